@@ -1,0 +1,94 @@
+import { act, render } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { Controller, registry, useController, useModel, useProvided } from '#/base/controller';
+
+const frame = () => act(() => new Promise((done) => setTimeout(done, 40)));
+
+class Room extends Controller {
+  people = 0;
+  ended = vi.fn();
+  override onClose() {
+    this.ended();
+  }
+}
+class ChatRoom extends Room {}
+
+test('a lookup finds subclasses, putting a second one keeps the first, deleting ends it with its timers', () => {
+  const room = registry.put(new ChatRoom(), '7');
+  const tick = vi.fn();
+  room.every(1, tick);
+  expect(registry.put(new ChatRoom(), '7')).toBe(room);
+  expect(registry.find(Room, '7')).toBe(room);
+  expect(registry.find(Room, '8')).toBeUndefined();
+  registry.delete(Room, '7');
+  expect(room.closed).toBe(true);
+  expect(room.ended).toHaveBeenCalledOnce();
+  expect(registry.find(Room, '7')).toBeUndefined();
+});
+
+test('logout ends all controllers but the permanent ones', () => {
+  const [kept, gone] = [registry.put(new Room(), 'kept', true), registry.put(new Room(), 'gone')];
+  registry.clear();
+  expect([kept.closed, gone.closed]).toEqual([false, true]);
+});
+
+test('a view follows its model and one that is registered later; a burst of updates draws once', async () => {
+  let drawn = 0;
+  let model: Room | undefined;
+  function View() {
+    drawn++;
+    model = useModel(() => new Room());
+    const shared = useController(Room, 'late');
+    return (
+      <p>
+        {model.people}/{shared?.people ?? 'none'}
+      </p>
+    );
+  }
+  const view = render(<View />);
+  expect(view.container.textContent).toBe('0/none');
+  registry.put(new Room(), 'late');
+  for (let i = 0; i < 5; i++) {
+    if (model) model.people++;
+    model?.update();
+  }
+  await frame();
+  expect(view.container.textContent).toBe('5/0');
+  expect(drawn).toBe(2);
+  view.unmount();
+  await frame();
+  expect(model?.closed).toBe(true);
+  registry.delete(Room, 'late');
+});
+
+test('a child ends before the parent that holds what it looks up', async () => {
+  const seen: unknown[] = [];
+  class Child extends Controller {
+    override onClose() {
+      seen.push(registry.find(Room)?.closed);
+    }
+  }
+  const Inner = () => {
+    useModel(() => new Child());
+    return null;
+  };
+  const Outer = () => {
+    useModel(() => new Room(), true);
+    return <Inner />;
+  };
+  render(<Outer />).unmount();
+  await frame();
+  expect(seen).toEqual([false]);
+});
+
+test('a provided controller goes only with the view that brought it', async () => {
+  const View = () => <p>{useProvided(new Room(), 'p').people}</p>;
+  const [first, second] = [render(<View />), render(<View />)];
+  const room = registry.find(Room, 'p');
+  second.unmount();
+  await frame();
+  expect(registry.find(Room, 'p')).toBe(room);
+  first.unmount();
+  await frame();
+  expect(registry.find(Room, 'p')).toBeUndefined();
+});

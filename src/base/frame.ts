@@ -1,0 +1,31 @@
+const waiting = new Set<() => void>();
+let cancel: (() => void) | undefined;
+
+/** Runs `work` once before the next frame, however often it is asked for; in a hidden page, in the next task. */
+export function beforeNextFrame(work: () => void) {
+  waiting.add(work);
+  if (cancel) return;
+  const hidden = typeof document !== 'undefined' && document.hidden;
+  if (hidden || typeof requestAnimationFrame === 'undefined') {
+    const timer = setTimeout(run, 0);
+    cancel = () => clearTimeout(timer);
+  } else {
+    const frame = requestAnimationFrame(run);
+    cancel = () => cancelAnimationFrame(frame);
+  }
+}
+
+function run() {
+  cancel = undefined;
+  const works = [...waiting];
+  waiting.clear();
+  for (const work of works) work();
+}
+
+// A page that gets hidden draws no more frames: what waits for one runs now.
+if (typeof document !== 'undefined')
+  document.addEventListener('visibilitychange', () => {
+    if (!document.hidden || !cancel) return;
+    cancel();
+    run();
+  });

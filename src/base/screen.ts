@@ -1,0 +1,45 @@
+import { type ImageStyle, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
+import { frameSize } from '#/base/frame_size';
+
+/** The app's frame in points, with the status bar's height and the home indicator's. */
+export const screen = frameSize();
+
+/** Everything is written in units of a design 375 wide and 667 high. */
+export const w = (units: number) => (units * screen.width) / 375;
+export const h = (units: number) => (units * screen.height) / 667;
+
+type Styles = Record<string, ViewStyle | TextStyle | ImageStyle>;
+
+/** A style sheet in design units: lengths and font sizes are scaled to the screen, once. */
+export function sheet<T extends Styles>(styles: T & Styles): T {
+  const entries = Object.entries(styles).map(([name, style]) => [name, scaled(style)]);
+  return StyleSheet.create<Styles>(Object.fromEntries(entries)) as T;
+}
+
+const PLAIN = new Set([
+  'aspectRatio',
+  'elevation',
+  'flex',
+  'flexGrow',
+  'flexShrink',
+  'fontWeight',
+  'opacity',
+  'scale',
+  'scaleX',
+  'scaleY',
+  'shadowOpacity',
+  'zIndex',
+  'textShadowOpacity',
+]);
+
+/** The style with every length scaled. Numbers in texts ('50%', '45deg') stay as they are. */
+export function scaled<S extends object>(style: S): S {
+  return Object.fromEntries(
+    Object.entries(style).map(([key, value]) => {
+      if (typeof value === 'number') return [key, PLAIN.has(key) ? value : w(value)];
+      if (Array.isArray(value))
+        return [key, value.map((item) => (item && typeof item === 'object' ? scaled(item) : item))];
+      return [key, value && typeof value === 'object' && value.constructor === Object ? scaled(value) : value];
+    }),
+  ) as S;
+}

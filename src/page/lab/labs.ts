@@ -1,0 +1,4 @@
+import type { ComponentType } from 'react';
+
+/** Pages for trying things out, in development builds only: `?lab=NAME` in the address opens one. */
+export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {};

@@ -1,0 +1,72 @@
+/**
+ * Bridges between the app and its phone, found by name. The far half is a plain object in `platform/channels`,
+ * on phones and in the browser alike.
+ */
+
+export class PlatformError extends Error {
+  override name = 'PlatformError';
+  constructor(
+    readonly code: string,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+/** Calls back into the app: the handler that the near half has set. */
+export type CallBack = (method: string, args?: unknown) => Promise<unknown>;
+
+export interface MethodHalf {
+  // biome-ignore lint/suspicious/noExplicitAny: each method reads its own arguments
+  [method: string]: (args: any) => unknown;
+}
+
+/** Starts sending events to `send` and gives what stops it. */
+export type EventHalf = (send: (event: unknown) => void, fail: (error: PlatformError) => void) => () => void;
+
+const methodHalves = new Map<string, MethodHalf>();
+const eventHalves = new Map<string, EventHalf>();
+const handlers = new Map<string, CallBack>();
+
+/** Gives a channel its far half. `make` gets the way back into the app. */
+export function provideMethods(channel: string, make: (callBack: CallBack) => MethodHalf) {
+  const callBack: CallBack = async (method, args) => handlers.get(channel)?.(method, args);
+  methodHalves.set(channel, make(callBack));
+}
+
+export function provideEvents(channel: string, half: EventHalf) {
+  eventHalves.set(channel, half);
+}
+
+export class MethodChannel {
+  constructor(readonly name: string) {}
+
+  /** Rejects with a `PlatformError` where the far half or its method is missing, or where it fails. */
+  async invoke<T = void>(method: string, args?: unknown): Promise<T> {
+    const half = methodHalves.get(this.name);
+    const call = half && Object.hasOwn(half, method) ? half[method] : undefined;
+    if (!call) throw new PlatformError('unavailable', `${this.name} has no ${method} here`);
+    try {
+      return (await call(args)) as T;
+    } catch (error) {
+      throw error instanceof PlatformError ? error : new PlatformError('error', String(error));
+    }
+  }
+
+  setHandler(handler: CallBack | undefined) {
+    if (handler) handlers.set(this.name, handler);
+    else handlers.delete(this.name);
+  }
+}
+
+export class EventChannel {
+  constructor(readonly name: string) {}
+
+  /** The result ends it. */
+  listen(onEvent: (event: unknown) => void, onError?: (error: PlatformError) => void): () => void {
+    const half = eventHalves.get(this.name);
+    if (half) return half(onEvent, onError ?? (() => {}));
+    onError?.(new PlatformError('unavailable', `${this.name} sends nothing here`));
+    return () => {};
+  }
+}

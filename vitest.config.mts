@@ -1,0 +1,59 @@
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vitest/config';
+import { expoModulesTypes, expoWithoutStartup, webDefine, webResolve } from './scripts/vite.shared.mts';
+
+const src = fileURLToPath(new URL('./src', import.meta.url));
+const shared = {
+  plugins: [expoModulesTypes(), expoWithoutStartup()],
+  define: webDefine('test'),
+  resolve: {
+    ...webResolve,
+    alias: [...webResolve.alias, { find: /^#\//, replacement: `${src}/` }],
+    mainFields: ['browser', 'module', 'main'],
+  },
+};
+const common = {
+  pool: 'threads' as const,
+  setupFiles: ['./scripts/vitest.setup.ts'],
+  server: { deps: { inline: [/node_modules\/(@?expo|@?react-native|abort-controller)/] } },
+};
+
+// Test files share a worker for speed. One that needs a worker of its own is named *.alone.test.ts.
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        ...shared,
+        test: {
+          ...common,
+          name: 'logic',
+          isolate: false,
+          environment: 'node',
+          include: ['{src,sandbox,art}/**/*.test.ts'],
+          exclude: ['**/*.alone.test.*'],
+        },
+      },
+      {
+        ...shared,
+        test: {
+          ...common,
+          name: 'render',
+          isolate: false,
+          environment: 'happy-dom',
+          include: ['src/**/*.test.tsx'],
+          exclude: ['**/*.alone.test.*'],
+        },
+      },
+      {
+        ...shared,
+        test: {
+          ...common,
+          name: 'alone',
+          isolate: true,
+          environment: 'happy-dom',
+          include: ['{src,sandbox,art}/**/*.alone.test.{ts,tsx}'],
+        },
+      },
+    ],
+  },
+});
