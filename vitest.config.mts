@@ -54,6 +54,18 @@ export default defineConfig({
           include: ['{src,sandbox,art}/**/*.alone.test.{ts,tsx}'],
         },
       },
+      {
+        ...shared,
+        test: {
+          ...common,
+          name: 'journeys',
+          environment: 'node',
+          include: ['e2e/**/*.test.ts'],
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          retry: 0,
+        },
+      },
     ],
   },
 });

@@ -1,0 +1,112 @@
+// Every check: types, lint and format, unit tests, bundles for the browser, Android and iOS, journeys in a browser.
+import { spawn } from 'node:child_process';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { ensureBrowser } from './browser.mjs';
+import { ensurePackages } from './packages.mjs';
+
+ensurePackages();
+const total = { passed: 0, failed: 0 };
+const reports = 'node_modules/.cache/reports';
+rmSync(reports, { recursive: true, force: true });
+mkdirSync(reports, { recursive: true });
+
+await check('Types', 'node_modules/typescript/bin/tsc', '--noEmit');
+await check('Lint and format', 'node_modules/@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.');
+await tests('Unit tests', {}, '--project', 'logic', '--project', 'render', '--project', 'alone');
+const bundled = await check(
+  'Bundles for browser, Android and iOS',
+  'node_modules/expo/bin/cli',
+  'export',
+  '--platform',
+  'all',
+);
+if (bundled && ensureBrowser()) await journeys();
+else total.failed++;
+
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);
+
+/** Runs a script of a package and gives its exit code; prints what it said only if it failed. */
+function run(args, env = {}) {
+  const quiet = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_PUBLIC_LAB: '1', FORCE_COLOR: '0' };
+  const child = spawn(process.execPath, args, { env: { ...process.env, ...quiet, ...env } });
+  let said = '';
+  child.stdout.on('data', (text) => (said += text));
+  child.stderr.on('data', (text) => (said += text));
+  return new Promise((done) =>
+    child.on('close', (code) => {
+      if (code) console.log(said);
+      done(code);
+    }),
+  );
+}
+
+async function timed(name, work) {
+  const start = Date.now();
+  const result = await work();
+  console.log(`${name}: ${result}, ${((Date.now() - start) / 1000).toFixed(1)} s`);
+}
+
+async function check(name, ...args) {
+  let ok = false;
+  await timed(name, async () => {
+    ok = (await run(args)) === 0;
+    total[ok ? 'passed' : 'failed']++;
+    return ok ? 'passed' : 'failed';
+  });
+  return ok;
+}
+
+async function tests(name, env, ...args) {
+  await timed(name, async () => {
+    const file = `${reports}/${args.at(-1)}.json`;
+    const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${file}`];
+    const code = await run(['node_modules/vitest/vitest.mjs', 'run', ...args, ...reporters], env);
+    const report = readReport(file);
+    // A file that fails to load has no tests to count, and an error outside them fails the run all the same.
+    const failed = report.numFailedTests || (code ? 1 : 0);
+    total.passed += report.numPassedTests;
+    total.failed += failed;
+    return `${report.numPassedTests} passed, ${failed} failed`;
+  });
+}
+
+function readReport(file) {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    return { numPassedTests: 0, numFailedTests: 0 };
+  }
+}
+
+/** The journeys go through the exported app, served by a stand-in server of their own. */
+async function journeys() {
+  const port = await freePort();
+  const { bundleNode } = await import('./node_bundle.mjs');
+  const env = { ...process.env, PORT: String(port), PAGES: 'dist' };
+  const server = spawn(process.execPath, [await bundleNode('sandbox/main.ts')], { env, stdio: 'inherit' });
+  try {
+    await reached(`http://localhost:${port}/`);
+    await tests('Journeys', { APP_URL: `http://localhost:${port}/` }, '--project', 'journeys');
+  } finally {
+    server.kill();
+  }
+}
+
+function freePort() {
+  return new Promise((done) => {
+    const server = createServer().listen(0, '127.0.0.1', () => {
+      const { port } = server.address();
+      server.close(() => done(port));
+    });
+  });
+}
+
+async function reached(address) {
+  for (let tries = 0; tries < 100; tries++) {
+    if ((await fetch(address).catch(() => undefined))?.ok) return;
+    await new Promise((next) => setTimeout(next, 100));
+  }
+  throw new Error(`${address} does not answer`);
+}
