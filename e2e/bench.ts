@@ -1,0 +1,49 @@
+import { resolve } from 'node:path';
+import { startServices } from '../sandbox/services';
+import { launch, phone } from './browser';
+
+const RUNS = 9;
+
+const serve = async (pages: string) => (await startServices({ port: 0, pages: resolve(pages) })).address;
+
+const app = await serve('node_modules/.cache/bench/app');
+const empty = await serve('node_modules/.cache/bench/empty');
+const browser = await launch();
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+
+/** Takes turns, so that what else the machine does weighs on both alike. */
+async function compare(name: string, aim: number, ours: () => Promise<number>, plain: () => Promise<number>) {
+  const times: [number[], number[]] = [[], []];
+  await ours();
+  await plain();
+  for (let run = 0; run < RUNS; run++) {
+    times[0].push(await ours());
+    times[1].push(await plain());
+  }
+  const [a, b] = [median(times[0]), median(times[1])];
+  console.log(`${name}: ${(a / b).toFixed(2)} (aim: at most ${aim}), ${a.toFixed(1)} ms against ${b.toFixed(1)} ms`);
+}
+
+/** From opening the address to the first paint, in a browser that has seen neither page. */
+async function firstPaint(address: string) {
+  const page = await phone(browser, address);
+  const time = await page.evaluate(
+    () =>
+      new Promise<number>((done) => {
+        new PerformanceObserver((list) => {
+          for (const entry of list.getEntriesByName('first-contentful-paint')) done(entry.startTime);
+        }).observe({ type: 'paint', buffered: true });
+      }),
+  );
+  await page.context().close();
+  return time;
+}
+
+await compare(
+  'First paint against an empty page',
+  1.5,
+  () => firstPaint(app),
+  () => firstPaint(empty),
+);
+await browser.close();

@@ -1,0 +1,18 @@
+import { attachApi } from './api/api';
+import { attachConnection } from './im/conn_service';
+import { attachMessages } from './im/im_service';
+import { type FrontDoor, Server } from './server';
+import { attachStreaming } from './stream/stream_service';
+import { World } from './world/world';
+
+/** Starts all stand-in services around one sample world. Port 0 takes a free one. */
+export async function startServices(door: FrontDoor) {
+  const server = new Server();
+  const world = new World();
+  attachApi(server, world);
+  attachMessages(server, world);
+  attachConnection(server, world);
+  attachStreaming(server, world);
+  const port = await server.listen(door);
+  return { server, world, port, address: `http://localhost:${port}/` };
+}

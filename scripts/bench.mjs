@@ -1,0 +1,12 @@
+// What people feel, as ratios measured side by side in one run, on the exported app: `npm run bench`.
+import { ensurePackages } from './packages.mjs';
+
+ensurePackages();
+const { exportPages } = await import('./export.mjs');
+const { bundleNode } = await import('./node_bundle.mjs');
+
+const folder = 'node_modules/.cache/bench';
+await exportPages(`${folder}/app`);
+await exportPages(`${folder}/empty`, 'scripts/empty_page.tsx');
+await import(new URL(`../${await bundleNode('e2e/bench.ts')}`, import.meta.url).href);
+process.exit();
