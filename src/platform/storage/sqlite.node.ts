@@ -1,0 +1,33 @@
+import initSqlJs from 'sql.js';
+import type { Sqlite } from './sqlite';
+
+/** The files of closed databases: what tests open again, or have prepared. */
+export const files = new Map<string, Uint8Array>();
+
+/** The databases of tests, held in memory. */
+export async function openSqlite(name: string): Promise<Sqlite> {
+  const { Database } = await initSqlJs();
+  const file = new Database(files.get(name));
+  return {
+    async run(sql, args) {
+      file.run(sql, args);
+      const changes = file.getRowsModified();
+      const lastId = Number(file.exec('SELECT last_insert_rowid()')[0]?.values[0]?.[0]);
+      return { changes, lastId };
+    },
+    async all(sql, args) {
+      const statement = file.prepare(sql, args);
+      const rows = [];
+      try {
+        while (statement.step()) rows.push(statement.getAsObject());
+      } finally {
+        statement.free();
+      }
+      return rows;
+    },
+    async close() {
+      files.set(name, file.export());
+      file.close();
+    },
+  };
+}
