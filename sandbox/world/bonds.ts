@@ -1,0 +1,41 @@
+/** One thing that people do to each other, liking or following for instance: who, whom and when. */
+export class Bonds {
+  readonly #given = new Map<number, Map<number, number>>();
+  readonly #taken = new Map<number, Map<number, number>>();
+
+  set(from: number, to: number, on = true) {
+    if (from === to) return;
+    mark(this.#given, from, to, on);
+    mark(this.#taken, to, from, on);
+  }
+
+  has(from: number, to: number): boolean {
+    return this.#given.get(from)?.has(to) ?? false;
+  }
+
+  mutual(a: number, b: number): boolean {
+    return this.has(a, b) && this.has(b, a);
+  }
+
+  /** Whom somebody chose, the newest first. */
+  by(from: number): number[] {
+    return [...(this.#given.get(from)?.keys() ?? [])].reverse();
+  }
+
+  /** Who chose somebody, the newest first. */
+  of(to: number): number[] {
+    return [...(this.#taken.get(to)?.keys() ?? [])].reverse();
+  }
+
+  /** Milliseconds since 1970, 0 for never. */
+  time(from: number, to: number): number {
+    return this.#given.get(from)?.get(to) ?? 0;
+  }
+}
+
+function mark(sides: Map<number, Map<number, number>>, side: number, other: number, on: boolean) {
+  const others = sides.get(side) ?? new Map<number, number>();
+  others.delete(other);
+  if (on) others.set(other, Date.now());
+  sides.set(side, others);
+}
