@@ -1,4 +1,6 @@
 import type { ComponentType } from 'react';
 
 /** Pages for trying things out, in development builds only: `?lab=NAME` in the address opens one. */
-export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {};
+export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
+  phone: () => import('./phone'),
+};

@@ -1,4 +1,4 @@
-import { openDatabaseAsync } from 'expo-sqlite';
+import { ownStore } from '#/platform/own';
 
 export type SqlValue = string | number | null | Uint8Array;
 
@@ -17,6 +17,8 @@ export interface Sqlite {
 }
 
 export async function openSqlite(name: string): Promise<Sqlite> {
+  await ownStore();
+  const { openDatabaseAsync } = await import('expo-sqlite');
   const file = await openDatabaseAsync(name);
   return {
     async run(sql, args) {

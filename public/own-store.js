@@ -1,0 +1,39 @@
+// Runs expo-sqlite's worker in a folder of its own for each name. Started by src/platform/own.web.ts.
+const { as, worker } = Object.fromEntries(new URLSearchParams(location.search));
+
+const getRoot = StorageManager.prototype.getDirectory;
+StorageManager.prototype.getDirectory = async function () {
+  const root = await getRoot.call(this);
+  const own = as ? await root.getDirectoryHandle(`as-${encodeURIComponent(as)}`, { create: true }) : root;
+  await makeRoom(await own.getDirectoryHandle('expo-sqlite', { create: true }));
+  return own;
+};
+
+/** Every database and journal takes one of the files that are there at the start. Of itself the engine makes six. */
+async function makeRoom(folder) {
+  const there = new Set();
+  for await (const name of folder.keys()) there.add(name);
+  const missing = Array.from({ length: 24 }, (_, i) => `room-${i}`).filter((name) => !there.has(name));
+  const free = new Uint32Array([0xfecc5f80, 0xaccec037]); // how the engine marks a file that is free
+  const make = async (name) => {
+    const file = await (await folder.getFileHandle(name, { create: true })).createSyncAccessHandle();
+    file.write(free, { at: 516 });
+    file.close();
+  };
+  await Promise.all(missing.map(make));
+}
+
+// A window that had this store until now lets go of its files within moments: wait for them.
+const open = FileSystemFileHandle.prototype.createSyncAccessHandle;
+FileSystemFileHandle.prototype.createSyncAccessHandle = async function (...options) {
+  for (let tries = 1; ; tries++) {
+    try {
+      return await open.apply(this, options);
+    } catch (error) {
+      if (error.name !== 'NoModificationAllowedError' || tries === 100) throw error;
+      await new Promise((done) => setTimeout(done, 50));
+    }
+  }
+};
+
+importScripts(worker);
