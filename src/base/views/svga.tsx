@@ -1,9 +1,14 @@
-import type { ReactNode, Ref } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useObs } from '#/base/observable';
+import type { Fit } from '#/base/svga/layers';
+import { type LoadedMovie, loadMovie, type Replacement } from '#/base/svga/load';
+import { SvgaPlayer } from '#/base/svga/player';
+import { Stage } from '#/base/svga/stage';
 
 export interface SvgaHandle {
-  /** From the first frame. Resolves when a movie played once has ended or was stopped. */
-  play(): Promise<void>;
+  /** From the first frame. Tells whether the movie came to its end; a repeated one is only ever stopped. */
+  play(): Promise<boolean>;
   stop(): void;
 }
 
@@ -11,14 +16,67 @@ export interface SvgaProps {
   /** A name of the app's ("images/loading.svga"), an address, or the file's bytes. */
   src: string | Uint8Array;
   once?: boolean;
-  fit?: 'contain' | 'cover' | 'fill';
+  fit?: Fit;
+  /** After each run to the end; also when there is nothing to play, so that nobody waits for it in vain. */
   onDone?: () => void;
-  /** Per image key of the movie: the address of another picture, or what to draw in its place in a frame. */
-  replace?: Record<string, string | ((frame: number) => ReactNode)>;
+  /** Per picture key of the movie: the address of another picture, or what to draw in its place in a frame. */
+  replace?: Record<string, Replacement>;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<SvgaHandle>;
 }
 
-export function Svga({ style }: SvgaProps) {
-  return <View style={style} pointerEvents="none" />;
+/** Plays an animation as soon as it is loaded. It fills the size that its style or its parent gives. */
+export function Svga({ src, once = false, fit, onDone, replace, style, ref }: SvgaProps) {
+  const player = useMemo(() => new SvgaPlayer(), []);
+  const movie = useRef<Promise<LoadedMovie>>(undefined);
+  const done = useRef(onDone);
+  done.current = onDone;
+
+  const handle = useMemo(
+    () => ({
+      async play() {
+        const asked = movie.current;
+        const ended = await asked?.then(
+          (loaded) => asked === movie.current && player.play(loaded, once),
+          (error) => {
+            console.warn('An animation could not be played:', error);
+            return asked === movie.current;
+          },
+        );
+        if (ended) done.current?.();
+        return ended ?? false;
+      },
+      stop: () => player.stop(),
+    }),
+    [player, once],
+  );
+  useImperativeHandle(ref, () => handle, [handle]);
+
+  useEffect(() => {
+    movie.current = loadMovie(src);
+    void handle.play();
+    return () => {
+      movie.current = undefined;
+      player.stop();
+    };
+  }, [src, handle, player]);
+
+  return <SvgaStage player={player} fit={fit} replace={replace} style={style} />;
 }
+
+/** Shows what a player plays, and nothing when it has stopped. */
+export function SvgaStage(props: {
+  player: SvgaPlayer;
+  fit?: Fit;
+  replace?: Record<string, Replacement>;
+  style?: StyleProp<ViewStyle>;
+}) {
+  const scene = useObs(props.player.scene);
+  return (
+    <View style={[styles.box, props.style]}>
+      {scene && <Stage scene={scene} fit={props.fit ?? 'contain'} replace={props.replace ?? scene.movie.replace} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ box: { pointerEvents: 'none', overflow: 'hidden' } });

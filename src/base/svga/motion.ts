@@ -1,0 +1,88 @@
+import type { Animated } from 'react-native';
+import type { Frame, Matrix, Sprite } from '#/base/svga/movie';
+
+/**
+ * A sprite's way through the movie as styles bound to its clock, which counts frames.
+ * They step from frame to frame: sliding would blend pictures that follow each other.
+ */
+export function motionOf(sprite: Sprite, frames: number, clock: Animated.Value) {
+  const states = Array.from({ length: frames }, (_, i) => sprite.frames[i]);
+  const parts = states.map((frame) => taken(frame?.alpha ? frame.matrix : undefined));
+  // Where the sprite is hidden it stays as it was, which makes the tables short.
+  for (let i = 1; i < parts.length; i++) parts[i] ??= parts[i - 1];
+  const of = (key: keyof Parts, base: number) => parts.map((part) => part?.[key] ?? base);
+  return {
+    opacity: stepped(
+      states.map((frame) => Math.min(frame?.alpha ?? 0, 1)),
+      clock,
+    ),
+    transform: [
+      { translateX: stepped(of('x', 0), clock) },
+      { translateY: stepped(of('y', 0), clock) },
+      { rotate: stepped(of('turn', 0), clock, 'rad') },
+      { scaleX: stepped(of('scaleX', 1), clock) },
+      { scaleY: stepped(of('scaleY', 1), clock) },
+      { skewX: stepped(of('skew', 0), clock, 'rad') },
+    ],
+  };
+}
+
+/** The different looks that a sprite has, each with when it is the one to see. */
+export function looksOf(sprite: Sprite, frames: number, clock: Animated.Value) {
+  const same = (a: Frame, b: Frame) =>
+    a.shapes === b.shapes && a.clip === b.clip && a.width === b.width && a.height === b.height;
+  const looks: Frame[] = [];
+  const shown = Array.from({ length: frames }, (_, i) => {
+    const frame = sprite.frames[i];
+    if (!frame?.alpha) return -1;
+    const at = looks.findIndex((look) => same(look, frame));
+    return at >= 0 ? at : looks.push(frame) - 1;
+  });
+  if (looks.length === 1) return looks.map((look) => ({ look, opacity: 1 }));
+  return looks.map((look, at) => ({
+    look,
+    opacity: stepped(
+      shown.map((now) => (now === at ? 1 : 0)),
+      clock,
+    ),
+  }));
+}
+
+/** A value that jumps at the frames where it changes; a plain one if it never does. */
+function stepped(values: number[], clock: Animated.Value, unit?: 'rad') {
+  const first = values[0] ?? 0;
+  const times = [0];
+  const levels = [first];
+  values.forEach((value, i) => {
+    const last = levels.at(-1) as number;
+    if (Math.abs(value - last) < 1e-5) return;
+    times.push(i - 0.001, i);
+    levels.push(last, value);
+  });
+  const withUnit = levels.map((level) => (unit ? `${level.toFixed(5)}${unit}` : level));
+  if (levels.length === 1) return withUnit[0] as number & string;
+  return clock.interpolate({
+    inputRange: times,
+    outputRange: withUnit as number[] | string[],
+    extrapolate: 'clamp',
+  }) as unknown as number & string;
+}
+
+interface Parts {
+  x: number;
+  y: number;
+  turn: number;
+  scaleX: number;
+  scaleY: number;
+  skew: number;
+}
+
+/** A matrix taken apart: moved, turned, scaled, then slanted. */
+function taken(matrix: Matrix | undefined): Parts | undefined {
+  if (!matrix) return undefined;
+  const [a, b, c, d, x, y] = matrix;
+  const scaleX = Math.hypot(a, b);
+  if (!scaleX) return { x, y, turn: Math.atan2(-c, d), scaleX: 0, scaleY: Math.hypot(c, d), skew: 0 };
+  const scaleY = (a * d - b * c) / scaleX;
+  return { x, y, turn: Math.atan2(b, a), scaleX, scaleY, skew: Math.atan2(a * c + b * d, scaleX * scaleX) };
+}
