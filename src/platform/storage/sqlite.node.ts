@@ -31,3 +31,7 @@ export async function openSqlite(name: string): Promise<Sqlite> {
     },
   };
 }
+
+export async function setAside(name: string) {
+  files.delete(name);
+}

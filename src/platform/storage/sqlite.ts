@@ -1,4 +1,8 @@
-import { ownStore } from '#/platform/own';
+import { File, Paths } from 'expo-file-system';
+import { defaultDatabaseDirectory, openDatabaseAsync } from 'expo-sqlite';
+import { Platform } from 'react-native';
+import { pathOf, uriOf } from './file_uri';
+import { connection } from './sqlite_connection';
 
 export type SqlValue = string | number | null | Uint8Array;
 
@@ -16,16 +20,18 @@ export interface Sqlite {
   close(): Promise<void>;
 }
 
+/** Android has a folder of its own for databases, where earlier versions of the app left theirs. */
+const folder: string =
+  Platform.OS === 'android' ? pathOf(Paths.join(Paths.document, '../databases')) : defaultDatabaseDirectory;
+
 export async function openSqlite(name: string): Promise<Sqlite> {
-  await ownStore();
-  const { openDatabaseAsync } = await import('expo-sqlite');
-  const file = await openDatabaseAsync(name);
-  return {
-    async run(sql, args) {
-      const { changes, lastInsertRowId } = await file.runAsync(sql, args);
-      return { changes, lastId: lastInsertRowId };
-    },
-    all: (sql, args) => file.getAllAsync(sql, args),
-    close: () => file.closeAsync(),
-  };
+  return connection(await openDatabaseAsync(name, {}, folder));
+}
+
+/** Moves a closed file that can't be read out of the way, with what SQLite keeps beside it. */
+export async function setAside(name: string) {
+  for (const part of [name, `${name}-journal`, `${name}-wal`, `${name}-shm`]) {
+    const file = new File(uriOf(`${folder}/${part}`));
+    if (file.exists) await file.move(new File(Paths.document, `broken_${part}`), { overwrite: true });
+  }
 }
