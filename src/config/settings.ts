@@ -10,6 +10,22 @@ export const settings = {
   /** Development builds have pages for trying things out; so have the exports that tests run on. */
   labPages: __DEV__ || process.env.EXPO_PUBLIC_LAB === '1',
   server: serverOrigin,
+  http: { signSalt: 'StandInSalt4SignedBodiesOfTheSampleWorld0123456789abcdefghijklmn' },
+  /** Encrypts what only the server may read, phone numbers above all. */
+  serverKey: `-----BEGIN PUBLIC KEY-----
+MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAy/wtGlfRUGQqc3kdnfgN
+LeqXXeJ1EJCOfBTjz52QtPvnKxDn+ZJIxUH0FmWqtZ9uvCWbsZHa7HxvaEvkzEhA
+sjxtIQ0ywJ3AyPCvFydzggakuXkl/mB8sgIYL8LuelavHewuU82cp5Pne+ObiTRa
+CY+ABy7Nx31DhJHscFRL5fOZGfKmAiDJPu4Sw/IYzLYERdv5qcfviggeDajTpnYy
+pJnbtVxcSIADuXNJki24bVE0ilOuOyZUmTWHhof/sMPK5VBzmqzz+87qeGaSnDh7
+kT+eEXtbd2+T837lH2JEe8guLuBwwJkaXBXQwQpISPYVE5wKc7/YVOq7Hvq4my54
++wIDAQAB
+-----END PUBLIC KEY-----`,
+  /** Pictures on these hosts can be had reduced. */
+  pictures: {
+    scaler: `${serverOrigin}/imageproxy2/dimgm/scaleImage`,
+    hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
+  },
   stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in' },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },
   conn: { url: `${socketOrigin}/conn` },

@@ -1,0 +1,15 @@
+import { Platform, View, type ViewProps } from 'react-native';
+
+interface GradientProps extends ViewProps {
+  /** From the first to the last, evenly spread. */
+  colors: readonly string[];
+  direction?: 'right' | 'down' | 'diagonal';
+}
+
+const TOWARDS = { right: 'to right', down: 'to bottom', diagonal: 'to bottom right' };
+const KEY = Platform.OS === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
+
+export function Gradient({ colors, direction = 'right', style, ...rest }: GradientProps) {
+  const picture = { [KEY]: `linear-gradient(${TOWARDS[direction]}, ${colors.join(', ')})` };
+  return <View {...rest} style={[picture, style]} />;
+}

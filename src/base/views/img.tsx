@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { PixelRatio, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { asset } from '#/base/asset';
+import { dealWithImage } from '#/base/picture_address';
+import { w } from '#/base/screen';
+import { Picture } from '#/platform/picture';
+
+interface ImgProps {
+  /** A picture of the app ("images/…") or an address. */
+  src?: string | null;
+  /** In design units. With one of the two, the other follows from the picture; without both, `style` decides. */
+  width?: number;
+  height?: number;
+  radius?: number;
+  fit?: 'cover' | 'contain' | 'fill';
+  blur?: number;
+  /** A picture of the app that stands in while there is no other. */
+  placeholder?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function Img({ src, width, height, radius, fit = 'cover', blur, placeholder, style }: ImgProps) {
+  const [result, setResult] = useState<{ src: string; ratio?: number }>();
+  const own = !!src?.startsWith('images/');
+  const known = result?.src === src ? result : undefined;
+  const failed = known && !known.ratio;
+
+  const box: ViewStyle = {
+    width: width === undefined ? undefined : w(width),
+    height: height === undefined ? undefined : w(height),
+    aspectRatio: (width === undefined) === (height === undefined) ? undefined : known?.ratio,
+    borderRadius: radius === undefined ? undefined : w(radius),
+  };
+  return (
+    <View style={[styles.box, box, !own && !known?.ratio && styles.waiting, style]}>
+      {placeholder && !known?.ratio && (
+        <Picture key={placeholder} source={asset(placeholder)} fit={fit} onLoad={ignore} onError={ignore} />
+      )}
+      {src && !failed && (
+        <Picture
+          key={src}
+          source={own ? asset(src) : { uri: dealWithImage(src, { width: pixels(width), height: pixels(height) }) }}
+          fit={fit}
+          blur={blur && w(blur)}
+          onLoad={(across, down) => setResult({ src, ratio: across / down || 1 })}
+          onError={() => setResult({ src })}
+        />
+      )}
+    </View>
+  );
+}
+
+const ignore = () => {};
+const pixels = (units?: number) => (units === undefined ? undefined : Math.round(w(units) * PixelRatio.get()));
+
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden' },
+  waiting: { backgroundColor: '#efebf3' },
+});

@@ -1,0 +1,59 @@
+import { type ReactNode, useRef } from 'react';
+import {
+  Animated,
+  type GestureResponderEvent,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { FastClickUtil, fastClickUtil } from '#/base/tap_guard';
+
+interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
+  /** Refuses taps in quick succession: true with the guard that the app shares, 'own' with one of its own. */
+  guard?: boolean | 'own' | FastClickUtil;
+  /** Gives way under the finger, as buttons and cards do; rows and links only pale. */
+  sinks?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+const Surface = Animated.createAnimatedComponent(Pressable);
+
+/** Everything that can be tapped. Its whole box counts, also where nothing is drawn. */
+export function Tap({ guard, sinks, onPress, onPressIn, onPressOut, style, ...rest }: TapProps) {
+  const own = useRef<FastClickUtil>(undefined);
+  const pressed = useRef(new Animated.Value(0)).current;
+
+  const press = (event: GestureResponderEvent) => {
+    if (guard === 'own') own.current ??= new FastClickUtil();
+    const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
+    if (!keeper?.isFastClick()) onPress?.(event);
+  };
+  const move = (toValue: number, duration: number) =>
+    Animated.timing(pressed, { toValue, duration, useNativeDriver: nativeDriver }).start();
+
+  return (
+    <Surface
+      unstable_pressDelay={50} // a finger that starts to scroll presses nothing
+      {...rest}
+      onPress={onPress && press}
+      onPressIn={(event) => {
+        move(1, 60);
+        onPressIn?.(event);
+      }}
+      onPressOut={(event) => {
+        move(0, 200);
+        onPressOut?.(event);
+      }}
+      style={[
+        {
+          opacity: pressed.interpolate({ inputRange: [0, 1], outputRange: [1, sinks ? 0.85 : 0.6] }),
+          transform: [{ scale: pressed.interpolate({ inputRange: [0, 1], outputRange: [1, sinks ? 0.96 : 1] }) }],
+        },
+        style,
+      ]}
+    />
+  );
+}

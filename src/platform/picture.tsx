@@ -1,0 +1,27 @@
+import { Image } from 'expo-image';
+import { type ImageSourcePropType, StyleSheet } from 'react-native';
+
+export interface PictureProps {
+  source: ImageSourcePropType;
+  fit: 'cover' | 'contain' | 'fill';
+  /** In points. */
+  blur?: number;
+  onLoad: (width: number, height: number) => void;
+  onError: () => void;
+}
+
+/** A picture that fills its parent. It doesn't take another source: give it a key. */
+export function Picture({ source, fit, blur, onLoad, onError }: PictureProps) {
+  return (
+    <Image
+      source={source as number | { uri: string }}
+      contentFit={fit}
+      blurRadius={blur}
+      cachePolicy="memory-disk"
+      transition={150}
+      onLoad={(event) => onLoad(event.source.width, event.source.height)}
+      onError={onError}
+      style={StyleSheet.absoluteFill}
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import { type CSSProperties, useState } from 'react';
+import type { PictureProps } from './picture';
+
+/** A picture that fills its parent. It doesn't take another source: give it a key. */
+export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps) {
+  const [drawn, setDrawn] = useState(false);
+  // One that the browser has kept is complete before it is first shown, and appears at once.
+  const look = (image: HTMLImageElement | null) => {
+    if (drawn || !image?.complete || !image.naturalWidth) return;
+    setDrawn(true);
+    onLoad(image.naturalWidth, image.naturalHeight);
+  };
+  return (
+    <img
+      ref={look}
+      src={(source as { uri?: string }).uri}
+      alt=""
+      draggable={false}
+      onLoad={(event) => look(event.currentTarget)}
+      onError={onError}
+      style={{ ...filling(blur), objectFit: fit, opacity: drawn ? 1 : 0, transition: 'opacity 150ms' }}
+    />
+  );
+}
+
+/** A blurred picture reaches over the edges, which would be see-through otherwise. */
+function filling(blur: number): CSSProperties {
+  const edge = 2 * blur;
+  return {
+    position: 'absolute',
+    left: -edge,
+    top: -edge,
+    width: `calc(100% + ${2 * edge}px)`,
+    height: `calc(100% + ${2 * edge}px)`,
+    filter: blur ? `blur(${blur}px)` : undefined,
+  };
+}
