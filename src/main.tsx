@@ -1,23 +1,20 @@
 import { registerRootComponent } from 'expo';
-import { type ComponentType, lazy, Suspense } from 'react';
-import { Text, View } from 'react-native';
+import { AppFrame } from '#/base/app_frame';
+import { openApp } from '#/base/navigation';
+import { Navigator } from '#/base/navigator/navigator';
 import { settings } from '#/config/settings';
-
-const lab = settings.labPages ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
-const Lab = lazy(async (): Promise<{ default: ComponentType }> => {
-  const { labs } = await import('#/page/lab/labs');
-  return labs[lab ?? '']?.() ?? { default: () => <Text>{Object.keys(labs).join(' ')}</Text> };
-});
+import { routes } from '#/routes';
 
 function App() {
-  if (lab === null) return <Text>同城暖柚</Text>;
   return (
-    <View style={{ flex: 1 }}>
-      <Suspense>
-        <Lab />
-      </Suspense>
-    </View>
+    <AppFrame>
+      <Navigator />
+    </AppFrame>
   );
 }
 
+openApp(routes, '/');
 registerRootComponent(App);
+
+const lab = settings.labPages ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
+if (lab !== null) void import('#/page/lab/lab_list').then(({ openLab }) => openLab(lab));

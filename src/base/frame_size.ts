@@ -1,7 +1,12 @@
 import { Dimensions } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 
-/** The part of the glass that the app has: on a phone, all of it. */
+/** The part of the glass that the app has: on a phone, all of it, with the status bar's height and the home indicator's. */
 export function frameSize() {
-  const { width, height } = Dimensions.get('window');
-  return { width, height, top: 0, bottom: 0 };
+  const { width, height } = initialWindowMetrics?.frame ?? Dimensions.get('window');
+  const { top, bottom } = initialWindowMetrics?.insets ?? { top: 0, bottom: 0 };
+  return { width, height, top, bottom };
 }
+
+/** Where the frame begins, in the window's points. */
+export const frameLeft = () => 0;

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { frameLeft } from '#/base/frame_size';
+import { screen } from '#/base/screen';
+
+/** What the app is drawn in: a phone's whole window, or a phone-sized frame in the middle of a desktop's. */
+export function AppFrame({ children }: { children: ReactNode }) {
+  if (frameLeft() === 0) return <View style={[StyleSheet.absoluteFill, styles.app]}>{children}</View>;
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.desk]}>
+      <View style={[styles.app, styles.phone]}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  app: { overflow: 'hidden', backgroundColor: '#fff' },
+  desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f3eef6' },
+  phone: {
+    width: screen.width,
+    height: screen.height,
+    borderRadius: 40,
+    boxShadow: '0 0 0 1px rgba(43, 26, 51, 0.06), 0 24px 80px rgba(120, 60, 120, 0.22)',
+  },
+});

@@ -1,0 +1,20 @@
+import { Animated, Pressable, StyleSheet } from 'react-native';
+import { nav, type OpenRoute } from '#/base/navigation';
+
+/** Lies between a dialog or sheet and the page: dims the page and takes its touches. */
+export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Animated.Value }) {
+  if (route.look.kind === 'page') return null;
+  const { dismissible = true, dim = 0.54 } = route.look;
+  const black = { backgroundColor: `rgba(0, 0, 0, ${dim})` };
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, black, { opacity: entrance }]}>
+      <Pressable
+        accessibilityLabel="关闭"
+        style={[StyleSheet.absoluteFill, styles.still]}
+        onPress={() => dismissible && route.isCurrent && nav.back()}
+      />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({ still: { cursor: 'auto' } });

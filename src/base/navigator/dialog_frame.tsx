@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+import type { OpenRoute } from '#/base/navigation';
+import { screen } from '#/base/screen';
+import { Barrier } from './barrier';
+import { useEntrance } from './entrance';
+
+/** A dialog fades in over the dimmed page. */
+export function DialogFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
+  const entrance = useEntrance(route, { ms: 150, easing: Easing.out(Easing.ease) });
+  const safeArea = route.look.kind !== 'dialog' || (route.look.safeArea ?? true);
+  return (
+    <View style={StyleSheet.absoluteFill} accessibilityViewIsModal>
+      <Barrier route={route} entrance={entrance} />
+      <Animated.View style={[StyleSheet.absoluteFill, styles.content, safeArea && styles.safe, { opacity: entrance }]}>
+        {children}
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+  safe: { paddingTop: screen.top, paddingBottom: screen.bottom },
+});

@@ -1,0 +1,62 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { NamedPage } from '#/base/navigation';
+import { FailedView } from './guarded';
+
+/** Reads an argument as it was given; `orElse` where it is absent or null. */
+export type ReadArg = <T>(key: string, orElse?: T) => T;
+type Read<Props> = (arg: ReadArg) => Props;
+type Load<Props> = () => Promise<{ default: ComponentType<Props> }>;
+
+interface Code<Props> {
+  load: Load<Props>;
+  read?: Read<Props>;
+  loaded?: ComponentType<Props>;
+}
+
+/** A page whose code is loaded when it is first opened. `read` makes its props from the arguments of the route. */
+export function page<Props extends object>(
+  load: Load<Props>,
+  ...[read]: object extends Props ? [read?: Read<Props>] : [read: Read<Props>]
+): NamedPage {
+  const code: Code<Props> = { load, read };
+  return { view: (args) => <LazyPage code={code} args={args} /> };
+}
+
+function LazyPage<Props extends object>({ code, args }: { code: Code<Props>; args: unknown }) {
+  const [state, setState] = useState<'loading' | 'failed' | 'loaded'>(code.loaded ? 'loaded' : 'loading');
+  useEffect(() => {
+    if (state !== 'loading') return;
+    code.load().then(
+      (file) => {
+        code.loaded = file.default;
+        setState('loaded');
+      },
+      (error) => {
+        console.error('A page could not be loaded:', error);
+        setState('failed');
+      },
+    );
+  }, [state, code]);
+
+  const Page = code.loaded;
+  if (state === 'failed') return <FailedView onRetry={() => setState('loading')} />;
+  if (!Page) return <Loading />;
+  return <Page {...propsFrom(args, code.read)} />;
+}
+
+function propsFrom<Props>(args: unknown, read?: Read<Props>): Props {
+  const given = (args ?? {}) as Record<string, unknown>;
+  const arg = <T,>(key: string, orElse?: T) => (given[key] ?? orElse) as T;
+  return read ? read(arg) : ({} as Props);
+}
+
+function Loading() {
+  return (
+    <View style={styles.loading}>
+      <ActivityIndicator color="#c9c9d2" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

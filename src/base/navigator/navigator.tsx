@@ -1,0 +1,65 @@
+import { memo, useEffect } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { nav, type OpenLayer, OpenRoute, RouteContext, scene } from '#/base/navigation';
+import { useObs } from '#/base/observable';
+import { Shown } from '#/base/shown';
+import { listenToBackKey } from './back_key';
+import { DialogFrame } from './dialog_frame';
+import { Guarded } from './guarded';
+import { outOfSight } from './out_of_sight';
+import { PageFrame } from './page_frame';
+import { SheetFrame } from './sheet_frame';
+
+const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
+
+/** Draws what the navigator holds. */
+export function Navigator() {
+  const items = useObs(scene);
+  const { current } = nav;
+  useEffect(() => listenToBackKey(nav.back), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever comes on top takes the keyboard away
+  useEffect(() => Keyboard.dismiss(), [current]);
+
+  return items.map((item, i) => (
+    <View key={item.key} style={[StyleSheet.absoluteFill, styles.box, !item.visible && outOfSight]}>
+      <Shown when={item.visible}>
+        {item instanceof OpenRoute ? (
+          <RouteView route={item} above={pageAbove(items, i)} />
+        ) : (
+          <LayerView layer={item} />
+        )}
+      </Shown>
+    </View>
+  ));
+}
+
+/** The page that slides over the one at `at`. */
+function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {
+  return items.find((item, i): item is OpenRoute => i > at && item instanceof OpenRoute && item.isOpaque);
+}
+
+function RouteView({ route, above }: { route: OpenRoute; above?: OpenRoute }) {
+  const Frame = FRAMES[route.look.kind];
+  return (
+    <RouteContext value={route}>
+      <Frame route={route} above={above}>
+        <Guarded>
+          <RouteContent route={route} />
+        </Guarded>
+      </Frame>
+    </RouteContext>
+  );
+}
+
+/** Moving a route about doesn't draw what it shows anew. */
+const RouteContent = memo(({ route }: { route: OpenRoute }) =>
+  typeof route.content === 'function' ? route.content(route) : route.content,
+);
+
+const LayerView = memo(({ layer }: { layer: OpenLayer }) => (
+  <RouteContext value={layer.route}>
+    <Guarded instead={null}>{layer.view}</Guarded>
+  </RouteContext>
+));
+
+const styles = StyleSheet.create({ box: { pointerEvents: 'box-none' } });

@@ -1,0 +1,40 @@
+import { type ReactNode, useMemo } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import type { OpenRoute } from '#/base/navigation';
+import { screen } from '#/base/screen';
+import { useEdgeSwipe } from './edge_swipe';
+import { entranceOf, useEntrance } from './entrance';
+
+interface Props {
+  route: OpenRoute;
+  above?: OpenRoute;
+  children: ReactNode;
+}
+
+/** A full page: slides in from the right and pushes the one below a little aside. */
+export function PageFrame({ route, above, children }: Props) {
+  const { transition = 'slide', transparent } = route.look.kind === 'page' ? route.look : {};
+  const entrance = useEntrance(route, { ms: transition === 'none' ? 0 : transition === 'fade' ? 200 : 420 });
+  const swipe = useEdgeSwipe(route, transition === 'slide');
+  const slides = above?.look.kind === 'page' && (above.look.transition ?? 'slide') === 'slide';
+
+  const style = useMemo(() => {
+    if (transition !== 'slide') return { opacity: entrance };
+    const own = entrance.interpolate({ inputRange: [0, 1], outputRange: [screen.width, 0] });
+    const aside =
+      above && slides && entranceOf(above).interpolate({ inputRange: [0, 1], outputRange: [0, -screen.width * 0.3] });
+    return { transform: aside ? [{ translateX: own }, { translateX: aside }] : [{ translateX: own }] };
+  }, [transition, entrance, above, slides]);
+
+  // The still view around the moving page takes the touches meant for what it is about to cover.
+  return (
+    <View style={[StyleSheet.absoluteFill, !route.isOpen && styles.untouchable]} {...swipe}>
+      <Animated.View style={[StyleSheet.absoluteFill, !transparent && styles.page, style]}>{children}</Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: '#fff', boxShadow: '-6px 0 24px rgba(0, 0, 0, 0.12)' },
+  untouchable: { pointerEvents: 'none' },
+});
