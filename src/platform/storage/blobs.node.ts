@@ -1,0 +1,14 @@
+import type { Blobs } from './blobs';
+
+const kept = new Map<string, Blob>();
+
+export const blobs: Blobs = {
+  get: async (path) => kept.get(path),
+  paths: async () => [...kept.keys()].sort(),
+  async change(changes) {
+    for (const [path, blob] of changes) {
+      if (blob) kept.set(path, blob);
+      else kept.delete(path);
+    }
+  },
+};

@@ -1,0 +1,46 @@
+import { ownPrefix } from '#/platform/own';
+
+/** The browser's files: one Blob under each path. What a change does, it does as a whole. */
+export interface Blobs {
+  get(path: string): Promise<Blob | undefined>;
+  /** All paths, in order. */
+  paths(): Promise<string[]>;
+  /** Keeps the new Blobs and removes the paths without one. */
+  change(changes: Map<string, Blob | undefined>): Promise<void>;
+}
+
+const STORE = 'files';
+let opening: Promise<IDBDatabase> | undefined;
+
+function open(): Promise<IDBDatabase> {
+  opening ??= new Promise((done, fail) => {
+    const request = indexedDB.open(`${ownPrefix}files`, 1);
+    request.onupgradeneeded = () => request.result.createObjectStore(STORE);
+    request.onsuccess = () => done(request.result);
+    request.onerror = () => fail(request.error);
+  });
+  return opening;
+}
+
+async function within<T>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<T> | undefined) {
+  const transaction = (await open()).transaction(STORE, mode);
+  const request = work(transaction.objectStore(STORE));
+  return new Promise<T | undefined>((done, fail) => {
+    transaction.oncomplete = () => done(request?.result);
+    transaction.onabort = () => fail(transaction.error);
+  });
+}
+
+export const blobs: Blobs = {
+  get: (path) => within<Blob | undefined>('readonly', (store) => store.get(path)),
+  paths: async () => (await within('readonly', (store) => store.getAllKeys())) as string[],
+  async change(changes) {
+    await within('readwrite', (store) => {
+      for (const [path, blob] of changes) {
+        if (blob) store.put(blob, path);
+        else store.delete(path);
+      }
+      return undefined;
+    });
+  },
+};
