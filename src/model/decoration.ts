@@ -1,0 +1,176 @@
+import {
+  type ClassOf,
+  extend,
+  field,
+  int,
+  isMap,
+  type Json,
+  list,
+  nested,
+  num,
+  ReadError,
+  record,
+  text,
+} from './record';
+
+export enum ActivityAvatarFrameType {
+  Image,
+  SVGA,
+}
+
+export enum ActivityTagType {
+  Image,
+  Text,
+}
+
+/** The user's built-in tag that another tag takes the place of. */
+export enum ActivityTagOverwriteType {
+  None,
+  Guard,
+  Lover,
+  Noble,
+  UserLevel,
+  CharmHost,
+  GloryGuest,
+}
+
+export enum ActivityMessageBubbleType {
+  Builtin,
+  NinePatch,
+}
+
+export enum ActivityMessageBubbleDecorationType {
+  Image,
+  SVGA,
+}
+
+/** A member by its index. Whatever is no index of the enumeration gives the first. */
+const kind = <E extends Record<string, string | number>>(type: E) =>
+  field((value) => (Number.isInteger(value) && (value as number) in type ? value : 0) as E[keyof E], 0 as E[keyof E]);
+
+/**
+ * Reads a map by the class of its "type", 0 when it has none. Another type gives nothing: decorations of a newer app
+ * are left out.
+ */
+export function byType<T>(json: Json, classes: readonly ClassOf<T>[]): T | undefined {
+  const type = json.type ?? 0;
+  if (!Number.isInteger(type)) throw ReadError.under('type', ReadError.expected('an integer', type));
+  return classes[type as number]?.fromJson(json) as T | undefined;
+}
+
+const viewers = {
+  /** 0 is for everybody, other values for matchmakers. */
+  visible: int(0),
+  /** 0 is for everybody, 1 for women, 2 for men. */
+  gender: int(0),
+};
+
+const file = {
+  url: text(''),
+  desc: text(''),
+  md5: text(''),
+};
+
+/** An effect or a vehicle with which a user enters a room. */
+export class ActivityResourceItem extends record({ ...file, ...viewers }) {}
+
+const frame = { type: kind(ActivityAvatarFrameType), ...file, ...viewers };
+
+export class ActivityAvatarFrameImageItem extends record(frame) {}
+export class ActivityAvatarFrameSVGAItem extends record(frame) {}
+export type ActivityAvatarFrameBaseItem = ActivityAvatarFrameImageItem | ActivityAvatarFrameSVGAItem;
+
+export class ActivityTagImageItem extends record({
+  type: kind(ActivityTagType),
+  ...file,
+  overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
+  ...viewers,
+}) {}
+
+/** A text on a gradient. Colours are ARGB; gradients run between cells of a 3 by 3 grid, numbered from 1 row by row. */
+export class ActivityTagTextItem extends record({
+  type: kind(ActivityTagType),
+  overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
+  decorationIcon: text(''),
+  decorationIconWidth: int(16),
+  text: text(''),
+  textColor: int(0xffffffff),
+  bgColors: list(int(), [0xfffc6e25, 0xfffea419]),
+  bgStops: list(num(), [0, 1]),
+  bgBegin: int(4),
+  bgEnd: int(6),
+  borderThickness: num(0),
+  borderColor: int(0xffffffff),
+  ...viewers,
+}) {}
+
+export type ActivityTagItemBase = ActivityTagImageItem | ActivityTagTextItem;
+
+export class ActivityMedalItem extends record({
+  url: text(''),
+  desc: text(''),
+}) {}
+
+export class ActivityMessageBubbleDecorationImage extends record({
+  type: kind(ActivityMessageBubbleDecorationType),
+  url: text(''),
+}) {}
+
+export class ActivityMessageBubbleDecorationSVGA extends extend(ActivityMessageBubbleDecorationImage, {
+  md5: text(''),
+}) {}
+
+const corner = field<ActivityMessageBubbleDecorationImage | undefined>(
+  (value) =>
+    isMap(value)
+      ? byType(value, [ActivityMessageBubbleDecorationImage, ActivityMessageBubbleDecorationSVGA])
+      : undefined,
+  undefined,
+  (value) => value?.toJson() ?? null,
+);
+
+const bubble = {
+  type: kind(ActivityMessageBubbleType),
+  bottomLeftDecoration: corner,
+  bottomRightDecoration: corner,
+  topLeftDecoration: corner,
+  topRightDecoration: corner,
+};
+
+/** A bubble drawn with two gradient borders. */
+export class ActivityMessageBubbleBuiltinItem extends record({
+  ...bubble,
+  outerBorderColors: list(int()),
+  outerBorderStops: list(num()),
+  outerBorderBegin: int(4),
+  outerBorderEnd: int(6),
+  innerBorderColors: list(int()),
+  innerBorderStops: list(num()),
+  innerBorderBegin: int(4),
+  innerBorderEnd: int(6),
+}) {}
+
+/** The part of the picture that stretches. */
+export class NinePatchCenterSlice extends record({
+  left: num(),
+  top: num(),
+  right: num(),
+  bottom: num(),
+}) {}
+
+export class ActivityMessageBubbleNinePatchItem extends record({
+  ...bubble,
+  ninePatch: text(''),
+  ninePatchCenterSlice: nested(() => NinePatchCenterSlice),
+  ninePatchWidth: num(0),
+  ninePatchHeight: num(0),
+  ninePatchPadding: num(1),
+}) {
+  get isValid() {
+    const { left = Number.NaN, top = Number.NaN, right = 0, bottom = 0 } = this.ninePatchCenterSlice ?? {};
+    const bigEnough = this.ninePatchWidth >= 10 && this.ninePatchHeight >= 10;
+    return this.ninePatch !== '' && bigEnough && left >= 0 && right > left && top >= 0 && bottom > top;
+  }
+}
+
+export type ActivityMessageBubbleBaseItem = ActivityMessageBubbleBuiltinItem | ActivityMessageBubbleNinePatchItem;

@@ -1,0 +1,10 @@
+import { parseMember } from './record';
+
+/** The index of a gender is also the seat of a guest in a room for three. */
+export enum Gender {
+  unknown,
+  female,
+  male,
+}
+
+export const parseGender = (value: unknown): Gender => parseMember(Gender, value);

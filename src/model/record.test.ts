@@ -1,0 +1,110 @@
+import { expect, test } from 'vitest';
+import { at, extend, initially, int, list, map, member, nested, num, oneOf, record, secret, text } from './record';
+
+enum Colour {
+  none,
+  red,
+  blue,
+}
+
+class Tag extends record({ name: text('') }) {}
+class Gift extends record({
+  id: int(0),
+  giftName: at('GiftName', text('')),
+  price: num(),
+  colour: member(Colour),
+  size: oneOf(['small', 'large'], 'small'),
+  firstTag: nested(() => Tag),
+  tags: list(
+    nested(() => Tag),
+    [],
+  ),
+  extra: map({}),
+  userToken: secret(text()),
+  level: initially(3, int(1)),
+}) {
+  get free() {
+    return !this.price;
+  }
+}
+class Bundle extends extend(Gift, { size: text('any'), count: int(0), id: int(0) }, ['id', 'price', 'extra'], 'id') {}
+
+test('An empty map gives the defaults of the table, and nothing but them is written', () => {
+  expect(Object.entries(Gift.fromJson({}).toJson())).toEqual([
+    ['id', 0],
+    ['GiftName', ''],
+    ['price', null],
+    ['colour', 0],
+    ['size', 'small'],
+    ['first_tag', null],
+    ['tags', []],
+    ['extra', {}],
+    ['user_token', null],
+    ['level', 1],
+  ]);
+});
+
+test('What was read is written back in the order of the table, credentials excepted', () => {
+  const json = {
+    level: 7,
+    id: 5,
+    colour: 'blue',
+    tags: [{ name: 'a', unknown: 1 }, null],
+    first_tag: { name: 'b' },
+    price: 1.5,
+    extra: { any: [1] },
+    user_token: 'abc',
+  };
+  const gift = Gift.fromJson(json);
+  expect(gift.userToken).toBe('abc');
+  expect(gift.firstTag).toBeInstanceOf(Tag);
+  expect(gift.free).toBe(false);
+  expect(JSON.stringify({ gift })).toBe(
+    '{"gift":{"id":5,"GiftName":"","price":1.5,"colour":2,"size":"small","first_tag":{"name":"b"},' +
+      '"tags":[{"name":"a"},null],"extra":{"any":[1]},"user_token":null,"level":7}}',
+  );
+});
+
+test.each([
+  [{ id: '5' }, 'expected an integer, found string at id'],
+  [{ id: 1.5 }, 'expected an integer, found number at id'],
+  [{ GiftName: 5 }, 'expected a text, found number at GiftName'],
+  [{ tags: {} }, 'expected a list, found object at tags'],
+  [{ tags: [{}, { name: [] }] }, 'expected a text, found list at tags[1].name'],
+  [{ first_tag: 'x' }, 'expected a map, found string at first_tag'],
+  [{ colour: 'Red' }, '`Red` is not one of the supported values: none, red, blue at colour'],
+  [{ colour: 1.5 }, 'expected an integer, found number at colour'],
+  [{ size: 'huge' }, '`huge` is not one of the supported values: small, large at size'],
+  [null, 'expected a map, found null'],
+])('%j fails: %s', (json, message) => {
+  expect(() => Gift.fromJson(json)).toThrow(message);
+});
+
+test('Records made in code share no list or map, and take the values given', () => {
+  const gift = new Gift({ id: 4 });
+  gift.tags.push(new Tag());
+  gift.extra.seen = true;
+  expect(new Gift()).toMatchObject({ id: 0, level: 3, tags: [], extra: {} });
+  expect(gift.id).toBe(4);
+});
+
+test('A derived record leaves out fields, replaces others in place and appends its own', () => {
+  const bundle = Bundle.fromJson({ id: 1, price: 9, size: 'whatever' });
+  expect(bundle).toBeInstanceOf(Gift);
+  expect(bundle?.free).toBe(true);
+  expect(Object.keys(bundle?.toJson() ?? {})).toEqual([
+    'GiftName',
+    'colour',
+    'size',
+    'first_tag',
+    'tags',
+    'user_token',
+    'level',
+    'count',
+    'id',
+  ]);
+});
+
+test.each([undefined, null, {}, { id: 0 }, { id: -5 }])('%j has no id, so it is no bundle', (json) => {
+  expect(Bundle.fromJson(json)).toBeUndefined();
+});

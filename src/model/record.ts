@@ -1,0 +1,275 @@
+/**
+ * Records of the server's JSON, each declared once as a table of its fields in the order in which they are written:
+ *
+ *   class Gift extends record({
+ *     id: int(0),
+ *     price: int(),                             // no default: without a value where the key is missing or null
+ *     giftName: at('name', text('')),           // the key is "gift_name" unless told otherwise
+ *     tags: list(nested(() => GiftTag), []),
+ *   }) {
+ *     get isFree() { return !this.price; }
+ *   }
+ *   Gift.fromJson(answer.data).toJson();
+ *
+ * A value of a wrong type fails the whole read with a `ReadError`.
+ *
+ * Two records that hold each other name the field's type beside the class:
+ *   interface User { live: Live | undefined }
+ *   class User extends record({ live: nested<any>((): any => Live) }) {}
+ */
+export type Json = Record<string, unknown>;
+
+export interface Field<T> {
+  /** Never gets null. */
+  read(value: unknown): T;
+  write(value: T): unknown;
+  /** Where the key is missing or null. */
+  missing(): T;
+  /** In a record made in code. */
+  made(): T;
+  key?: string;
+}
+
+/** Names what was wanted, what was found, and where: `expected an integer, found string at vip_info.vip.status`. */
+export class ReadError extends TypeError {
+  override name = 'ReadError';
+  constructor(
+    readonly reason: string,
+    readonly path = '',
+  ) {
+    super(path ? `${reason} at ${path}` : reason);
+  }
+
+  static expected(wanted: string, value: unknown) {
+    const found = value === null ? 'null' : Array.isArray(value) ? 'list' : typeof value;
+    return new ReadError(`expected ${wanted}, found ${found}`);
+  }
+
+  /** The same failure, seen from the record or list that holds the value. */
+  static under(key: string, error: unknown) {
+    if (!(error instanceof ReadError)) return new ReadError(String(error), key);
+    const { reason, path } = error;
+    return new ReadError(reason, !path ? key : path.startsWith('[') ? key + path : `${key}.${path}`);
+  }
+}
+
+const orNull = (value: unknown) => value ?? null;
+
+/** Gives the default itself, or a copy of a list or map, which a record may change. */
+function fresh<T>(value: T): () => T {
+  if (Array.isArray(value)) return () => [...value] as T;
+  if (isMap(value)) return () => ({ ...value });
+  return () => value;
+}
+
+/** A field with a way of reading of its own. */
+export function field<T>(read: (value: unknown) => T, missing: T, write: (value: T) => unknown = orNull): Field<T> {
+  const initial = fresh(missing);
+  return { read, write, missing: initial, made: initial };
+}
+
+interface Plain<T> {
+  (missing: T): Field<T>;
+  (): Field<T | undefined>;
+}
+
+function plain<T>(wanted: string, fits: (value: unknown) => boolean): Plain<T> {
+  const read = (value: unknown) => {
+    if (fits(value)) return value as T;
+    throw ReadError.expected(wanted, value);
+  };
+  return (missing?: T) => field(read, missing as T);
+}
+
+export const isMap = (value: unknown): value is Json =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+export const int = plain<number>('an integer', Number.isInteger);
+export const num = plain<number>('a number', (value) => typeof value === 'number');
+export const text = plain<string>('a text', (value) => typeof value === 'string');
+export const bool = plain<boolean>('true or false', (value) => typeof value === 'boolean');
+/** Kept as it came, whatever its keys hold. */
+export const map = plain<Json>('a map', isMap);
+
+/** Any value, kept as it came. */
+export const raw = <T = unknown>() => field<T | undefined>((value) => value as T, undefined);
+
+/** A null among the items stays an empty place. */
+export function list<T>(item: Field<T>, missing: T[]): Field<(T | undefined)[]>;
+export function list<T>(item: Field<T>): Field<(T | undefined)[] | undefined>;
+export function list<T>(item: Field<T>, missing?: T[]): Field<(T | undefined)[] | undefined> {
+  return field(
+    (value) => {
+      if (!Array.isArray(value)) throw ReadError.expected('a list', value);
+      return value.map((each, i) => {
+        try {
+          return each === null ? undefined : item.read(each);
+        } catch (error) {
+          throw ReadError.under(`[${i}]`, error);
+        }
+      });
+    },
+    missing,
+    (items) => items?.map((each) => (each === undefined ? null : item.write(each))) ?? null,
+  );
+}
+
+/** A record's class, as functions take it. */
+export type ClassOf<T> = (new () => T) & { fromJson(json: unknown): unknown };
+
+export function nested<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T | undefined> {
+  return field(
+    (value) => type().fromJson(value) as T | undefined,
+    undefined,
+    (value) => value?.toJson() ?? null,
+  );
+}
+
+/** One of the texts, and no other. */
+export function oneOf<T extends string>(texts: readonly T[], missing: T): Field<T> {
+  return field((value) => {
+    if (texts.includes(value as T)) return value as T;
+    throw new ReadError(`\`${value}\` is not one of the supported values: ${texts.join(', ')}`);
+  }, missing);
+}
+
+type Members = Record<string, string | number>;
+
+/** Reads the index or the name of an enumeration's member. Nothing, or an index that it doesn't have, gives the first. */
+export function parseMember<E extends Members>(type: E, value: unknown): E[keyof E] {
+  if (value == null) return 0 as E[keyof E];
+  if (typeof value === 'number') {
+    if (!Number.isInteger(value)) throw ReadError.expected('an integer', value);
+    return (value in type ? value : 0) as E[keyof E];
+  }
+  const names = Object.keys(type).filter((name) => typeof type[name] === 'number');
+  if (names.includes(String(value))) return type[String(value)] as E[keyof E];
+  throw new ReadError(`\`${value}\` is not one of the supported values: ${names.join(', ')}`);
+}
+
+/** A member of a numeric enumeration, written as its index. */
+export const member = <E extends Members>(type: E): Field<E[keyof E]> =>
+  field(
+    (value) => parseMember(type, value),
+    0 as E[keyof E],
+    (value) => value ?? 0,
+  );
+
+/** The field under another key than its name in snake case. */
+export const at = <T>(key: string, inner: Field<T>): Field<T> => ({ ...inner, key });
+
+/** The field begins with `value` in a record made in code, where it differs from what a missing key gives. */
+export const initially = <T, V extends T | undefined>(value: V, inner: Field<T>): Field<T | V> => ({
+  ...(inner as Field<T | V>),
+  made: fresh<T | V>(value),
+});
+
+/** A credential: read, but written as null, since records travel to web pages and chats. */
+export const secret = <T>(inner: Field<T>): Field<T> => ({ ...inner, write: () => null });
+
+// biome-ignore lint/suspicious/noExplicitAny: a table holds fields of every type
+type Fields = Record<string, Field<any>>;
+type Values<F> = { -readonly [K in keyof F]: F[K] extends Field<infer T> ? T : never };
+
+interface RecordType<V, None = never> {
+  new (values?: Partial<V>): V & JsonRecord;
+  fromJson<T>(this: new () => T, json: unknown): T | None;
+}
+
+interface Column {
+  name: string;
+  key: string;
+  field: Field<unknown>;
+}
+
+function fromJson(this: typeof JsonRecord, json: unknown): JsonRecord | undefined {
+  const { columns, id } = this;
+  if (id && json == null) return;
+  if (!isMap(json)) throw ReadError.expected('a map', json);
+  const record = new this() as JsonRecord & Json;
+  let reading = '';
+  try {
+    for (const { name, key, field } of columns) {
+      reading = key;
+      const value = json[key];
+      if (value != null) record[name] = field.read(value);
+      else if (field.missing !== field.made) record[name] = field.missing();
+    }
+  } catch (error) {
+    throw ReadError.under(reading, error);
+  }
+  if (id && !((record[id] as number) > 0)) return;
+  return record;
+}
+
+class JsonRecord {
+  /** @internal */
+  static readonly columns: readonly Column[] = [];
+  /** @internal */
+  static readonly id: string | undefined;
+  static readonly fromJson = fromJson;
+
+  toJson(): Json {
+    const json: Json = {};
+    const { columns } = this.constructor as typeof JsonRecord;
+    for (const { name, key, field } of columns) json[key] = field.write((this as JsonRecord & Json)[name]);
+    return json;
+  }
+
+  /** `JSON.stringify` of a record, or of what holds one, writes the server's keys too. */
+  toJSON() {
+    return this.toJson();
+  }
+}
+
+const snake = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
+
+/** With an `id`, `fromJson` gives no record where that field isn't above 0. */
+export function record<F extends Fields>(fields: F): RecordType<Values<F>>;
+export function record<F extends Fields>(fields: F, id: keyof F & string): RecordType<Values<F>, undefined>;
+export function record(fields: Fields, id?: string): unknown {
+  return derive(JsonRecord, fields, [], id);
+}
+
+/**
+ * A record with the fields of another and more. Those named in `without` are in neither its reader nor its writer and
+ * keep what a new record holds. A field declared anew takes the old one's place, or its own if the old one is left out.
+ */
+export function extend<P extends object, F extends Fields>(
+  parent: new () => P,
+  fields: F,
+  without?: readonly (keyof P & string)[],
+): RecordType<P & Values<F>>;
+export function extend<P extends object, F extends Fields>(
+  parent: new () => P,
+  fields: F,
+  without: readonly (keyof P & string)[],
+  id: keyof P & string,
+): RecordType<P & Values<F>, undefined>;
+export function extend(parent: unknown, fields: Fields, without: readonly string[] = [], id?: string): unknown {
+  return derive(parent as typeof JsonRecord, fields, without, id);
+}
+
+function derive(parent: typeof JsonRecord, fields: Fields, without: readonly string[], id: string | undefined) {
+  const own = Object.entries(fields).map(([name, field]) => ({ name, key: field.key ?? snake(name), field }));
+  const columns = new Map(parent.columns.map((column) => [column.name, column]));
+  for (const name of without) columns.delete(name);
+  for (const column of own) columns.set(column.name, column);
+  const changeable = own.filter(({ field }) => typeof field.made() === 'object');
+
+  class Derived extends parent {
+    static override readonly columns = [...columns.values()];
+    static override readonly id = id;
+
+    constructor(values?: Json) {
+      super();
+      const record = this as JsonRecord & Json;
+      for (const { name, field } of changeable) record[name] = field.made();
+      Object.assign(record, values);
+    }
+  }
+
+  // Defaults stand on the prototype: a record costs no more than what its answer holds.
+  for (const { name, field } of own) (Derived.prototype as JsonRecord & Json)[name] = field.made();
+  return Derived;
+}

@@ -1,0 +1,40 @@
+import { at, field, int, nested, num, ReadError, record, text } from './record';
+
+const fontSize = num();
+
+/** How a span looks and what a tap on it does. */
+export class Attributes extends record({
+  /** "text" or "image"; a span of another type is not shown. */
+  type: text(),
+  width: int(),
+  height: int(),
+  fontSize: at('fontSize', { ...fontSize, read: (value) => Math.trunc(fontSize.read(value) ?? 0) }),
+  fontColor: at('fontColor', text()),
+  /** Name of a tip's link, or an address within the app. */
+  event: text(),
+  jumpUri: at('jumpUri', text()),
+  source: text(),
+  fontWeight: at('fontWeight', int()),
+}) {}
+
+/** One span of rich text. */
+export class DeltaData extends record({
+  insert: text(''),
+  attributes: nested(() => Attributes),
+}) {
+  override toJson() {
+    const { attributes, ...plain } = super.toJson();
+    return attributes ? { ...plain, attributes } : plain;
+  }
+}
+
+/** Spans that come as a list or as its JSON text; anything else gives none. */
+export const spans = field<DeltaData[] | undefined>(
+  (value) => {
+    const items = typeof value === 'string' ? JSON.parse(value || '[]') : value;
+    if (Array.isArray(items)) return items.map((item) => DeltaData.fromJson(item));
+    if (typeof value === 'string') throw ReadError.expected('a list', items);
+  },
+  undefined,
+  (value) => (value ? JSON.stringify(value) : ''),
+);

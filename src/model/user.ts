@@ -1,0 +1,214 @@
+import { ActivityResource } from './activity_resource';
+import { ActivityAvatarFrameImageItem } from './decoration';
+import { MatchmakerEvaluationModel } from './evaluation';
+import { Gender } from './gender';
+import { WeeklyGiftRank } from './gift_rank';
+import { InRoomInfo, LiveInfoModel } from './live_info';
+import { at, initially, int, list, member, nested, raw, record, secret, text } from './record';
+import { spans } from './rich_text';
+import { Lover, profileOf, UserBase } from './user_base';
+import {
+  AuditProfile,
+  FaceInfo,
+  HideInfo,
+  UserFeedModel,
+  UserLevelInfo,
+  UserNobleInfo,
+  UserUidInfo,
+  UserVoiceInfo,
+  VipInfoModel,
+} from './user_details';
+
+export interface PersonalityTag {
+  name?: string;
+  /** 1 while chosen. */
+  checked?: number;
+}
+
+export class UserInfo extends record({
+  id: int(0),
+  session: secret(text()),
+  registerTime: initially(undefined, text('')),
+  nick: text(''),
+  recommendUid: int(0),
+  description: text(''),
+  relationTag: int(0),
+  score: int(0),
+  portrait: text(''),
+  portraitFrame: text(''),
+  advantage: text(''),
+  advantageIcon: text(''),
+  albums: list(text(), []),
+  gender: initially(undefined, member(Gender)),
+  birth: initially(undefined, text('')),
+  /** 999 means not set; so with `realAge`. */
+  age: int(999),
+  realAge: int(999),
+  /** 1 is a matchmaker. */
+  role: int(0),
+  roleLevel: int(0),
+  profession: text(''),
+  hometown: text(''),
+  location: text(''),
+  rcToken: secret(text()),
+  height: int(0),
+  weight: int(0),
+  education: text(''),
+
+  friendLocations: text(''),
+  friendHometown: text(''),
+  friendAges: text(''),
+  friendHeights: text(''),
+  friendWeights: text(''),
+  friendEducations: text(''),
+  friendSalaries: text(''),
+  carRequire: text(''),
+  houseRequire: text(''),
+  smokeRequire: text(''),
+  liquorRequire: text(''),
+  friendMarriageStatus: text(''),
+  friendMarriagePlan: text(''),
+
+  isLike: int(0),
+  userStage: int(0),
+  hnStage: int(0),
+  authStage: int(0),
+  /** In milliseconds, as `lastLoginTimer`. */
+  visitorTime: int(0),
+  name: text(''),
+  /** 0 online, 1 or 2 lately, -1 not set: then `onlineStatus` tells. */
+  alinestatus: int(-1),
+  portraitCheck: int(0),
+  msgComplete: int(0),
+  /** 0 for somebody with a portrait of their own. */
+  defaultPortrait: initially(0, int(1)),
+  vipInfo: nested(() => VipInfoModel),
+  hideInfo: nested(() => HideInfo),
+  faceInfo: nested(() => FaceInfo),
+  liveinfo: nested(() => LiveInfoModel),
+  inRoomInfo: nested(() => InRoomInfo),
+  privilegeLevel: int(0),
+  lover: nested(() => Lover),
+  guardWho: nested(() => UserBase),
+  lastWeeklyGiftRank: nested(() => WeeklyGiftRank),
+  currentWeeklyGiftRank: nested(() => WeeklyGiftRank),
+  isSecret: int(0),
+  feed: nested(() => UserFeedModel),
+  levelInfo: nested(() => UserLevelInfo),
+  nobleInfo: nested(() => UserNobleInfo),
+  matchmakerEvaluation: nested(() => MatchmakerEvaluationModel),
+  onlineStatus: int(-1),
+  distance: text(''),
+
+  friendVoice: text(''),
+  monthlyIncome: text(''),
+  marriageStatus: text(''),
+  marriagePlan: text(''),
+  carStatus: text(''),
+  houseStatus: text(''),
+  voiceInfo: nested(() => UserVoiceInfo),
+  personalityTag: list(raw<PersonalityTag>(), []),
+  token: secret(text('')),
+  isPerfection: int(0),
+  visitorTimes: int(0),
+  sellTime: int(0),
+  bidTime: int(0),
+  selfIntroduce: text(''),
+  friendIntroduce: text(''),
+  /** Bits: 1 new host, 2 new user, 4 real name certified, 8 administrator, 16 official account. */
+  userFlag: int(0),
+  isHome: int(0),
+  isSameCity: int(0),
+  auditProfile: nested(() => AuditProfile),
+  highQuality: int(0),
+  incomeTag: text(''),
+  activityResource: at(
+    'activityResource',
+    nested(() => ActivityResource),
+  ),
+  isFollow: int(0),
+  lastLoginTimeTag: text(''),
+  feedCount: int(0),
+  lastLoginTimer: at('last_login_time', int(0)),
+  conditionText: text(''),
+  conditionType: initially(0, int(-1)),
+  niceNumberData: nested(() => UserUidInfo),
+  msgInfo: spans,
+  recommendScore: int(0),
+}) {
+  /** The layout's version that a chat message told of its sender; -1 for a user who came otherwise. */
+  localUserVer = -1;
+
+  /** A user of which too little is known to be shown in full. */
+  static fromUserBase(base: UserBase): UserInfo {
+    const user = new UserInfo({
+      ...profileOf(base),
+      id: base.uid ?? 0,
+      nick: base.nick ?? '',
+      portrait: base.portrait ?? '',
+      portraitFrame: base.portraitFrame,
+      isHome: base.homeFlag,
+      vipInfo: base.vipInfo,
+    });
+    user.setLocalUserVersion(0);
+    return user;
+  }
+
+  setLocalUserVersion(version = -1) {
+    this.localUserVer = version;
+  }
+
+  /** False for a user whom a message of an older app, or a compact record, brought: ask the server for the rest. */
+  get canUsedDirectly() {
+    return this.localUserVer < 0 || this.localUserVer >= 4;
+  }
+
+  get hasMessageBubble() {
+    return !!this.activityResource?.resourceSet?.bubble[0];
+  }
+
+  get hasEnterRoomVehicle() {
+    return !!this.activityResource?.resourceSet?.luxury[0];
+  }
+
+  get hasEnterRoomEffect() {
+    return !!this.activityResource?.resourceSet?.effect[0];
+  }
+
+  get avatarFrameUrl() {
+    const frame = this.activityResource?.resourceSet?.frame[0];
+    return (frame instanceof ActivityAvatarFrameImageItem && frame.url) || this.portraitFrame;
+  }
+
+  get isAvatarInReview() {
+    return !!this.auditProfile?.auditPortrait;
+  }
+
+  /** Who shows too few photos doesn't see those of others. */
+  get isCanLookUpOtherUserAlbums() {
+    const ownPortrait = this.defaultPortrait === 0 && !this.isAvatarInReview;
+    return this.albums.length >= (ownPortrait ? 2 : 3);
+  }
+
+  get isHighLevelUser() {
+    return (this.levelInfo?.level ?? 0) >= 25;
+  }
+
+  get getPersonalityTags() {
+    return this.personalityTag.map((tag) => tag?.name ?? '');
+  }
+
+  get getCheckPersonalityTag() {
+    return this.personalityTag.findLast((tag) => tag?.checked === 1)?.name ?? '';
+  }
+
+  getGuardWhoTag() {
+    return shownNick(this.guardWho);
+  }
+
+  getLoverTag() {
+    return this.lover?.level === undefined ? '' : shownNick(this.lover);
+  }
+}
+
+const shownNick = (user?: UserBase) => (user?.nick?.trim() ? user.nick : '');

@@ -1,0 +1,103 @@
+import { Gender } from './gender';
+import { InRoomInfo, LiveInfoModel } from './live_info';
+import { extend, initially, int, member, nested, record, text } from './record';
+import type { UserInfo } from './user';
+import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
+
+/** What is needed to show a user. */
+export class UserBase extends record(
+  {
+    uid: initially(undefined, int(0)),
+    nick: initially(undefined, text('')),
+    portrait: initially(undefined, text('')),
+    portraitFrame: text(''),
+    gender: initially(undefined, member(Gender)),
+    /** 999 means not set; so with `realAge`. */
+    age: int(999),
+    realAge: int(999),
+    /** 1 is a matchmaker. */
+    role: int(0),
+    roleLevel: int(0),
+    location: text(''),
+    hometown: text(''),
+    height: int(0),
+    weight: int(0),
+    education: text(''),
+    profession: text(''),
+    friendLocations: text(''),
+    friendAges: text(''),
+    friendHeights: text(''),
+    friendWeights: text(''),
+    friendEducations: text(''),
+    friendSalaries: text(''),
+    userFlag: int(0),
+    homeFlag: int(0),
+    isSecret: int(0),
+    alinestatus: int(1),
+    liveinfo: nested(() => LiveInfoModel),
+    inRoomInfo: nested(() => InRoomInfo),
+    vipInfo: nested(() => VipInfoModel),
+    hideInfo: nested(() => HideInfo),
+    faceInfo: nested(() => FaceInfo),
+    levelInfo: nested(() => UserLevelInfo),
+    nobleInfo: nested(() => UserNobleInfo),
+    numberType: initially(undefined, int(0)),
+    niceNumber: initially(undefined, int(0)),
+    endTime: initially(undefined, int(0)),
+    useStatus: initially(undefined, int(0)),
+  },
+  'uid',
+) {
+  static fromUser(user: UserInfo): UserBase {
+    return new UserBase({
+      ...profileOf(user),
+      uid: user.id,
+      portraitFrame: user.avatarFrameUrl,
+      homeFlag: user.isHome,
+      nobleInfo: user.nobleInfo,
+    });
+  }
+}
+
+const profile = [
+  'nick',
+  'portrait',
+  'gender',
+  'age',
+  'realAge',
+  'role',
+  'roleLevel',
+  'location',
+  'hometown',
+  'height',
+  'weight',
+  'education',
+  'friendLocations',
+  'friendAges',
+  'friendHeights',
+  'friendWeights',
+  'friendEducations',
+  'friendSalaries',
+  'userFlag',
+  'alinestatus',
+  'liveinfo',
+  'inRoomInfo',
+  'hideInfo',
+  'faceInfo',
+  'levelInfo',
+] as const;
+
+/** What the full and the compact record take from each other. */
+export const profileOf = <U extends Pick<UserBase, (typeof profile)[number]>>(user: U) =>
+  Object.fromEntries(profile.map((name) => [name, user[name]])) as Pick<U, (typeof profile)[number]>;
+
+const compact = ['inRoomInfo', 'numberType', 'niceNumber', 'endTime', 'useStatus'] as const;
+
+export class Lover extends extend(UserBase, { level: initially(undefined, int(1)) }, compact, 'uid') {}
+
+/** A row of a room's gift rank or guard list. */
+export class GiftRankUser extends extend(
+  UserBase,
+  { diamond: initially(undefined, int(0)), isAngelGuard: initially(undefined, int(0)) },
+  compact,
+) {}
