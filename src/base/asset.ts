@@ -1,17 +1,15 @@
 import type { ImageSourcePropType } from 'react-native';
-import { files, pictures } from '#/base/asset_files';
+import { fileOf, pictureOf } from '#/base/asset_files';
 
 /** A module of the bundler's on phones, an address in the browser. */
 export type AssetFile = number | string;
 
-const STAND_IN = 'images/stand_in.png';
-
-/** A picture of the app. One that is not drawn yet has a neutral tint in its place. */
+/** A picture of the app ("images/leading_back.png"). One that is not drawn yet has a neutral tint in its place. */
 export function asset(name: string): ImageSourcePropType {
-  return pictures(name) ?? pictures(STAND_IN) ?? {};
+  return pictureOf(name) ?? pictureOf('images/stand_in.png') ?? {};
 }
 
-/** A sound or an animation of the app, unless it is not made yet. */
+/** A sound or an animation of the app; a soft light for animations, and nothing for sounds, that are not made yet. */
 export function assetFile(name: string): AssetFile | undefined {
-  return files(name);
+  return fileOf(name) ?? (name.endsWith('.svga') ? fileOf('images/stand_in.svga') : undefined);
 }

@@ -1,8 +1,6 @@
 import type { ImageSourcePropType } from 'react-native';
+import { modules } from '#/base/asset_modules';
 
-const table: Record<string, () => number> = {
-  'images/stand_in.png': () => require('../../public/images/stand_in.png'),
-};
+export const fileOf = (name: string): number | undefined => modules[name]?.();
 
-export const files = (name: string): number | undefined => table[name]?.();
-export const pictures: (name: string) => ImageSourcePropType | undefined = files;
+export const pictureOf: (name: string) => ImageSourcePropType | undefined = fileOf;

@@ -1,10 +1,20 @@
 import type { ImageSourcePropType } from 'react-native';
+import { files, pictures } from '#/base/asset_names';
 
-const names = new Set(['images/stand_in.png']);
+const known = new Set(files.trim().split('\n'));
 
-export const files = (name: string): string | undefined => (names.has(name) ? `/${name}` : undefined);
+const sources = new Map<string, ImageSourcePropType>(
+  pictures
+    .trim()
+    .split('\n')
+    .map((line) => {
+      const [name, width, height, scale] = line.split(' ');
+      const uri = `/images/${name}${scale === '1' ? '' : `@${scale}x`}.png`;
+      return [`images/${name}.png`, { uri, width: Number(width), height: Number(height) }];
+    }),
+);
 
-export function pictures(name: string): ImageSourcePropType | undefined {
-  const uri = files(name);
-  return uri ? { uri } : undefined;
-}
+export const fileOf = (name: string): string | undefined =>
+  known.has(name) ? `/${name.replace('assets/', '')}` : undefined;
+
+export const pictureOf = (name: string) => sources.get(name);

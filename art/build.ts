@@ -1,0 +1,79 @@
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { iconModule } from './icons';
+import { movies } from './movies';
+import { type Picture, type Pictures, picture, svgOf } from './picture';
+import { controls } from './pictures/controls';
+import { empty } from './pictures/empty';
+import { grounds } from './pictures/grounds';
+import { room } from './pictures/room';
+import { signs } from './pictures/signs';
+import { smallPng } from './png';
+import { svga } from './svga';
+
+const pictures: Pictures = {
+  /** What stands for a picture that nobody has drawn yet: a tint that suits any size. */
+  stand_in: picture(4, 4, '<rect width="4" height="4" fill="#8d7aa8" fill-opacity=".14"/>', 1),
+  ...controls,
+  ...signs,
+  ...room,
+  ...empty,
+  ...grounds,
+};
+
+mkdirSync('public/images', { recursive: true });
+const made = new Set<string>();
+for (const [name, source] of Object.entries(pictures))
+  write(`${name}${suffix(source)}.png`, await smallPng(svgOf(source), source.width * source.scale));
+for (const [name, source] of Object.entries(movies)) write(`${name}.svga`, await svga(source));
+for (const file of readdirSync('public/images')) if (!made.has(file)) rmSync(`public/images/${file}`);
+
+const sounds = existsSync('public/audios') ? readdirSync('public/audios').sort() : [];
+const files = [
+  ...Object.keys(movies).map((name) => [`images/${name}.svga`, `images/${name}.svga`]),
+  ...sounds.map((name) => [`assets/audios/${name}`, `audios/${name}`]),
+];
+writeModule('src/base/asset_modules.ts', phoneModule());
+writeModule('src/base/asset_names.ts', browserModule());
+writeModule('src/base/views/icon_paths.ts', iconModule());
+console.log(
+  `${Object.keys(pictures).length} pictures, ${Object.keys(movies).length} animations, ${sounds.length} sounds`,
+);
+
+function suffix({ scale }: Picture) {
+  return scale === 1 ? '' : `@${scale}x`;
+}
+
+/** Leaves a file alone that is as it was: bundlers watch these folders. */
+function write(name: string, content: Buffer) {
+  made.add(name);
+  const path = `public/images/${name}`;
+  if (!existsSync(path) || !readFileSync(path).equals(content)) writeFileSync(path, content);
+}
+
+function writeModule(path: string, content: string) {
+  if (!existsSync(path) || readFileSync(path, 'utf8') !== content) writeFileSync(path, content);
+}
+
+/** Phones carry the files in their package: the bundler must see each of them. */
+function phoneModule(): string {
+  const all = [...Object.keys(pictures).map((name) => [`images/${name}.png`, `images/${name}.png`]), ...files];
+  const lines = all.map(([name, path]) => `  '${name}': () => require('../../public/${path}'),`);
+  return `// Written by "npm run art".\nexport const modules: Record<string, () => number> = {\n${lines.join('\n')}\n};\n`;
+}
+
+/** The browser fetches them when it shows them: it needs to know which there are, and how large. */
+function browserModule(): string {
+  const lines = Object.entries(pictures).map(
+    ([name, { width, height, scale }]) => `${name} ${width} ${height} ${scale}`,
+  );
+  return `// Written by "npm run art".
+/** Name, width, height and dots per unit. */
+export const pictures = \`
+${lines.join('\n')}
+\`;
+
+export const files = \`
+${files.map(([name]) => name).join('\n')}
+\`;
+`;
+}

@@ -1,0 +1,214 @@
+import { linear, radial, seeded } from './drawing';
+import { icon, PINK } from './picture';
+import type { Actor, MovieSource } from './svga';
+
+const wave = (t: number) => Math.sin(t * 2 * Math.PI);
+/** Up and down once in a turn, 0 to 1. */
+const pulse = (t: number) => (1 - Math.cos(t * 2 * Math.PI)) / 2;
+const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
+
+const HEART = 'M32 57C8 38 2 28 2 18A15 15 0 0 1 32 12 15 15 0 0 1 62 18C62 28 56 38 32 57Z';
+const heart = (from: string, to: string) =>
+  `<defs>${linear('heart', [from, to])}</defs><path fill="url(#heart)" d="${HEART}"/><ellipse cx="17" cy="16" rx="7" ry="5" fill="#fff" opacity=".45" transform="rotate(-35 17 16)"/>`;
+
+/** Bars that dance as somebody speaks or sings. */
+function bars(size: number, colours: string[], count = 3): MovieSource {
+  const width = size * 0.13;
+  const gap = size * 0.24;
+  return {
+    width: size,
+    height: size,
+    seconds: 1.2,
+    actors: Array.from({ length: count }, (_, i): Actor => {
+      const speed = 1 + (i % 2);
+      return {
+        body: `<rect width="${width}" height="${size * 0.7}" rx="${width / 2}" fill="${colours[i % colours.length]}"/>`,
+        width,
+        height: size * 0.7,
+        at: (t) => {
+          const scaleY = 0.3 + 0.7 * pulse(t * speed + i * 0.37);
+          return { x: size / 2 + (i - (count - 1) / 2) * gap, y: size * 0.85 - (size * 0.7 * scaleY) / 2, scaleY };
+        },
+      };
+    }),
+  };
+}
+
+/** Rings that spread from the middle. */
+function rings(size: number, colour: string, count = 3): MovieSource {
+  const body = `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2 - 2}" fill="${colour}" fill-opacity=".22" stroke="${colour}" stroke-width="2"/>`;
+  return {
+    width: size,
+    height: size,
+    seconds: 1.8,
+    actors: Array.from({ length: count }, (_, i) => ({
+      body,
+      width: size,
+      height: size,
+      at: (t) => {
+        const age = (t + i / count) % 1;
+        return { x: size / 2, y: size / 2, scale: 0.62 + 0.38 * age, alpha: Math.min(1, 1.4 * (1 - age)) };
+      },
+    })),
+  };
+}
+
+/** Two hearts that circle and beat: what everybody sees while a list loads. */
+const loading: MovieSource = {
+  width: 60,
+  height: 34,
+  seconds: 1.2,
+  fps: 30,
+  actors: [
+    ['#ff9fbd', PINK, 0],
+    ['#ffd08a', '#ff8a3c', 0.5],
+  ].map(([from, to, shift]): Actor => {
+    const turn = (t: number) => t + Number(shift);
+    return {
+      body: heart(String(from), String(to)),
+      width: 64,
+      height: 60,
+      at: (t) => ({
+        x: 30 + 12 * wave(turn(t)),
+        y: 17,
+        scale: 0.3 + 0.08 * wave(turn(t) + 0.25),
+        alpha: 0.72 + 0.28 * pulse(turn(t)),
+      }),
+    };
+  }),
+};
+
+const star: MovieSource = (() => {
+  const random = seeded('star');
+  const body = `<defs>${radial('glow', ['#fff6c8', '#ffd45a/.5', '#ffd45a/0'])}</defs><circle cx="20" cy="20" r="20" fill="url(#glow)"/><path d="M20 0Q22 18 40 20 22 22 20 40 18 22 0 20 18 18 20 0Z" fill="#fff"/>`;
+  return {
+    width: 375,
+    height: 120,
+    seconds: 2.4,
+    actors: Array.from({ length: 16 }, () => {
+      const [x, y, size, start] = [20 + random() * 335, 12 + random() * 96, 0.35 + random() * 0.6, random()];
+      return {
+        body,
+        width: 40,
+        height: 40,
+        at: (t: number) => {
+          const light = Math.max(0, wave(t + start));
+          return { x, y: y - 8 * ((t + start) % 1), scale: size * light, turn: 40 * t, alpha: light };
+        },
+      };
+    }),
+  };
+})();
+
+/** Hearts that rise from the bottom, each on its own way. */
+function risingHearts(colours: [string, string][], count: number): MovieSource {
+  const random = seeded(colours.join());
+  return {
+    width: 120,
+    height: 240,
+    seconds: 2.6,
+    actors: Array.from({ length: count }, (_, i): Actor => {
+      const [from, to] = colours[i % colours.length] ?? ['#ff9fbd', PINK];
+      const [start, sway, size, lean] = [i / count / 1.7, 8 + random() * 18, 0.3 + random() * 0.35, random() * 40 - 20];
+      return {
+        body: heart(from, to),
+        width: 64,
+        height: 60,
+        at: (t) => {
+          const age = part(t, start, start + 0.41);
+          if (age <= 0 || age >= 1) return { x: 0, y: 0, alpha: 0 };
+          return {
+            x: 60 + sway * Math.sin(age * 5 + i),
+            y: 222 - 196 * age,
+            scale: size * Math.min(1, age * 5),
+            turn: lean * age,
+            alpha: Math.min(1, (1 - age) * 2.5),
+          };
+        },
+      };
+    }),
+  };
+}
+
+const HEART_COLOURS: [string, string][][] = [
+  [['#ffb3c9', '#ff6f96']],
+  [['#ff9fbd', PINK]],
+  [
+    ['#ff9fbd', PINK],
+    ['#ffd08a', '#ff8a3c'],
+  ],
+  [
+    ['#ff9fbd', PINK],
+    ['#c3aeff', '#7b66f6'],
+  ],
+  [
+    ['#ffd08a', '#ff8a3c'],
+    ['#ff9fbd', PINK],
+    ['#8fd8ff', '#4a8cff'],
+  ],
+  [
+    ['#ffe08a', '#ffb03c'],
+    ['#ff9fbd', '#f0215c'],
+    ['#c3aeff', '#7b66f6'],
+    ['#8fe8c8', '#2fb98a'],
+  ],
+];
+
+/** A button that breathes, with a shine that passes over it. */
+const acceptButton: MovieSource = {
+  width: 145,
+  height: 44,
+  seconds: 1.6,
+  actors: [
+    {
+      body: `<defs>${linear('plate', ['#ff7aa2', '#ff2e62'], [1, 0.4])}</defs><rect x="2" y="2" width="141" height="40" rx="20" fill="url(#plate)"/>${icon('video-camera-fill', 20, '#fff', 22, 12)}<text x="86" y="27.500" font-family="Noto Sans CJK SC" font-weight="700" font-size="16" fill="#fff" text-anchor="middle">免费上麦</text>`,
+      width: 145,
+      height: 44,
+      at: (t) => ({ x: 72.5, y: 22, scale: 0.95 + 0.05 * pulse(t) }),
+    },
+    {
+      body: `<defs>${linear('shine', ['#fff/0', '#fff/.55', '#fff/0'], [1, 0])}</defs><path d="M10 0H30L20 34H0Z" fill="url(#shine)"/>`,
+      width: 30,
+      height: 34,
+      at: (t) => ({ x: 22 + 100 * part(t, 0.2, 0.7), y: 22, alpha: Math.sin(Math.PI * part(t, 0.2, 0.7)) }),
+    },
+  ],
+};
+
+/** For animations that nobody has drawn yet: a soft light that comes and goes. */
+const standIn: MovieSource = {
+  width: 100,
+  height: 100,
+  seconds: 1,
+  actors: [
+    {
+      body: `<defs>${radial('soft', ['#b79cf5/.5', '#b79cf5/0'])}</defs><circle cx="50" cy="50" r="50" fill="url(#soft)"/>`,
+      width: 100,
+      height: 100,
+      at: (t) => ({ x: 50, y: 50, scale: 0.6 + 0.3 * pulse(t), alpha: 0.15 + 0.85 * pulse(t) }),
+    },
+  ],
+};
+
+/** By the name under which the app asks for them: "loading" is "images/loading.svga". */
+export const movies: Record<string, MovieSource> = {
+  stand_in: standIn,
+  loading,
+  star,
+  live_red: bars(20, [PINK]),
+  live_white: bars(20, ['#ffffff']),
+  seven_live: bars(20, ['#ffffff', '#ffe08a']),
+  ktv_singing: bars(24, ['#ffffff'], 4),
+  chat_open_room_chat: bars(20, ['#ffffff', '#ffd0de'], 4),
+  chat_open_room_fluctuate: bars(20, ['#ffe08a', '#ffffff'], 4),
+  company_room_voice_animation: bars(20, ['#ffffff'], 4),
+  seven_room_talk: rings(80, '#ffffff'),
+  sound_wave: rings(80, '#ffffff'),
+  sound_wave_male: rings(80, '#7fb4ff'),
+  sound_wave_female: rings(80, '#ff9fbd'),
+  sound_wave_male_new: bars(20, ['#7fb4ff'], 4),
+  btn_sm: acceptButton,
+  ...Object.fromEntries(
+    HEART_COLOURS.map((colours, i) => [`live_room_heart_${i + 1}`, risingHearts(colours, 6 + i * 2)]),
+  ),
+};

@@ -1,0 +1,92 @@
+import { readFileSync } from 'node:fs';
+import { linear } from './drawing';
+
+/** A picture of the app in units of its 375-wide design. */
+export interface Picture {
+  width: number;
+  height: number;
+  body: string;
+  /** Dots per unit; soft backgrounds need only one. */
+  scale: 1 | 2 | 3;
+}
+
+/** By the name under which the app asks for it: "leading_back" is "images/leading_back.png". */
+export type Pictures = Record<string, Picture>;
+
+export const picture = (width: number, height: number, body: string, scale: Picture['scale'] = 3): Picture => ({
+  width,
+  height,
+  body,
+  scale,
+});
+
+export const svgOf = ({ width, height, body, scale }: Picture) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}">${body}</svg>`;
+
+export const INK = '#2b1a33';
+export const GREY = '#8d8798';
+export const PALE = '#b9b3c4';
+export const PINK = '#ff3f74';
+export const ROSE = '#ff7aa2';
+export const VIOLET = '#7b66f6';
+export const ORANGE = '#ff8a3c';
+export const BLUE = '#4a8cff';
+
+interface IconSet {
+  icons: Record<string, { body: string; height?: number }>;
+  height?: number;
+}
+const sets = new Map<string, IconSet>();
+
+export function iconSet(name: 'ph' | 'fluent-emoji'): IconSet {
+  const kept = sets.get(name);
+  if (kept) return kept;
+  const set: IconSet = JSON.parse(readFileSync(`node_modules/@iconify-json/${name}/icons.json`, 'utf8'));
+  sets.set(name, set);
+  return set;
+}
+
+let drawn = 0;
+
+function fromSet(set: 'ph' | 'fluent-emoji', name: string, size: number, x: number, y: number): string {
+  const { icons, height = 16 } = iconSet(set);
+  const found = icons[name];
+  if (!found) throw new Error(`${set} has no ${name}`);
+  const scale = size / (found.height ?? height);
+  drawn++; // gradients of two icons in one picture must not share their names
+  const body = found.body.replace(/(id="|url\(#|href="#)/g, `$1n${drawn}-`);
+  return `<g transform="translate(${x} ${y})scale(${scale})">${body}</g>`;
+}
+
+export const icon = (name: string, size: number, colour: string, x = 0, y = 0) =>
+  `<g color="${colour}">${fromSet('ph', name, size, x, y)}</g>`;
+
+/** A coloured object with light and shade. */
+export const thing = (name: string, size: number, x = 0, y = 0) => fromSet('fluent-emoji', name, size, x, y);
+
+export const text = (value: string, x: number, y: number, size: number, colour = '#fff', weight = 700) =>
+  `<text x="${x}" y="${y}" font-family="Noto Sans CJK SC" font-weight="${weight}" font-size="${size}" fill="${colour}" text-anchor="middle">${value}</text>`;
+
+export const line = (path: string, colour: string, width: number) =>
+  `<path d="${path}" stroke="${colour}" stroke-width="${width}" fill="none" stroke-linecap="round" stroke-linejoin="round"/>`;
+
+export const disc = (x: number, y: number, radius: number, colour: string, opacity = 1) =>
+  `<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
+
+/** An icon in the middle of an empty square. */
+export const centred = (name: string, box: number, size: number, colour: string) =>
+  picture(box, box, icon(name, size, colour, (box - size) / 2, (box - size) / 2));
+
+/** A rounded sign with an icon and a word, as it stands beside a name. */
+export function sign(width: number, height: number, from: string, to: string, word: string, symbol?: string): Picture {
+  const size = height * 0.68;
+  const left = symbol ? height * 0.9 : 0;
+  const middle = left + (width - left - (symbol ? height * 0.18 : 0)) / 2;
+  return picture(
+    width,
+    height,
+    `<defs>${linear('sign', [from, to], [1, 0.3])}${linear('shine', ['#ffffff/.4', '#ffffff/0'])}</defs>
+<rect width="${width}" height="${height}" rx="${height / 2}" fill="url(#sign)"/><rect x="1" y=".6" width="${width - 2}" height="${height * 0.5}" rx="${height * 0.25}" fill="url(#shine)"/>
+${symbol ? icon(symbol, size, '#fff', height * 0.24, (height - size) / 2) : ''}${text(word, middle, height * 0.5 + height * 0.235, height * 0.64)}`,
+  );
+}

@@ -1,0 +1,108 @@
+import {
+  BLUE,
+  centred,
+  disc,
+  GREY,
+  INK,
+  icon,
+  line,
+  PALE,
+  PINK,
+  type Picture,
+  type Pictures,
+  picture,
+} from '../picture';
+
+const back = (box: number, colour: string) => {
+  const [x, y, size] = [box * 0.58, box / 2, box * 0.23];
+  return picture(box, box, line(`M${x} ${y - size}L${x - size} ${y}L${x} ${y + size}`, colour, box * 0.075));
+};
+
+const forward = (box: number, colour: string) => {
+  const [x, y, size] = [box * 0.4, box / 2, box * 0.25];
+  return picture(box, box, line(`M${x} ${y - size}L${x + size} ${y}L${x} ${y + size}`, colour, box * 0.095));
+};
+
+const cross = (box: number, reach: number, colour: string, width: number) => {
+  const [from, to] = [box / 2 - reach, box / 2 + reach];
+  return line(`M${from} ${from}L${to} ${to}M${to} ${from}L${from} ${to}`, colour, width);
+};
+
+const close = (box: number, colour = GREY, reach = box * 0.19): Picture =>
+  picture(box, box, cross(box, reach, colour, box * 0.062));
+
+/** Stands on pictures, web pages and video: legible on light and dark. */
+const closeOnAnything = (box: number, opacity = 0.38) =>
+  picture(
+    box,
+    box,
+    `${disc(box / 2, box / 2, box * 0.46, '#1a0f22', opacity)}${cross(box, box * 0.15, '#fff', box * 0.065)}`,
+  );
+
+/** Below a card, on the dimmed page. */
+const closeBelow = (box: number) =>
+  picture(
+    box,
+    box,
+    `<circle cx="${box / 2}" cy="${box / 2}" r="${box * 0.45}" fill="#fff" fill-opacity=".08" stroke="#fff" stroke-width="${box * 0.05}"/>${cross(box, box * 0.15, '#fff', box * 0.065)}`,
+  );
+
+const closeOnCard = (box: number) =>
+  picture(box, box, `${disc(box / 2, box / 2, box * 0.4, '#f1eef5')}${cross(box, box * 0.12, GREY, box * 0.065)}`);
+
+const question = (box: number, colour: string) => centred('question', box, box, colour);
+
+export const controls: Pictures = {
+  leading_back: back(30, INK),
+  leading_back_white: back(30, '#fff'),
+  consumption_back: back(24, INK),
+  login_back: back(30, '#fff'),
+  login_back_black: back(30, INK),
+  friendPage_back: back(30, INK),
+  corner_back_icon: back(30, INK),
+  choose_song_back: back(24, INK),
+
+  setup_forward: forward(16, PALE),
+  authentication_right_arrow: forward(16, GREY),
+  mine_right_arrow: forward(16, PALE),
+  list_item_right: forward(24, PALE),
+
+  task_close: close(30),
+  first_charge_close: close(40, GREY, 6.5),
+  cash_draw_close: close(30),
+  female_reward_close: close(30),
+  private_toast_close: close(24),
+  room_ic_notice_close: closeOnCard(28),
+  area_select_close: closeOnCard(30),
+  scrawl_close: picture(25, 25, cross(25, 6.5, '#fff', 2.2)),
+  live_room_apply_close: closeOnAnything(24, 0.28),
+  webview_close: closeOnAnything(34),
+  setoff_icon: picture(30, 30, cross(30, 6, '#fff', 2.2)),
+  close_room: closeOnAnything(37, 0.3),
+  popClose: closeBelow(32),
+
+  search_icon: centred('magnifying-glass-bold', 20, 16, PALE),
+  live_dating_search: centred('magnifying-glass-bold', 24, 21, INK),
+  room_song_question: question(17, PALE),
+  live_room_request_music_tips_icon: question(20, GREY),
+  personal_money_question: question(16, '#ffffff'),
+  im_new_emoji: centred('smiley', 30, 28, INK),
+  im_keyboard: centred('keyboard', 30, 28, INK),
+  chat_emoji_icon: centred('smiley', 30, 28, INK),
+  corner_more_icon: centred('dots-three-bold', 24, 22, INK),
+
+  login_index_protocol_un_select: picture(
+    16,
+    16,
+    `<circle cx="8" cy="8" r="6.4" fill="none" stroke="${PALE}" stroke-width="1.2"/>`,
+  ),
+  login_index_protocol_select: picture(
+    16,
+    16,
+    `${disc(8, 8, 7, PINK)}${line('M4.9 8.2L7.2 10.4L11.2 5.9', '#fff', 1.5)}`,
+  ),
+  base_assest_head_new: picture(22, 22, `${disc(11, 11, 5, '#fff')}${icon('seal-check-fill', 21, BLUE, 0.5, 0.5)}`),
+  live_dating_animation_tips: picture(9, 5, '<path d="M0 5L3.7 .8Q4.5 0 5.3 .8L9 5Z" fill="#fd2d55"/>'),
+  up_indicator: picture(12, 6, `<path d="M0 6L5.2 .7Q6 0 6.8 .7L12 6Z" fill="#fff"/>`),
+  down_indicator: picture(12, 6, `<path d="M0 0L5.2 5.3Q6 6 6.8 5.3L12 0Z" fill="#fff"/>`),
+};

@@ -1,0 +1,72 @@
+import { linear, radial, seeded, times } from '../drawing';
+import { icon, type Pictures, picture, thing } from '../picture';
+
+const lights = (seed: string, count: number, width: number, height: number, colours: string[]) => {
+  const random = seeded(seed);
+  return times(
+    count,
+    (i) =>
+      `<circle cx="${random() * width}" cy="${random() * height}" r="${6 + random() * 26}" fill="${colours[i % colours.length]}" opacity="${0.03 + random() * 0.09}"/>`,
+  );
+};
+
+export const grounds: Pictures = {
+  background: picture(
+    375,
+    667,
+    `<defs>${linear('night', ['#3b2468', '#5a2f72', '#2a1a4a'])}${radial('warm', ['#ff7aa2/.5', '#ff7aa2/0'])}${radial('cool', ['#7b66f6/.5', '#7b66f6/0'])}</defs>
+<rect width="375" height="667" fill="url(#night)"/><circle cx="330" cy="70" r="230" fill="url(#warm)"/><circle cx="30" cy="420" r="260" fill="url(#cool)"/>${lights('room', 22, 375, 667, ['#ffd0e0', '#c9baff', '#ffe0b0'])}`,
+    1,
+  ),
+  birthday_bg: picture(
+    375,
+    667,
+    `<defs>${linear('night', ['#5a2a78', '#b03f7c', '#3a1f5c'])}${radial('warm', ['#ffc46b/.55', '#ffc46b/0'])}</defs>
+<rect width="375" height="667" fill="url(#night)"/><circle cx="187" cy="60" r="260" fill="url(#warm)"/>${lights('party', 26, 375, 667, ['#ffd0e0', '#ffe0a0', '#c9baff'])}
+${thing('balloon', 74, 8, 34)}${thing('balloon', 54, 306, 52)}<path d="M-10 14Q90 62 187 34T385 14" stroke="#fff" stroke-opacity=".5" stroke-width="1.5" fill="none"/>${times(
+      11,
+      (i) => {
+        const x = 12 + i * 35;
+        const y = 24 + Math.sin((i / 10) * Math.PI) * 18;
+        return `<path d="M${x - 9} ${y}H${x + 9}L${x} ${y + 20}Z" fill="${['#ff7aa2', '#ffd166', '#8fc8ff', '#b79cf5'][i % 4]}"/>`;
+      },
+    )}`,
+    1,
+  ),
+  bg_webview: picture(
+    375,
+    500,
+    `<defs>${linear('light', ['#fff0f5', '#f7f3fd', '#ffffff'])}${radial('warm', ['#ff9cbc/.35', '#ff9cbc/0'])}</defs><rect width="375" height="500" fill="url(#light)"/><circle cx="330" cy="10" r="170" fill="url(#warm)"/>`,
+    1,
+  ),
+  live_room_request_music_pop_bg: picture(
+    375,
+    546,
+    `<defs>${linear('light', ['#ffe6ef', '#f9f5ff', '#ffffff', '#ffffff'])}${radial('cool', ['#b79cf5/.35', '#b79cf5/0'])}</defs><rect width="375" height="546" fill="url(#light)"/><circle cx="330" cy="0" r="160" fill="url(#cool)"/><g opacity=".16">${icon('music-notes-fill', 66, '#ff3f74', 292, 12)}</g>`,
+    1,
+  ),
+  sayhi_new_reward_bg: picture(
+    321,
+    537,
+    `<defs>${linear('card', ['#ffd3e2', '#fff3f7', '#ffffff'])}${radial('warm', ['#ff7aa2/.45', '#ff7aa2/0'])}<clipPath id="card-shape"><rect width="321" height="537" rx="20"/></clipPath></defs><g clip-path="url(#card-shape)"><rect width="321" height="537" fill="url(#card)"/><circle cx="290" cy="10" r="170" fill="url(#warm)"/>${lights('hello', 10, 321, 160, ['#ffffff'])}</g>`,
+    1,
+  ),
+  banner_default: picture(
+    343,
+    88,
+    `<defs>${linear('banner', ['#ffe3ec', '#efe6ff'], [1, 0.4])}</defs><rect width="343" height="88" fill="url(#banner)"/><g opacity=".5">${icon('heart-fill', 34, '#ffffff', 154.5, 27)}</g><circle cx="318" cy="10" r="46" fill="#fff" opacity=".3"/><circle cx="20" cy="86" r="36" fill="#fff" opacity=".3"/>`,
+    2,
+  ),
+  avatar_default: picture(
+    120,
+    120,
+    `<defs>${linear('back', ['#f4ecfb', '#ffdfe9'], [0.6, 1])}${linear('body', ['#ffffff', '#f7eef8'])}</defs><rect width="120" height="120" fill="url(#back)"/><circle cx="60" cy="48" r="22" fill="url(#body)"/><path d="M16 124C18 92 40 80 60 80S102 92 104 124Z" fill="url(#body)"/>`,
+    2,
+  ),
+  invite_shadow: picture(
+    375,
+    160,
+    `<defs>${linear('shade', ['#1a0820/.5', '#1a0820/0'])}</defs><rect width="375" height="160" fill="url(#shade)"/>`,
+    1,
+  ),
+};

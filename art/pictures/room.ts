@@ -1,0 +1,44 @@
+import { linear } from '../drawing';
+import { centred, disc, GREY, icon, PINK, type Pictures, picture, VIOLET } from '../picture';
+
+/** In the tool box and the rows of buttons on a dark room. */
+const tool = (name: string) => centred(name, 36, 26, '#fff');
+
+export const room: Pictures = {
+  live_room_muted: centred('microphone-slash-fill', 28, 16, '#fff'),
+  live_room_mute: centred('microphone-fill', 28, 16, '#fff'),
+  icon_muted: centred('microphone-slash-fill', 20, 14, '#fff'),
+  chat_room_muted_icon: centred('microphone-slash-fill', 37.5, 21, '#fff'),
+  chat_room_muted_stop_icon: centred('microphone-fill', 37.5, 21, '#fff'),
+  auction_muted: picture(18, 18, `${disc(9, 9, 9, PINK)}${icon('microphone-slash-fill', 11, '#fff', 3.5, 3.5)}`),
+  auction_not_muted: picture(18, 18, `${disc(9, 9, 9, VIOLET)}${icon('microphone-fill', 11, '#fff', 3.5, 3.5)}`),
+  seven_room_emoji: centred('smiley', 37.5, 25, '#fff'),
+  lianmai: centred('phone-call-fill', 26, 24, '#fff'),
+  voice_room_application: centred('hand-palm-fill', 37.5, 22, '#fff'),
+  room_ic_beauty: tool('magic-wand-fill'),
+  room_ic_invite: tool('user-plus-fill'),
+  room_ic_notice: centred('megaphone-fill', 16, 13, '#fff'),
+  wish_list: tool('shooting-star-fill'),
+  basic_room_share: tool('share-fat-fill'),
+  basic_room_close: tool('power-bold'),
+  basic_room_switch: tool('arrows-left-right-bold'),
+  chat_room_invite: tool('user-plus-fill'),
+  live_rank_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),
+  weekly_gift_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),
+  weekly_gift_rank_icon: centred('ranking-fill', 20, 17, '#ffc94d'),
+  private_room_tag_gray_icon: centred('lock-simple-fill', 14, 12, GREY),
+  private_voice_room_tag_gray_icon: centred('microphone-fill', 14, 12, GREY),
+
+  blind_card_dislike: picture(
+    107,
+    107,
+    `<defs>${linear('plate', ['#ffffff', '#f6f1f9'])}</defs>${disc(53.5, 56, 47, '#5a3a6a', 0.1)}<circle cx="53.5" cy="53.5" r="47" fill="url(#plate)"/><path d="M37 37L70 70M70 37L37 70" stroke="#8f86a0" stroke-width="9" stroke-linecap="round"/>`,
+    2,
+  ),
+  blind_bottom_like: picture(
+    107,
+    107,
+    `<defs>${linear('plate', ['#ff8fb0', PINK])}</defs>${disc(53.5, 56, 47, '#ff3f74', 0.2)}<circle cx="53.5" cy="53.5" r="47" fill="url(#plate)"/>${icon('heart-fill', 56, '#fff', 25.5, 27)}`,
+    2,
+  ),
+};
