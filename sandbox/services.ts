@@ -1,6 +1,8 @@
 import { attachApi } from './api/api';
+import { attachControls } from './controls';
 import { attachConnection } from './im/conn_service';
 import { attachMessages } from './im/im_service';
+import { servePictures } from './pictures';
 import { type FrontDoor, Server } from './server';
 import { attachStreaming } from './stream/stream_service';
 import { World } from './world/world';
@@ -13,6 +15,8 @@ export async function startServices(door: FrontDoor) {
   attachMessages(server, world);
   attachConnection(server, world);
   attachStreaming(server, world);
+  attachControls(server, world);
+  servePictures(server, world);
   const port = await server.listen(door);
   return { server, world, port, address: `http://localhost:${port}/` };
 }

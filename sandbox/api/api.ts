@@ -1,4 +1,36 @@
 import type { Server } from '../server';
 import type { World } from '../world/world';
+import { answerRequests } from './answers';
+import { cornerAnswers } from './corner_action';
+import { datingAnswers } from './dating_action';
+import { dorvZtAnswers } from './dorv_zt_action';
+import { dynamicAnswers } from './dynamic_action';
+import { friendAnswers } from './friend_action';
+import { giftAnswers } from './gift_action';
+import { loginAnswers } from './login_action';
+import { nearbyAnswers } from './nearby_action';
+import { payAnswers } from './pay_action';
+import { roomAnswers } from './room_action';
+import { serveFiles, uploadAnswers } from './upload_action';
+import { userAnswers } from './user_action';
 
-export function attachApi(_server: Server, _world: World) {}
+/** Answers the app's requests. A family of requests adds its table here. */
+export function attachApi(server: Server, world: World) {
+  answerRequests(
+    server,
+    world,
+    cornerAnswers,
+    datingAnswers,
+    dorvZtAnswers,
+    dynamicAnswers,
+    friendAnswers,
+    giftAnswers,
+    loginAnswers,
+    nearbyAnswers,
+    payAnswers,
+    roomAnswers,
+    uploadAnswers,
+    userAnswers,
+  );
+  serveFiles(server, world.files);
+}

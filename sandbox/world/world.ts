@@ -1,21 +1,39 @@
 import { Faults } from '../faults';
+import { Messages } from '../im/messages';
+import { Scenes } from '../im/scenes';
+import { StreamRooms } from '../stream/stream_rooms';
 import { Bonds } from './bonds';
+import { type Club, sampleClubs } from './clubs';
 import { Dice } from './dice';
+import type { Gift } from './gifts';
+import { Moments } from './moments';
 import { Money } from './money';
 import { makePerson, newcomer, type Person } from './person';
+import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 
 export type { Person } from './person';
+
+/** An SMS that was never sent anywhere: its code can be read at /sandbox/. */
+export interface TextMessage {
+  id: string;
+  phone: string;
+  code: string;
+  time: number;
+  used: boolean;
+}
 
 /** What a restart of the server takes along, so that nobody has to log in again. */
 export interface Memory {
   people: Person[];
   sessions: [string, number][];
   tokens: [string, number][];
+  phones: [string, number][];
 }
 
 const FIRST_ID = 100001;
 const FIRST_NEW_ID = 200001;
+const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', 170, '本科', '刚来这里，想认识新朋友。'] as const;
 
 /** All that the stand-in services know. It lives in memory and begins anew with every start. */
 export class World {
@@ -26,16 +44,36 @@ export class World {
   readonly follows = new Bonds();
   readonly visits = new Bonds();
   readonly blocks = new Bonds();
+  readonly rooms: Rooms;
+  readonly clubs: Club[];
+  readonly moments: Moments;
+  readonly messages = new Messages(this);
+  readonly scenes = new Scenes();
+  readonly streaming = new StreamRooms();
+  readonly texts: TextMessage[] = [];
+  /** Uploads, by name. */
+  readonly files = new Map<string, Buffer>();
+  /** Who registered with which number. */
+  readonly phones = new Map<string, number>();
+  /** Requests that nothing here answers. */
+  readonly unanswered = new Set<string>();
+  /** Takes one line for each request. */
+  log: (line: string) => void = () => {};
 
   readonly #sessions = new Map<string, number>();
   readonly #tokens = new Map<string, number>();
+  readonly #given: { from: number; to: number; gift: Gift }[] = [];
 
   constructor() {
-    const settle = (row: Row, i: number, role: 0 | 1) =>
+    const house = (row: Row, i: number, role: 0 | 1) =>
       this.people.set(FIRST_ID + i, makePerson(FIRST_ID + i, row, role));
-    MATCHMAKERS.forEach((row, i) => void settle(row, i, 1));
-    GUESTS.forEach((row, i) => void settle(row, MATCHMAKERS.length + i, 0));
+    MATCHMAKERS.forEach((row, i) => void house(row, i, 1));
+    GUESTS.forEach((row, i) => void house(row, MATCHMAKERS.length + i, 0));
     this.#mingle();
+    const everybody = [...this.people.values()];
+    this.rooms = new Rooms(everybody);
+    this.clubs = sampleClubs(everybody);
+    this.moments = new Moments(everybody);
   }
 
   get guests(): Person[] {
@@ -54,6 +92,14 @@ export class World {
     return person;
   }
 
+  /** Somebody new who has told everything, for lab pages and tests. */
+  settle(nick: string, gender: 1 | 2 = 2, role: 0 | 1 = 0): Person {
+    const { id } = this.register(nick);
+    const person = makePerson(id, [nick, gender === 1 ? 'f' : 'm', 28, ...NEW_HERE], role);
+    this.people.set(id, person);
+    return person;
+  }
+
   /** A new session with which this person's app makes its requests. */
   logIn(id: number): string {
     const session = crypto.randomUUID();
@@ -61,8 +107,9 @@ export class World {
     return session;
   }
 
-  logOut(session: string) {
-    this.#sessions.delete(session);
+  /** Ends all sessions of somebody. */
+  logOut(id: number) {
+    for (const [session, owner] of this.#sessions) if (owner === id) this.#sessions.delete(session);
   }
 
   personOfSession(session: string): Person | undefined {
@@ -80,18 +127,42 @@ export class World {
     return this.people.get(this.#tokens.get(token) ?? 0);
   }
 
+  /** Every receiver gets the gift, or nobody does. */
+  give(from: number, to: number[], gift: Gift) {
+    this.money.spend(from, 'diamond', gift.price * to.length, `送出${gift.name}`);
+    for (const uid of to) {
+      this.money.earn(uid, 'coin', Math.floor(gift.price / 2), `收到${gift.name}`, from);
+      this.#given.push({ from, to: uid, gift });
+    }
+  }
+
+  received(uid: number): { gift: Gift; num: number }[] {
+    const nums = new Map<Gift, number>();
+    for (const { to, gift } of this.#given) if (to === uid) nums.set(gift, (nums.get(gift) ?? 0) + 1);
+    return [...nums].map(([gift, num]) => ({ gift, num }));
+  }
+
+  /** The most generous first. */
+  givers(uid: number): { uid: number; diamond: number }[] {
+    const sums = new Map<number, number>();
+    for (const { from, to, gift } of this.#given) if (to === uid) sums.set(from, (sums.get(from) ?? 0) + gift.price);
+    return [...sums].map(([from, diamond]) => ({ uid: from, diamond })).sort((a, b) => b.diamond - a.diamond);
+  }
+
   remember(): Memory {
     return {
       people: [...this.people.values()].filter(({ id }) => id >= FIRST_NEW_ID),
       sessions: [...this.#sessions],
       tokens: [...this.#tokens],
+      phones: [...this.phones],
     };
   }
 
-  recall({ people, sessions, tokens }: Memory) {
+  recall({ people, sessions, tokens, phones }: Memory) {
     for (const person of people) this.people.set(person.id, person);
     for (const [session, id] of sessions) this.#sessions.set(session, id);
     for (const [token, id] of tokens) this.#tokens.set(token, id);
+    for (const [phone, id] of phones) this.phones.set(phone, id);
   }
 
   /** A world in which nobody knows anybody would be a sad place. */

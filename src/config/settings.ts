@@ -10,7 +10,7 @@ export const settings = {
   /** Development builds have pages for trying things out; so have the exports that tests run on. */
   labPages: __DEV__ || process.env.EXPO_PUBLIC_LAB === '1',
   server: serverOrigin,
-  http: { signSalt: 'StandInSalt4SignedBodiesOfTheSampleWorld0123456789abcdefghijklmn' },
+  http: { signSalt: 'StandInSalt4SignedBodiesOfTheSampleWorld0123456789abcdefghijklmn', giftSalt: 'sweetgifts' },
   /** Encrypts what only the server may read, phone numbers above all. */
   serverKey: `-----BEGIN PUBLIC KEY-----
 MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAy/wtGlfRUGQqc3kdnfgN
@@ -26,7 +26,8 @@ kT+eEXtbd2+T837lH2JEe8guLuBwwJkaXBXQwQpISPYVE5wKc7/YVOq7Hvq4my54
     scaler: `${serverOrigin}/imageproxy2/dimgm/scaleImage`,
     hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
   },
-  stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in' },
+  /** `iceServers` help apps to reach each other through the internet; in one network they need none. */
+  stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in', iceServers: [] as RTCIceServer[] },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },
   conn: { url: `${socketOrigin}/conn` },
 };

@@ -1,0 +1,113 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import { addressed } from '../address';
+import { Refusal, refuse } from '../refusal';
+import { Answer, type Call, type Server } from '../server';
+import type { Person, World } from '../world/world';
+import { bodyOf, Params, queryOf } from './params';
+import { signatureOf } from './signature';
+
+/** A request as its handler sees it. */
+export interface Ask {
+  /** Who asks. Taking it refuses everybody who isn't logged in. */
+  readonly me: Person;
+  /** Who asks, where strangers may ask too. */
+  readonly guest: Person | undefined;
+  readonly session: string;
+  readonly params: Params;
+  readonly world: World;
+  readonly call: Call;
+}
+
+/**
+ * Requests and what becomes of them: a handler gives the answer's "data" or refuses (`throw refuse(code, message)`).
+ * Everything around it, the session, the signature, the envelope, happens here.
+ */
+export type Answers = Record<`${'GET' | 'POST' | 'PUT'} /${string}`, (ask: Ask) => unknown>;
+
+class Beside {
+  constructor(
+    readonly values: Record<string, unknown>,
+    readonly data: unknown,
+  ) {}
+}
+
+/** Some values stand beside "data" in the answer, the marks of paged lists above all. */
+export const beside = (values: Record<string, unknown>, data?: unknown) => new Beside(values, data);
+
+/** A page of a list and whether more follow. */
+export function page<T>(list: readonly T[], start: number, size: number) {
+  const from = Math.max(0, start);
+  return { items: list.slice(from, from + size), hasMore: from + size < list.length ? 1 : 0 };
+}
+
+export function answerRequests(server: Server, world: World, ...tables: Answers[]) {
+  const handlers = new Map<string, Answers[keyof Answers]>();
+  for (const [request, handler] of tables.flatMap((table) => Object.entries(table))) {
+    if (handlers.has(request)) throw new Error(`${request} has two answers`);
+    handlers.set(request, handler);
+  }
+
+  async function answer(call: Call): Promise<Answer> {
+    const request = `${call.method} ${call.path}`;
+    const fault = world.faults.next(call.path);
+    if (fault?.delay) await wait(fault.delay);
+    if (fault?.body !== undefined) return new Answer(fault.body);
+    try {
+      if (fault?.code) throw refuse(fault.code, fault.message ?? '服务器开小差了，请稍后再试');
+      const handler = handlers.get(request);
+      if (!handler) throw unanswered(request, world);
+      const given = await handler(readAsk(call, world));
+      const { values, data } = given instanceof Beside ? given : beside({}, given);
+      world.log(`${request} 0`);
+      return envelope(call, { dm_error: 0, err_msg: '操作成功', ...values, data });
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(request, error);
+      const { code, message, data } = error instanceof Refusal ? error : refuse(500, '服务器内部错误');
+      world.log(`${request} ${code} ${message}`);
+      return envelope(call, { dm_error: code, err_msg: message, data });
+    }
+  }
+
+  server.handle('/api/', answer);
+  const elsewhere = [...handlers.keys()]
+    .map((request) => request.split(' ')[1] ?? '')
+    .filter((path) => !path.startsWith('/api/'));
+  for (const path of new Set(elsewhere)) server.handle(path, answer);
+}
+
+/** The first time counts: it tells the author of a feature what is missing here. */
+function unanswered(request: string, world: World) {
+  if (!world.unanswered.has(request)) console.warn(`No answer yet: ${request}`);
+  world.unanswered.add(request);
+  return refuse(404, `${request} 还没有回答`);
+}
+
+function readAsk(call: Call, world: World): Ask {
+  // Uploads are bytes, whatever their header says.
+  const body = call.path.startsWith('/api/') ? bodyOf(call) : {};
+  if (Object.keys(body).length && body.ss_s !== signatureOf(body)) throw refuse(403, '签名错误');
+  const params = new Params({ ...queryOf(call), ...body });
+  const session = params.text('session') || params.text('sid');
+  const guest = () => {
+    const person = world.personOfSession(session);
+    if (session && !person) throw refuse(604, '登录身份信息已过期，请重新登录');
+    return person;
+  };
+  return {
+    params,
+    session,
+    world,
+    call,
+    get guest() {
+      return guest();
+    },
+    get me() {
+      const person = guest();
+      if (!person) throw refuse(401, '请先登录');
+      return person;
+    },
+  };
+}
+
+const envelope = ({ headers }: Call, answer: object) =>
+  new Answer(addressed(JSON.stringify(answer), headers.host), 'application/json');

@@ -1,0 +1,140 @@
+import { refuse } from '../refusal';
+import { type Moment, topics } from '../world/moments';
+import { commentRecord, momentRecord } from '../world/records';
+import { type Answers, type Ask, beside, page } from './answers';
+
+const PAGE = 20;
+
+export const dynamicAnswers: Answers = {
+  'GET /api/user/feed/index_timeline': (ask) => timeline(ask, ask.world.moments.list()),
+
+  'POST /api/user/feed/recommend': (ask) => {
+    const topic = ask.params.int('topic');
+    return timeline(
+      ask,
+      ask.world.moments.list(({ topics }) => !topic || topics.includes(topic)),
+    );
+  },
+
+  'GET /api/user/feed/user_timeline': (ask) => {
+    const uid = ask.params.int('target_uid');
+    return timeline(
+      ask,
+      ask.world.moments.list((moment) => moment.uid === uid),
+    );
+  },
+
+  'GET /api/user/feed/topic_timeline': (ask) => {
+    const topic = ask.params.int('topic_id');
+    return timeline(
+      ask,
+      ask.world.moments.list(({ topics }) => topics.includes(topic)),
+    );
+  },
+
+  'GET /api/user/feed/friend_timeline': (ask) => {
+    const { me, world } = ask;
+    return timeline(
+      ask,
+      world.moments.list(({ uid }) => world.follows.has(me.id, uid)),
+    );
+  },
+
+  'GET /api/user/feed/recommend_friend_timeline': (ask) =>
+    timeline(
+      ask,
+      ask.world.moments.list(({ pictures }) => pictures.length > 1),
+    ),
+
+  'GET /api/user/feed/friend_timeline_unread_tag': () => ({ count: 0 }),
+
+  'GET /api/user/feed/show': (ask) => ({ feed_info: momentRecord(ask.world, momentOf(ask, 'feed_id'), ask.guest) }),
+
+  'POST /api/user/feed/publish': ({ me, params, world }) => {
+    const content = params.map('content') as {
+      text?: string;
+      attachments?: { data: { url: string } }[];
+      topic?: { topic_id: number }[];
+    };
+    const text = content.text?.trim() ?? '';
+    const pictures = content.attachments?.map(({ data }) => data.url) ?? [];
+    if (!text && !pictures.length) throw refuse(1301, '写点什么再发布吧');
+    const chosen = content.topic?.map(({ topic_id }) => topic_id) ?? [];
+    const moment = world.moments.publish(me, { text, pictures, topics: chosen, location: params.text('location') });
+    return { feed_id: moment.id };
+  },
+
+  'POST /api/user/feed/del': (ask) => {
+    const moment = momentOf(ask, 'feed_id');
+    if (moment.uid !== ask.me.id) throw refuse(403, '只能删除自己的动态');
+    ask.world.moments.remove(moment.id);
+  },
+
+  'POST /api/user/feed/like': (ask) => {
+    const { me, params } = ask;
+    const moment = momentOf(ask, 'associate_id');
+    const comment = moment.comments.find(({ id }) => id === params.int('id'));
+    const likes = params.int('type') === 2 ? comment?.likes : moment.likes;
+    if (params.int('status')) likes?.add(me.id);
+    else likes?.delete(me.id);
+  },
+
+  'GET /api/user/feed/comment_list': (ask) => {
+    const { guest, params, world } = ask;
+    const moment = momentOf(ask, 'feed_id');
+    const from = moment.comments.findIndex(({ id }) => id === params.int('comment_id')) + 1;
+    const { items, hasMore } = page(moment.comments, from, PAGE);
+    const comment = items.map((one) => commentRecord(world, moment, one, guest));
+    return beside({ has_more: hasMore, offset: items.at(-1)?.id ?? 0 }, { comment });
+  },
+
+  'POST /api/user/feed/comment': (ask) => {
+    const { me, params, world } = ask;
+    const moment = momentOf(ask, 'id');
+    const { text, reply_id } = params.map('content') as { text?: string; reply_id?: number };
+    if (!text?.trim()) throw refuse(1302, '评论不能为空');
+    return commentRecord(world, moment, world.moments.comment(moment, me.id, text, reply_id), me);
+  },
+
+  'POST /api/user/feed/comment/del': ({ me, params, world }) => {
+    const id = params.int('id');
+    const moment = world.moments.list(({ comments }) => comments.some((comment) => comment.id === id))[0];
+    const comment = moment?.comments.find((one) => one.id === id);
+    if (!moment || !comment) throw refuse(1303, '评论已删除');
+    if (![comment.uid, moment.uid].includes(me.id)) throw refuse(403, '只能删除自己的评论');
+    moment.comments.splice(moment.comments.indexOf(comment), 1);
+  },
+
+  'GET /api/user/feed/topics': ({ world }) => ({ list: topics.map(({ id }) => topicRecord(world, id)) }),
+  'GET /api/user/feed/topic_info': ({ params, world }) => topicRecord(world, params.int('topic_id')),
+};
+
+function timeline({ guest, params, world }: Ask, moments: Moment[]) {
+  const offset = params.int('offset');
+  const { items, hasMore } = page(moments, offset, PAGE);
+  return beside(
+    {
+      has_more: hasMore,
+      offset: offset + items.length,
+      key_level: 0,
+      timestamp: Math.floor(Date.now() / 1000),
+      location: '',
+      all_total: moments.length,
+    },
+    items.map((moment) => ({ feed_category: 0, feed_info: momentRecord(world, moment, guest) })),
+  );
+}
+
+function momentOf({ params, world }: Ask, key: string): Moment {
+  const moment = world.moments.get(params.int(key));
+  if (!moment) throw refuse(1300, '动态已删除');
+  return moment;
+}
+
+function topicRecord(world: Ask['world'], id: number) {
+  const topic = topics.find((one) => one.id === id);
+  if (!topic) throw refuse(1304, '话题不存在');
+  const picture = `/sandbox/scene/topic-${id}.png`;
+  const joined = world.moments.list(({ topics }) => topics.includes(id)).length;
+  return { ...topic, code: String(id), icon: picture, bg_img: picture, join_num: joined };
+}

@@ -1,0 +1,59 @@
+import { settings } from '#/config/settings';
+import { refuse } from '../refusal';
+import { type Gift, giftOf, gifts } from '../world/gifts';
+import { baseRecord } from '../world/records';
+import { type Answers, type Ask, beside } from './answers';
+import { md5 } from './signature';
+
+export const giftAnswers: Answers = {
+  'POST /api/gift/list/v2': () => ({
+    quick: gifts.all.find(({ name }) => name === '玫瑰'),
+    gift_list: gifts.all,
+    vip_gift: gifts.vip,
+    scrawl_gift: gifts.all.filter(({ price }) => price <= 10),
+    noble_gift: gifts.noble,
+    red_dot_status: 0,
+    bubble_msg: {},
+  }),
+
+  'POST /api/gift/get/gifts': ({ params }) => ({ gifts: params.ids('gift_ids').flatMap((id) => giftOf(id) ?? []) }),
+
+  'POST /api/user/active/pack/list': () => ({ gift: { data: [], bag_red_dot_status: 0 } }),
+
+  'POST /api/gift/send': (ask) => {
+    send(ask, [ask.params.int('to_user_id')], wantedGift(ask));
+  },
+
+  'POST /api/gift/send/tousers': (ask) => {
+    const receivers = ask.params.ids('to_user_ids');
+    send(ask, receivers, wantedGift(ask));
+    return beside(
+      { stat: 0 },
+      receivers.map((touid) => ({ touid, stat: 0 })),
+    );
+  },
+
+  'POST /api/gift/user/list': ({ params, world }) =>
+    world.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),
+
+  'POST /api/gift/user/guard/list': ({ params, world }) => ({
+    list: world.givers(params.int('user_id')).flatMap(({ uid, diamond }) => {
+      const person = world.people.get(uid);
+      return person ? [{ ...baseRecord(world, person), diamond, is_angel_guard: 0 }] : [];
+    }),
+    guard: [],
+  }),
+};
+
+function wantedGift({ params }: Ask): Gift {
+  const gift = giftOf(params.int('gift_id'));
+  if (!gift) throw refuse(1102, '礼物已下架');
+  return gift;
+}
+
+function send({ me, session, params, world }: Ask, to: number[], gift: Gift) {
+  const receivers = params.text('to_user_ids') || params.text('to_user_id');
+  const proof = session + receivers + params.int('anchor_id') + params.int('time_check') + settings.http.giftSalt;
+  if (params.text('md5_str') !== md5(proof)) throw refuse(403, '校验失败');
+  world.give(me.id, to, gift);
+}

@@ -1,0 +1,55 @@
+import { addressed } from './address';
+import { loginOf, masked } from './api/login_action';
+import { Params } from './api/params';
+import { controlPage } from './control_page';
+import { Answer, type Call, type Server } from './server';
+import { crowd } from './world/crowd';
+import { userRecord } from './world/records';
+import type { World } from './world/world';
+
+/** Levers for developers and tests; /sandbox/ explains them. Nothing of this is part of the app's servers. */
+export function attachControls(server: Server, world: World) {
+  server.handle('/sandbox/', ({ path }) =>
+    path === '/sandbox/' ? new Answer(controlPage(world), 'text/html; charset=utf-8') : new Answer('', undefined, 404),
+  );
+
+  server.handle('/sandbox/login', (call) => {
+    const params = read(call);
+    const name = params.text('name');
+    if (!name) return new Answer('Who? {"name": "苏念"}', undefined, 400);
+    const person =
+      world.named(name) ?? world.settle(name, params.int('gender') === 1 ? 1 : 2, params.int('role') ? 1 : 0);
+    const login = loginOf(world, person);
+    const { session, rc_token } = login;
+    return local(call, { ...login, user: { ...userRecord(world, person, person), session, rc_token } });
+  });
+
+  server.handle('/sandbox/logout', (call) => {
+    const person = world.named(read(call).text('name'));
+    if (person) world.logOut(person.id);
+    return { found: Boolean(person) };
+  });
+
+  server.handle('/sandbox/fail', (call) => {
+    if (call.method === 'DELETE') world.faults.clear();
+    if (call.method === 'POST') {
+      const { path, service, ...fault } = read(call).all;
+      world.faults.order({ ...fault, at: String(path ?? service) });
+    }
+    return world.faults.list();
+  });
+
+  server.handle('/sandbox/codes', () =>
+    world.texts.map(({ phone, code }) => ({ phone: masked(phone), code })).reverse(),
+  );
+
+  server.handle('/sandbox/users', (call) => {
+    const list = crowd(Math.min(100_000, read(call).int('count', 100)));
+    return local(call, { dm_error: 0, err_msg: '操作成功', data: { list } });
+  });
+}
+
+const read = ({ body, query }: Call) => new Params(body.length ? JSON.parse(String(body)) : Object.fromEntries(query));
+
+const local = ({ headers }: Call, answer: object) =>
+  new Answer(addressed(JSON.stringify(answer), headers.host), 'application/json');

@@ -1,0 +1,177 @@
+import type { Club } from './clubs';
+import { Dice } from './dice';
+import type { Comment, Moment } from './moments';
+import { topics } from './moments';
+import type { Person } from './person';
+import { type Room, seatOf, streamOf } from './rooms';
+import type { World } from './world';
+
+/** The server's records of what is in the world, as `me` sees them. */
+
+type Json = Record<string, unknown>;
+
+export function userRecord(world: World, person: Person, me?: Person): Json {
+  const live = liveInfo(world, person.id);
+  const moments = world.moments.list((moment) => moment.uid === person.id);
+  const latest = moments[0];
+  return {
+    ...person,
+    liveinfo: live,
+    in_room_info: live,
+    feed_count: moments.length,
+    feed: latest && { feed_id: latest.id, uid: person.id, albums: latest.pictures },
+    ...(me && {
+      is_like: world.likes.has(me.id, person.id) ? 1 : 0,
+      is_follow: world.follows.has(me.id, person.id) ? 1 : 0,
+      is_same_city: me.location && me.location === person.location ? 1 : 0,
+      is_home: me.hometown && provinceOf(me.hometown) === provinceOf(person.hometown) ? 1 : 0,
+      distance: distance(me, person),
+    }),
+  };
+}
+
+const BASE_KEYS = [
+  ['nick', 'portrait', 'portrait_frame', 'gender', 'age', 'real_age', 'role', 'role_level', 'location', 'hometown'],
+  ['height', 'weight', 'education', 'profession', 'friend_locations', 'friend_ages', 'friend_heights'],
+  ['friend_weights', 'friend_educations', 'friend_salaries', 'user_flag', 'is_secret', 'alinestatus', 'vip_info'],
+  ['hide_info', 'face_info', 'level_info', 'noble_info'],
+].flat();
+
+/** The compact record, in which the id is "uid". */
+export function baseRecord(world: World, person: Person): Json {
+  const known = BASE_KEYS.filter((key) => person[key] !== undefined).map((key) => [key, person[key]]);
+  return { uid: person.id, ...Object.fromEntries(known), liveinfo: liveInfo(world, person.id) };
+}
+
+function liveInfo(world: World, uid: number): Json | undefined {
+  const room = world.rooms.with(uid);
+  if (!room) return;
+  const onMic = seatOf(room, uid) !== undefined;
+  return { uid, room_id: room.id, live_id: room.liveId, state: onMic ? 1 : 0, room_type: room.kind };
+}
+
+export function roomRecord(world: World, room: Room, me?: Person): Json {
+  const host = world.people.get(room.owner);
+  const guests = [...room.seats].filter(([seat]) => seat > 0);
+  const cover = `/sandbox/scene/room-${room.id}.png`;
+  return {
+    owner: room.owner,
+    room_id: room.id,
+    show_id: room.id,
+    room_name: room.name,
+    notice: room.notice,
+    room_type: room.kind,
+    room_pic: host?.portrait || cover,
+    origin_room_pic: host?.portrait || cover,
+    live_id: room.liveId,
+    host_streamId: streamOf(room, room.owner),
+    host_pic: host?.portrait,
+    host_level: host?.level_info.level ?? 1,
+    status: 1,
+    creator: host && userRecord(world, host, me),
+    audience: { num: room.audience.size },
+    show_user: { portrait: world.people.get(guests[0]?.[1] ?? room.owner)?.portrait ?? '' },
+    topic: room.kind === 'ROOMCHAT' ? room.notice : '',
+    back_color: String(Number(room.id) % 4),
+    game_type: room.game,
+    follow_room: 0,
+    audit_state: 1,
+    link_user: Object.fromEntries(
+      guests.flatMap(([seat, uid]) => {
+        const guest = world.people.get(uid);
+        return guest ? [[seat, { ...userRecord(world, guest, me), streamId: streamOf(room, uid), end_time: 0 }]] : [];
+      }),
+    ),
+    show_flag: { room_scene: 0, week_star: 0 },
+  };
+}
+
+export function momentRecord(world: World, moment: Moment, me?: Person): Json {
+  const author = world.people.get(moment.uid);
+  const liked = [...moment.likes].slice(-6).flatMap((uid) => world.people.get(uid) ?? []);
+  return {
+    feed_id: moment.id,
+    feed_id_s: String(moment.id),
+    type: (moment.text ? 1 : 0) + (moment.pictures.length ? 2 : 0),
+    content: {
+      text: moment.text,
+      topic: topics
+        .filter(({ id }) => moment.topics.includes(id))
+        .map(({ id, name }) => ({ topic_id: id, topic_name: name, topic_code: String(id) })),
+      attachments: moment.pictures.map((url) => ({ type: 1, data: { url, w: 800, h: 800 } })),
+    },
+    create_at: Math.floor(moment.time / 1000),
+    relation_level: me ? relationLevel(world, me.id, moment.uid) : 0,
+    user: author && userRecord(world, author, me),
+    comment: moment.comments.slice(0, 2).map((comment) => commentRecord(world, moment, comment, me)),
+    like_list: liked.map((person) => userRecord(world, person, me)),
+    like_num: moment.likes.size,
+    comment_num: moment.comments.length,
+    view_num: moment.likes.size * 9,
+    is_like: me && moment.likes.has(me.id) ? 1 : 0,
+    acl_type: 0,
+    stick_info: [],
+  };
+}
+
+export function commentRecord(world: World, moment: Moment, comment: Comment, me?: Person): Json {
+  const author = world.people.get(comment.uid);
+  const answered = moment.comments.find(({ id }) => id === comment.replyTo);
+  const to = answered && world.people.get(answered.uid);
+  return {
+    comment_id: comment.id,
+    like_num: comment.likes.size,
+    is_like: me && comment.likes.has(me.id) ? 1 : 0,
+    create_at: Math.floor(comment.time / 1000),
+    comment_user: author && userRecord(world, author, me),
+    content: {
+      text: comment.text,
+      reply_id: comment.replyTo,
+      reply_at: to && userRecord(world, to, me),
+      reply_info: to && { nick: to.nick, text: answered.text, uid: to.id },
+    },
+  };
+}
+
+export function clubRecord(world: World, club: Club, me?: Person): Json {
+  const owner = world.people.get(club.owner);
+  const women = [...club.members.keys()].filter((uid) => world.people.get(uid)?.gender === 1).length;
+  const state = me && club.members.has(me.id) ? 1 : me && club.applicants.has(me.id) ? 2 : 0;
+  return {
+    gid: club.gid,
+    gname: club.name,
+    count: club.members.size,
+    portrait: `/sandbox/scene/club-${club.gid}.png`,
+    group_desc: club.desc,
+    owner: owner && baseRecord(world, owner),
+    female_num: women,
+    active_user_num: Math.ceil(club.members.size / 2),
+    join_flag: state,
+    location: club.location,
+    corner_id: String(club.gid),
+    room_id: String(club.gid),
+    apply_status: state === 2 ? 1 : 0,
+    label: [{ label_type: 1, label_name: provinceOf(club.location) }],
+    level: { level: 3, score: 320, next_score: 500, decr_score: 0, max_level: 10 },
+    age_tag: '25-40岁',
+  };
+}
+
+/** Bits: 8 I like them, 32 I follow them, 64 we are friends, 128 they follow me. */
+export function relationLevel(world: World, me: number, other: number): number {
+  return (
+    (world.likes.has(me, other) ? 8 : 0) +
+    (world.follows.has(me, other) ? 32 : 0) +
+    (world.follows.mutual(me, other) ? 64 : 0) +
+    (world.follows.has(other, me) ? 128 : 0)
+  );
+}
+
+function distance(me: Person, other: Person): string {
+  if (me.id === other.id || !me.location) return '';
+  const dice = new Dice(me.id * other.id);
+  if (me.location === other.location) return `${(dice.int(4, 180) / 10).toFixed(1)}km`;
+  return `${provinceOf(me.location) === provinceOf(other.location) ? dice.int(30, 260) : dice.int(300, 1900)}km`;
+}
+
+const provinceOf = (place: string) => place.split('·')[0] ?? '';
