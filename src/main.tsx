@@ -1,14 +1,15 @@
 import { registerRootComponent } from 'expo';
 import { AppFrame } from '#/base/app_frame';
-import { openApp } from '#/base/navigation';
+import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
-import { settings } from '#/config/settings';
 import { routes } from '#/routes';
+import { ToastOverlay } from '#/utils/toast/toast_overlay';
 
 function App() {
   return (
     <AppFrame>
       <Navigator />
+      <ToastOverlay />
     </AppFrame>
   );
 }
@@ -16,5 +17,6 @@ function App() {
 openApp(routes, '/');
 registerRootComponent(App);
 
-const lab = settings.labPages ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
-if (lab !== null) void import('#/page/lab/lab_list').then(({ openLab }) => openLab(lab));
+const lab = new URLSearchParams(globalThis.location?.search).get('lab');
+const labPage = routes['/lab'];
+if (lab !== null && labPage) void nav.pushView(labPage.view({ name: lab }), { transition: 'none' });

@@ -1,12 +1,20 @@
 import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
+import { page } from '#/base/navigator/lazy_page';
+import { settings } from '#/config/settings';
 import { StartPage } from '#/page/start/start_page';
 
 /**
- * The app's pages by route name. A page's code is loaded when it is first opened:
+ * The app's pages by route name. A page's code is loaded when it is first opened, and `arg` reads its arguments:
  *
- *   '/personal/wallet': page(() => import('#/page/wallet/wallet_page'), (arg) => ({ isPromoteUser: arg('is_promote_user', false) })),
+ *   '/personal/diamond': page(() => import('#/page/wallet/diamond_page'), (arg) => ({ isProhibit: arg('isProhibit', false) })),
  */
 export const routes: Record<string, NamedPage> = {
   '/': { view: () => createElement(StartPage) },
+  ...(settings.labPages && {
+    '/lab': page(
+      () => import('#/page/lab/lab_page'),
+      (arg) => ({ name: arg('name', '') }),
+    ),
+  }),
 };

@@ -1,15 +1,17 @@
-import { Pressable, ScrollView } from 'react-native';
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
 import { nav } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { labs } from './labs';
 
-/** Opens a lab page over the start page; the list of all where none is called so. */
-export function openLab(name: string) {
-  const load = labs[name];
-  void nav.pushView(load ? page(load).view({}) : <LabList />, { transition: 'none' });
+/** The lab page of the name; without one, the list of them all. */
+export default function LabPage({ name }: { name: string }) {
+  const [lab] = useState(() => labs[name] && page(labs[name]).view({}));
+  return lab ?? <LabList />;
 }
 
 function LabList() {
@@ -18,15 +20,15 @@ function LabList() {
       <Txt size={24} weight={600} color={colors.ink}>
         试验场
       </Txt>
-      {Object.entries(labs).map(([name, load]) => (
-        <Pressable key={name} style={s.row} onPress={() => nav.pushView(page(load).view({}))}>
+      {Object.keys(labs).map((name) => (
+        <Tap key={name} sinks style={s.row} onPress={() => nav.push('/lab', { name })}>
           <Txt size={16} color={colors.ink}>
             {name}
           </Txt>
           <Txt size={18} color={colors.faint}>
             ›
           </Txt>
-        </Pressable>
+        </Tap>
       ))}
     </ScrollView>
   );

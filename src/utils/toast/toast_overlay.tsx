@@ -1,0 +1,76 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Guarded } from '#/base/navigator/guarded';
+import { Obs, useObs } from '#/base/observable';
+import { FadeAnimation, TOAST_MOVE_MS, ToastTransitionAnimation } from './toast_animations';
+
+/** Longer waits would end at once. */
+const LONGEST_WAIT = 2 ** 31 - 1;
+
+export interface ToastOptions {
+  view: ReactNode;
+  groupKey: string;
+  key?: unknown;
+  /** From the start of the entrance to the end. */
+  duration: number;
+  /** Slides in and out within its time; others fade, and begin to leave when their time is over. */
+  slides: boolean;
+  onDismiss?: () => void;
+}
+
+class Toast {
+  static count = 0;
+  readonly id = ++Toast.count;
+  leaving = false;
+  #timer: ReturnType<typeof setTimeout>;
+
+  constructor(readonly options: ToastOptions) {
+    const { slides, duration } = options;
+    const stay = slides ? Math.max(TOAST_MOVE_MS, duration - TOAST_MOVE_MS) : duration;
+    this.#timer = setTimeout(() => this.leave(), Math.min(stay, LONGEST_WAIT));
+  }
+
+  leave() {
+    if (this.leaving) return;
+    this.leaving = true;
+    clearTimeout(this.#timer);
+    this.#timer = setTimeout(() => this.remove(), TOAST_MOVE_MS);
+    toasts.change(() => {});
+  }
+
+  remove() {
+    clearTimeout(this.#timer);
+    if (!toasts.value.includes(this)) return;
+    toasts.value = toasts.value.filter((toast) => toast !== this);
+    this.options.onDismiss?.();
+  }
+}
+
+const toasts = new Obs<readonly Toast[]>([]);
+
+/** Shows a toast. Others of its group leave: there is one at a time. */
+export function showToast(options: ToastOptions) {
+  for (const toast of toasts.value) if (toast.options.groupKey === options.groupKey) toast.leave();
+  toasts.value = [...toasts.value, new Toast(options)];
+}
+
+/** Takes toasts away at once. */
+export function removeToasts(which: (toast: ToastOptions) => boolean) {
+  for (const toast of toasts.value) if (which(toast.options)) toast.remove();
+}
+
+/** Lies above every page. Touches beside a toast reach the page. */
+export function ToastOverlay() {
+  return useObs(toasts).map(({ id, leaving, options }) => {
+    const Animation = options.slides ? ToastTransitionAnimation : FadeAnimation;
+    return (
+      <View key={id} style={[StyleSheet.absoluteFill, styles.toast]} accessibilityLiveRegion="polite">
+        <Animation leaving={leaving}>
+          <Guarded instead={null}>{options.view}</Guarded>
+        </Animation>
+      </View>
+    );
+  });
+}
+
+const styles = StyleSheet.create({ toast: { pointerEvents: 'box-none' } });

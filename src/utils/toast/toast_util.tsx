@@ -1,0 +1,54 @@
+import type { ReactElement } from 'react';
+import { ToastRectWrap, ToastWrap } from '#/components/toast_wrap';
+import { removeToasts, showToast } from './toast_overlay';
+
+const DEFAULT_GROUP = '_defaultKey';
+const CALL_GROUP = '_toastCallKey';
+const LONGEST_IN_CAPSULE = 13;
+
+interface Options {
+  /** Takes the other toasts of the default group away first, or whatever `dismissOtherToastFun` takes away. */
+  dismissOtherToast?: boolean;
+  dismissOtherToastFun?: () => void;
+  /** Milliseconds from the start of its entrance to its end. */
+  duration?: number;
+  /** A group shows one toast at a time. */
+  groupKey?: string;
+  /** For `dismissKeyToast`. */
+  key?: object | symbol | string;
+  /** Slides like a text instead of fading. */
+  slides?: boolean;
+  /** Called once when the toast has gone, whichever way. */
+  onDismiss?: () => void;
+}
+
+/** Shows a message above everything: mostly a text, else a view of its own. */
+export function showToastWidget(message: ReactElement | string, options: Options = {}) {
+  const { dismissOtherToast, dismissOtherToastFun = dismissDefaultAllToast } = options;
+  if (dismissOtherToast) dismissOtherToastFun();
+
+  const view = fitting(typeof message === 'string' ? <ToastWrap text={message} /> : message);
+  const isText = view.type === ToastWrap || view.type === ToastRectWrap;
+  const { duration = 2300, groupKey = DEFAULT_GROUP, key, slides = isText, onDismiss } = options;
+  showToast({ view, duration, groupKey, key, slides, onDismiss });
+}
+
+/** A long text doesn't fit the capsule. */
+function fitting(view: ReactElement): ReactElement {
+  const { text } = view.props as { text?: string | null };
+  const isLong = view.type === ToastWrap && text && text.length > LONGEST_IN_CAPSULE;
+  return isLong ? <ToastRectWrap text={text} /> : view;
+}
+
+export const dismissDefaultAllToast = () => dismissGroupKeyAllToast(DEFAULT_GROUP);
+export const dismissCallAllToast = () => dismissGroupKeyAllToast(CALL_GROUP);
+export const dismissAllToast = () => removeToasts(() => true);
+
+export function dismissGroupKeyAllToast(groupKey: string) {
+  removeToasts((toast) => toast.groupKey === groupKey);
+}
+
+/** Takes away the toast that was shown with the key, in the default group only. */
+export function dismissKeyToast(key: Options['key']) {
+  if (key) removeToasts((toast) => toast.groupKey === DEFAULT_GROUP && toast.key === key);
+}
