@@ -23,7 +23,7 @@ export class Answer {
 }
 
 type Handler = (call: Call) => unknown;
-type Visit = (socket: WebSocket, query: URLSearchParams) => void;
+type Visit = (socket: WebSocket, query: URLSearchParams, headers: IncomingMessage['headers']) => void;
 
 export interface FrontDoor {
   port: number;
@@ -127,7 +127,8 @@ export class Server {
   #upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
     const url = new URL(request.url ?? '/', 'http://localhost');
     const visit = this.#sockets.get(url.pathname);
-    if (visit) return this.#upgrades.handleUpgrade(request, socket, head, (ws) => visit(ws, url.searchParams));
+    if (visit)
+      return this.#upgrades.handleUpgrade(request, socket, head, (ws) => visit(ws, url.searchParams, request.headers));
     if (!this.#door.bundler) return socket.destroy();
     const bundler = connect(this.#door.bundler, 'localhost', () => {
       const { rawHeaders: raw } = request;

@@ -30,7 +30,7 @@ export interface ImMessage {
   messageDirection: 1 | 2;
   senderUserId: string;
   sentTime: number;
-  /** 10 sending, 20 failed, 30 sent, 50 read. */
+  /** See `SentStatus`. */
   sentStatus: number;
   receivedStatus: number;
   objectName: string;
@@ -82,6 +82,8 @@ export interface ImListener {
   onReadReceipt?(receipt: { tId: string; messageTime: number }): void;
 }
 
+export const SentStatus = { Sending: 10, Failed: 20, Sent: 30, Read: 50 } as const;
+
 /** Values of `onConnectionStatus`. Kicked, bad token and blocked log the user out. */
 export const ConnectionStatus = {
   Connected: 0,
@@ -90,6 +92,7 @@ export const ConnectionStatus = {
   NoNetwork: 3,
   BadToken: 4,
   Blocked: 5,
+  SignedOut: 12,
   Suspended: 13,
   TimedOut: 14,
 } as const;

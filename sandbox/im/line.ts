@@ -1,0 +1,39 @@
+import type { WebSocket } from 'ws';
+
+const HEARTBEAT = 15_000;
+
+/** One app's socket, as JSON objects. It is never silent for long, so that the app notices a dead one. */
+export class Line {
+  constructor(
+    readonly socket: WebSocket,
+    /** The address by which the app knows this server. */
+    readonly host: string | undefined,
+    take: (frame: Record<string, unknown>) => void,
+    ended: () => void,
+  ) {
+    const beat = setInterval(() => this.send({}), HEARTBEAT);
+    socket.on('close', () => {
+      clearInterval(beat);
+      ended();
+    });
+    socket.on('error', () => {}); // its end follows
+    socket.on('message', (data) => {
+      try {
+        take(JSON.parse(String(data)));
+      } catch (error) {
+        console.error('A frame was left out:', error);
+      }
+    });
+  }
+
+  /** Pictures of the sample world get the server's address. */
+  send(frame: object) {
+    if (this.socket.readyState !== 1) return;
+    this.socket.send(JSON.stringify(frame).replace(/(?<=[",])\/sandbox\//g, `http://${this.host}/sandbox/`));
+  }
+
+  /** At once, as a bad network does. */
+  cut() {
+    this.socket.terminate();
+  }
+}

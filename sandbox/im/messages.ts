@@ -1,0 +1,237 @@
+import { keepingOf } from '#/platform/im/keeping';
+import type { ConversationType } from '#/platform/im/types';
+import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } from '#/platform/im/wire';
+import type { World } from '../world/world';
+import { Inbox } from './inbox';
+import { contentOf, OFFICIAL } from './sender';
+
+/** An app that is logged in. */
+export interface Device {
+  readonly user: number;
+  /** Another id is another device, the same one is back after a break. */
+  readonly id: string;
+  send(frame: ServerFrame): void;
+  close(): void;
+}
+
+interface ChatRoom {
+  readonly devices: Set<Device>;
+  readonly history: WireMessage[];
+  /** Somebody has been in. Before, anybody may write into it. */
+  visited: boolean;
+}
+
+const KICKED = 2;
+const ROOM_HISTORY = 50;
+const GROUP_HISTORY = 500;
+/** So many chat messages within as many milliseconds are nobody's own typing. */
+const FLOOD = { count: 20, within: 2000 };
+
+/** All that people say to each other and that the server says to them. */
+export class Messages {
+  readonly #world: World;
+  readonly #devices = new Map<number, Device>();
+  readonly #lastDevices = new Map<number, string>();
+  readonly #inboxes = new Map<number, Inbox>();
+  /** Devices that haven't said yet how far they are: the next package waits for that. */
+  readonly #busy = new WeakSet<Device>();
+  readonly #rooms = new Map<string, ChatRoom>();
+  readonly #groups = new Map<string, WireMessage[]>();
+  /** Until when somebody is silenced, by "type_target_user". */
+  readonly #silenced = new Map<string, number>();
+  readonly #muted = new Map<number, string[]>();
+  readonly #taken = new Map<string, number>();
+  readonly #lately = new Map<number, number[]>();
+  #lastTime = 0;
+
+  constructor(world: World) {
+    this.#world = world;
+  }
+
+  /** What the server says in somebody's name; 0 is the house itself. `body`: see `contentOf`. */
+  sendPrivate(from: number, to: number, objectName: string, body: object) {
+    this.say(1, String(to), from, objectName, body);
+  }
+
+  sendGroup(groupId: number | string, from: number, objectName: string, body: object) {
+    this.say(3, String(groupId), from, objectName, body);
+  }
+
+  /** Reaches everybody in the room, `from` too. */
+  sendRoom(roomId: string, from: number, objectName: string, body: object) {
+    this.say(4, roomId, from, objectName, body);
+  }
+
+  sendSystem(to: number, objectName: string, body: object) {
+    this.say(6, String(to), OFFICIAL.id, objectName, body);
+  }
+
+  /** A text goes out as the content that it is, well-formed or not. */
+  say(type: ConversationType, target: string, from: number, objectName: string, body: object | string) {
+    const sender = this.#world.people.get(from) ?? OFFICIAL;
+    const content = typeof body === 'string' ? body : contentOf(sender, target, objectName, body);
+    const time = this.#now();
+    const uid = `${sender.id}-s${time.toString(36)}`;
+    this.#route({ type, target, from: String(sender.id), uid, time, objectName, content });
+  }
+
+  /** Forbids somebody to write into a group (3) or a chat room (4) for a while; 0 allows it again. */
+  silence(type: 3 | 4, target: string, user: number, ms: number) {
+    this.#silenced.set(`${type}_${target}_${user}`, Date.now() + ms);
+  }
+
+  /** A device comes in, with the rooms in which it was before a break. Gives a code. */
+  enter(device: Device, { again, rooms }: Pick<Calls['login']['ask'], 'again' | 'rooms'>): number {
+    const last = this.#lastDevices.get(device.user);
+    if (again && last && last !== device.id) return Code.OtherDevice;
+    const older = this.#devices.get(device.user);
+    if (older && older.id !== device.id) older.send({ over: KICKED });
+    older?.close();
+    this.#busy.add(device);
+    this.#devices.set(device.user, device);
+    this.#lastDevices.set(device.user, device.id);
+    for (const room of rooms) this.join(device, room);
+    return Code.Ok;
+  }
+
+  leave(device: Device) {
+    for (const { devices } of this.#rooms.values()) devices.delete(device);
+    if (this.#devices.get(device.user) === device) this.#devices.delete(device.user);
+  }
+
+  /** Ends every connection, as a bad network does. */
+  cut() {
+    for (const device of [...this.#devices.values()]) device.close();
+  }
+
+  seen(device: Device, position: number) {
+    this.#inbox(device.user).seen(position);
+    this.#busy.delete(device);
+    this.#flush(device.user);
+  }
+
+  /** What an app sends. The same message sent again after a break is taken once. */
+  take(device: Device, { type, target, key, objectName, content }: Calls['send']['ask']) {
+    const texts = [target, key, objectName, content];
+    if (!texts.every((text) => typeof text === 'string' && text) || !/^\w{1,64}$/.test(key))
+      return { code: Code.Invalid };
+    const uid = `${device.user}-${key}`;
+    const before = this.#taken.get(uid);
+    if (before) return { code: Code.Ok, time: before };
+    const code = this.#refusal(device, type, target, objectName);
+    if (code) return { code };
+    const time = this.#now();
+    this.#taken.set(uid, time);
+    this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
+    return { code: Code.Ok, time };
+  }
+
+  #refusal(device: Device, type: ConversationType, target: string, objectName: string): number {
+    const { user } = device;
+    if (keepingOf(objectName).counted && this.#floods(user)) return Code.TooFrequent;
+    const silenced = (this.#silenced.get(`${type}_${target}_${user}`) ?? 0) > Date.now();
+    if (type === 1) return this.#world.blocks.has(Number(target), user) ? Code.BlackListed : Code.Ok;
+    if (type === 3) {
+      if (!this.#members(target).includes(user)) return Code.NotInGroup;
+      return silenced ? Code.MutedInGroup : Code.Ok;
+    }
+    if (type !== 4) return Code.Invalid;
+    const room = this.#rooms.get(target);
+    if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
+    return silenced ? Code.MutedInRoom : Code.Ok;
+  }
+
+  #floods(user: number): boolean {
+    const since = Date.now() - FLOOD.within;
+    const lately = (this.#lately.get(user) ?? []).filter((time) => time > since);
+    this.#lately.set(user, [...lately, Date.now()]);
+    return lately.length >= FLOOD.count;
+  }
+
+  receipt(device: Device, target: string, time: number) {
+    this.#put(Number(target), { receipt: { from: String(device.user), time } });
+  }
+
+  /** Gives the last messages, the oldest first. */
+  join(device: Device, roomId: string, count = 0): WireMessage[] {
+    const room = this.#room(roomId);
+    room.visited = true;
+    room.devices.add(device);
+    return count > 0 ? room.history.slice(-count) : [];
+  }
+
+  quit(device: Device, roomId: string) {
+    this.#room(roomId).devices.delete(device);
+  }
+
+  /** The newest first; `before` 0 begins with the newest. */
+  history(device: Device, groupId: string, before: number, count: number): WireMessage[] | undefined {
+    if (!this.#members(groupId).includes(device.user)) return;
+    const all = this.#groups.get(groupId) ?? [];
+    return all
+      .filter(({ time }) => !before || time < before)
+      .slice(-Math.min(count, 100))
+      .reverse();
+  }
+
+  mutedOf(user: number): string[] | undefined {
+    return this.#muted.get(user);
+  }
+
+  mute(user: number, conversations: string[]) {
+    this.#muted.set(user, conversations);
+  }
+
+  /** No two messages have the same time, so that their order is plain. */
+  #now(): number {
+    this.#lastTime = Math.max(this.#lastTime + 1, Date.now());
+    return this.#lastTime;
+  }
+
+  #members(groupId: string): number[] {
+    return [...(this.#world.clubs.find(({ gid }) => String(gid) === groupId)?.members.keys() ?? [])];
+  }
+
+  #route(message: WireMessage, sender?: Device) {
+    const { type, target, from } = message;
+    if (type === 4) {
+      const { devices, history } = this.#room(target);
+      history.push(message);
+      if (history.length > ROOM_HISTORY) history.shift();
+      for (const device of devices) if (device !== sender) device.send({ room: message });
+    } else if (type === 3) {
+      const history = this.#groups.get(target) ?? [];
+      if (keepingOf(message.objectName).kept) this.#groups.set(target, [...history.slice(1 - GROUP_HISTORY), message]);
+      for (const member of this.#members(target)) if (String(member) !== from) this.#put(member, { message });
+    } else {
+      this.#put(Number(target), { message: { ...message, target: from } });
+    }
+  }
+
+  #room(id: string): ChatRoom {
+    const room = this.#rooms.get(id) ?? { devices: new Set(), history: [], visited: false };
+    this.#rooms.set(id, room);
+    return room;
+  }
+
+  #inbox(user: number): Inbox {
+    const inbox = this.#inboxes.get(user) ?? new Inbox();
+    this.#inboxes.set(user, inbox);
+    return inbox;
+  }
+
+  #put(user: number, { message, receipt }: Omit<InboxItem, 'seq'>) {
+    const offline = !this.#devices.has(user);
+    this.#inbox(user).put(message ? { message: { ...message, offline } } : { receipt });
+    this.#flush(user);
+  }
+
+  #flush(user: number) {
+    const device = this.#devices.get(user);
+    if (!device || this.#busy.has(device)) return;
+    const next = this.#inbox(user).next();
+    if (!next) return;
+    this.#busy.add(device);
+    device.send(next);
+  }
+}

@@ -1,0 +1,378 @@
+import { StepQueue } from '#/base/observable';
+import { settings } from '#/config/settings';
+import { fileBytes } from '#/platform/file_bytes';
+import { ImageMessage } from './contents';
+import { keepingOf } from './keeping';
+import { Mailbox, type MessageRow, messageOf } from './mailbox';
+import { Session } from './session';
+import {
+  ConnectionStatus,
+  type ConversationType,
+  type ImClient,
+  type ImContent,
+  type ImConversation,
+  type ImListener,
+  type ImMessage,
+  type ImSender,
+  type SendOptions,
+  SentStatus,
+} from './types';
+import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } from './wire';
+
+/** Messages of chat rooms and others without a place in the history are found by their id for a while. */
+const PASSING = 500;
+const CHAT_ROOM = 4;
+
+interface Arrival {
+  row: MessageRow;
+  message: ImMessage;
+  offline: boolean;
+}
+
+export class SocketImClient implements ImClient {
+  #listener: ImListener = {};
+  #user: ImSender | undefined;
+  /** Whose messages are shown. It is known before the connection stands if this token was used before. */
+  #mailbox: Mailbox | undefined;
+  #known: Promise<unknown> = Promise.resolve();
+  #ready: Promise<unknown> = Promise.resolve();
+  #serverAhead = 0;
+  #sent = 0;
+  readonly #run = Date.now().toString(36);
+  readonly #incoming = new StepQueue();
+  readonly #passing = new Map<number, ImMessage>();
+  /** Contents that didn't go out: sent once more, they keep their place in the history. */
+  readonly #failed = new WeakMap<ImContent, MessageRow>();
+  readonly #session: Session;
+
+  constructor(readonly address: string) {
+    this.#session = new Session(address, {
+      loggedIn: (answer) => this.#loggedIn(answer),
+      pushed: (frame) => this.#pushed(frame),
+      statusChanged: (status) => this.#tell((listener) => listener.onConnectionStatus?.(status)),
+    });
+  }
+
+  async init() {}
+
+  setListener(listener: ImListener) {
+    this.#listener = listener;
+  }
+
+  async getConnectionStatus() {
+    return this.#session.status;
+  }
+
+  connect(token: string): Promise<number> {
+    if (token === this.#session.token) return this.#session.connect(token);
+    this.#mailbox = undefined;
+    const code = this.#session.connect(token);
+    this.#known = this.#findMailbox(token);
+    this.#ready = this.#known.then((): unknown => this.#mailbox ?? code);
+    return code;
+  }
+
+  async #findMailbox(token: string) {
+    try {
+      const mailbox = await Mailbox.ofToken(token);
+      if (this.#session.token === token) this.#mailbox = mailbox;
+    } catch (error) {
+      console.error('The stored messages cannot be read:', error);
+    }
+  }
+
+  async disconnect(_keepPush: boolean) {
+    this.#session.disconnect();
+    this.#mailbox = undefined;
+  }
+
+  async setCurrentUserInfo(user: ImSender) {
+    this.#user = user;
+  }
+
+  async send(type: ConversationType, targetId: string, content: ImContent, options: SendOptions = {}) {
+    const mailbox = await this.#open();
+    if (!mailbox) return null;
+    content.sendUserInfo ??= this.#user;
+    const failed = this.#failed.get(content);
+    const again = failed?.conversationType === type && failed.targetId === targetId;
+    const row: MessageRow = {
+      messageId: again ? failed.messageId : mailbox.nextId(),
+      conversationType: type,
+      targetId,
+      messageUId: again ? failed.messageUId : `${mailbox.owner}-${this.#run}${(++this.#sent).toString(36)}`,
+      messageDirection: 1,
+      senderUserId: mailbox.owner,
+      sentTime: Date.now() + this.#serverAhead,
+      sentStatus: SentStatus.Sending,
+      objectName: content.getObjectName(),
+      content: content.encode(),
+      localPath: content instanceof ImageMessage ? content.localPath : undefined,
+    };
+    const message: ImMessage = { ...messageOf(row), content };
+    if (!isKept(row)) this.#pass(message);
+    else if (again) await mailbox.update(row);
+    else await mailbox.draft(row);
+    void this.#deliver(mailbox, row, message, content, options);
+    return message;
+  }
+
+  async #deliver(mailbox: Mailbox, row: MessageRow, message: ImMessage, content: ImContent, options: SendOptions) {
+    const { code, time } = await this.#post(row, content, options);
+    row.sentStatus = code ? SentStatus.Failed : SentStatus.Sent;
+    row.sentTime = time ?? row.sentTime;
+    message.sentStatus = row.sentStatus;
+    message.sentTime = row.sentTime;
+    if (code) this.#failed.set(content, row);
+    else this.#failed.delete(content);
+    if (isKept(row)) await mailbox.update(row).catch((error) => console.error('A sent message was not noted:', error));
+    if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
+    else this.#tell((listener) => listener.onMessageSent?.(row.messageId, row.sentStatus, code));
+  }
+
+  async #post(row: MessageRow, content: ImContent, options: SendOptions) {
+    if (content instanceof ImageMessage && !content.imageUri && content.localPath) {
+      const address = await this.#upload(content.localPath);
+      if (!address) return { code: Code.Unreachable };
+      content.imageUri = address;
+      row.content = content.encode();
+    }
+    return this.#session.call('send', {
+      type: row.conversationType,
+      target: row.targetId,
+      key: row.messageUId.slice(row.senderUserId.length + 1),
+      objectName: row.objectName,
+      content: row.content,
+      push: {
+        content: options.pushContent,
+        data: options.pushData,
+        silent: options.disableNotification,
+        config: options.pushConfig,
+      },
+    });
+  }
+
+  async #upload(path: string): Promise<string | undefined> {
+    try {
+      const answer = await fetch(`${this.address.replace(/^ws/, 'http')}/picture`, {
+        method: 'POST',
+        headers: { authorization: this.#session.token },
+        body: (await fileBytes(path)) as Uint8Array<ArrayBuffer>,
+      });
+      return answer.ok ? (await answer.json()).address : undefined;
+    } catch (error) {
+      console.warn('A picture was not uploaded:', error);
+    }
+  }
+
+  async getMessage(messageId: number) {
+    const passing = this.#passing.get(messageId);
+    if (passing) return passing;
+    const row = await (await this.#open())?.message(messageId);
+    return row ? (this.#read(row) ?? null) : null;
+  }
+
+  async getHistory(type: ConversationType, targetId: string, before: number, count: number) {
+    const rows = await (await this.#open())?.history(type, targetId, before, count);
+    return this.#readAll(rows ?? []);
+  }
+
+  async getRemoteHistory(_type: ConversationType, targetId: string, beforeTime: number, count: number) {
+    const mailbox = await this.#open();
+    const { code, messages } = await this.#session.call('history', { target: targetId, before: beforeTime, count });
+    if (code || !mailbox || !messages) return { code, messages: null };
+    const rows = messages.flatMap((message) => this.#arrive(mailbox, message)?.row ?? []);
+    return { code, messages: this.#readAll(await mailbox.fill(rows.filter(isKept))) };
+  }
+
+  async sendReadReceipt(targetId: string, timestamp: number) {
+    return (await this.#session.call('read', { target: targetId, time: timestamp })).code;
+  }
+
+  async getConversations(types: ConversationType[], count: number, startTime: number) {
+    return (await (await this.#open())?.conversations(types, count, startTime)) ?? [];
+  }
+
+  async getConversation(type: ConversationType, targetId: string) {
+    return (await (await this.#open())?.conversation(type, targetId)) ?? null;
+  }
+
+  async clearUnread(type: ConversationType, targetId: string) {
+    await (await this.#open())?.clearUnread(type, targetId);
+    return true;
+  }
+
+  async deleteMessages(type: ConversationType, targetId: string) {
+    await (await this.#open())?.deleteMessages(type, targetId);
+    return Code.Ok;
+  }
+
+  async removeConversation(type: ConversationType, targetId: string) {
+    await (await this.#open())?.removeConversation(type, targetId);
+    return true;
+  }
+
+  async getBlockedConversations(types: ConversationType[]) {
+    const mailbox = await this.#open();
+    const list = (mailbox?.muted ?? []).map((key): ImConversation => {
+      const [type, ...target] = key.split('_');
+      const conversationType = Number(type) as ConversationType;
+      return { conversationType, targetId: target.join('_'), unreadMessageCount: 0, sentTime: 0 };
+    });
+    const code = mailbox ? Code.Ok : Code.SignedOut;
+    return { code, list: list.filter(({ conversationType }) => types.includes(conversationType)) };
+  }
+
+  async getNotificationStatus(type: ConversationType, targetId: string) {
+    const mailbox = await this.#open();
+    const status = mailbox?.muted.includes(`${type}_${targetId}`) ? 0 : 1;
+    return { status, code: mailbox ? Code.Ok : Code.SignedOut };
+  }
+
+  async setNotificationStatus(type: ConversationType, targetId: string, blocked: boolean) {
+    const mailbox = await this.#open();
+    const key = `${type}_${targetId}`;
+    const others = (mailbox?.muted ?? []).filter((other) => other !== key);
+    const muted = blocked ? [...others, key] : others;
+    const { code } = await this.#session.call('mute', { muted });
+    if (!code) await mailbox?.mute(muted);
+    return { status: (code ? !blocked : blocked) ? 0 : 1, code };
+  }
+
+  async getBlackListStatus(userId: string) {
+    return (await this.getBlackList()).userIds.includes(userId) ? 0 : 1;
+  }
+
+  async getBlackList() {
+    const { code, users } = await this.#session.call('blackList', {});
+    return { code, userIds: users ?? [] };
+  }
+
+  async joinChatRoom(roomId: string, historyCount: number) {
+    const { rooms } = this.#session;
+    rooms.add(roomId);
+    const count = Math.min(Math.max(historyCount, 0), 50);
+    const { code, messages = [] } = await this.#session.call('join', { room: roomId, count });
+    if (code) rooms.delete(roomId);
+    this.#tell((listener) => listener.onChatRoomJoined?.(roomId, code ? 1 : 0));
+    const mailbox = this.#mailbox;
+    if (!mailbox || !rooms.has(roomId)) return;
+    this.#hand(messages.flatMap((message) => this.#arrive(mailbox, message) ?? []));
+  }
+
+  async quitChatRoom(roomId: string) {
+    this.#session.rooms.delete(roomId);
+    // Without a connection the server has forgotten it already.
+    const connected = this.#session.status === ConnectionStatus.Connected;
+    const code = connected ? (await this.#session.call('quit', { room: roomId })).code : 0;
+    this.#tell((listener) => listener.onChatRoomQuit?.(roomId, code ? 1 : 0));
+  }
+
+  async #open(): Promise<Mailbox | undefined> {
+    await this.#ready;
+    return this.#mailbox;
+  }
+
+  async #loggedIn({ user, time, muted }: Calls['login']['answer']) {
+    const { token } = this.#session;
+    this.#serverAhead = time - Date.now();
+    await this.#known;
+    const mailbox = this.#mailbox?.owner === user ? this.#mailbox : await Mailbox.ofUser(user, token);
+    if (this.#session.token !== token) return;
+    this.#mailbox = mailbox;
+    if (muted) await mailbox.mute(muted);
+    else if (mailbox.muted.length) void this.#session.call('mute', { muted: mailbox.muted });
+    this.#session.seen(mailbox.position);
+  }
+
+  #pushed(frame: ServerFrame) {
+    const mailbox = this.#mailbox;
+    if (!mailbox) return;
+    if ('room' in frame) {
+      const arrival = this.#arrive(mailbox, frame.room);
+      if (arrival && this.#session.rooms.has(arrival.row.targetId)) this.#hand([arrival]);
+    } else if ('inbox' in frame) {
+      this.#incoming
+        .add(() => this.#receive(mailbox, frame.inbox, frame.more))
+        .catch((error) => {
+          console.error('Messages were not stored and will come again:', error);
+          this.#session.reconnect();
+        });
+    }
+  }
+
+  async #receive(mailbox: Mailbox, items: InboxItem[], more: boolean) {
+    const fresh = items.filter(({ seq }) => seq > mailbox.position);
+    const arrivals = fresh.flatMap(({ message }) => (message && this.#arrive(mailbox, message)) || []);
+    await mailbox.receive(
+      arrivals.map(({ row }) => row),
+      fresh.at(-1)?.seq ?? mailbox.position,
+    );
+    for (const { receipt } of fresh) if (receipt) await mailbox.markRead(receipt.from, receipt.time);
+    if (this.#mailbox !== mailbox) return;
+    this.#session.seen(mailbox.position);
+    this.#hand(arrivals, more);
+    for (const { receipt } of fresh)
+      if (receipt) this.#tell((to) => to.onReadReceipt?.({ tId: receipt.from, messageTime: receipt.time }));
+  }
+
+  /** Gives them to the app, in order. */
+  #hand(arrivals: Arrival[], more = false) {
+    arrivals.forEach(({ row, message, offline }, i) => {
+      if (!isKept(row)) this.#pass(message);
+      const left = arrivals.length - 1 - i;
+      this.#tell((listener) => listener.onMessageReceived?.(message, left, more, offline));
+    });
+  }
+
+  #arrive(mailbox: Mailbox, wire: WireMessage): Arrival | undefined {
+    const row: MessageRow = {
+      messageId: mailbox.nextId(),
+      conversationType: wire.type,
+      targetId: wire.target,
+      messageUId: wire.uid,
+      messageDirection: wire.from === mailbox.owner ? 1 : 2,
+      senderUserId: wire.from,
+      sentTime: wire.time,
+      sentStatus: SentStatus.Sent,
+      objectName: wire.objectName,
+      content: wire.content,
+    };
+    const message = this.#read(row);
+    return message && { row, message, offline: wire.offline === true };
+  }
+
+  #readAll(rows: MessageRow[]): ImMessage[] {
+    return rows.flatMap((row) => this.#read(row) ?? []);
+  }
+
+  #read(row: MessageRow): ImMessage | undefined {
+    try {
+      const message = messageOf(row);
+      if (message.content && row.sentStatus === SentStatus.Failed) this.#failed.set(message.content, row);
+      return message;
+    } catch (error) {
+      console.warn(`A message of the kind ${row.objectName} cannot be read and was left out: ${error}`);
+    }
+  }
+
+  #pass(message: ImMessage) {
+    this.#passing.set(message.messageId, message);
+    if (this.#passing.size <= PASSING) return;
+    const [oldest] = this.#passing.keys();
+    if (oldest !== undefined) this.#passing.delete(oldest);
+  }
+
+  /** A listener that fails costs its own message only. */
+  #tell(call: (listener: ImListener) => void) {
+    try {
+      call(this.#listener);
+    } catch (error) {
+      console.error('A listener to messages failed:', error);
+    }
+  }
+}
+
+const isKept = (row: MessageRow) => row.conversationType !== CHAT_ROOM && keepingOf(row.objectName).kept;
+
+export const imClient: ImClient = new SocketImClient(settings.im.url);

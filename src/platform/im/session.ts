@@ -1,0 +1,164 @@
+import { LastingSocket, type Loss } from '#/platform/lasting_socket';
+import { ConnectionStatus as Status } from './types';
+import { type Calls, Code, type Seen, type ServerFrame } from './wire';
+
+type Answer<K extends keyof Calls> = { code: number } & Partial<Calls[K]['answer']>;
+
+interface Pending {
+  question: object;
+  finish(answer: { code: number }): void;
+}
+
+export interface SessionEvents {
+  /** The server knows who this is. Nothing else is sent or reported before this is done. */
+  loggedIn(answer: Calls['login']['answer']): Promise<void>;
+  pushed(frame: ServerFrame): void;
+  statusChanged(status: number): void;
+}
+
+const PATIENCE = 10_000;
+const LOGIN = 0;
+
+/**
+ * A login that lasts through breaks of the connection. Calls made meanwhile wait, and those without an answer are
+ * repeated: the server takes each of them once.
+ */
+export class Session {
+  status: number = Status.SignedOut;
+  token = '';
+  /** Chat rooms that this device is in. A new connection brings it back to them. */
+  readonly rooms = new Set<string>();
+  readonly #device = Math.random().toString(36).slice(2);
+  readonly #socket: LastingSocket;
+  readonly #calls = new Map<number, Pending>();
+  #lastCall = LOGIN;
+  #connects: ((code: number) => void)[] = [];
+  #wasIn = false;
+  /** Counts connections, so that a late step of an old one does nothing. */
+  #connection = 0;
+
+  constructor(
+    address: string,
+    readonly events: SessionEvents,
+  ) {
+    this.#socket = new LastingSocket(address, {
+      opened: () => void this.#logIn(),
+      received: (frame) => this.#received(frame as unknown as ServerFrame),
+      lost: (loss) => this.#lost(loss),
+    });
+  }
+
+  /** The outcome of the first attempt. Unless the server refuses, others follow by themselves. */
+  async connect(token: string): Promise<number> {
+    if (token !== this.token) this.disconnect();
+    if (this.status === Status.Connected) return Code.Ok;
+    this.token = token;
+    const outcome = new Promise<number>((done) => this.#connects.push(done));
+    this.#become(Status.Connecting);
+    this.#socket.start();
+    return outcome;
+  }
+
+  disconnect() {
+    this.#end(Status.SignedOut, Code.SignedOut);
+  }
+
+  /** Starts over: what the server sent and nobody took comes again. */
+  reconnect() {
+    this.#socket.drop('broken');
+  }
+
+  call<K extends keyof Calls>(call: K, ask: Calls[K]['ask']): Promise<Answer<K>> {
+    return this.#call(++this.#lastCall, call, ask, this.status === Status.Connected);
+  }
+
+  seen(position: number) {
+    this.#socket.send({ seen: position } satisfies Seen);
+  }
+
+  #call<K extends keyof Calls>(id: number, call: K, ask: Calls[K]['ask'], now: boolean): Promise<Answer<K>> {
+    return new Promise((done) => {
+      const question = { id, call, ...ask };
+      const giveUp = () =>
+        this.#answered(id, { code: this.status === Status.Connected || now ? Code.NoAnswer : Code.Unreachable });
+      const timer = setTimeout(giveUp, this.token ? PATIENCE : 0);
+      this.#calls.set(id, {
+        question,
+        finish: (answer) => {
+          clearTimeout(timer);
+          done(answer as Answer<K>);
+        },
+      });
+      if (now) this.#socket.send(question);
+    });
+  }
+
+  #answered(id: number, answer: { code: number }) {
+    const pending = this.#calls.get(id);
+    this.#calls.delete(id);
+    pending?.finish(answer);
+  }
+
+  async #logIn() {
+    const connection = ++this.#connection;
+    const ask = { token: this.token, device: this.#device, again: this.#wasIn, rooms: [...this.rooms] };
+    const { code, ...answer } = await this.#call(LOGIN, 'login', ask, true);
+    if (connection !== this.#connection) return;
+    if (code === Code.NoAnswer) return this.#socket.drop('timed out');
+    if (code) return this.#end(REFUSALS[code] ?? Status.BadToken, code);
+    try {
+      await this.events.loggedIn(answer as Calls['login']['answer']);
+    } catch (error) {
+      console.error('The messages of this user cannot be opened:', error);
+      if (connection === this.#connection) this.reconnect();
+      return;
+    }
+    if (connection !== this.#connection) return;
+    this.#wasIn = true;
+    this.#become(Status.Connected);
+    for (const { question } of this.#calls.values()) this.#socket.send(question);
+    this.#connected(Code.Ok);
+  }
+
+  #received(frame: ServerFrame) {
+    if ('id' in frame) this.#answered(frame.id, frame);
+    else if ('over' in frame) this.#end(frame.over, Code.OtherDevice);
+    else this.events.pushed(frame);
+  }
+
+  #lost(loss: Loss) {
+    this.#connection++;
+    this.#answered(LOGIN, { code: Code.SignedOut });
+    const broken = this.status === Status.Connected ? Status.Connecting : Status.NoNetwork;
+    this.#become(loss === 'timed out' ? Status.TimedOut : broken);
+    this.#connected(loss === 'timed out' ? Code.ConnectTimedOut : Code.Unreachable);
+  }
+
+  #end(status: number, code: number) {
+    this.#connection++;
+    this.#socket.stop();
+    this.token = '';
+    this.#wasIn = false;
+    this.rooms.clear();
+    for (const id of [...this.#calls.keys()]) this.#answered(id, { code: Code.SignedOut });
+    // Who asked for the connection learns the reason from its code; the status would only say it again.
+    this.#become(this.#connects.length ? Status.SignedOut : status);
+    this.#connected(code);
+  }
+
+  #connected(code: number) {
+    for (const done of this.#connects.splice(0)) done(code);
+  }
+
+  #become(status: number) {
+    if (status === this.status) return;
+    this.status = status;
+    this.events.statusChanged(status);
+  }
+}
+
+const REFUSALS: Record<number, number> = {
+  [Code.BadToken]: Status.BadToken,
+  [Code.Blocked]: Status.Blocked,
+  [Code.OtherDevice]: Status.Kicked,
+};

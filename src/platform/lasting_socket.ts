@@ -1,0 +1,99 @@
+/** Why a connection went, or an attempt failed. */
+export type Loss = 'broken' | 'unreachable' | 'timed out';
+
+export interface SocketEvents {
+  /** A fresh connection. The other side knows nothing yet of who is calling. */
+  opened(): void;
+  received(frame: Record<string, unknown>): void;
+  /** The next attempt follows by itself. */
+  lost(loss: Loss): void;
+}
+
+const PATIENCE = 10_000;
+const SILENCE = 40_000;
+const LONGEST_PAUSE = 8_000;
+
+/**
+ * JSON objects over a WebSocket that comes back by itself, first at once and then every few seconds.
+ * The server says something at least every 15 seconds, if only "{}": a line that stays silent is dead.
+ */
+export class LastingSocket {
+  #socket: WebSocket | undefined;
+  #timer: ReturnType<typeof setTimeout> | undefined;
+  #failures = 0;
+
+  constructor(
+    readonly address: string,
+    readonly events: SocketEvents,
+  ) {}
+
+  /** Connects, now if it was waiting for the next attempt. */
+  start() {
+    if (this.#socket) return;
+    const socket = new WebSocket(this.address);
+    this.#socket = socket;
+    this.#wait(PATIENCE, () => this.drop('timed out'));
+    let heard = 0;
+    const listen = () => {
+      const left = heard + SILENCE - Date.now();
+      if (left <= 0) this.drop('broken');
+      else this.#wait(left, listen);
+    };
+    socket.onopen = () => {
+      heard = Date.now();
+      this.#failures = 0;
+      listen();
+      this.events.opened();
+    };
+    socket.onmessage = ({ data }) => {
+      heard = Date.now();
+      const frame = objectOf(data);
+      if (frame) this.events.received(frame);
+    };
+    socket.onerror = () => {}; // its end follows
+    socket.onclose = () => this.drop(heard ? 'broken' : 'unreachable');
+  }
+
+  /** False while there is no connection: nothing was sent. */
+  send(frame: object): boolean {
+    if (this.#socket?.readyState !== 1) return false;
+    this.#socket.send(JSON.stringify(frame));
+    return true;
+  }
+
+  /** Gives up this connection for a new one. */
+  drop(loss: Loss) {
+    if (!this.#socket) return;
+    this.#close();
+    const pause = Math.min(250 * 2 ** this.#failures++, LONGEST_PAUSE);
+    this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
+    this.events.lost(loss);
+  }
+
+  stop() {
+    clearTimeout(this.#timer);
+    this.#close();
+    this.#failures = 0;
+  }
+
+  #close() {
+    const socket = this.#socket;
+    if (!socket) return;
+    this.#socket = undefined;
+    socket.onopen = socket.onmessage = socket.onclose = null;
+    socket.close();
+  }
+
+  #wait(ms: number, then: () => void) {
+    clearTimeout(this.#timer);
+    this.#timer = setTimeout(then, ms);
+  }
+}
+
+function objectOf(data: unknown): Record<string, unknown> | undefined {
+  try {
+    const value = JSON.parse(String(data));
+    if (value && typeof value === 'object' && !Array.isArray(value)) return value;
+  } catch {}
+  console.warn('A frame is no JSON object and was left out');
+}
