@@ -1,10 +1,19 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { startServices } from './services';
 
 const port = Number(process.env.PORT ?? 8080);
-const { address } = await startServices({
+const { address, world } = await startServices({
   port,
   host: process.env.HOST,
   bundler: process.env.PAGES ? undefined : Number(process.env.BUNDLER ?? port + 1),
   pages: process.env.PAGES,
 });
+world.log = console.log;
+
+// Who was logged in stays so: the server starts anew with every change of its files.
+const memory = `node_modules/.cache/node/world-${port}.json`;
+if (existsSync(memory)) world.recall(JSON.parse(readFileSync(memory, 'utf8')));
+process.on('exit', () => writeFileSync(memory, JSON.stringify(world.remember())));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
+
 console.log(address);

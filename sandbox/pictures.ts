@@ -1,4 +1,6 @@
+import { parse } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
+import sharp from 'sharp';
 import { picture, svgOf, thing } from '../art/picture';
 import { portraitPng } from '../art/portrait';
 import { scenePng } from '../art/scene';
@@ -7,23 +9,36 @@ import { stranger } from './world/crowd';
 import type { World } from './world/world';
 
 const SIZE = 400;
-const icons = new Map<string, Buffer>();
 
-/** The drawn pictures of the sample world: /sandbox/portrait/ID.png, /sandbox/scene/ANYTHING.png, /sandbox/icon/rose.png */
+/** The pictures of the sample world, drawn when somebody looks, and the proxy that makes pictures smaller. */
 export function servePictures(server: Server, world: World) {
-  const serve = (folder: string, draw: (name: string) => Buffer) =>
-    server.handle(`/sandbox/${folder}/`, ({ path }) => {
-      const name = path.slice(path.lastIndexOf('/') + 1).replace(/\.png$/, '');
-      return new Answer(draw(decodeURIComponent(name)), 'image/png');
-    });
+  const drawings: Record<string, (name: string) => Buffer> = {
+    portrait: (id) => {
+      const { gender } = world.people.get(Number(id)) ?? stranger(Number(id));
+      return portraitPng(id, gender === 2 ? 'm' : 'f', SIZE);
+    },
+    scene: (name) => scenePng(name, SIZE * 2, SIZE * 2),
+    icon: iconPng,
+  };
+  for (const [folder, draw] of Object.entries(drawings))
+    server.handle(`/sandbox/${folder}/`, ({ path }) => new Answer(draw(parse(path).name), 'image/png'));
 
-  serve('portrait', (id) => {
-    const { gender } = world.people.get(Number(id)) ?? stranger(Number(id));
-    return portraitPng(id, gender === 2 ? 'm' : 'f', SIZE);
+  const scaled = new Map<string, Buffer>();
+  server.handle('/imageproxy2/dimgm/scaleImage', async ({ query }) => {
+    const key = String(query);
+    const kept = scaled.get(key);
+    if (kept) return new Answer(kept, 'image/webp');
+    const { dir, base, name } = parse(new URL(query.get('url') ?? '', 'http://localhost').pathname);
+    const original = drawings[parse(dir).name]?.(name) ?? world.files.get(base);
+    if (!original) return new Answer('', undefined, 404);
+    const size = { width: Number(query.get('w')) || undefined, height: Number(query.get('h')) || undefined };
+    const small = await sharp(original).resize(size).webp().toBuffer();
+    scaled.set(key, small);
+    return new Answer(small, 'image/webp');
   });
-  serve('scene', (name) => scenePng(name, SIZE * 2, SIZE * 2));
-  serve('icon', iconPng);
 }
+
+const icons = new Map<string, Buffer>();
 
 function iconPng(name: string): Buffer {
   const kept = icons.get(name);

@@ -49,6 +49,7 @@ export const remoteConfig: Record<string, Record<string, unknown>> = {
 
   // After the home page.
   report_reason: { onoff: 1, data: ['垃圾广告', '言语辱骂', '虚假资料', '诱导转账', '未成年人', '其他'] },
+  image_scale: { onoff: 1 },
   video_gift_play_enable: { onoff: 1 },
   live_room_scroll_turn: { onoff: 1 },
   withdraw_enable: { onoff: 1 },
