@@ -1,0 +1,39 @@
+import { createAudioPlayer } from 'expo-audio';
+
+export interface SoundOptions {
+  loop?: boolean;
+  /** Position and length in milliseconds. */
+  onProgress?: (position: number, duration: number) => void;
+  /** It has come to its end by itself. */
+  onEnd?: () => void;
+  onFail?: (error: Error) => void;
+}
+
+/** A sound being played. Several can play at once. */
+export interface Sound {
+  stop(): void;
+}
+
+/** Plays an asset or what is at an address, such as `files.address(path)`. */
+export function playSound(source: number | string, { loop, onProgress, onEnd, onFail }: SoundOptions = {}): Sound {
+  const player = createAudioPlayer(source, { updateInterval: 50 });
+  const stop = () => {
+    player.removeAllListeners('playbackStatusUpdate');
+    player.pause();
+    player.remove();
+    player.release();
+  };
+  player.addListener('playbackStatusUpdate', ({ currentTime, duration, didJustFinish, error }) => {
+    if (error) {
+      stop();
+      return onFail?.(new Error(error));
+    }
+    onProgress?.(currentTime * 1000, duration * 1000);
+    if (!didJustFinish || loop) return;
+    stop();
+    onEnd?.();
+  });
+  player.loop = loop ?? false;
+  player.play();
+  return { stop };
+}

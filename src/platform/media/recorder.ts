@@ -1,0 +1,70 @@
+import { requireNativeModule } from 'expo';
+import {
+  AudioQuality,
+  IOSOutputFormat,
+  type NativeAudioModule,
+  type RecordingOptions,
+  setAudioModeAsync,
+} from 'expo-audio';
+import { files } from '#/platform/storage/files';
+import { levelOf } from './level';
+
+export interface RecordingState {
+  /** Milliseconds since the start. */
+  duration: number;
+  /** Loudness from 0 to 120. */
+  level: number;
+}
+
+/** A voice being recorded. Each call ends it. */
+export interface Recording {
+  /** Keeps the file and gives its length in milliseconds. */
+  stop(): Promise<number>;
+  cancel(): Promise<void>;
+}
+
+const OPTIONS: RecordingOptions = {
+  extension: '.m4a',
+  sampleRate: 44100,
+  numberOfChannels: 1,
+  bitRate: 32000,
+  isMeteringEnabled: true,
+  android: { outputFormat: 'mpeg4', audioEncoder: 'aac', audioSource: 'mic' },
+  ios: { outputFormat: IOSOutputFormat.MPEG4AAC, audioQuality: AudioQuality.LOW },
+  web: {},
+};
+
+/** Records from the microphone into a file at `path`. Fails where the permission or the microphone is missing. */
+export async function startRecording(path: string, onState: (state: RecordingState) => void): Promise<Recording> {
+  const { AudioRecorder } = requireNativeModule<NativeAudioModule>('ExpoAudio');
+  const recorder = new AudioRecorder(OPTIONS);
+  await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
+  const free = async () => {
+    recorder.release();
+    await setAudioModeAsync({ allowsRecording: false }); // or iOS would play through the earpiece
+  };
+  try {
+    await recorder.prepareToRecordAsync(OPTIONS);
+    recorder.record();
+  } catch (error) {
+    await free();
+    throw error;
+  }
+  const timer = setInterval(() => {
+    const { durationMillis, metering } = recorder.getStatus();
+    onState({ duration: durationMillis, level: levelOf(metering) });
+  }, 50);
+
+  const end = async (keep: boolean) => {
+    clearInterval(timer);
+    const { durationMillis } = recorder.getStatus();
+    try {
+      await recorder.stop();
+      if (keep) await files.take(recorder.uri ?? '', path);
+      return durationMillis;
+    } finally {
+      await free();
+    }
+  };
+  return { stop: () => end(true), cancel: async () => void (await end(false)) };
+}
