@@ -3,6 +3,7 @@ import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { routes } from '#/routes';
+import { previousRouteObserver } from '#/utils/from_page_manager';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 
 function App() {
@@ -14,6 +15,7 @@ function App() {
   );
 }
 
+nav.observe(previousRouteObserver);
 openApp(routes, '/');
 registerRootComponent(App);
 

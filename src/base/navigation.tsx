@@ -42,6 +42,7 @@ export interface DialogLook {
   dim?: number;
   /** Keeps clear of the status bar and the home indicator. */
   safeArea?: boolean;
+  fadeMs?: number;
 }
 
 export interface SheetLook {

@@ -14,3 +14,6 @@ export class FastClickUtil {
 
 /** The guard that most buttons share: a tap on one holds back the others too. */
 export const fastClickUtil = new FastClickUtil();
+
+/** Guards the button that sends a gift again and again, apart from all others. */
+export const giftFastClickUtil = new FastClickUtil();

@@ -7,8 +7,8 @@ import { useEntrance } from './entrance';
 
 /** A dialog fades in over the dimmed page. */
 export function DialogFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
-  const entrance = useEntrance(route, { ms: 150, easing: Easing.out(Easing.ease) });
-  const safeArea = route.look.kind !== 'dialog' || (route.look.safeArea ?? true);
+  const { safeArea = true, fadeMs = 150 } = route.look.kind === 'dialog' ? route.look : {};
+  const entrance = useEntrance(route, { ms: fadeMs, easing: Easing.out(Easing.ease) });
   return (
     <View style={StyleSheet.absoluteFill} accessibilityViewIsModal>
       <Barrier route={route} entrance={entrance} />

@@ -1,0 +1,93 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { nav, openApp, type Route, showDialog, showSheet } from '#/base/navigation';
+import { fromPageManager } from '#/utils/from_page_manager';
+
+const names = () => nav.stack.map((route) => route.name ?? '?').join(' ');
+const told: string[] = [];
+const nameOf = (route?: Route) => route?.name ?? '-';
+
+beforeEach(() => {
+  const page = { view: () => null };
+  openApp({ '/': page, a: page, b: page, c: page, hidden: { ...page, unnamed: true } }, '/');
+  told.length = 0;
+  return nav.observe({
+    didPush: (route, below) => told.push(`push ${nameOf(route)} on ${nameOf(below)}`),
+    didPop: (route, below) => told.push(`pop ${nameOf(route)} to ${nameOf(below)}`),
+    didRemove: (route, below) => told.push(`remove ${nameOf(route)} above ${nameOf(below)}`),
+    didReplace: (route, old) => told.push(`${nameOf(route)} for ${nameOf(old)}`),
+  });
+});
+
+test('who opened a route gets its result; the last page stays', async () => {
+  const answer = nav.push<string>('a');
+  expect(names()).toBe('/ a');
+  nav.pop('yes');
+  expect(await answer).toBe('yes');
+  nav.pop('more');
+  expect(nav.current.close('more')).toBe(false);
+  expect(names()).toBe('/');
+  expect(told).toEqual(['push a on /', 'pop a to /']);
+});
+
+test('a route closes only itself, and only while it is on top', async () => {
+  const sheet = showSheet<string>(null);
+  const below = nav.current;
+  const dialog = showDialog<string>(null);
+  expect(below.close('early')).toBe(false);
+  expect(nav.current.close('dialog')).toBe(true);
+  expect(below.close('sheet')).toBe(true);
+  expect(below.close('again')).toBe(false);
+  expect(await Promise.all([sheet, dialog])).toEqual(['sheet', 'dialog']);
+  expect(names()).toBe('/');
+});
+
+const start = () => {
+  for (const name of ['a', 'b', 'c']) void nav.push(name);
+  told.length = 0;
+};
+
+test.each([
+  ['popUntil', () => nav.popUntil('a'), '/ a', ['pop c to b', 'pop b to a']],
+  ['popUntil of several', () => nav.popUntil(['a', 'b']), '/ a b', ['pop c to b']],
+  ['popUntil of none', () => nav.popUntil('x'), '/', ['pop c to b', 'pop b to a', 'pop a to /']],
+  ['pushAbove', () => nav.pushAbove('a', 'c'), '/ a c', ['push c on c', 'remove c above b', 'remove b above a']],
+  ['pushAbove of none', () => nav.pushAbove('x', 'b'), 'b', undefined],
+  ['reset', () => nav.reset('b'), 'b', undefined],
+  ['replace', () => nav.replace('b'), '/ a b b', ['b for c']],
+  ['remove under the top', () => nav.remove(nav.stack[1] as Route), '/ b c', ['remove a above /']],
+  ['an unknown name', () => [nav.push('x'), nav.replace('toString'), nav.reset('x')], '/ a b c', []],
+  ['a page without a name', () => nav.push('hidden', { id: 1 }), '/ a b c ?', ['push - on c']],
+])('%s', (_, act, left, events) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  start();
+  act();
+  expect(names()).toBe(left);
+  if (events) expect(told).toEqual(events);
+});
+
+test('nobody waits in vain: whatever leaves the stack answers', async () => {
+  const answers = [nav.push('a'), nav.push('b'), nav.push('c')];
+  void nav.replace('a', {}, 'done');
+  nav.remove(nav.stack[2] as Route);
+  nav.reset('/');
+  expect(await Promise.all(answers)).toEqual([undefined, undefined, 'done']);
+});
+
+test('the history knows the page under the dialog, and nothing that has gone', () => {
+  start();
+  void nav.replace('a');
+  void showDialog(null);
+  expect(fromPageManager.currentRoute?.isPage).toBe(false);
+  expect(fromPageManager.firstPageRouteName).toBe('a');
+  expect(fromPageManager.findTopRouteByName('a')).toBe(nav.stack[3]);
+  expect(fromPageManager.getPreviousRouteName(nav.stack[3] as Route)).toBe('b');
+  expect(fromPageManager.getPreviousRoute(nav.stack[0] as Route)).toBeUndefined();
+  expect(['c', ' ', undefined].map((name) => fromPageManager.findTopRouteByName(name))).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  nav.pop();
+  nav.pop();
+  expect(fromPageManager.currentRoute?.name).toBe('b');
+});

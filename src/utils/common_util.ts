@@ -1,0 +1,75 @@
+import { type Content, nav, type Route, showDialog } from '#/base/navigation';
+
+/** Whether the route may close: it is on top and not the last one. `route.close()` asks this by itself. */
+export const canPopPage = (route: Route) => route.isCurrent && nav.stack.length > 1;
+
+/** A dialog that is there at once and hardly dims the page. */
+export function showCustomDialog<R>(view: Content<R>): Promise<R | undefined> {
+  return showDialog(view, { dim: 0.01, fadeMs: 10, safeArea: false });
+}
+
+/** Reads the "extra" text that travels in control messages; an empty record where it can't be read. */
+export function decodeExtraJson(text?: string | null): Record<string, unknown> {
+  if (!text) return {};
+  try {
+    const extra: unknown = JSON.parse(text);
+    if (extra === null) return {};
+    if (typeof extra === 'object' && !Array.isArray(extra)) return extra as Record<string, unknown>;
+    throw new TypeError('not a record');
+  } catch (error) {
+    console.error(`decode msg ctrl extra failed with ${error}`);
+    return {};
+  }
+}
+
+/** Chunks of `size` items, the last one with what is left. There is always one, if only an empty one. */
+export function splitList<T>(list: readonly T[], size: number): T[][] {
+  if (size <= 1) return [[...list]];
+  const count = Math.max(1, Math.ceil(list.length / size));
+  return Array.from({ length: count }, (_, i) => list.slice(i * size, (i + 1) * size));
+}
+
+/** Cuts what is longer than `length` characters, an emoji counting as one. */
+export function maxLength(text: string | null | undefined, length: number): string {
+  const characters = [...(text ?? '')];
+  return characters.length > length ? `${characters.slice(0, length).join('')}...` : characters.join('');
+}
+
+/** Without white space around it and without blank lines. */
+export const getTrimText = (text?: string | null) => (text ?? '').trim().replace(/[\r\n]+/g, '\n');
+
+/** Whether the text begins with a number; what follows doesn't matter. */
+export const isNumber = (text: string) => /^-?[0-9]/.test(text);
+
+/** `strict` is the remote switch "intimacy_regexp_flag"; without it every text passes. */
+export const checkWechatNumber = (text: string, strict: boolean) => !strict || /^[-_a-zA-Z0-9]{6,20}$/.test(text);
+
+export const isValidUrl = (text?: string | null) => text?.startsWith('http') ?? false;
+
+/** The colour of a text like "#00ff00"; undefined for any other text. */
+export function hexToColor(text?: string | null): string | undefined {
+  return text && /^.[0-9a-f]{6}$/is.test(text) ? `#${text.slice(1)}` : undefined;
+}
+
+/** Amounts in the server's income unit, of which 25 make a yuan. */
+export const ConvertUtil = {
+  convert: (value?: number | null) => (value == null ? '' : (value / 25).toFixed(2)),
+  convertWithUnitYuan: (value?: number | null) => `${ConvertUtil.convert(value)}元`,
+};
+
+/** Reads a flag as servers send it: 1, "1", "true" or true. */
+export function convertToBool(value: unknown): boolean {
+  if (typeof value === 'string') return value !== '' && value.toLowerCase() !== 'false';
+  return value === true || value === 1;
+}
+
+/** True up to the end of the given day, in local time. */
+export function todayIsBefore(date?: string | null): boolean {
+  if (!date) return false;
+  const [year, month, day] = (/^(\d{4})-(\d\d)-(\d\d)/.exec(date) ?? []).slice(1).map(Number);
+  if (!year || !month || !day) throw new RangeError(`Not a date: "${date}"`);
+  return Date.now() < new Date(year, month - 1, day + 1).getTime();
+}
+
+/** The selected tag of the dating hall. */
+export const TagCurrentSelectIndexUtil = { currentSelectIndex: 0 };

@@ -1,0 +1,50 @@
+import { emiter } from '#/base/events';
+import { nav, type Route, type RouteObserver } from '#/base/navigation';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    'clear-animation-status': undefined;
+  }
+}
+
+/** Where the user is, and where he came from. */
+export class FromPageManager {
+  get currentRoute(): Route | undefined {
+    return nav.current;
+  }
+
+  /** The page on top, under whatever dialogs and sheets. */
+  get firstPageRoute(): Route | undefined {
+    return nav.stack.findLast((route) => route.isPage);
+  }
+
+  get firstPageRouteName(): string {
+    return this.firstPageRoute?.name ?? '';
+  }
+
+  /** The route directly below; undefined for the lowest one and for one that is not open. */
+  getPreviousRoute(route: Route): Route | undefined {
+    return nav.stack[nav.stack.indexOf(route) - 1];
+  }
+
+  getPreviousRouteName(route: Route): string | undefined {
+    return this.getPreviousRoute(route)?.name;
+  }
+
+  findTopRouteWhere(test?: (route: Route) => boolean): Route | undefined {
+    return test && nav.stack.findLast(test);
+  }
+
+  findTopRouteByName(name?: string | null): Route | undefined {
+    return name?.trim() ? this.findTopRouteWhere((route) => route.name === name) : undefined;
+  }
+}
+
+export const fromPageManager = new FromPageManager();
+
+/** What follows each change of the page. */
+export const previousRouteObserver: RouteObserver = {
+  didPush() {
+    emiter.emit('clear-animation-status');
+  },
+};
