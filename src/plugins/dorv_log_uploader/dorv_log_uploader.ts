@@ -1,0 +1,29 @@
+import { settings } from '#/config/settings';
+import { EventChannel, MethodChannel } from '#/platform/channel';
+
+const channel = new MethodChannel('dorv_log_uploader');
+const events = new EventChannel('dorv_log_uploader_url');
+
+export interface LogUploadEvent {
+  event: 'start' | 'progress' | 'result' | (string & {});
+  /** With "result": where the log is now, empty if nowhere. */
+  url?: string;
+}
+
+/** The plugin that sends the app's log. Its outcome is told by events alone. */
+export const DorvLogUploader = {
+  init: (queryStatusUrl: string, updateResultUrl: string, uid: string) =>
+    channel.invoke('init', {
+      bizName: 'tesmar',
+      tokenUrl: `${settings.logs.uploadHost}/api/upload/token`,
+      queryStatusUrl,
+      updateResultUrl,
+      uid,
+    }),
+  addPath: (path: string) => channel.invoke('addPath', path),
+  upload: () => channel.invoke('upload'),
+  registerShake: () => channel.invoke('registerShake'),
+  unRegisterShake: () => channel.invoke('unRegisterShake'),
+  confirmFetchResult: (url: string) => channel.invoke('confirmFetchResult', { effectUrl: url }),
+  onEvent: (listener: (event: LogUploadEvent) => void) => events.listen((event) => listener(event as LogUploadEvent)),
+};

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { masked } from './mask';
+
+test.each([
+  ['https://a.b/x?uid=7&sid=abc-1&session=xyz&cv=1.0#top', 'https://a.b/x?uid=7&sid=***&session=***&cv=1.0#top'],
+  [
+    '{"dm_error":0,"session":"a b","rc_token":"x\\"y","uid":7}',
+    '{"dm_error":0,"session":"***","rc_token":"***","uid":7}',
+  ],
+  ['{"extra":"{\\"token\\":\\"t\\",\\"room\\":\\"r\\"}"}', '{"extra":"{\\"token\\":\\"***\\",\\"room\\":\\"r\\"}"}'],
+  ['{"phone":"","code":"1234","name":"张三","code":0}', '{"phone":"***","code":"***","name":"***","code":0}'],
+  ['body = {sid: abc, uid: 7}', 'body = {sid: ***, uid: 7}'],
+  ['login with code: 6000, name =about', 'login with code: 6000, name =about'],
+  ['call 13812345678 or 8613812345678', 'call 138****5678 or 86138****5678'],
+  ['at 1797979999000, id 10000007, order 20240101123456789', 'at 1797979999000, id 10000007, order 20240101123456789'],
+  ['idNo 33010619900101123x', 'idNo ***'],
+])('%s', (text, clean) => {
+  expect(masked(text)).toBe(clean);
+});
