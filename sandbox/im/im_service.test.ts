@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
-import { TextMessage } from '#/platform/im/contents';
+import { ImageMessage, TextMessage } from '#/platform/im/contents';
 import { SocketImClient } from '#/platform/im/im_client';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
 import { openDatabase } from '#/platform/storage/database';
+import { files } from '#/platform/storage/files';
 import { Server } from '../server';
 import { World } from '../world/world';
 import { attachMessages } from './im_service';
@@ -229,6 +230,24 @@ test('a malformed message costs only itself', async () => {
   await until(() => expect(received).toEqual([['好的', 0, false, false]]));
   expect((await client.getConversation(1, `${anna}`))?.unreadMessageCount).toBe(1);
   expect(warn).toHaveBeenCalledTimes(broken.length);
+});
+
+test('a picture is uploaded on its way, and goes out again after a failure', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const [from, to] = [await new App(anna).in(), await new App(ben).in()];
+  await files.write('/cache/photo.jpg', new Uint8Array([255, 216, 255]));
+  const picture = Object.assign(new ImageMessage(), { localPath: 'file:///cache/photo.jpg' });
+  await server.close();
+  const unsent = await from.client.send(1, `${ben}`, picture);
+  await until(() => expect(from.events).toContain('sent 20 30002'));
+  await start(world.remember());
+  expect((await from.client.send(1, `${ben}`, picture))?.messageId).toBe(unsent?.messageId);
+  await until(() => expect(to.words).toEqual(['[图片]']));
+  const { imageUri, localPath } = (to.messages[0]?.content ?? {}) as ImageMessage;
+  expect([...new Uint8Array(await (await fetch(imageUri ?? '')).arrayBuffer())]).toEqual([255, 216, 255]);
+  expect(localPath).toBeUndefined();
+  const [sent] = await from.client.getHistory(1, `${ben}`, -1, 10);
+  expect(sent?.content).toMatchObject({ imageUri, localPath: 'file:///cache/photo.jpg' });
 });
 
 test('one device at a time: the older one is told, and does not come back by itself', async () => {

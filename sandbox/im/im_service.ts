@@ -41,7 +41,7 @@ export function attachMessages(server: Server, world: World) {
     }
   });
 
-  world.faults.serve('im', () => world.messages.cut());
+  world.faults.serve('im', ({ user }) => world.messages.cut(Number(user ?? 0)));
   keepPictures(server, world);
 
   /** Any message of any kind. `content` is what is particular to it, or a text that goes out as it stands. */

@@ -4,24 +4,25 @@ const PACKAGE = 100;
 
 /** What waits for one person, in order, until their device has it. */
 export class Inbox {
-  readonly #items: InboxItem[] = [];
-  /** Grows with the clock, so that a device never takes a server that forgot everything for one of yesterday. */
+  /** Grows with the clock: after a start from nothing, too, everything new comes after what a device has seen. */
   #last = 0;
+
+  constructor(readonly items: InboxItem[] = []) {}
 
   put(item: Omit<InboxItem, 'seq'>) {
     this.#last = Math.max(this.#last + 1, Date.now());
-    this.#items.push({ ...item, seq: this.#last });
+    this.items.push({ ...item, seq: this.#last });
   }
 
   /** The device has everything up to here. */
   seen(position: number) {
     this.#last = Math.max(this.#last, position);
-    const next = this.#items.findIndex(({ seq }) => seq > position);
-    this.#items.splice(0, next < 0 ? this.#items.length : next);
+    const next = this.items.findIndex(({ seq }) => seq > position);
+    this.items.splice(0, next < 0 ? this.items.length : next);
   }
 
   next(): { inbox: InboxItem[]; more: boolean } | undefined {
-    if (!this.#items.length) return;
-    return { inbox: this.#items.slice(0, PACKAGE), more: this.#items.length > PACKAGE };
+    if (!this.items.length) return;
+    return { inbox: this.items.slice(0, PACKAGE), more: this.items.length > PACKAGE };
   }
 }

@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { addressed } from '../address';
 
 const HEARTBEAT = 15_000;
 
@@ -26,10 +27,8 @@ export class Line {
     });
   }
 
-  /** Pictures of the sample world get the server's address. */
   send(frame: object) {
-    if (this.socket.readyState !== 1) return;
-    this.socket.send(JSON.stringify(frame).replace(/(?<=[",])\/sandbox\//g, `http://${this.host}/sandbox/`));
+    if (this.socket.readyState === 1) this.socket.send(addressed(JSON.stringify(frame), this.host));
   }
 
   /** At once, as a bad network does. */

@@ -99,9 +99,9 @@ export class Messages {
     if (this.#devices.get(device.user) === device) this.#devices.delete(device.user);
   }
 
-  /** Ends every connection, as a bad network does. */
-  cut() {
-    for (const device of [...this.#devices.values()]) device.close();
+  /** Ends connections as a bad network does: somebody's, or all. */
+  cut(user?: number) {
+    for (const device of [...this.#devices.values()]) if (!user || device.user === user) device.close();
   }
 
   seen(device: Device, position: number) {
@@ -180,6 +180,15 @@ export class Messages {
 
   mute(user: number, conversations: string[]) {
     this.#muted.set(user, conversations);
+  }
+
+  /** What hasn't reached its receivers yet. */
+  waiting(): [number, InboxItem[]][] {
+    return [...this.#inboxes].filter(([, { items }]) => items.length).map(([user, { items }]) => [user, items]);
+  }
+
+  recall(waiting: [number, InboxItem[]][]) {
+    for (const [user, items] of waiting) this.#inboxes.set(user, new Inbox(items));
   }
 
   /** No two messages have the same time, so that their order is plain. */

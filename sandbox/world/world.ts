@@ -1,3 +1,4 @@
+import type { InboxItem } from '#/platform/im/wire';
 import { Faults } from '../faults';
 import { Messages } from '../im/messages';
 import { Scenes } from '../im/scenes';
@@ -23,12 +24,13 @@ export interface TextMessage {
   used: boolean;
 }
 
-/** What a restart of the server takes along, so that nobody has to log in again. */
+/** What a restart of the server takes along, so that nobody has to log in again or misses a message. */
 export interface Memory {
   people: Person[];
   sessions: [string, number][];
   tokens: [string, number][];
   phones: [string, number][];
+  waiting?: [number, InboxItem[]][];
 }
 
 const FIRST_ID = 100001;
@@ -155,14 +157,16 @@ export class World {
       sessions: [...this.#sessions],
       tokens: [...this.#tokens],
       phones: [...this.phones],
+      waiting: this.messages.waiting(),
     };
   }
 
-  recall({ people, sessions, tokens, phones }: Memory) {
+  recall({ people, sessions, tokens, phones, waiting = [] }: Memory) {
     for (const person of people) this.people.set(person.id, person);
     for (const [session, id] of sessions) this.#sessions.set(session, id);
     for (const [token, id] of tokens) this.#tokens.set(token, id);
     for (const [phone, id] of phones) this.phones.set(phone, id);
+    this.messages.recall(waiting);
   }
 
   /** A world in which nobody knows anybody would be a sad place. */

@@ -1,6 +1,7 @@
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
-import { fileBytes } from '#/platform/file_bytes';
+import { pathOf } from '#/platform/storage/file_uri';
+import { files } from '#/platform/storage/files';
 import { ImageMessage } from './contents';
 import { keepingOf } from './keeping';
 import { Mailbox, type MessageRow, messageOf } from './mailbox';
@@ -157,11 +158,11 @@ export class SocketImClient implements ImClient {
       const answer = await fetch(`${this.address.replace(/^ws/, 'http')}/picture`, {
         method: 'POST',
         headers: { authorization: this.#session.token },
-        body: (await fileBytes(path)) as Uint8Array<ArrayBuffer>,
+        body: (await files.read(pathOf(path))) as Uint8Array<ArrayBuffer>,
       });
       return answer.ok ? (await answer.json()).address : undefined;
     } catch (error) {
-      console.warn('A picture was not uploaded:', error);
+      console.warn(`A picture was not uploaded: ${error}`);
     }
   }
 
