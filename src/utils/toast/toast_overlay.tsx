@@ -35,7 +35,7 @@ class Toast {
     this.leaving = true;
     clearTimeout(this.#timer);
     this.#timer = setTimeout(() => this.remove(), TOAST_MOVE_MS);
-    toasts.change(() => {});
+    toasts.value = [...toasts.value];
   }
 
   remove() {
