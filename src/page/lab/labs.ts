@@ -5,4 +5,5 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   navigation: () => import('./navigation'),
   phone: () => import('./phone'),
   art: () => import('./art'),
+  rows: () => import('./rows'),
 };
