@@ -11,6 +11,8 @@ export const settings = {
   labPages: __DEV__ || process.env.EXPO_PUBLIC_LAB === '1',
   server: serverOrigin,
   http: { signSalt: 'StandInSalt4SignedBodiesOfTheSampleWorld0123456789abcdefghijklmn', giftSalt: 'sweetgifts' },
+  /** Beside the server itself: where files go, what is asked for the app's log, and what collects its analytics. */
+  hosts: { upload: serverOrigin, trace: serverOrigin, analytics: serverOrigin },
   /** Encrypts what only the server may read, phone numbers above all. */
   serverKey: `-----BEGIN PUBLIC KEY-----
 MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAy/wtGlfRUGQqc3kdnfgN
@@ -30,5 +32,4 @@ kT+eEXtbd2+T837lH2JEe8guLuBwwJkaXBXQwQpISPYVE5wKc7/YVOq7Hvq4my54
   stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in', iceServers: [] as RTCIceServer[] },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },
   conn: { url: `${socketOrigin}/conn` },
-  logs: { uploadHost: serverOrigin, traceHost: serverOrigin },
 };

@@ -19,7 +19,7 @@ export const LogUploader = {
   async init(paths: readonly string[] = []) {
     log('init');
     for (const path of paths) await DorvLogUploader.addPath(path);
-    const collection = `${settings.logs.traceHost}/api/client/diagnosis/log/collection`;
+    const collection = `${settings.hosts.trace}/api/client/diagnosis/log/collection`;
     const uid = String(Dadavav.instance.currentLogonUser?.id ?? null);
     await DorvLogUploader.init(`${collection}/status/query`, `${collection}/result/update`, uid);
     unsubscribe();

@@ -15,7 +15,7 @@ export const DorvLogUploader = {
   init: (queryStatusUrl: string, updateResultUrl: string, uid: string) =>
     channel.invoke('init', {
       bizName: 'tesmar',
-      tokenUrl: `${settings.logs.uploadHost}/api/upload/token`,
+      tokenUrl: `${settings.hosts.upload}/api/upload/token`,
       queryStatusUrl,
       updateResultUrl,
       uid,

@@ -1,0 +1,49 @@
+import { expect, test, vi } from 'vitest';
+import { EventChannel, MethodChannel, PlatformError, provideEvents, provideMethods } from './channel';
+
+const channel = new MethodChannel('test.methods');
+
+test('What isn’t there, or fails, rejects with a code and a message', async () => {
+  await expect(new MethodChannel('nowhere').invoke('x')).rejects.toMatchObject({ code: 'unavailable' });
+  provideMethods('test.methods', () => ({
+    add: ({ a, b }: { a: number; b: number }) => a + b,
+    refuse: () => Promise.reject(new PlatformError('7', 'no')),
+    crash: () => {
+      throw new Error('oops');
+    },
+  }));
+  expect(await channel.invoke('add', { a: 1, b: 2 })).toBe(3);
+  await expect(channel.invoke('refuse')).rejects.toEqual(new PlatformError('7', 'no'));
+  await expect(channel.invoke('crash')).rejects.toEqual(new PlatformError('error', 'Error: oops'));
+  await expect(channel.invoke('toString')).rejects.toMatchObject({ code: 'unavailable' });
+});
+
+test('The far half calls the handler that stands, and nobody when there is none', async () => {
+  let callBack = async (_method: string, _args?: unknown): Promise<unknown> => undefined;
+  provideMethods('test.methods', (back) => {
+    callBack = back;
+    return {};
+  });
+  expect(await callBack('onEnd')).toBeUndefined();
+  channel.setHandler(async (method, args) => [method, args]);
+  expect(await callBack('onEnd', 5)).toEqual(['onEnd', 5]);
+  channel.setHandler(undefined);
+  expect(await callBack('onEnd')).toBeUndefined();
+});
+
+test('Events come until the listener ends; a missing half tells so', () => {
+  const events = new EventChannel('test.events');
+  const failed = vi.fn();
+  events.listen(() => {}, failed)();
+  expect(failed).toHaveBeenCalledWith(expect.objectContaining({ code: 'unavailable' }));
+
+  const stop = vi.fn();
+  provideEvents('test.events', (send) => {
+    send('here');
+    return stop;
+  });
+  const heard = vi.fn();
+  events.listen(heard)();
+  expect(heard).toHaveBeenCalledWith('here');
+  expect(stop).toHaveBeenCalledOnce();
+});

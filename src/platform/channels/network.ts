@@ -1,0 +1,88 @@
+import { settings } from '#/config/settings';
+import { PlatformError, provideMethods } from '#/platform/channel';
+import { files } from '#/platform/storage/files';
+
+/** Milliseconds, where a request doesn't say. */
+const CONNECT = 5000;
+const READ = 10_000;
+/** Bytes in a millisecond that an upload may count on. */
+const SLOWEST = 20;
+
+interface Request {
+  url: string;
+  body?: Record<string, unknown> | null;
+  headers?: Record<string, string> | null;
+  connectTimeout?: number | null;
+  readTimeout?: number | null;
+}
+
+const timedOut = () => new PlatformError('-1001', '请求超时');
+const unreachable = () => new PlatformError('-1009', '网络连接失败');
+let logged = false;
+
+/** The answer's text. Failures have a number as their code: the server's status, or one below 0. */
+async function answerOf(url: string, init: RequestInit, patience: number): Promise<string> {
+  const given = new AbortController();
+  const timer = setTimeout(() => given.abort(), patience);
+  try {
+    const answer = await fetch(url, { ...init, signal: given.signal });
+    if (logged) console.debug(init.method, url.split('?')[0], answer.status);
+    if (!answer.ok) throw new PlatformError(String(answer.status), '服务器异常');
+    return await answer.text();
+  } catch (error) {
+    if (error instanceof PlatformError) throw error;
+    throw given.signal.aborted ? timedOut() : unreachable();
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+function send(method: 'GET' | 'POST' | 'PUT', { url, body, headers, connectTimeout, readTimeout }: Request) {
+  const init = {
+    method,
+    headers: body ? { 'Content-Type': 'application/json', ...headers } : { ...headers },
+    body: body ? JSON.stringify(body) : undefined,
+  };
+  return answerOf(url, init, (connectTimeout ?? CONNECT) + (readTimeout ?? READ));
+}
+
+async function upload(url: string, path: string) {
+  const body = await files.read(path).catch(() => {
+    throw new PlatformError('-1100', '文件不存在');
+  });
+  const headers = { 'Content-Type': 'application/octet-stream' };
+  const patience = CONNECT + READ + body.length / SLOWEST;
+  return answerOf(url, { method: 'POST', headers, body: body as BodyInit }, patience);
+}
+
+/** Takes as long as it takes, but ends when nothing more comes. */
+async function download(url: string, path: string) {
+  const given = new AbortController();
+  let timer = setTimeout(() => given.abort(), CONNECT + READ);
+  const onProgress = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => given.abort(), READ);
+  };
+  try {
+    await files.download(url, path, { signal: given.signal, onProgress });
+    return url;
+  } catch {
+    throw given.signal.aborted ? timedOut() : new PlatformError('-1011', '下载失败');
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+provideMethods('tesmar_network', () => ({
+  get: (request: Request) => send('GET', request),
+  post: (request: Request) => send('POST', request),
+  put: (request: Request) => send('PUT', request),
+  upload: ({ url, filePath }: { url: string; filePath: string }) => upload(url, filePath),
+  uploadWithType({ filePath, ...about }: { type: string; filePath: string; opt: string; task: string }) {
+    return upload(`${settings.hosts.upload}/upload/file?${new URLSearchParams(about)}`, filePath);
+  },
+  download: ({ url, filePath }: { url: string; filePath: string }) => download(url, filePath),
+  setLogEnable({ enableLog }: { enableLog: boolean }) {
+    logged = enableLog;
+  },
+}));
