@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 /** Pages for trying things out, in development builds only: `?lab=NAME` in the address opens one. */
 export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   navigation: () => import('./navigation'),
+  im: () => import('./im'),
   phone: () => import('./phone'),
   art: () => import('./art'),
   rows: () => import('./rows'),

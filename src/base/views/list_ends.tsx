@@ -1,0 +1,78 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { ActivityIndicator, Animated, Platform, View } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { h, sheet, w } from '#/base/screen';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+
+/** What comes out above a list that is pulled down. */
+export function RefreshHeader({ bottomMargin = 18 }: { bottomMargin?: number }) {
+  return (
+    <View style={[styles.header, { paddingBottom: w(bottomMargin) }]}>
+      <Svga src="images/loading.svga" style={styles.loading} />
+    </View>
+  );
+}
+
+interface RefreshCustomFooterProps {
+  loading: boolean;
+  noMore: boolean;
+  /** The last load did not work. */
+  failed?: boolean;
+  noMoreBuilder?: () => ReactNode;
+}
+
+/** The end of a list that shows when it loads more. */
+export function RefreshCustomFooter({ loading, noMore, failed = false, noMoreBuilder }: RefreshCustomFooterProps) {
+  const ended = noMore && !failed && !loading;
+  const opacity = useRef(new Animated.Value(ended ? 1 : 0)).current;
+  useEffect(() => {
+    Animated.timing(opacity, { toValue: ended ? 1 : 0, duration: 500, useNativeDriver: nativeDriver }).start();
+  }, [ended, opacity]);
+  return (
+    <View style={styles.footer}>
+      {loading && !noMore && <ActivityIndicator color="#999999" size={w(20)} />}
+      {ended && <Animated.View style={{ opacity }}>{noMoreBuilder?.() ?? <EndRow />}</Animated.View>}
+    </View>
+  );
+}
+
+/** Stands below the last row of a list, with room for what lies over the bottom of the page. */
+export function WithoutBottomWidget({ showTip }: { showTip: boolean }) {
+  return <View style={styles.end}>{showTip && <EndRow />}</View>;
+}
+
+function EndRow() {
+  return (
+    <View style={styles.endRow}>
+      <View style={styles.line} />
+      <Txt size={13} color="rgba(0, 0, 0, 0.3)" style={styles.endText}>
+        到底啦
+      </Txt>
+      <View style={styles.line} />
+    </View>
+  );
+}
+
+const styles = {
+  ...sheet({
+    header: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 3, alignItems: 'center' },
+    loading: { width: '100%', height: 34 },
+    footer: { height: 60, alignItems: 'center', justifyContent: 'center' },
+    endRow: {
+      width: 375,
+      height: 59,
+      paddingHorizontal: 20,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    endText: { lineHeight: 19 },
+    line: { width: 130, height: 0.5, backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+  }),
+  end: {
+    height: w(59),
+    alignItems: 'center' as const,
+    marginBottom: Platform.OS === 'ios' ? h(82) : w(54),
+  },
+};
