@@ -25,6 +25,7 @@ const LEVERS: [request: string, body: string, about: string][] = [
     'any message of any kind: type 1 private, 3 group, 4 room, 6 system',
   ],
   ['GET /sandbox/codes', '', 'the codes of text messages, the newest first'],
+  ['GET /sandbox/events', '', 'the last analytics events, the newest first'],
   ['GET /sandbox/users?count=10000', '', 'a large answer with people'],
 ];
 

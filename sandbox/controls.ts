@@ -43,6 +43,8 @@ export function attachControls(server: Server, world: World) {
     world.texts.map(({ phone, code }) => ({ phone: masked(phone), code })).reverse(),
   );
 
+  server.handle('/sandbox/events', () => world.events.toReversed());
+
   server.handle('/sandbox/users', (call) => {
     const list = crowd(Math.min(100_000, read(call).int('count', 100)));
     return local(call, { dm_error: 0, err_msg: '操作成功', data: { list } });

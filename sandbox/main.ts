@@ -9,6 +9,7 @@ const { address, world } = await startServices({
   pages: process.env.PAGES,
 });
 world.log = console.log;
+world.life.begin();
 
 // Who was logged in stays so: the server starts anew with every change of its files.
 const memory = `node_modules/.cache/node/world-${port}.json`;

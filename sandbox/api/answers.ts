@@ -55,7 +55,7 @@ export function answerRequests(server: Server, world: World, ...tables: Answers[
     try {
       if (fault?.code) throw refuse(fault.code, fault.message ?? '服务器开小差了，请稍后再试');
       const handler = handlers.get(request);
-      if (!handler) throw unanswered(request, world);
+      if (!handler) return envelope(call, unanswered(request, world));
       const given = await handler(readAsk(call, world));
       const { values, data } = given instanceof Beside ? given : beside({}, given);
       world.log(`${request} 0`);
@@ -75,11 +75,11 @@ export function answerRequests(server: Server, world: World, ...tables: Answers[
   for (const path of new Set(elsewhere)) server.handle(path, answer);
 }
 
-/** The first time counts: it tells the author of a feature what is missing here. */
+/** Told once, so that a feature's author sees what is missing here. */
 function unanswered(request: string, world: World) {
-  if (!world.unanswered.has(request)) console.warn(`No answer yet: ${request}`);
+  if (!world.unanswered.has(request)) world.log(`No answer yet: ${request}`);
   world.unanswered.add(request);
-  return refuse(404, `${request} 还没有回答`);
+  return { dm_error: 404, err_msg: `${request} 还没有回答` };
 }
 
 function readAsk(call: Call, world: World): Ask {
@@ -91,6 +91,7 @@ function readAsk(call: Call, world: World): Ask {
   const guest = () => {
     const person = world.personOfSession(session);
     if (session && !person) throw refuse(604, '登录身份信息已过期，请重新登录');
+    if (person) world.life.see(person.id);
     return person;
   };
   return {

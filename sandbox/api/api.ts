@@ -1,5 +1,6 @@
 import type { Server } from '../server';
 import type { World } from '../world/world';
+import { analyticsAnswers } from './analytics';
 import { answerRequests } from './answers';
 import { cornerAnswers } from './corner_action';
 import { datingAnswers } from './dating_action';
@@ -19,6 +20,7 @@ export function attachApi(server: Server, world: World) {
   answerRequests(
     server,
     world,
+    analyticsAnswers,
     cornerAnswers,
     datingAnswers,
     dorvZtAnswers,

@@ -41,6 +41,7 @@ export const loginAnswers: Answers = {
 /** The answer of every way to log in. */
 export function loginOf(world: World, person: Person, first = false) {
   person.last_login_time = Date.now();
+  world.life.see(person.id);
   return {
     uid: person.id,
     nick: person.nick,

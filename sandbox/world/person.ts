@@ -57,7 +57,7 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
     default_portrait: 0,
     portrait_check: 1,
     albums: Array.from({ length: dice.int(1, 5) }, (_, i) => `/sandbox/scene/${id}-${i}.png`),
-    birth: `${new Date().getFullYear() - age}-${two(dice.int(1, 12))}-${two(dice.int(1, 28))}`,
+    birth: dateTime(Date.now() - (age * 365.25 + dice.int(1, 360)) * DAY).slice(0, 10),
     age,
     real_age: age,
     role,
@@ -156,8 +156,6 @@ function subscription(active: boolean): Subscription {
     ? { status: 1, startline: now - 10 * 86_400, deadline: now + 20 * 86_400 }
     : { status: 0, startline: 0, deadline: 0 };
 }
-
-const two = (number: number) => String(number).padStart(2, '0');
 
 /** The server's clock shows the time of Shanghai. */
 export function dateTime(time: number): string {

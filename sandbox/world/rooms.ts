@@ -73,6 +73,8 @@ const ROOMS: Row[] = [
 
 /** Every room of the world and who is in it. Nobody is in two rooms at once. */
 export class Rooms {
+  /** Who plays a part on a mic until somebody's own app takes over. */
+  readonly actors = new Set<number>();
   readonly #rooms = new Map<string, Room>();
   #made = 0;
 
@@ -84,7 +86,16 @@ export class Rooms {
         const guest = people.find((person) => person.nick === nick);
         if (guest) this.sit(room, guest);
       }
+      for (const uid of room.seats.values()) this.actors.add(uid);
     }
+  }
+
+  /** Somebody's app is this person now, who is then free to do something else. */
+  release(uid: number) {
+    if (!this.actors.delete(uid)) return;
+    const room = this.with(uid);
+    if (room?.owner === uid) this.close(room.id);
+    else this.leave(uid);
   }
 
   /** The newest last. */

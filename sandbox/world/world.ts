@@ -7,6 +7,7 @@ import { Bonds } from './bonds';
 import { type Club, sampleClubs } from './clubs';
 import { Dice } from './dice';
 import type { Gift } from './gifts';
+import { Life } from './life';
 import { Moments } from './moments';
 import { Money } from './money';
 import { makePerson, newcomer, type Person } from './person';
@@ -52,9 +53,12 @@ export class World {
   readonly messages = new Messages(this);
   readonly scenes = new Scenes();
   readonly streaming = new StreamRooms();
+  readonly life = new Life(this);
   readonly texts: TextMessage[] = [];
   /** Uploads, by name. */
   readonly files = new Map<string, Buffer>();
+  /** The last analytics events. */
+  readonly events: Record<string, unknown>[] = [];
   /** Who registered with which number. */
   readonly phones = new Map<string, number>();
   /** Requests that nothing here answers. */

@@ -1,0 +1,143 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { settings } from '#/config/settings';
+import { UserInfo } from '#/model/user';
+import { bytesToHex, md5Hex, readPublicKey, rsaEncrypt } from '#/utils/crypto';
+import { startServices } from '../services';
+import { World } from '../world/world';
+import { signatureOf } from './signature';
+
+type Body = Record<string, unknown>;
+
+let services: Awaited<ReturnType<typeof startServices>>;
+let me: { session: string; uid: number };
+
+beforeAll(async () => {
+  services = await startServices({ port: 0 });
+});
+afterAll(() => services.server.close());
+beforeEach(async () => {
+  me = await (await fetch(`${services.address}sandbox/login`, { method: 'POST', body: '{"name":"陈默"}' })).json();
+});
+
+const post = async (path: string, body: Body = {}, signed: Body = { ...body, ss_s: signatureOf(body) }) => {
+  const headers = { 'content-type': 'application/json' };
+  const answer = await fetch(services.address + path, { method: 'POST', headers, body: JSON.stringify(signed) });
+  return answer.json();
+};
+const get = async (path: string) => (await fetch(services.address + path)).json();
+const lever = (path: string, body: Body) =>
+  fetch(`${services.address}sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) });
+
+test('signs what is there, sorted', () => {
+  const expected = md5Hex(settings.http.signSalt + md5Hex('a1b2ids[1 2]m{"x":null}'));
+  expect(signatureOf({ b: '2', a: 1, c: '', d: null, ids: [1, 2], m: { x: null }, ss_s: 'old' })).toBe(expected);
+});
+
+test.each([
+  ['a body that was changed on its way', () => post('api/user/profile/info', { uid: 1 }, { uid: 2, ss_s: 'x' }), 403],
+  ['a body without a signature', () => post('api/user/profile/info', {}, { uid: 1 }), 403],
+  ['a session that has ended', () => post('api/user/profile/info', { session: 'yesterday' }), 604],
+  ['nobody', () => get('api/payment/query_user_bills'), 401],
+  ['a request that nothing answers', () => get('api/no/such/thing'), 404],
+  ['a text for a number', () => post('api/user/profile/other_info', { uid: 'me' }), 400],
+  ['a room that is over', () => post('api/room/base_info', { room_id: '1' }), 1001],
+])('refuses %s', async (_what, ask, code) => {
+  expect(await ask()).toMatchObject({ dm_error: code, err_msg: expect.any(String) });
+});
+
+test('lets somebody in with the code that was sent, once', async () => {
+  const phone = '8613800001234';
+  const encrypted = () => bytesToHex(rsaEncrypt(phone, readPublicKey(settings.serverKey)));
+  const ask = () => post('api/user/account/phone_code', { phone: encrypted(), secret: md5Hex(phone) });
+  const logIn = (request_id: string, code: string) =>
+    post('api/user/account/phone_login', { request_id, secret: md5Hex(`${phone}#${code}`), phone: encrypted(), code });
+  const sent = async () => {
+    const { data } = await ask();
+    const [{ code, phone: shown }] = await get('sandbox/codes');
+    expect(shown).toBe('86138****1234');
+    return { id: data.request_id, code };
+  };
+
+  const first = await sent();
+  expect(await logIn(first.id, '0000')).toMatchObject({ dm_error: 2019 });
+  expect(await logIn('77', first.code)).toMatchObject({ dm_error: 2001 });
+  const { data } = await logIn(first.id, first.code);
+  expect(data).toMatchObject({ first_login: true, gender: 0 });
+  expect(await logIn(first.id, first.code)).toMatchObject({ dm_error: 2024 });
+
+  const { session } = data;
+  await post('api/user/profile/info/set', { session, nick: '小石头', gender: 2, birth: '1996-05-01' });
+  const { user } = (await post('api/user/profile/info', { session })).data;
+  expect(user).toMatchObject({ id: data.uid, nick: '小石头', gender: 2, session });
+  const again = await sent();
+  expect((await logIn(again.id, again.code)).data).toMatchObject({ first_login: false, uid: data.uid, gender: 2 });
+});
+
+test('every person reads as the app reads users', async () => {
+  for (const uid of services.world.people.keys()) {
+    const { data } = await post('api/user/profile/other_info', { uid, session: me.session });
+    expect(UserInfo.fromJson(data.user)).toMatchObject({ id: uid, nick: services.world.people.get(uid)?.nick });
+  }
+});
+
+test('gives a list page by page', async () => {
+  const rooms: string[] = [];
+  for (let start = 0, more = 1; more; start += 6) {
+    const { data } = await post('api/play/index', { start, size: 6 });
+    rooms.push(...data.room_list.map((room: Body) => room.room_id));
+    more = data.has_more;
+  }
+  expect(new Set(rooms).size).toBe(15);
+  expect(rooms).toHaveLength(15);
+});
+
+test('a gift costs its price and reaches its receivers, or nothing happens', async () => {
+  const { world } = services;
+  const diamonds = () => world.money.of(me.uid, 'diamond').num;
+  const send = (gift_id: number, ...to: number[]) => {
+    const [to_user_ids, time_check] = [to.join(','), 1_700_000_000];
+    const md5_str = md5Hex(`${me.session}${to_user_ids}0${time_check}${settings.http.giftSalt}`);
+    return post('api/gift/send/tousers', { session: me.session, gift_id, to_user_ids, time_check, md5_str });
+  };
+  const before = diamonds();
+  expect(await send(13, 100021, 100022)).toMatchObject({ dm_error: 0, stat: 0 });
+  expect(diamonds()).toBe(before - 2 * 188);
+  expect(world.received(100022)).toMatchObject([{ gift: { name: '抱抱熊' }, num: 1 }]);
+
+  expect(await send(22, 100021)).toMatchObject({ dm_error: 303, err_msg: '钻石余额不足，请充值' });
+  expect(diamonds()).toBe(before - 2 * 188);
+  expect(() => world.money.spend(me.uid, 'diamond', -1, '')).toThrow('金额错误');
+});
+
+test('an upload comes back as it was, whatever its header says', async () => {
+  const bytes = Buffer.from([1, 2, 3]);
+  const headers = { 'content-type': 'application/json' };
+  const { url, etag } = await (
+    await fetch(`${services.address}upload/voice?sufix=m4a`, { method: 'POST', headers, body: bytes })
+  ).json();
+  expect(etag).toBe(md5Hex(bytes));
+  expect(Buffer.from(await (await fetch(url)).arrayBuffer())).toEqual(bytes);
+});
+
+test('fails when told to, as often as told', async () => {
+  const ask = () => get('api/user/feed/topics');
+  await lever('fail', { path: '/api/user/feed/', code: 500, message: '忙', times: 2 });
+  expect([await ask(), await ask(), await ask()].map((answer) => answer.dm_error)).toEqual([500, 500, 0]);
+
+  await lever('fail', { path: '/api/user/feed/topics', body: '<html>' });
+  await expect(ask()).rejects.toThrow();
+
+  await lever('fail', { path: '/api/user/feed/topics', delay: 80 });
+  const start = performance.now();
+  expect(await ask()).toMatchObject({ dm_error: 0 });
+  expect(performance.now() - start).toBeGreaterThan(75);
+});
+
+test('a restart logs nobody out', () => {
+  const person = services.world.settle('远方来客');
+  const session = services.world.logIn(person.id);
+  const next = new World();
+  next.recall(JSON.parse(JSON.stringify(services.world.remember())));
+  expect(next.personOfSession(session)).toMatchObject({ nick: '远方来客' });
+  expect(next.personOfSession(me.session)).toMatchObject({ nick: '陈默' });
+});

@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest';
+import type { ServerFrame } from '#/platform/im/wire';
+import { World } from './world';
+
+test('the world lives while somebody is there to see it, and rests afterwards', () => {
+  vi.useFakeTimers();
+  const world = new World();
+  const visitor = 100059;
+  const heard = new Set<string>();
+  const send = (frame: ServerFrame) => {
+    if (!('room' in frame)) return;
+    const { from, objectName, content } = frame.room;
+    expect(from).not.toBe(String(visitor));
+    heard.add(objectName === 'RC:TxtMsg' ? 'talk' : `control ${JSON.parse(JSON.parse(content).body).ctrl}`);
+  };
+  const room = world.rooms.get('880001');
+  if (!room) throw new Error('The first room is missing');
+
+  world.life.see(visitor);
+  expect(vi.getTimerCount()).toBe(0); // nobody began it
+  world.life.begin();
+  world.rooms.enter(room, visitor);
+  world.messages.join({ user: visitor, id: 'phone', send, close() {} }, room.id);
+  for (let minute = 0; minute < 3; minute++) {
+    world.life.see(visitor);
+    vi.advanceTimersByTime(60_000);
+  }
+  expect([...heard].sort()).toEqual(['control 6', 'control 7', 'control 8', 'talk']);
+
+  vi.advanceTimersByTime(120_000);
+  expect(vi.getTimerCount()).toBe(0);
+});
+
+test('a sample person leaves the stage when an app takes over', () => {
+  const { rooms, life } = new World();
+  expect([...(rooms.get('880001')?.seats.values() ?? [])]).toEqual([100001, 100021, 100023]);
+  life.see(100021);
+  expect(rooms.with(100021)).toBeUndefined();
+  life.see(100001);
+  expect(rooms.get('880001')).toBeUndefined();
+});

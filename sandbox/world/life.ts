@@ -1,0 +1,152 @@
+import { Dice } from './dice';
+import { gifts } from './gifts';
+import type { Room } from './rooms';
+import type { World } from './world';
+
+const BEAT = 3000;
+/** Who hasn't asked for anything for so long has gone. */
+const GONE = 90_000;
+/** Indexes of the room's control messages. */
+const Ctrl = { Join: 6, Leave: 7, Gift: 8 } as const;
+
+const TALK = [
+  '大家晚上好呀',
+  '刚进来，聊到哪儿了？',
+  '主持人声音真好听',
+  '这位嘉宾笑起来好温柔',
+  '第一次来，请多关照',
+  '哈哈哈哈笑到邻居敲门',
+  '有没有同城的朋友？',
+  '先听一会儿，有点紧张',
+  '说得好真诚，鼓掌',
+  '今天下班早，来坐坐',
+  '外面下雨了，屋里很暖',
+  '可以上麦唱首歌吗？',
+  '我也喜欢爬山！',
+  '这首歌我妈妈常听',
+  '慢慢来，缘分不赶时间',
+  '记笔记了，原来要这样聊天',
+];
+const HOSTING = [
+  '欢迎刚进来的朋友，找个舒服的位置坐',
+  '想认识台上嘉宾的，可以申请上麦哦',
+  '我们先聊聊最近开心的一件小事',
+  '不着急，慢慢说，大家都在听',
+  '有没有人想为嘉宾唱一首？',
+  '喜欢就大方一点，害羞也没关系',
+];
+const COMMENTS = [
+  '拍得真好看',
+  '读完心里暖暖的',
+  '我也想去！',
+  '生活就该这样',
+  '抱抱你',
+  '这也太有意思了',
+  '羡慕，明天也试试',
+];
+
+/** What sample people do while somebody is there to see it: they come and go, talk, give presents and comment. */
+export class Life {
+  readonly #world: World;
+  readonly #dice = new Dice('life');
+  readonly #visitors = new Map<number, number>();
+  #begun = false;
+  #timer: NodeJS.Timeout | undefined;
+
+  constructor(world: World) {
+    this.#world = world;
+  }
+
+  begin() {
+    this.#begun = true;
+  }
+
+  /** A real person's app has asked for something. */
+  see(uid: number) {
+    this.#visitors.set(uid, Date.now());
+    this.#world.rooms.release(uid);
+    if (this.#begun) this.#timer ??= setInterval(() => this.#beat(), BEAT);
+  }
+
+  #beat() {
+    for (const [uid, time] of this.#visitors) if (Date.now() - time > GONE) this.#visitors.delete(uid);
+    if (!this.#visitors.size) {
+      clearInterval(this.#timer);
+      this.#timer = undefined;
+      return;
+    }
+    const watched = this.#world.rooms.all().filter((room) => inside(room).some((uid) => this.#visitors.has(uid)));
+    const room = watched.length ? this.#dice.pick(watched) : undefined;
+    const chance = this.#dice.roll();
+    if (room && chance < 0.5) this.#talk(room);
+    else if (room && chance < 0.6) this.#give(room);
+    else if (chance < 0.85) this.#move(room ?? this.#dice.pick(this.#world.rooms.all()));
+    else this.#comment();
+  }
+
+  #talk(room: Room) {
+    const speakers = this.#sampleIn(room);
+    if (!speakers.length) return;
+    const speaker = this.#dice.pick(speakers);
+    const content = this.#dice.pick(speaker === room.owner ? HOSTING : TALK);
+    const extra = { live_id: room.liveId, action_token: '' };
+    this.#world.messages.sendRoom(room.id, speaker, 'RC:TxtMsg', { content, extra });
+  }
+
+  #give(room: Room) {
+    const person = this.#world.people.get(this.#dice.pick([...room.seats.values()]));
+    const [from] = this.#dice.some(
+      this.#sampleIn(room).filter((uid) => uid !== person?.id && uid !== room.owner),
+      1,
+    );
+    if (!from || !person) return;
+    const gift = this.#dice.pick(gifts.all.filter(({ price, lucky_gift }) => price < 200 && !lucky_gift));
+    this.#world.money.earn(from, 'diamond', gift.price, '充值');
+    this.#world.give(from, [person.id], gift);
+    this.#control(room, from, Ctrl.Gift, String(person.id), {
+      gift: JSON.stringify(gift),
+      gift_count: 1,
+      recipient_name: person.nick,
+      recipient_gender: person.gender,
+      recipient_id: person.id,
+      isFindGift: false,
+      uuid: crypto.randomUUID(),
+    });
+  }
+
+  /** Somebody who isn't on a mic comes in, or leaves if they were here. */
+  #move(room: Room) {
+    const { rooms, guests } = this.#world;
+    const free = guests.filter(({ id }) => !this.#visitors.has(id) && !rooms.all().some((room) => onMic(room, id)));
+    if (!free.length) return;
+    const { id } = this.#dice.pick(free);
+    const left = rooms.with(id);
+    if (left) this.#control(left, id, Ctrl.Leave, left.id, {});
+    rooms.leave(id);
+    if (left === room || room.kind.startsWith('PRIVATE')) return;
+    rooms.enter(room, id);
+    this.#control(room, id, Ctrl.Join, room.id, { is_newbie: false, source: 'Android' });
+  }
+
+  #comment() {
+    const { moments, guests } = this.#world;
+    const writers = guests.filter(({ id }) => !this.#visitors.has(id));
+    const moment = this.#dice.pick(moments.list().slice(0, 10));
+    const { id } = this.#dice.pick(writers);
+    moment.likes.add(id);
+    if (this.#dice.chance(0.4)) moments.comment(moment, id, this.#dice.pick(COMMENTS));
+  }
+
+  #control(room: Room, from: number, ctrl: number, target: string, extra: object) {
+    const full = { ...extra, live_id: room.liveId, action_token: '' };
+    this.#world.messages.sendRoom(room.id, from, 'QV:RoomCtrlMsg', { ctrl, target, extra: full });
+  }
+
+  /** Sample people in a room, none of whom is just being played by somebody. */
+  #sampleIn(room: Room): number[] {
+    return inside(room).filter((uid) => !this.#visitors.has(uid));
+  }
+}
+
+const inside = ({ seats, audience }: Room) => [...seats.values(), ...audience];
+const onMic = ({ seats }: Room, uid: number) => [...seats.values()].includes(uid);
