@@ -1,19 +1,177 @@
+import { emiter } from '#/base/events';
+import { Gender } from '#/model/gender';
+import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
+import { MethodChannel } from '#/platform/channel';
+import { type Connection, connectivity } from '#/platform/device/connectivity';
+import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
+import { hostPlatform } from '#/platform/host';
+import { Logger } from './logger';
 
 declare module '#/base/events' {
   interface AppEvents {
+    app_lifecycle_resumed: undefined;
+    app_lifecycle_paused: undefined;
     'current_user_info.update': UserInfo;
+    refresh_index_page: undefined;
+    update_failed: undefined;
+    update_progress_changed: number;
+    update_installing: undefined;
   }
+}
+
+/** Where the app passes for one that was installed when no installer left its mark. */
+const UNKNOWN_CHANNEL = 'TG000017151';
+
+/** What the app state needs of parts that stand above it. Each puts its own function here. */
+interface Sources {
+  /** The user whose login was stored. */
+  lastLogonUser(): Promise<UserInfo | undefined>;
+  /** The logged-in user as the server knows him now. */
+  currentUser(session: string): Promise<UserInfo | undefined>;
+  /** What the link carried by which the app was installed. */
+  installExtra(): Json;
 }
 
 /** State of the app that is no page's own: who is logged in, what it runs on, the server's time. */
 export class Dadavav {
   static readonly instance = new Dadavav();
 
+  readonly sources: Sources = {
+    lastLogonUser: async () => undefined,
+    currentUser: async () => undefined,
+    installExtra: () => ({}),
+  };
+
   currentLogonUser: UserInfo | undefined;
+  appLifecycleState: 'resumed' | 'inactive' | 'paused' | 'detached' = 'resumed';
+
+  projectVersion: string | undefined;
+  buildNumber: string | undefined;
+  appId: string | undefined;
+  appName: string | undefined;
+  channel: string | undefined;
+  /** Of the A/B tests. */
+  logId = '';
+
+  deviceData: DeviceFacts | undefined;
+  idfv: string | undefined;
+  idfa: string | undefined;
+  conn: Exclude<Connection, 'none'> = 'wifi';
+
+  /** The other user of the chat that is open. */
+  currentImScreenUser: UserInfo | undefined;
+  /** Roles in the user's own club, by user id. */
+  cornerRoleMap = new Map<number, number>();
+  myCornerRole = 0;
+
+  /** Where a share under way goes: 0 a chat of WeChat, others its moments, -1 nowhere. */
+  shareToWechatSessionType = -1;
+  /** What a successful share leads to: 0 the daily reward, 1 a web page's callback, 2 a red envelope, -1 nothing. */
+  shareForRewardType = -1;
+  /** The reminder to finish logging in was sent. */
+  isShowLoginNotification = false;
+
+  isPrepaidSvip = false;
+  /** In yuan. */
+  svipFirstRechargePrice = 9.9;
+  isPolicyThirdUser = 0;
+  activityType = 0;
+  /** "text" shows `tagValue`, "count_down" the time left until it, in seconds. */
+  tagType = 'text';
+  tagValue = '';
 
   /** Milliseconds by which the server's clock is ahead of this one. */
   #ahead = 0;
+  #endConnectivity = () => {};
+
+  async getAppVersionInfo() {
+    const { version, build, id, name } = appFacts();
+    this.projectVersion = version || '1.0.0';
+    this.buildNumber = build || '1';
+    this.appId = id || 'com.tesmar.halvinost';
+    this.appName = name || '同城暖柚';
+    this.channel = await this.#installChannel().catch(() => UNKNOWN_CHANNEL);
+    const { appName, channel, appId, projectVersion, buildNumber } = this;
+    Logger.info(
+      `openinstall, appName: ${appName}, channel: ${channel}, appId: ${appId}, ` +
+        `projectVersion: ${projectVersion}, projectCode: ${buildNumber}`,
+    );
+  }
+
+  /** The mark in the package itself, then that of the link, then what another packaging tool wrote. */
+  async #installChannel(): Promise<string> {
+    const read = (channel: string) => new MethodChannel(channel).invoke<string>('getChannel');
+    const packaged = hostPlatform() === 'android' ? await read('com.tesmar.morva/hume') : '';
+    return packaged || this.#linkedChannel() || read('vas_dolly');
+  }
+
+  #linkedChannel(): string {
+    const { cc, channelCode } = this.sources.installExtra();
+    if (typeof cc === 'string' && cc.toUpperCase().startsWith('TG')) return cc;
+    return typeof channelCode === 'string' && channelCode.startsWith('TG') ? channelCode : '';
+  }
+
+  async getDeviceInfo() {
+    this.deviceData = deviceFacts();
+    if (hostPlatform() === 'android') return;
+    this.idfa = ''; // advertising ids are not read
+    this.idfv = await new MethodChannel('morva.channel.keyChain').invoke<string>('idfv').catch(() => '');
+  }
+
+  async listenConnectivityChange() {
+    const keep = (connection: Connection) => {
+      if (connection !== 'none') this.conn = connection;
+    };
+    keep(await connectivity.current());
+    this.cancelListenConnectivityChange();
+    this.#endConnectivity = connectivity.onChange(keep);
+  }
+
+  cancelListenConnectivityChange() {
+    this.#endConnectivity();
+    this.#endConnectivity = () => {};
+  }
+
+  async loadLastLoginCache() {
+    this.currentLogonUser = await this.sources.lastLogonUser();
+  }
+
+  /** Asks the server for the logged-in user anew. Never fails. */
+  async doUpdateCurrentLoginUserInfo(): Promise<UserInfo | undefined> {
+    const { currentLogonUser: user } = this;
+    if (!user?.session || !user.rcToken) return user;
+    try {
+      const newer = await this.sources.currentUser(user.session);
+      const same = this.currentLogonUser?.session === user.session; // or he logged out meanwhile
+      if (newer && same) {
+        newer.session = user.session;
+        newer.rcToken = user.rcToken;
+        newer.activityResource = user.activityResource ?? newer.activityResource;
+        this.currentLogonUser = newer;
+        emiter.emit('current_user_info.update', newer);
+      }
+    } catch (error) {
+      Logger.info(`update current login user info failed with ${error}`);
+    }
+    return this.currentLogonUser;
+  }
+
+  isAdminUser() {
+    return this.#hasFlag(8);
+  }
+
+  isOfficialUser() {
+    return this.#hasFlag(16);
+  }
+
+  isMatchmaker() {
+    return this.currentLogonUser?.role === 1;
+  }
+
+  #hasFlag(flag: number) {
+    return ((this.currentLogonUser?.userFlag ?? 0) & flag) === flag;
+  }
 
   setServerTimestamp(seconds: number) {
     this.#ahead = seconds * 1000 - Date.now();
@@ -26,4 +184,49 @@ export class Dadavav {
   getServerTimestampInSeconds() {
     return Math.trunc(this.getServerTimestampInMilliseconds() / 1000);
   }
+
+  /** How much of his profile a user has filled in, in percent. */
+  getDegreeOfCompletion(user = this.currentLogonUser): number {
+    if (!user) return 0;
+    return PROFILE.filter(([, isFilled]) => isFilled(user)).reduce((sum, [points]) => sum + points, 0);
+  }
+
+  get platform() {
+    return hostPlatform() === 'android' ? 'Android' : 'Iphone';
+  }
+
+  /** The client's version as the server reads it. */
+  get cv() {
+    return `HALVINOST${this.projectVersion ?? '1.0.0'}_${this.platform}`;
+  }
+
+  get ua() {
+    const { manufacturer = '', model = '' } = this.deviceData ?? {};
+    return hostPlatform() === 'android' ? manufacturer + model : model.replaceAll(',', '_');
+  }
+
+  get osVersion() {
+    const { sdkLevel = 0, systemVersion = '' } = this.deviceData ?? {};
+    return hostPlatform() === 'android' ? `android_${sdkLevel}` : `ios_${systemVersion}`;
+  }
 }
+
+const PROFILE: readonly [points: number, isFilled: (user: UserInfo) => unknown][] = [
+  [5, ({ age }) => age > 0],
+  [5, ({ gender }) => gender === Gender.female || gender === Gender.male],
+  [5, ({ location }) => location],
+  [10, ({ defaultPortrait, isAvatarInReview }) => defaultPortrait === 0 || isAvatarInReview],
+  [5, ({ nick }) => nick],
+  [5, ({ hometown }) => hometown],
+  [5, ({ height }) => height],
+  [5, ({ monthlyIncome }) => monthlyIncome],
+  [5, ({ education }) => education],
+  [5, ({ profession }) => profession && profession !== 'Ta好像忘记写职业了'],
+  [10, ({ friendVoice, auditProfile }) => friendVoice || auditProfile?.friendVoice],
+  [5, ({ weight }) => weight],
+  [5, ({ marriageStatus }) => marriageStatus],
+  [5, ({ marriagePlan }) => marriagePlan],
+  [5, ({ carStatus }) => carStatus],
+  [5, ({ houseStatus }) => houseStatus],
+  [10, ({ getCheckPersonalityTag }) => getCheckPersonalityTag],
+];
