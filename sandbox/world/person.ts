@@ -46,7 +46,8 @@ const WISHES = [
 ];
 
 export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
-  const [nick, sex, age, location, hometown, profession, height, education, voice] = row;
+  const [nick = '', sex, years, location = '', hometown = '', profession, size, education, voice] = row;
+  const [age, height] = [Number(years), Number(size)];
   const dice = new Dice(id);
   const gender = sex === 'f' ? 1 : 2;
   const tag = dice.pick(TAGS);

@@ -1,4 +1,5 @@
 import type { Person } from './person';
+import { rowsOf } from './table';
 
 export type RoomKind =
   | 'LIVE'
@@ -38,38 +39,28 @@ const SEATS: Partial<Record<RoomKind, number>> = {
   ROOM_COMPANY: 2,
 };
 
-type Row = [kind: RoomKind, host: string, name: string, notice: string, ...guests: string[]];
-
-const ROOMS: Row[] = [
-  ['LIVE', '红娘晓月', '西湖晚风，遇见你', '今晚想认识杭州和周边的朋友，先听听彼此的声音。', '苏念', '陈默'],
-  ['LIVE', '红娘婉秋', '慢慢聊，不着急', '女嘉宾喜欢评弹和桂花糕，上麦前想好第一句话。', '夏初见'],
-  ['LIVE', '月老老周', '巴适的龙门阵', '川渝老乡优先，外地朋友也欢迎。', '小雨不打伞', '赵长风'],
-  ['LIVE', '红娘春丽', '实在人的相亲角', '有啥说啥，别藏着掖着。', '韩东升'],
-  ['LIVE', '红娘静姝', '三十岁以后的心动', '聊聊生活习惯，比聊条件更重要。', '许知意', '顾北'],
-  ['LIVE', '红娘佳慧', '中原姻缘一线牵', '男嘉宾会做烩面，女嘉宾你来评评。', '冯小满'],
-  ['LIVE', '红娘若溪', '山城夜话', '江边的灯亮了，适合说心里话。', '李小棠'],
-  ['LIVE', '红娘知夏', '津津有味的缘分', '保准乐呵，进来听听。'],
-  [
-    'SEVENFRIEND',
-    '红娘小满',
-    '今晚谁来讲故事',
-    '每人一个小时候的故事，笑点低的请坐后排。',
-    '江一舟',
-    '孟小七',
-    '马小北',
-  ],
-  ['SEVENFRIEND', '月老大刘', '东北唠嗑大舞台', '不冷场是我的本事，敢上麦是你的勇气。', '姜小鱼', '白露'],
-  ['SEVENFRIEND', '红娘桃子', '湘江边的歌会', '想唱就唱，跑调也鼓掌。', '唐果', '邵阳'],
-  ['VOICE', '红娘安然', '海风电台', '关灯，戴耳机，听陌生人说晚安。', '杨帆', '叶蓁蓁'],
-  ['VOICE', '红娘诗雨', '雨天适合听你说话', '今天的话题：你收到过最好的礼物。', '吴海生'],
-  ['ANGEL', '红娘云姐', '春城天使屋', '猜猜谁是你的守护天使。', '杜若', '程远'],
-  ['ROOMPLAY', '月老阿诚', '羊城心愿派对', '说出一个小心愿，看看谁愿意陪你实现。', '温如言', '阿杰爱做饭'],
-  ['PRIVATE', '月老书恒', '长安一对一', '想安静聊聊的，来这里。'],
-  ['PRIVATE', '红娘兰芝', '认真的两个人', '一次只陪两位，慢慢了解。', '方晴'],
-  ['PRIVATEVOICE', '红娘美玲', '只听声音的约会', '先喜欢声音，再见面。'],
-  ['ROOMCHAT', '红娘雪梅', '热炕头闲聊', '瓜子花生备好了。', '石磊', '云朵朵'],
-  ['ROOMCHAT', '月老子谦', '下班以后唱会儿歌', '点歌排队，主唱有水喝。', '魏然'],
-];
+/** Kind, host, name, notice, then who is on the mic. */
+const ROOMS = rowsOf(`
+LIVE | 红娘晓月 | 西湖晚风，遇见你 | 今晚想认识杭州和周边的朋友，先听听彼此的声音。 | 苏念 | 陈默
+LIVE | 红娘婉秋 | 慢慢聊，不着急 | 女嘉宾喜欢评弹和桂花糕，上麦前想好第一句话。 | 夏初见
+LIVE | 月老老周 | 巴适的龙门阵 | 川渝老乡优先，外地朋友也欢迎。 | 小雨不打伞 | 赵长风
+LIVE | 红娘春丽 | 实在人的相亲角 | 有啥说啥，别藏着掖着。 | 韩东升
+LIVE | 红娘静姝 | 三十岁以后的心动 | 聊聊生活习惯，比聊条件更重要。 | 许知意 | 顾北
+LIVE | 红娘佳慧 | 中原姻缘一线牵 | 男嘉宾会做烩面，女嘉宾你来评评。 | 冯小满
+LIVE | 红娘若溪 | 山城夜话 | 江边的灯亮了，适合说心里话。 | 李小棠
+LIVE | 红娘知夏 | 津津有味的缘分 | 保准乐呵，进来听听。
+SEVENFRIEND | 红娘小满 | 今晚谁来讲故事 | 每人一个小时候的故事，笑点低的请坐后排。 | 江一舟 | 孟小七 | 马小北
+SEVENFRIEND | 月老大刘 | 东北唠嗑大舞台 | 不冷场是我的本事，敢上麦是你的勇气。 | 姜小鱼 | 白露
+SEVENFRIEND | 红娘桃子 | 湘江边的歌会 | 想唱就唱，跑调也鼓掌。 | 唐果 | 邵阳
+VOICE | 红娘安然 | 海风电台 | 关灯，戴耳机，听陌生人说晚安。 | 杨帆 | 叶蓁蓁
+VOICE | 红娘诗雨 | 雨天适合听你说话 | 今天的话题：你收到过最好的礼物。 | 吴海生
+ANGEL | 红娘云姐 | 春城天使屋 | 猜猜谁是你的守护天使。 | 杜若 | 程远
+ROOMPLAY | 月老阿诚 | 羊城心愿派对 | 说出一个小心愿，看看谁愿意陪你实现。 | 温如言 | 阿杰爱做饭
+PRIVATE | 月老书恒 | 长安一对一 | 想安静聊聊的，来这里。
+PRIVATE | 红娘兰芝 | 认真的两个人 | 一次只陪两位，慢慢了解。 | 方晴
+PRIVATEVOICE | 红娘美玲 | 只听声音的约会 | 先喜欢声音，再见面。
+ROOMCHAT | 红娘雪梅 | 热炕头闲聊 | 瓜子花生备好了。 | 石磊 | 云朵朵
+ROOMCHAT | 月老子谦 | 下班以后唱会儿歌 | 点歌排队，主唱有水喝。 | 魏然`);
 
 /** Every room of the world and who is in it. Nobody is in two rooms at once. */
 export class Rooms {
@@ -80,8 +71,12 @@ export class Rooms {
 
   constructor(people: Person[]) {
     const idOf = (nick: string) => people.find((person) => person.nick === nick)?.id ?? 0;
-    for (const [kind, host, name, notice, ...guests] of ROOMS) {
-      const room = this.open(idOf(host), kind, { name, notice, game: name.includes('歌') ? 'ktv' : 'chat' });
+    for (const [kind, host = '', name = '', notice, ...guests] of ROOMS) {
+      const room = this.open(idOf(host), kind as RoomKind, {
+        name,
+        notice,
+        game: name.includes('歌') ? 'ktv' : 'chat',
+      });
       for (const nick of guests) {
         const guest = people.find((person) => person.nick === nick);
         if (guest) this.sit(room, guest);

@@ -36,7 +36,7 @@ export interface Memory {
 
 const FIRST_ID = 100001;
 const FIRST_NEW_ID = 200001;
-const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', 170, '本科', '刚来这里，想认识新朋友。'] as const;
+const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
 
 /** All that the stand-in services know. It lives in memory and begins anew with every start. */
 export class World {
@@ -101,7 +101,7 @@ export class World {
   /** Somebody new who has told everything, for lab pages and tests. */
   settle(nick: string, gender: 1 | 2 = 2, role: 0 | 1 = 0): Person {
     const { id } = this.register(nick);
-    const person = makePerson(id, [nick, gender === 1 ? 'f' : 'm', 28, ...NEW_HERE], role);
+    const person = makePerson(id, [nick, gender === 1 ? 'f' : 'm', '28', ...NEW_HERE], role);
     this.people.set(id, person);
     return person;
   }
