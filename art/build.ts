@@ -8,6 +8,7 @@ import { grounds } from './pictures/grounds';
 import { room } from './pictures/room';
 import { signs } from './pictures/signs';
 import { smallPng } from './png';
+import { makeSounds } from './sounds';
 import { svga } from './svga';
 
 const pictures: Pictures = {
@@ -27,7 +28,8 @@ for (const [name, source] of Object.entries(pictures))
 for (const [name, source] of Object.entries(movies)) write(`${name}.svga`, await svga(source));
 for (const file of readdirSync('public/images')) if (!made.has(file)) rmSync(`public/images/${file}`);
 
-const sounds = existsSync('public/audios') ? readdirSync('public/audios').sort() : [];
+if (process.argv.includes('sounds')) makeSounds('public/audios'); // needs ffmpeg
+const sounds = readdirSync('public/audios').sort();
 const files = [
   ...Object.keys(movies).map((name) => [`images/${name}.svga`, `images/${name}.svga`]),
   ...sounds.map((name) => [`assets/audios/${name}`, `audios/${name}`]),

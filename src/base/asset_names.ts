@@ -139,4 +139,14 @@ images/live_room_heart_3.svga
 images/live_room_heart_4.svga
 images/live_room_heart_5.svga
 images/live_room_heart_6.svga
+assets/audios/applaud.mp3
+assets/audios/auction_countdown.mp3
+assets/audios/auction_hammer.mp3
+assets/audios/auction_light.mp3
+assets/audios/live_request_music_switch_sound.mp3
+assets/audios/live_request_music_wait_song_tip.mp3
+assets/audios/live_room_say_love_done_voice.mp3
+assets/audios/moon_room_call.mp3
+assets/audios/private_reward.mp3
+assets/audios/sfx_1.mp3
 `;
