@@ -34,7 +34,7 @@ export const loginAnswers: Answers = {
 
   'GET /api/user/account/get_bind_info': ({ me, world }) => {
     const phone = [...world.phones].find(([, id]) => id === me.id)?.[0];
-    return { phone: phone ? masked(phone) : '', weixin: '' };
+    return { phone: phone ? masked(phone) : '', wechat: 0 };
   },
 };
 

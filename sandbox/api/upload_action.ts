@@ -24,7 +24,7 @@ export const uploadAnswers: Answers = {
 /** The body is the file. The same file has the same address. */
 function keep({ call, world }: Ask, extension: string) {
   if (!call.body.length) throw refuse(1201, '文件为空');
-  if (!TYPES[extension]) throw refuse(1202, '不支持的文件类型');
+  if (!/^\w+$/.test(extension)) throw refuse(1202, '不支持的文件类型');
   const etag = md5(call.body);
   const name = `${etag}.${extension}`;
   world.files.set(name, call.body);
@@ -36,6 +36,8 @@ export function serveFiles(server: Server, files: ReadonlyMap<string, Buffer>) {
   server.handle('/sandbox/file/', ({ path }) => {
     const name = path.slice('/sandbox/file/'.length);
     const file = files.get(name);
-    return file ? new Answer(file, TYPES[name.split('.')[1] ?? '']) : new Answer('', 'text/plain', 404);
+    return file
+      ? new Answer(file, TYPES[name.split('.')[1] ?? ''] ?? 'application/octet-stream')
+      : new Answer('', 'text/plain', 404);
   });
 }

@@ -1,7 +1,6 @@
 import { refuse } from '../refusal';
 import { baseRecord, userRecord } from '../world/records';
-import type { Person } from '../world/world';
-import { type Answers, beside } from './answers';
+import { type Answers, type Ask, beside } from './answers';
 
 /** What a person may change about themselves. */
 const OWN_KEYS = new Set(
@@ -25,7 +24,6 @@ export const userAnswers: Answers = {
   'POST /api/user/profile/other_info': ({ guest, params, world }) => {
     const person = world.people.get(params.int('uid'));
     if (!person) throw refuse(1002, '用户不存在');
-    if (guest) world.visits.set(guest.id, person.id);
     return { user: userRecord(world, person, guest) };
   },
 
@@ -35,8 +33,8 @@ export const userAnswers: Answers = {
     return wanted && found.length ? found.map((person) => baseRecord(world, person)) : undefined;
   },
 
-  'PUT /api/user/profile/info/set': ({ me, params }) => tellAbout(me, params.all),
-  'POST /api/user/profile/info/set': ({ me, params }) => tellAbout(me, params.all),
+  'PUT /api/user/profile/info/set': tellAbout,
+  'POST /api/user/profile/info/set': tellAbout,
 
   'GET /api/user/profile/randomnick': ({ params }) => {
     const nicks = NICKS[params.int('gender') === 2 ? 2 : 1];
@@ -82,7 +80,9 @@ export const userAnswers: Answers = {
   }),
 };
 
-function tellAbout(me: Person, told: Record<string, unknown>) {
+function tellAbout({ me, params }: Ask) {
+  if (params.int('uid', me.id) !== me.id) throw refuse(403, '只能修改自己的资料');
+  const told = params.all;
   const gender = Number(told.gender);
   if (!me.gender && (gender === 1 || gender === 2)) me.gender = gender;
   for (const [key, value] of Object.entries(told)) if (OWN_KEYS.has(key)) me[key] = value;

@@ -75,6 +75,7 @@ export class World {
       this.people.set(FIRST_ID + i, makePerson(FIRST_ID + i, row, role));
     MATCHMAKERS.forEach((row, i) => void house(row, i, 1));
     GUESTS.forEach((row, i) => void house(row, MATCHMAKERS.length + i, 0));
+    for (const { id } of this.people.values()) this.phones.set(`8613800${id}`, id);
     this.#mingle();
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
