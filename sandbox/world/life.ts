@@ -50,6 +50,7 @@ export class Life {
   readonly #world: World;
   readonly #dice = new Dice('life');
   readonly #visitors = new Map<number, number>();
+  readonly #turns = new Map<string[], number>();
   #begun = false;
   #timer: NodeJS.Timeout | undefined;
 
@@ -88,7 +89,7 @@ export class Life {
     const speakers = this.#sampleIn(room);
     if (!speakers.length) return;
     const speaker = this.#dice.pick(speakers);
-    const content = this.#dice.pick(speaker === room.owner ? HOSTING : TALK);
+    const content = this.#next(speaker === room.owner ? HOSTING : TALK);
     const extra = { live_id: room.liveId, action_token: '' };
     this.#world.messages.sendRoom(room.id, speaker, 'RC:TxtMsg', { content, extra });
   }
@@ -134,7 +135,14 @@ export class Life {
     const moment = this.#dice.pick(moments.list().slice(0, 10));
     const { id } = this.#dice.pick(writers);
     moment.likes.add(id);
-    if (this.#dice.chance(0.4)) moments.comment(moment, id, this.#dice.pick(COMMENTS));
+    if (this.#dice.chance(0.4)) moments.comment(moment, id, this.#next(COMMENTS));
+  }
+
+  /** One after another, so that nobody repeats what was just said. */
+  #next(lines: string[]): string {
+    const turn = this.#turns.get(lines) ?? 0;
+    this.#turns.set(lines, turn + 1);
+    return lines[turn % lines.length] ?? '';
   }
 
   #control(room: Room, from: number, ctrl: number, target: string, extra: object) {
