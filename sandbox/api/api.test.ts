@@ -102,7 +102,7 @@ test('a gift costs its price and reaches its receivers, or nothing happens', asy
   const before = diamonds();
   expect(await send(13, 100021, 100022)).toMatchObject({ dm_error: 0, stat: 0 });
   expect(diamonds()).toBe(before - 2 * 188);
-  expect(world.received(100022)).toMatchObject([{ gift: { name: '抱抱熊' }, num: 1 }]);
+  expect(world.presents.received(100022)).toMatchObject([{ gift: { name: '抱抱熊' }, num: 1 }]);
 
   expect(await send(22, 100021)).toMatchObject({ dm_error: 303, err_msg: '钻石余额不足，请充值' });
   expect(diamonds()).toBe(before - 2 * 188);

@@ -34,10 +34,10 @@ export const giftAnswers: Answers = {
   },
 
   'POST /api/gift/user/list': ({ params, world }) =>
-    world.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),
+    world.presents.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),
 
   'POST /api/gift/user/guard/list': ({ params, world }) => ({
-    list: world.givers(params.int('user_id')).flatMap(({ uid, diamond }) => {
+    list: world.presents.givers(params.int('user_id')).flatMap(({ uid, diamond }) => {
       const person = world.people.get(uid);
       return person ? [{ ...baseRecord(world, person), diamond, is_angel_guard: 0 }] : [];
     }),
@@ -55,5 +55,5 @@ function send({ me, session, params, world }: Ask, to: number[], gift: Gift) {
   const receivers = params.text('to_user_ids') || params.text('to_user_id');
   const proof = session + receivers + params.int('anchor_id') + params.int('time_check') + settings.http.giftSalt;
   if (params.text('md5_str') !== md5(proof)) throw refuse(403, '校验失败');
-  world.give(me.id, to, gift);
+  world.presents.give(me.id, to, gift);
 }

@@ -103,7 +103,7 @@ export class Life {
     if (!from || !person) return;
     const gift = this.#dice.pick(gifts.all.filter(({ price, lucky_gift }) => price < 200 && !lucky_gift));
     this.#world.money.earn(from, 'diamond', gift.price, '充值');
-    this.#world.give(from, [person.id], gift);
+    this.#world.presents.give(from, [person.id], gift);
     this.#control(room, from, Ctrl.Gift, String(person.id), {
       gift: JSON.stringify(gift),
       gift_count: 1,

@@ -6,13 +6,14 @@ import { StreamRooms } from '../stream/stream_rooms';
 import { Bonds } from './bonds';
 import { type Club, sampleClubs } from './clubs';
 import { Dice } from './dice';
-import type { Gift } from './gifts';
 import { Life } from './life';
 import { Moments } from './moments';
 import { Money } from './money';
 import { makePerson, newcomer, type Person } from './person';
+import { Presents } from './presents';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
+import { Vendors } from './vendors';
 
 export type { Person } from './person';
 
@@ -43,6 +44,7 @@ export class World {
   readonly people = new Map<number, Person>();
   readonly faults = new Faults();
   readonly money = new Money();
+  readonly presents = new Presents(this.money);
   readonly likes = new Bonds();
   readonly follows = new Bonds();
   readonly visits = new Bonds();
@@ -54,6 +56,7 @@ export class World {
   readonly scenes = new Scenes();
   readonly streaming = new StreamRooms();
   readonly life = new Life(this);
+  readonly vendors = new Vendors();
   readonly texts: TextMessage[] = [];
   /** Uploads, by name. */
   readonly files = new Map<string, Buffer>();
@@ -68,7 +71,6 @@ export class World {
 
   readonly #sessions = new Map<string, number>();
   readonly #tokens = new Map<string, number>();
-  readonly #given: { from: number; to: number; gift: Gift }[] = [];
 
   constructor() {
     const house = (row: Row, i: number, role: 0 | 1) =>
@@ -132,28 +134,6 @@ export class World {
 
   personOfToken(token: string): Person | undefined {
     return this.people.get(this.#tokens.get(token) ?? 0);
-  }
-
-  /** Every receiver gets the gift, or nobody does. */
-  give(from: number, to: number[], gift: Gift) {
-    this.money.spend(from, 'diamond', gift.price * to.length, `送出${gift.name}`);
-    for (const uid of to) {
-      this.money.earn(uid, 'coin', Math.floor(gift.price / 2), `收到${gift.name}`, from);
-      this.#given.push({ from, to: uid, gift });
-    }
-  }
-
-  received(uid: number): { gift: Gift; num: number }[] {
-    const nums = new Map<Gift, number>();
-    for (const { to, gift } of this.#given) if (to === uid) nums.set(gift, (nums.get(gift) ?? 0) + 1);
-    return [...nums].map(([gift, num]) => ({ gift, num }));
-  }
-
-  /** The most generous first. */
-  givers(uid: number): { uid: number; diamond: number }[] {
-    const sums = new Map<number, number>();
-    for (const { from, to, gift } of this.#given) if (to === uid) sums.set(from, (sums.get(from) ?? 0) + gift.price);
-    return [...sums].map(([from, diamond]) => ({ uid: from, diamond })).sort((a, b) => b.diamond - a.diamond);
   }
 
   remember(): Memory {
