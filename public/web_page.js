@@ -1,0 +1,12 @@
+// For web pages that the app shows in a browser: gives them the channels that a phone's web view would give,
+// and lets the app run its scripts. Load it first.
+if (window.parent !== window) {
+  for (const channel of window.name.split(','))
+    if (channel)
+      window[channel] = { postMessage: (text) => window.parent.postMessage({ channel, message: String(text) }, '*') };
+
+  window.addEventListener('message', ({ source, data }) => {
+    if (source === window.parent && typeof data?.run === 'string') window.eval(data.run);
+  });
+  window.parent.postMessage({ opened: window.location.href }, '*');
+}

@@ -1,0 +1,78 @@
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { WebView, type WebViewMessageEvent } from 'react-native-webview';
+
+export interface WebPageHandle {
+  /** The address that is shown now. */
+  readonly address: string;
+  /** Runs a script in the page. */
+  run(script: string): void;
+  reload(): void;
+  /** One step back in the page's own history; false if there is none. */
+  back(): boolean;
+}
+
+export interface WebPageProps {
+  url: string;
+  /** What the page may say to the app: `NAME.postMessage(text)` in a page reaches the function of that name. */
+  channels?: Record<string, (message: string) => void>;
+  onLoaded?: (address: string) => void;
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<WebPageHandle>;
+}
+
+/** A page of the web. It fills the size that its style or its parent gives; what lies behind shows where it paints nothing. */
+export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPageProps) {
+  const view = useRef<WebView>(null);
+  const now = useRef({ url, canGoBack: false });
+
+  useImperativeHandle(ref, () => ({
+    get address() {
+      return now.current.url;
+    },
+    run: (script) => view.current?.injectJavaScript(`${script}\ntrue;`), // the view wants a value that it can pass on
+    reload: () => view.current?.reload(),
+    back() {
+      if (now.current.canGoBack) view.current?.goBack();
+      return now.current.canGoBack;
+    },
+  }));
+
+  const receive = ({ nativeEvent }: WebViewMessageEvent) => {
+    const [name, message] = said(nativeEvent.data);
+    if (Object.hasOwn(channels, name)) channels[name]?.(message);
+  };
+
+  return (
+    <WebView
+      ref={view}
+      source={{ uri: url }}
+      injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels))}
+      onMessage={receive}
+      onNavigationStateChange={({ url, canGoBack }) => {
+        now.current = { url, canGoBack };
+      }}
+      onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
+      mediaPlaybackRequiresUserAction={false}
+      allowsInlineMediaPlayback
+      style={[styles.page, style]}
+    />
+  );
+}
+
+const channelScript = (names: string[]) => `
+for (const name of ${JSON.stringify(names)})
+  window[name] = { postMessage: (text) => window.ReactNativeWebView.postMessage(JSON.stringify([name, String(text)])) };
+true;`;
+
+/** The channel and the text of a message; a page can send anything here. */
+function said(data: string): [name: string, message: string] {
+  try {
+    const [name, message] = JSON.parse(data);
+    return [String(name), String(message)];
+  } catch {
+    return ['', ''];
+  }
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: 'transparent' } });
