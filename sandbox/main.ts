@@ -1,5 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { startServices } from './services';
+import { fillStage } from './stage';
 
 const port = Number(process.env.PORT ?? 8080);
 const { address, world } = await startServices({
@@ -10,6 +11,7 @@ const { address, world } = await startServices({
 });
 world.log = console.log;
 world.life.begin();
+fillStage(world);
 
 // Who was logged in stays so: the server starts anew with every change of its files.
 const memory = `node_modules/.cache/node/world-${port}.json`;

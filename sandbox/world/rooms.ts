@@ -66,6 +66,8 @@ ROOMCHAT | 月老子谦 | 下班以后唱会儿歌 | 点歌排队，主唱有水
 export class Rooms {
   /** Who plays a part on a mic until somebody's own app takes over. */
   readonly actors = new Set<number>();
+  /** Told who has stopped playing. */
+  onRelease: (uid: number) => void = () => {};
   readonly #rooms = new Map<string, Room>();
   #made = 0;
 
@@ -87,9 +89,14 @@ export class Rooms {
 
   /** Somebody's app is this person now, who is then free to do something else. */
   release(uid: number) {
-    if (!this.actors.delete(uid)) return;
+    if (!this.actors.has(uid)) return;
     const room = this.with(uid);
-    if (room?.owner === uid) this.close(room.id);
+    const isHost = room?.owner === uid;
+    for (const id of isHost ? room.seats.values() : [uid]) {
+      this.actors.delete(id);
+      this.onRelease(id);
+    }
+    if (isHost) this.close(room.id);
     else this.leave(uid);
   }
 
