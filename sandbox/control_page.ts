@@ -1,33 +1,18 @@
 import { masked } from './api/login_action';
+import { rowsOf } from './world/table';
 import type { Person, World } from './world/world';
 
-const LEVERS: [request: string, body: string, about: string][] = [
-  [
-    'POST /sandbox/login',
-    '{"name": "苏念"}',
-    'a login (user, session, rc_token); a new name makes a new person, with "gender" and "role" if given',
-  ],
-  [
-    'POST /sandbox/logout',
-    '{"name": "苏念"}',
-    'ends the sessions of this person: the next request is answered with 604',
-  ],
-  [
-    'POST /sandbox/fail',
-    '{"path": "/api/gift/send", "code": 303, "delay": 2000, "times": 1}',
-    'a request fails; "body" answers a text as it stands, a path that ends in "/" means all below it',
-  ],
-  ['POST /sandbox/fail', '{"service": "im", "action": "cut"}', 'a service fails: "im", "conn" or "stream"'],
-  ['DELETE /sandbox/fail', '', 'no further failures'],
-  [
-    'POST /sandbox/message',
-    '{"type": 4, "target": "880001", "from": 100021, "objectName": "RC:TxtMsg", "content": {"content": "你好"}}',
-    'any message of any kind: type 1 private, 3 group, 4 room, 6 system',
-  ],
-  ['GET /sandbox/codes', '', 'the codes of text messages, the newest first'],
-  ['GET /sandbox/events', '', 'the last analytics events, the newest first'],
-  ['GET /sandbox/users?count=10000', '', 'a large answer with people'],
-];
+const LEVERS = rowsOf(`
+POST /sandbox/login | {"name": "苏念"} | a login (user, session, rc_token); a new name makes a new person, with "gender" and "role" if given
+POST /sandbox/logout | {"name": "苏念"} | ends the sessions of this person: the next request is answered with 604
+POST /sandbox/fail | {"path": "/api/gift/send", "code": 303, "delay": 2000, "times": 1} | a request fails; "body" answers a text as it stands, a path that ends in "/" means all below it
+POST /sandbox/fail | {"service": "im", "action": "cut"} | a service fails: "im", "conn" or "stream"; "stream" also knows "cutPeers" and a "user"
+DELETE /sandbox/fail | | no further failures
+POST /sandbox/message | {"type": 4, "target": "880001", "from": 100021, "objectName": "RC:TxtMsg", "content": {"content": "你好"}} | any message of any kind: type 1 private, 3 group, 4 room, 6 system
+POST /sandbox/broadcast | {"scene": "global", "content": "…"} | any text for any scene of the long connection
+GET /sandbox/codes | | the codes of text messages, the newest first
+GET /sandbox/events | | the last analytics events, the newest first
+GET /sandbox/users?count=10000 | | a large answer with people`);
 
 /** Shows who is here and what can be done to them. */
 export function controlPage(world: World): string {
@@ -36,7 +21,7 @@ export function controlPage(world: World): string {
 <title>同城暖柚 · 沙盒</title><style>
 body{font:15px/1.5 system-ui,sans-serif;margin:0 auto;max-width:1080px;padding:24px;color:#2b1a33;background:#fbf7f9}
 h1{font-size:24px;margin:0}h2{font-size:17px;margin:32px 0 12px}small,.s{color:#8d8798;font-size:13px}a{color:inherit;text-decoration:none}
-.p{display:grid;grid-template-columns:repeat(auto-fill,minmax(156px,1fr));gap:10px}
+.p{display:grid;grid-template-columns:repeat(auto-fill,minmax(190px,1fr));gap:10px}
 .p a,.r{display:flex;gap:10px;align-items:center;background:#fff;border-radius:14px;padding:10px;box-shadow:0 1px 4px #2b1a3312}
 .p a:hover{box-shadow:0 2px 12px #ff3f7440}img{width:44px;height:44px;border-radius:50%}
 .p div,.r div{min-width:0;overflow:hidden;text-overflow:ellipsis;white-space:nowrap}
@@ -65,7 +50,7 @@ ${section(
     })
     .join('')}</div>
 <h2>People</h2><div class="p">${people.map((person) => `<a href="/?as=${encodeURIComponent(person.nick)}">${face(person)}<div>${safe(person.nick)}<br><span class="s">${person.id} ${safe(person.location)}</span></div></a>`).join('')}</div>
-<h2>Levers</h2><ul>${LEVERS.map(([request, body, about]) => `<li><code>${request}</code> ${body && `<code>${safe(body)}</code>`}<br><small>${safe(about)}</small></li>`).join('')}</ul></html>`;
+<h2>Levers</h2><ul>${LEVERS.map(([request = '', body = '', about = '']) => `<li><code>${request}</code> ${body && `<code>${safe(body)}</code>`}<br><small>${safe(about)}</small></li>`).join('')}</ul></html>`;
 }
 
 const section = (title: string, items: string[]) => (items.length ? `<h2>${title}</h2><ul>${items.join('')}</ul>` : '');
