@@ -3,6 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { frameLeft } from '#/base/frame_size';
 import { screen } from '#/base/screen';
 
+// Otherwise a browser takes a swipe to the right for "back", and one down for "reload".
+document.documentElement.style.overscrollBehavior = 'none';
+
 /** What the app is drawn in: a phone's whole window, or a phone-sized frame in the middle of a desktop's. */
 export function AppFrame({ children }: { children: ReactNode }) {
   if (frameLeft() === 0) return <View style={[StyleSheet.absoluteFill, styles.app]}>{children}</View>;

@@ -136,7 +136,7 @@ function draw(items: readonly (OpenRoute | OpenLayer)[]) {
     }
     hidden ||= item.isOpaque && item.phase === 'here';
   }
-  scene.value = items;
+  scene.value = [...items];
   for (const route of turned)
     for (const { onCover, onUncover } of [...route.coverings]) route.covered ? onCover() : onUncover();
 }

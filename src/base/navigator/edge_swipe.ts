@@ -16,20 +16,25 @@ export function useEdgeSwipe(route: OpenRoute, enabled: boolean): GestureRespond
   return useMemo(() => {
     const entrance = entranceOf(route);
     const stays = () => route.backKeys.size > 0;
-    const isFar = ({ dx, vx }: PanResponderGestureState) => vx > 0.4 || (vx > -0.2 && dx > screen.width * 0.45);
+    const isFar = ({ dx, vx }: PanResponderGestureState) => vx > 0.4 || (vx > -0.2 && dx > screen.width * 0.35);
 
     const release = (gesture?: PanResponderGestureState) => {
       if (gesture && isFar(gesture) && route.isCurrent) return void nav.back();
       if (!stays()) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
     };
 
+    let fromEdge = false;
     return PanResponder.create({
-      onMoveShouldSetPanResponderCapture: (_, { moveX, dx, dy }) =>
+      onStartShouldSetPanResponderCapture: ({ nativeEvent }) => {
+        fromEdge = nativeEvent.pageX - frameLeft() < EDGE;
+        return false;
+      },
+      onMoveShouldSetPanResponderCapture: (_, { dx, dy }) =>
         enabled &&
         route.isCurrent &&
         route.phase === 'here' &&
         nav.stack[0] !== route &&
-        moveX - dx - frameLeft() < EDGE &&
+        fromEdge &&
         dx > 8 &&
         dx > Math.abs(dy) * 1.5,
       onPanResponderGrant: () => stays() || lift(route),

@@ -24,11 +24,6 @@ export default function NavigationLab() {
     () => setCovers((n) => n + 1),
     () => {},
   );
-  useBack(() => {
-    setPanel(false);
-    return panel;
-  });
-
   return (
     <ScrollView style={s.page} contentContainerStyle={s.content}>
       <View style={[s.head, { backgroundColor: TINTS[depth % TINTS.length] }]}>
@@ -64,7 +59,8 @@ export default function NavigationLab() {
         <Action name="提示" run={() => showToastWidget('已保存')} />
         <Action name="长提示" run={() => showToastWidget('网络不太好，消息会在连接恢复以后自动发送')} />
         <Action name="浮层" run={showFloat} />
-        <Action name={panel ? '面板开着' : '先关面板再返回'} run={() => setPanel(true)} />
+        <Action name="先关面板再返回" run={() => setPanel(true)} />
+        {panel && <Panel onClose={() => setPanel(false)} />}
       </Group>
     </ScrollView>
   );
@@ -123,6 +119,14 @@ function Choices({ rows = 3 }: { rows?: number }) {
       </ScrollView>
     </View>
   );
+}
+
+function Panel({ onClose }: { onClose: () => void }) {
+  useBack(() => {
+    onClose();
+    return true;
+  });
+  return <Action name="面板开着，返回键先关它" run={onClose} />;
 }
 
 /** A page through which the one below is seen. */
