@@ -1,8 +1,10 @@
 import { attachApi } from './api/api';
+import { serveVendors } from './api/vendor_pages';
 import { attachControls } from './controls';
 import { attachConnection } from './im/conn_service';
 import { attachMessages } from './im/im_service';
 import { servePictures } from './pictures';
+import { servePlaces } from './places';
 import { type FrontDoor, Server } from './server';
 import { attachStreaming } from './stream/stream_service';
 import { World } from './world/world';
@@ -17,6 +19,8 @@ export async function startServices(door: FrontDoor) {
   attachStreaming(server, world);
   attachControls(server, world);
   servePictures(server, world);
+  serveVendors(server, world);
+  servePlaces(server);
   const port = await server.listen(door);
   return { server, world, port, address: `http://localhost:${port}/` };
 }

@@ -2,6 +2,7 @@ import { registerRootComponent } from 'expo';
 import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import '#/platform/channels/channels';
 import { routes } from '#/routes';
 import { previousRouteObserver } from '#/utils/from_page_manager';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';

@@ -4,7 +4,10 @@ import type { ComponentType } from 'react';
 export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   navigation: () => import('./navigation'),
   im: () => import('./im'),
+  stream: () => import('./stream'),
   phone: () => import('./phone'),
+  channels: () => import('./channels'),
   art: () => import('./art'),
+  gallery: () => import('./gallery'),
   rows: () => import('./rows'),
 };

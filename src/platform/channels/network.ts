@@ -46,7 +46,7 @@ function send(method: 'GET' | 'POST' | 'PUT', { url, body, headers, connectTimeo
   return answerOf(url, init, (connectTimeout ?? CONNECT) + (readTimeout ?? READ));
 }
 
-async function upload(url: string, path: string) {
+export async function upload(url: string, path: string) {
   const body = await files.read(path).catch(() => {
     throw new PlatformError('-1100', '文件不存在');
   });

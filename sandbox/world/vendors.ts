@@ -1,0 +1,48 @@
+import { randomUUID } from 'node:crypto';
+import { refuse } from '../refusal';
+
+interface Order {
+  title: string;
+  /** In fen. */
+  price: number;
+  deliver: () => void;
+  paid: boolean;
+}
+
+/** What WeChat, Alipay and the others know: who proved to be whom, and what is to be paid. */
+export class Vendors {
+  readonly #accounts = new Map<string, string>();
+  readonly #orders = new Map<string, Order>();
+
+  /** A code that proves an account, once. */
+  prove(account: string): string {
+    const code = randomUUID();
+    this.#accounts.set(code, account);
+    return code;
+  }
+
+  accountOf(code: string): string {
+    const account = this.#accounts.get(code);
+    if (!account) throw refuse(2001, '授权已失效，请重试');
+    this.#accounts.delete(code);
+    return account;
+  }
+
+  /** Gives what the app hands to the vendor. `deliver` runs when it is paid. */
+  order(title: string, price: number, deliver: () => void): string {
+    const id = randomUUID().replaceAll('-', '');
+    this.#orders.set(id, { title, price, deliver, paid: false });
+    return id;
+  }
+
+  look(id: string): Readonly<Order> | undefined {
+    return this.#orders.get(id);
+  }
+
+  pay(id: string) {
+    const order = this.#orders.get(id);
+    if (!order || order.paid) throw refuse(400, '订单不存在或已支付');
+    order.paid = true;
+    order.deliver();
+  }
+}

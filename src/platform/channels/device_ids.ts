@@ -1,0 +1,67 @@
+import { provideEvents, provideMethods } from '#/platform/channel';
+import { hostPlatform } from '#/platform/host';
+import { randomBytes } from '#/platform/random';
+import { credentials } from '#/platform/storage/credentials';
+import { files } from '#/platform/storage/files';
+import { keyValues } from '#/platform/storage/key_value';
+import { bytesToHex } from '#/utils/crypto';
+
+/** A phone isn't recognised by its parts: it gets random ids, which last as long as the app's data. */
+function idOf(name: string): string {
+  const key = `device_ids/${name}`;
+  const id = keyValues.get(key) ?? bytesToHex(randomBytes(16));
+  keyValues.set(key, id);
+  return id;
+}
+
+provideMethods('com.tesmar.morva/shuzilm', () => ({
+  init() {},
+  getStatus: () => 'ok',
+  getSmid: () => idOf('smid'),
+  getOaid: () => idOf('oaid'),
+}));
+
+/** Told once to each who listens. */
+provideEvents('com.tesmar.morva/shuzilmEvent', (send) => {
+  const smid = idOf('smid');
+  return later(() => send(hostPlatform() === 'ios' ? smid : JSON.stringify({ smid, oaid: idOf('oaid') })));
+});
+
+const INIT_INFO_RESULT_OK = 1008610;
+let tellOaid: ((event: unknown) => void) | undefined;
+
+provideEvents('com.tesmar/oaid_event', (send) => {
+  tellOaid = send;
+  return () => {
+    tellOaid = undefined;
+  };
+});
+
+provideMethods('com.tesmar/oaid_plugin', () => ({
+  fetchDeviceIds() {
+    later(() => tellOaid?.({ oaid: idOf('oaid') }));
+    return INIT_INFO_RESULT_OK;
+  },
+}));
+
+provideMethods('morva.channel.keyChain', () => ({
+  /** An iPhone's protected storage outlives the app. */
+  async idfv() {
+    const id = (await credentials.read('idfv')) ?? bytesToHex(randomBytes(16)).toUpperCase();
+    await credentials.write('idfv', id);
+    return id;
+  },
+}));
+
+// Whoever packs the app for a store writes its mark here.
+provideMethods('com.tesmar.morva/hume', () => ({ getChannel: () => '' }));
+provideMethods('vas_dolly', () => ({
+  getChannel: () => 'TG000017151',
+  getExternalStorageRootDirectory: () => files.documents,
+}));
+provideMethods('com.tesmar.morva/huawei_market_channel', () => ({ getMarketTrackId: () => '' }));
+
+function later(work: () => void) {
+  const timer = setTimeout(work);
+  return () => clearTimeout(timer);
+}

@@ -1,0 +1,55 @@
+import { provideEvents, provideMethods } from '#/platform/channel';
+import { notifications } from '#/platform/device/notifications';
+import { hostPlatform } from '#/platform/host';
+import { standIns } from '#/platform/vendor/ask_vendor';
+
+/** The link of the notice that started the app, until somebody asks for it. */
+let first: string | undefined;
+const listeners = new Set<(link: unknown) => void>();
+
+provideMethods('com.tesmar.morva/tesmar_push', (callBack) => {
+  notifications.onOpen((link) => {
+    if (hostPlatform() === 'ios') void callBack('onOpenNotification', { appData: JSON.stringify({ data: link }) });
+    else if (listeners.size) for (const listener of [...listeners]) listener(link);
+    else first = link;
+  });
+  const bound = () => (standIns ? 0 : 1); // nobody pushes messages to this app's phones
+  return { setupPush() {}, bindUserId: bound, unBindUserId: bound };
+});
+
+provideMethods('com.tesmar.morva/push', () => ({
+  getPushLinkData() {
+    const link = first;
+    first = undefined;
+    return link;
+  },
+}));
+
+provideEvents('com.tesmar.morva/push_event', (send) => {
+  listeners.add(send);
+  return () => void listeners.delete(send);
+});
+
+interface Notice {
+  title?: string;
+  desc?: string;
+  uid?: string | number;
+  deeplink?: string;
+}
+
+const show = (id: string, { title = '', desc = '', deeplink }: Notice) =>
+  notifications.show(id, { title, text: desc, link: deeplink });
+
+provideMethods('com.tesmar.morva/local_notification', () => ({
+  sendNotificationWithMain: (notice: Notice) => show(`user ${notice.uid ?? ''}`, notice),
+  sendNotificationWithLauncher: (notice: Notice) => show('launcher', notice),
+  cancelNotification: () => notifications.remove('launcher'),
+  cancelAllNotification: () => notifications.removeAll(),
+}));
+
+provideMethods('com.tesmar.morva/badge', () => ({
+  async updateBadgeCount({ count }: { count: number }) {
+    await notifications.setBadge(count);
+    return true;
+  },
+}));

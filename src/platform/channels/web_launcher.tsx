@@ -1,0 +1,71 @@
+import { View } from 'react-native';
+import { nav, type Route } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { WebPage } from '#/base/views/web_page';
+import { provideMethods } from '#/platform/channel';
+
+interface Launch {
+  url: string;
+  title?: string;
+  needShowNativeTitleBar?: boolean;
+}
+
+provideMethods('com.tesmar.morva/webview', (callBack) => {
+  let open: Route | undefined;
+  const close = () => {
+    if (open) nav.remove(open);
+    open = undefined;
+  };
+  const hear = (message: string) => void callBack('javascriptChannelMessage', { message });
+  return {
+    canLaunch: ({ url }: Launch) => /^https?:/.test(url),
+    launch(page: Launch) {
+      close();
+      void nav.pushView((route) => <LaunchedPage {...page} onMessage={hear} onClose={() => route.close()} />);
+      open = nav.current;
+      return true;
+    },
+    closeWebView: close,
+  };
+});
+
+interface LaunchedPageProps extends Launch {
+  onMessage: (message: string) => void;
+  onClose: () => void;
+}
+
+function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }: LaunchedPageProps) {
+  return (
+    <View style={[s.page, { paddingTop: screen.top }]}>
+      {needShowNativeTitleBar && (
+        <View style={s.bar}>
+          <Txt size={17} weight={600} color={colors.ink} lines={1}>
+            {title}
+          </Txt>
+          <Tap style={s.back} onPress={onClose} accessibilityLabel="返回">
+            <Icon name="arrow-left-bold" size={20} />
+          </Tap>
+        </View>
+      )}
+      <WebPage url={url.trim()} channels={{ QVBridge: onMessage }} />
+    </View>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  bar: { height: 48, paddingHorizontal: 56, alignItems: 'center', justifyContent: 'center' },
+  back: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,7 @@
+import { askVendor } from './ask_vendor';
+
+/** Pays an order that the server has signed. Only the status "9000" is a payment. */
+export async function payWithAlipay(order: string): Promise<{ resultStatus: string }> {
+  const paid = await askVendor('alipay', 'pay', { order });
+  return { resultStatus: paid ? '9000' : '6001' };
+}

@@ -1,0 +1,56 @@
+import { keyValues } from '#/platform/storage/key_value';
+import { askVendor, standIns } from './ask_vendor';
+
+export interface Product {
+  id: string;
+}
+
+export interface Purchase {
+  purchaseId: string;
+  productId: string;
+  status: 'pending' | 'purchased' | 'error';
+  /** What the server checks. */
+  receipt: string;
+  /** Code 2: the user turned back. */
+  error?: { code: number; domain: string; userInfo?: Record<string, string> };
+}
+
+const listeners = new Set<(purchases: Purchase[]) => void>();
+const unfinished = (): Purchase[] => JSON.parse(keyValues.get('store/unfinished') ?? '[]');
+const keep = (purchases: Purchase[]) => keyValues.set('store/unfinished', JSON.stringify(purchases));
+
+function tell(purchase: Purchase) {
+  for (const listener of [...listeners]) listener([purchase]);
+}
+
+/** The App Store. It tells of a purchase again at every start until the app has completed it. */
+export const store = {
+  isAvailable: async () => standIns,
+  products: async (ids: string[]): Promise<Product[]> => (standIns ? ids.map((id) => ({ id })) : []),
+
+  /** The result ends it. */
+  onPurchases(listener: (purchases: Purchase[]) => void): () => void {
+    listeners.add(listener);
+    const left = unfinished();
+    if (left.length) listener(left);
+    return () => void listeners.delete(listener);
+  },
+
+  /** Gives whether the store took the request. The purchase itself is told to those who listen. */
+  async buy({ id }: Product, userName: string): Promise<boolean> {
+    if (!standIns) return false;
+    const purchase = { purchaseId: String(Date.now()), productId: id, receipt: '' };
+    tell({ ...purchase, status: 'pending' });
+    void askVendor<{ receipt: string }>('apple', 'buy', { product: id, user: userName }).then((answer) => {
+      if (!answer) return tell({ ...purchase, status: 'error', error: { code: 2, domain: 'SKErrorDomain' } });
+      const bought: Purchase = { ...purchase, status: 'purchased', receipt: answer.receipt };
+      keep([...unfinished(), bought]);
+      tell(bought);
+    });
+    return true;
+  },
+
+  async complete({ purchaseId }: Purchase) {
+    keep(unfinished().filter((purchase) => purchase.purchaseId !== purchaseId));
+  },
+};
