@@ -11,6 +11,8 @@ export interface Fault {
   body?: string;
   /** What a service does about it: "cut" ends its connections. */
   action?: string;
+  /** Whose connections; without one, everybody's. */
+  user?: string;
   /** How often it happens: once, unless it says otherwise. */
   times?: number;
 }

@@ -1,0 +1,53 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+
+export const FOLDER = 'sandbox/cast/loops';
+/** Milliseconds of one sound packet. Every second one comes with a picture. */
+export const TICK = 40;
+export const PER_PICTURE = 2;
+
+/** What somebody of the sample world does all the time: a short film, encoded for sending. */
+export interface Loop {
+  pictures: Buffer[];
+  sounds: Buffer[];
+}
+
+const loops = new Map<string, Loop>();
+
+/** Of the person with this id or, where none was made, of somebody else. */
+export function loopOf(id: string): Loop | undefined {
+  const name = hasLoop(id) ? id : readdirSync(FOLDER)[0]?.split('.')[0];
+  if (!name) return;
+  let loop = loops.get(name);
+  if (!loop) {
+    loop = { pictures: readIvf(`${FOLDER}/${name}.ivf`), sounds: readOgg(`${FOLDER}/${name}.ogg`) };
+    loops.set(name, loop);
+  }
+  return loop;
+}
+
+export const hasLoop = (id: string) => existsSync(`${FOLDER}/${id}.ivf`);
+
+/** The frames of an IVF file: a header of 32 bytes, then length, time and data of each. */
+function readIvf(file: string): Buffer[] {
+  const bytes = readFileSync(file);
+  const frames: Buffer[] = [];
+  for (let at = 32; at < bytes.length; ) {
+    const end = at + 12 + bytes.readUInt32LE(at);
+    frames.push(bytes.subarray(at + 12, end));
+    at = end;
+  }
+  return frames;
+}
+
+/** The packets of an Ogg file with one packet a page; the first two are headers. */
+function readOgg(file: string): Buffer[] {
+  const bytes = readFileSync(file);
+  const packets: Buffer[] = [];
+  for (let at = 0; at < bytes.length; ) {
+    const start = at + 27 + bytes.readUInt8(at + 26);
+    const length = bytes.subarray(at + 27, start).reduce((sum, part) => sum + part, 0);
+    packets.push(bytes.subarray(start, start + length));
+    at = start + length;
+  }
+  return packets.slice(2);
+}

@@ -1,0 +1,26 @@
+import { readFileSync } from 'node:fs';
+import { portrait } from '../../art/portrait';
+import { Answer, type Server } from '../server';
+import type { World } from '../world/world';
+import { FOLDER, hasLoop } from './loop';
+
+/** Lends a face and a voice to browsers without camera or microphone: the user's own portrait, speaking. */
+export function serveStandIns(server: Server, { people }: World) {
+  const genderOf = (id: string) => people.get(Number(id))?.gender ?? 0;
+
+  server.handle('/sandbox/face/', ({ path, query }) => {
+    const id = idIn(path);
+    const pose = { mouth: Number(query.get('mouth')), blink: query.has('blink') };
+    return new Answer(portrait(id, genderOf(id) === 2 ? 'm' : 'f', pose), 'image/svg+xml');
+  });
+
+  server.handle('/sandbox/voice/', ({ path }) => {
+    const id = idIn(path);
+    const speakers = [...people.values()].filter((person) => hasLoop(String(person.id)));
+    const alike = speakers.filter((person) => person.gender === (genderOf(id) || 1));
+    const speaker = hasLoop(id) ? id : alike[Number(id) % alike.length]?.id;
+    return new Answer(readFileSync(`${FOLDER}/${speaker}.ogg`), 'audio/ogg');
+  });
+}
+
+const idIn = (path: string) => path.match(/(\d+)\.\w+$/)?.[1] ?? '0';

@@ -1,0 +1,155 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { VideoWindow } from '#/base/views/video_window';
+import { settings } from '#/config/settings';
+import { PEOPLE } from './im_state';
+import { ROOM, type Seat, StreamLabState } from './stream_state';
+
+type Who = { id: string; name: string; host: boolean };
+
+/** Two windows side by side (`?lab=stream&as=苏念`, `?lab=stream&as=陈默`) see and hear each other; the first name is the host. */
+export default function StreamLab() {
+  const name = new URLSearchParams(globalThis.location?.search).get('as');
+  const [me, setMe] = useState<Who | undefined>(() => people.find((person) => person.name === name));
+  return me ? <Room me={me} /> : <Choose onChoose={setMe} />;
+}
+
+const people: Who[] = PEOPLE.map(({ id, name }, i) => ({ id, name, host: i === 0 }));
+
+function Choose({ onChoose }: { onChoose: (who: Who) => void }) {
+  return (
+    <View style={[styles.page, styles.choose]}>
+      <Txt size={24} weight={600} color={colors.ink}>
+        以谁的身份进入？
+      </Txt>
+      <View style={styles.faces}>
+        {people.map((person) => (
+          <Tap key={person.id} sinks style={styles.face} onPress={() => onChoose(person)}>
+            <Img src={`${settings.server}/sandbox/portrait/${person.id}.png`} width={84} height={84} radius={42} />
+            <Txt size={14} color={colors.ink}>
+              {person.name}
+              {person.host && ' · 红娘'}
+            </Txt>
+          </Tap>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Room({ me }: { me: Who }) {
+  const s = useModel(() => {
+    const state = new StreamLabState(me, me.host);
+    Object.assign(globalThis, { lab: state });
+    return state;
+  });
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <Txt size={20} weight={600} color={colors.ink} style={styles.grow}>
+          {ROOM.name}
+        </Txt>
+        <Txt size={13} color={colors.faint} testID="guests">
+          {s.inside ? `${s.guests.size + 1}人在场` : '未连接'}
+        </Txt>
+      </View>
+      <ScrollView contentContainerStyle={styles.seats}>
+        {s.seats.map((seat) => (
+          <SeatTile key={seat.streamId} seat={seat} />
+        ))}
+        {!s.seats.length && (
+          <Txt size={14} color={colors.faint} style={styles.nobody}>
+            还没有人上麦
+          </Txt>
+        )}
+      </ScrollView>
+      <Txt size={10} lines={4} color={colors.faint} style={styles.log}>
+        {s.log.slice(0, 4).join('\n')}
+      </Txt>
+      <View style={styles.bar}>
+        {s.onMic ? (
+          <>
+            <Button icon="phone-slash-fill" name="下麦" onPress={s.leaveMic} />
+            <Button icon={s.mic ? 'microphone-fill' : 'microphone-slash-fill'} name="话筒" onPress={s.switchMic} />
+            <Button
+              icon={s.camera ? 'video-camera-fill' : 'video-camera-slash-fill'}
+              name="镜头"
+              onPress={s.switchCamera}
+            />
+            <Button icon="smiley-bold" name="心情" onPress={s.changeMood} />
+          </>
+        ) : (
+          s.inside && <Button icon="phone-fill" name="上麦" onPress={s.goOnMic} />
+        )}
+        <Button icon="sign-out-bold" name={s.inside ? '离开' : '进入'} onPress={s.inside ? s.leave : s.enter} />
+      </View>
+    </View>
+  );
+}
+
+function SeatTile({ seat }: { seat: Seat }) {
+  const speaks = seat.level > 1;
+  return (
+    <View style={[styles.seat, speaks && styles.speaking]} testID={`seat-${seat.userName}`}>
+      <VideoWindow id={seat.textureId} width={158} height={210} />
+      <View style={styles.label}>
+        <Txt size={13} weight={600} color="#fff">
+          {seat.userName}
+        </Txt>
+        <Txt size={11} color="#fff">
+          {seat.extraInfo}
+        </Txt>
+        <View style={[styles.level, { width: `${seat.level}%` }]} />
+      </View>
+    </View>
+  );
+}
+
+function Button({ icon, name, onPress }: { icon: IconName; name: string; onPress: () => void }) {
+  return (
+    <Tap sinks style={styles.button} onPress={onPress} accessibilityLabel={name}>
+      <Icon name={icon} size={22} color={colors.accent} />
+      <Txt size={11} color={colors.soft}>
+        {name}
+      </Txt>
+    </Tap>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  choose: { justifyContent: 'center', alignItems: 'center', gap: 28 },
+  faces: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 20, paddingHorizontal: 20 },
+  face: { width: 96, alignItems: 'center', gap: 8 },
+  head: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 20, paddingTop: 28, paddingBottom: 12 },
+  grow: { flex: 1 },
+  seats: { flexDirection: 'row', flexWrap: 'wrap', gap: 11, paddingHorizontal: 18 },
+  nobody: { width: '100%', textAlign: 'center', marginTop: 120 },
+  seat: {
+    borderRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.ink,
+    borderWidth: 2,
+    borderColor: 'transparent',
+  },
+  speaking: { borderColor: colors.accentSoft },
+  label: { position: 'absolute', left: 0, right: 0, bottom: 0, padding: 8, backgroundColor: 'rgba(43, 26, 51, 0.4)' },
+  level: { height: 3, marginTop: 4, borderRadius: 2, backgroundColor: colors.accentSoft },
+  log: { height: 56, paddingHorizontal: 18 },
+  bar: {
+    margin: 14,
+    borderRadius: 20,
+    flexDirection: 'row',
+    justifyContent: 'space-around',
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+  },
+  button: { alignItems: 'center', gap: 4, paddingVertical: 12, paddingHorizontal: 10 },
+});

@@ -1,0 +1,60 @@
+import { settings } from '#/config/settings';
+import { peak, soundDevice } from './sound_device';
+import type { Size } from './types';
+
+/** Browsers without camera or microphone: the stand-in server lends a face and a voice, and the mouth follows the voice. */
+
+const MOUTHS = [0, 0.5, 1];
+let loudness = () => 0;
+
+export async function drawnFace(userId: string, { width, height }: Size, fps: number): Promise<MediaStreamTrack> {
+  const pose = async (query: string) => {
+    const image = new Image();
+    image.src = `${settings.server}/sandbox/face/${userId}.svg?${query}`;
+    await image.decode();
+    return image;
+  };
+  const [asleep, ...awake] = await Promise.all([pose('blink=1'), ...MOUTHS.map((mouth) => pose(`mouth=${mouth}`))]);
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  const pen = canvas.getContext('2d');
+  const [track] = canvas.captureStream(fps).getVideoTracks();
+  if (!pen || !track) throw new Error('This browser can draw no camera');
+
+  const draw = (count: number) => {
+    const seconds = count / fps;
+    const mouth = Math.min(MOUTHS.length - 1, Math.round(loudness() * 8));
+    const face = seconds % 3.4 < 0.15 ? asleep : awake[mouth];
+    const size = Math.max(width, height) * (1.08 + 0.02 * Math.sin(seconds));
+    pen.setTransform(1, 0, 0, 1, width / 2, height);
+    pen.rotate(0.02 * Math.sin(seconds * 1.3));
+    if (face) pen.drawImage(face, -size / 2, -size * 0.98, size, size);
+  };
+  draw(0);
+  onBeat(fps, draw, () => track.readyState === 'ended');
+  return track;
+}
+
+export async function drawnVoice(userId: string): Promise<MediaStreamTrack | undefined> {
+  const device = soundDevice();
+  const answer = await fetch(`${settings.server}/sandbox/voice/${userId}.ogg`);
+  const speech = device.createBufferSource();
+  const meter = device.createAnalyser();
+  const output = device.createMediaStreamDestination();
+  speech.buffer = await device.decodeAudioData(await answer.arrayBuffer());
+  speech.loop = true;
+  speech.connect(meter).connect(output);
+  speech.start();
+  loudness = () => peak(meter);
+  return output.stream.getAudioTracks()[0];
+}
+
+/** A covered window's own timers slow down to one call a second, those of a worker don't. */
+function onBeat(perSecond: number, work: (count: number) => void, isOver: () => boolean) {
+  const beat = `setInterval(() => postMessage(''), ${1000 / perSecond})`;
+  const clock = new Worker(URL.createObjectURL(new Blob([beat])));
+  let count = 0;
+  clock.onmessage = () => {
+    if (isOver()) clock.terminate();
+    else work(++count);
+  };
+}

@@ -1,0 +1,40 @@
+import * as webrtc from 'react-native-webrtc';
+import { settings } from '#/config/settings';
+import type { Size, VideoConfig } from './types';
+
+// react-native-webrtc follows the browser's interfaces, but declares types of its own.
+const PeerConnection = webrtc.RTCPeerConnection as unknown as typeof RTCPeerConnection;
+const Media = webrtc.MediaStream as unknown as typeof MediaStream;
+
+export const newPeer = () => new PeerConnection({ iceServers: settings.stream.iceServers });
+
+export const newMedia = (tracks: MediaStreamTrack[]) => new Media(tracks);
+
+/** Cameras lie on their side: their width is the height of an upright picture. */
+export function openCamera({ capture, fps }: VideoConfig, _userId: string): Promise<MediaStreamTrack> {
+  const [height, width] = [capture.width, capture.height].sort((a, b) => a - b);
+  return openTrack({ video: { width, height, frameRate: fps, facingMode: 'user' } });
+}
+
+/** Asks for the permission where it isn't given yet. */
+export async function openTrack(wanted: Parameters<typeof webrtc.mediaDevices.getUserMedia>[0]) {
+  const [track] = (await webrtc.mediaDevices.getUserMedia(wanted)).getTracks();
+  return track as unknown as MediaStreamTrack;
+}
+
+/** Phones play what arrives by themselves. */
+export function hear(_track: MediaStreamTrack): () => void {
+  return () => {};
+}
+
+/** Tells the size of a stream's picture as soon as there is one. The result gives up. */
+export function watchSize(_track: MediaStreamTrack, receiver: RTCRtpReceiver, seen: (size: Size) => void): () => void {
+  const timer = setInterval(async () => {
+    for (const report of (await receiver.getStats()).values()) {
+      if (report.type !== 'inbound-rtp' || !report.frameWidth) continue;
+      clearInterval(timer);
+      seen({ width: report.frameWidth, height: report.frameHeight });
+    }
+  }, 100);
+  return () => clearInterval(timer);
+}

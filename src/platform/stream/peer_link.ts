@@ -1,0 +1,48 @@
+import { StepQueue } from '#/base/observable';
+import { newPeer } from './media';
+import type { Signal, ToService } from './protocol';
+
+/** One peer connection, between a viewer and the one who sends. Its signals are handled in the order they came in. */
+export class PeerLink {
+  readonly peer = newPeer();
+  readonly #steps = new StepQueue();
+
+  constructor(
+    readonly id: string,
+    readonly send: (message: ToService) => void,
+    readonly onLost: () => void,
+  ) {
+    this.peer.addEventListener('icecandidate', ({ candidate }) => {
+      if (!candidate?.candidate) return;
+      const { sdpMid, sdpMLineIndex } = candidate;
+      send({ type: 'candidate', link: id, candidate: candidate.candidate, sdpMid, sdpMLineIndex });
+    });
+    this.peer.addEventListener('connectionstatechange', () => {
+      if (['disconnected', 'failed'].includes(this.peer.connectionState)) onLost();
+    });
+  }
+
+  get connected() {
+    return this.peer.connectionState === 'connected';
+  }
+
+  step(work: () => Promise<void>) {
+    this.#steps.add(work).catch(() => this.onLost());
+  }
+
+  take(signal: Signal) {
+    switch (signal.type) {
+      case 'answer':
+        return this.step(() => this.peer.setRemoteDescription({ type: 'answer', sdp: signal.sdp }));
+      case 'candidate':
+        // One address that can't be used is no loss: there are others.
+        return this.step(() => this.peer.addIceCandidate(signal).catch(() => {}));
+      case 'hangUp':
+        return this.onLost();
+    }
+  }
+
+  close() {
+    this.peer.close();
+  }
+}

@@ -1,0 +1,179 @@
+import { hear, newMedia, watchSize } from './media';
+import { PeerLink } from './peer_link';
+import { Failure, type Signal } from './protocol';
+import type { Emit, RoomSession } from './room_session';
+import { loudnessIn, percent } from './sound_level';
+import { newTexture, paint } from './textures';
+import { OK, type Size, type SoundLevel, type StreamPlayer } from './types';
+
+interface Play {
+  streamId: string;
+  withVideo: boolean;
+  link?: PeerLink;
+  sound?: RTCRtpReceiver;
+  media?: MediaStream;
+  size?: Size;
+  /** Since when it has been trying to connect. */
+  tryingSince: number;
+  tries: number;
+  timer?: ReturnType<typeof setTimeout>;
+  ends: (() => void)[];
+}
+
+const PATIENCE = 5000;
+const LONGEST_PAUSE = 4000;
+
+/** Plays the streams of others. What was started plays on by itself after every break, until it is stopped. */
+export class Player implements StreamPlayer {
+  /** Seconds of trying before a play counts as failed. */
+  retrySeconds = 70;
+  readonly #plays = new Map<string, Play>();
+  readonly #textures = new Map<string, number>();
+  #links = 0;
+
+  constructor(
+    readonly session: RoomSession,
+    readonly emit: Emit,
+  ) {}
+
+  /** A stream keeps its texture id for good, so that a seat may go on using an old one. */
+  async createRenderer(streamId: string): Promise<number> {
+    const media = this.#plays.get(streamId)?.media;
+    if (media) paint(this.#textureOf(streamId), { media });
+    return this.#textureOf(streamId);
+  }
+
+  /** Pictures take the size of the views that show them. */
+  async resizeRenderer() {}
+
+  destroyRenderer(streamId: string) {
+    paint(this.#textureOf(streamId), { media: undefined });
+  }
+
+  async start(streamId: string): Promise<boolean> {
+    if (!this.session.roomId) return false;
+    const play = this.#plays.get(streamId) ?? { streamId, withVideo: true, tries: 0, tryingSince: 0, ends: [] };
+    this.#plays.set(streamId, play);
+    if (!play.link) {
+      play.tries = 0;
+      this.#connect(play);
+    }
+    setTimeout(() => {
+      if (this.#plays.get(streamId) !== play) return;
+      this.emit('playState', OK, streamId);
+      if (play.size) this.emit('videoSize', streamId, play.size.width, play.size.height);
+    });
+    return true;
+  }
+
+  stop(streamId: string) {
+    const play = this.#plays.get(streamId);
+    if (!play) return;
+    this.#plays.delete(streamId);
+    if (play.link) this.session.send({ type: 'hangUp', link: play.link.id });
+    this.#disconnect(play);
+    paint(this.#textureOf(streamId), { media: undefined });
+  }
+
+  stopAll() {
+    for (const streamId of [...this.#plays.keys()]) this.stop(streamId);
+  }
+
+  async enableVideo(streamId: string, on: boolean): Promise<number> {
+    const play = this.#plays.get(streamId);
+    if (!play) return Failure.Unreachable;
+    play.withVideo = on;
+    for (const track of play.media?.getVideoTracks() ?? []) track.enabled = on;
+    return OK;
+  }
+
+  async setViewMode(streamId: string, mode: 0 | 1): Promise<boolean> {
+    paint(this.#textureOf(streamId), { whole: mode === 0 });
+    return true;
+  }
+
+  take(signal: Signal) {
+    for (const { link } of this.#plays.values()) if (link?.id === signal.link) link.take(signal);
+  }
+
+  /** The room has changed for the better: what is not connected tries again at once. */
+  hurry() {
+    for (const play of this.#plays.values()) if (!play.link && play.timer) this.#connect(play);
+  }
+
+  levels(): Promise<SoundLevel[]> {
+    return Promise.all(
+      [...this.#plays.values()].map(async ({ streamId, sound }) => {
+        const loudness = sound ? loudnessIn(await sound.getStats(), 'inbound-rtp') : 0;
+        return { streamId, level: percent(loudness) };
+      }),
+    );
+  }
+
+  #textureOf(streamId: string): number {
+    const textureId = this.#textures.get(streamId) ?? newTexture();
+    this.#textures.set(streamId, textureId);
+    return textureId;
+  }
+
+  #connect(play: Play) {
+    clearTimeout(play.timer);
+    const { streamId } = play;
+    const link: PeerLink = new PeerLink(
+      `${this.session.clientId}/${++this.#links}`,
+      (message) => this.session.send(message),
+      () => play.link === link && this.#lost(play),
+    );
+    const { peer } = link;
+    const sound = peer.addTransceiver('audio', { direction: 'recvonly' }).receiver;
+    const video = peer.addTransceiver('video', { direction: 'recvonly' }).receiver;
+    video.track.enabled = play.withVideo;
+    play.link = link;
+    play.sound = sound;
+
+    // After a break the last picture stands until the next one comes.
+    const media = newMedia([video.track]);
+    const show = () => {
+      play.media = media;
+      paint(this.#textureOf(streamId), { media });
+    };
+    if (!play.media) show();
+    const seen = (size: Size) => {
+      if (play.media !== media) show();
+      play.size = size;
+      this.emit('videoSize', streamId, size.width, size.height);
+    };
+    play.ends = [hear(sound.track), watchSize(video.track, video, seen)];
+
+    link.step(async () => {
+      await peer.setLocalDescription();
+      this.session.send({ type: 'play', link: link.id, streamId, sdp: peer.localDescription?.sdp ?? '' });
+    });
+    play.timer = setTimeout(() => {
+      if (link.connected) play.tries = 0;
+      else this.#lost(play);
+    }, PATIENCE);
+  }
+
+  #lost(play: Play) {
+    const { streamId, link } = play;
+    if (play.tries === 0) play.tryingSince = Date.now();
+    this.emit('log', 'play interrupted', { streamId, tries: play.tries, state: link?.peer.connectionState });
+    this.#disconnect(play);
+    if (Date.now() - play.tryingSince > this.retrySeconds * 1000) {
+      play.tries = 0;
+      return this.emit('playState', Failure.Unreachable, streamId);
+    }
+    const pause = Math.min(100 * 4 ** play.tries++, LONGEST_PAUSE);
+    play.timer = setTimeout(() => this.#connect(play), pause);
+  }
+
+  #disconnect(play: Play) {
+    clearTimeout(play.timer);
+    play.timer = undefined;
+    for (const end of play.ends.splice(0)) end();
+    play.link?.close();
+    play.link = undefined;
+    play.sound = undefined;
+  }
+}

@@ -1,0 +1,233 @@
+import { StepQueue } from '#/base/observable';
+import { newMedia, openCamera } from './media';
+import { PeerLink } from './peer_link';
+import type { FromService, Signal } from './protocol';
+import type { Emit, RoomSession } from './room_session';
+import { percent } from './sound_level';
+import { newTexture, paint } from './textures';
+import type { SoundLevel, StreamPublisher, VideoConfig } from './types';
+import { Voice } from './voice';
+
+type Offer = Extract<FromService, { type: 'play' }>;
+
+const SIZE = { width: 270, height: 480 };
+
+/** The own camera and microphone, seen in the preview and sent to everybody who asks for the stream. */
+export class Publisher implements StreamPublisher {
+  userId = '';
+  readonly #steps = new StepQueue();
+  readonly #links = new Map<string, PeerLink>();
+  readonly #preview = newTexture({ mirrored: true });
+  #config: VideoConfig = { capture: SIZE, encode: SIZE, fps: 15, bitrate: 400_000 };
+  #autoGain = true;
+  #previewing = false;
+  /** The devices may be open: somebody asked for them, and neither preview nor stream has ended since. */
+  #inUse = false;
+  #cameraOn = false;
+  #micOn = false;
+  #camera?: MediaStream;
+  #voice?: Voice;
+  #source: 'camera' | 'player' = 'camera';
+  #song?: MediaStreamTrack;
+
+  constructor(
+    readonly session: RoomSession,
+    readonly emit: Emit,
+  ) {}
+
+  /** Made when it is first needed, because browsers ask for a tap before a page may use sound. */
+  get voice(): Voice {
+    this.#voice ??= new Voice();
+    return this.#voice;
+  }
+
+  setVideoConfig(config: VideoConfig) {
+    this.#config = config;
+  }
+
+  setVideoSource(source: 'camera' | 'player') {
+    this.#source = source;
+    void this.#settle();
+  }
+
+  /** The picture of the song that plays, sent where the source is the player. */
+  setSong(song?: MediaStreamTrack) {
+    this.#song = song;
+    this.#feed();
+  }
+
+  async enableCamera(on: boolean): Promise<boolean> {
+    this.#cameraOn = on;
+    this.#inUse ||= on;
+    await this.#settle();
+    return !on || this.#source === 'player' || !!this.#camera;
+  }
+
+  async enableMic(on: boolean): Promise<boolean> {
+    this.#micOn = on;
+    this.#inUse ||= on;
+    await this.#settle();
+    return !on || this.voice.isOpen;
+  }
+
+  setAutoGain(on: boolean) {
+    this.#autoGain = on;
+  }
+
+  setCaptureVolume(volume: number) {
+    this.voice.setVolume(volume / 100);
+  }
+
+  /** There is no filter here: the picture stays as it is. */
+  async setBeautify() {
+    return true;
+  }
+
+  /** Both modes show users as a mirror does, and others as they are. */
+  setMirror() {}
+
+  async createPreview(): Promise<number> {
+    return this.#preview;
+  }
+
+  async setPreviewMode(mode: 0 | 1): Promise<boolean> {
+    paint(this.#preview, { whole: mode === 0 });
+    return true;
+  }
+
+  async startPreview(): Promise<boolean> {
+    this.#previewing = true;
+    this.#inUse = true;
+    await this.#settle();
+    return !this.#cameraOn || this.#source === 'player' || !!this.#camera;
+  }
+
+  stopPreview() {
+    this.#previewing = false;
+    this.#release();
+  }
+
+  destroyPreview() {
+    this.stopPreview();
+  }
+
+  async start(streamId: string, title: string, extraInfo: string): Promise<boolean> {
+    if (!this.session.roomId) return false;
+    this.session.publish({ streamId, title, extraInfo }, true);
+    this.#inUse = true;
+    void this.#settle();
+    return true;
+  }
+
+  stop() {
+    if (this.session.published) this.session.publish();
+    for (const link of [...this.#links.keys()]) this.#hangUp(link);
+    this.#release();
+  }
+
+  /** Out of the room: devices and connections are let go. */
+  end() {
+    this.#previewing = false;
+    this.#cameraOn = false;
+    this.#micOn = false;
+    this.stop();
+  }
+
+  async updateExtraInfo(extraInfo: string): Promise<boolean> {
+    const { published } = this.session;
+    if (published) this.session.publish({ ...published, extraInfo });
+    return !!published;
+  }
+
+  /** Somebody wants to see the stream. */
+  answer({ link: id, streamId, sdp }: Offer) {
+    if (streamId !== this.session.published?.streamId) return this.session.send({ type: 'hangUp', link: id });
+    const link = new PeerLink(
+      id,
+      (message) => this.session.send(message),
+      () => this.#hangUp(id),
+    );
+    this.#links.set(id, link);
+    link.step(async () => {
+      await link.peer.setRemoteDescription({ type: 'offer', sdp });
+      for (const transceiver of link.peer.getTransceivers()) transceiver.direction = 'sendonly';
+      await this.#feedLink(link);
+      await link.peer.setLocalDescription();
+      this.session.send({ type: 'answer', link: id, sdp: link.peer.localDescription?.sdp ?? '' });
+      await this.#limit(link);
+    });
+  }
+
+  take(signal: Signal) {
+    this.#links.get(signal.link)?.take(signal);
+  }
+
+  async level(): Promise<SoundLevel | undefined> {
+    const streamId = this.session.published?.streamId;
+    if (!streamId) return;
+    const [link] = this.#links.values();
+    const sender = link?.peer.getSenders().find(({ track }) => track?.kind === 'audio');
+    return { streamId, level: this.#micOn ? percent(await this.voice.loudness(sender)) : 0 };
+  }
+
+  #hangUp(id: string) {
+    this.#links.get(id)?.close();
+    this.#links.delete(id);
+  }
+
+  #release() {
+    this.#inUse = this.#previewing || !!this.session.published;
+    void this.#settle();
+  }
+
+  /** Opens and closes the devices as they are needed now, and passes on what they give. */
+  #settle(): Promise<void> {
+    return this.#steps.add(async () => {
+      const camera = this.#inUse && this.#cameraOn && this.#source === 'camera';
+      if (camera && !this.#camera)
+        this.#camera = await this.#open('摄像头', async () => newMedia([await openCamera(this.#config, this.userId)]));
+      if (!camera) {
+        for (const track of this.#camera?.getTracks() ?? []) track.stop();
+        this.#camera = undefined;
+      }
+      if (this.#inUse && this.#micOn && !this.voice.isOpen)
+        await this.#open('麦克风', () => this.voice.open(this.userId, this.#autoGain));
+      if (!this.#inUse) this.#voice?.close();
+      this.#voice?.mute(!this.#micOn);
+      this.#feed();
+    });
+  }
+
+  async #open<T>(device: string, open: () => Promise<T>): Promise<T | undefined> {
+    try {
+      return await open();
+    } catch (error) {
+      const { name } = error as Error;
+      this.emit('log', 'device refused', { device, error: String(error) });
+      if (!['NotAllowedError', 'SecurityError'].includes(name)) this.emit('deviceError', 1, device);
+    }
+  }
+
+  #feed() {
+    paint(this.#preview, { media: this.#previewing ? this.#camera : undefined });
+    for (const link of this.#links.values()) link.step(() => this.#feedLink(link));
+  }
+
+  async #feedLink({ peer }: PeerLink) {
+    const picture = (this.#source === 'player' ? this.#song : this.#camera?.getTracks()[0]) ?? null;
+    for (const { sender, receiver } of peer.getTransceivers()) {
+      const track = receiver.track.kind === 'audio' ? (this.#voice?.track ?? null) : picture;
+      if (sender.track !== track) await sender.replaceTrack(track);
+    }
+  }
+
+  async #limit({ peer }: PeerLink) {
+    const sender = peer.getTransceivers().find(({ receiver }) => receiver.track.kind === 'video')?.sender;
+    const parameters = sender?.getParameters();
+    const [encoding] = parameters?.encodings ?? [];
+    if (!sender || !parameters || !encoding) return;
+    encoding.maxBitrate = this.#config.bitrate;
+    encoding.maxFramerate = this.#config.fps;
+    await sender.setParameters(parameters);
+  }
+}

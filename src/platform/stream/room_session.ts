@@ -1,0 +1,218 @@
+import { LastingSocket } from '#/platform/lasting_socket';
+import { Failure, type FromService, type Login, type Published, type ToService } from './protocol';
+import { OK, type RoomUser, type Stream, type StreamEvents, Update } from './types';
+
+export type Emit = <E extends keyof StreamEvents>(event: E, ...args: StreamEvents[E]) => void;
+type Answer = Extract<FromService, { type: 'login' }>;
+type SignalMessage = Extract<FromService, { link: string }>;
+
+interface SessionOwner {
+  emit: Emit;
+  onSignal(message: SignalMessage): void;
+  /** Streams are there that were not, or were not reachable. */
+  onStreams(): void;
+  onRemoved(streams: Stream[]): void;
+  /** Out of the room without having asked for it. */
+  onThrownOut(): void;
+}
+
+/** How long after a restart of the service the others may take to come back too. */
+const RETURN = 12_000;
+const unreachable: Answer = { type: 'login', code: Failure.Unreachable, session: '', users: [], streams: [] };
+
+/**
+ * The place in one streaming room. It survives a broken connection: the room hears what the app sends now,
+ * and the app what has changed in the room meanwhile.
+ */
+export class RoomSession {
+  readonly streams = new Map<string, Stream>();
+  /** Seconds of trying to come back before the room counts as lost. */
+  retrySeconds = 70;
+
+  readonly #socket: LastingSocket;
+  /** Names this running app among the user's devices. */
+  readonly clientId = Math.random().toString(36).slice(2);
+  readonly #users = new Map<string, RoomUser>();
+  /** Streams that a restarted service hasn't heard of yet. */
+  readonly #awaited = new Set<string>();
+  #login?: Login;
+  #answered?: (answer: Answer) => void;
+  #stream?: Published;
+  #announcing = false;
+  #broken = false;
+  #patience?: ReturnType<typeof setTimeout>;
+  #return?: ReturnType<typeof setTimeout>;
+
+  constructor(
+    address: string,
+    readonly owner: SessionOwner,
+  ) {
+    this.#socket = new LastingSocket(address, {
+      opened: () => this.#login && this.send({ ...this.#login, stream: this.#stream }),
+      received: (frame) => this.#receive(frame as FromService),
+      lost: () => this.#lost(),
+    });
+  }
+
+  get roomId(): string | undefined {
+    return this.#login?.roomId;
+  }
+
+  get published(): Published | undefined {
+    return this.#stream;
+  }
+
+  async enter(who: Omit<Login, 'type' | 'client'>): Promise<{ code: number; streams: Stream[] }> {
+    this.leave();
+    this.#login = { ...who, type: 'login', client: this.clientId };
+    const answer = await new Promise<Answer>((done) => {
+      this.#answered = done;
+      this.#socket.start();
+    });
+    this.#answered = undefined;
+    if (answer.code !== OK) {
+      this.#forget();
+      return { code: answer.code, streams: [] };
+    }
+    this.#login.session = answer.session;
+    for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
+    const login = this.#login;
+    setTimeout(() => this.#login === login && this.#receiveUsers(answer.users, 1));
+    return { code: OK, streams: answer.streams };
+  }
+
+  leave() {
+    if (this.#login) this.send({ type: 'logout' });
+    this.#forget();
+  }
+
+  /** What the app sends from now on. `announce`: its acceptance is a publish state. */
+  publish(stream?: Published, announce = false) {
+    this.#stream = stream;
+    this.#announcing = announce || (this.#announcing && !!stream);
+    this.send({ type: 'publish', stream });
+  }
+
+  send(message: ToService) {
+    this.#socket.send(message);
+  }
+
+  #forget() {
+    clearTimeout(this.#patience);
+    clearTimeout(this.#return);
+    this.#socket.stop();
+    this.#login = undefined;
+    this.#stream = undefined;
+    this.#announcing = false;
+    this.#broken = false;
+    this.#awaited.clear();
+    this.streams.clear();
+    this.#users.clear();
+  }
+
+  #lost() {
+    if (this.#answered) return this.#answered(unreachable);
+    if (this.#broken || !this.#login) return;
+    this.#broken = true;
+    this.owner.emit('tempBroken', Failure.Unreachable, this.#login.roomId);
+    this.#patience = setTimeout(() => this.#disconnect(Failure.Unreachable), this.retrySeconds * 1000);
+  }
+
+  #disconnect(code: number) {
+    const roomId = this.roomId ?? '';
+    this.#forget();
+    this.owner.onThrownOut();
+    this.owner.emit('disconnect', code, roomId);
+  }
+
+  #receive(message: FromService) {
+    const roomId = this.roomId ?? '';
+    const { emit } = this.owner;
+    switch (message.type) {
+      case 'login':
+        return this.#answered ? this.#answered(message) : this.#back(message);
+      case 'published':
+        return this.#accepted(message.code, message.streamId);
+      case 'users':
+        return this.#receiveUsers(message.users, 2);
+      case 'streams':
+        return message.kind === Update.Added ? this.#add(message.streams) : this.#remove(message.streams);
+      case 'extraInfo':
+        return this.#add(message.streams);
+      case 'command':
+        return emit('customCommand', message.userId, message.userName, message.content, roomId);
+      case 'kickOut':
+        this.#forget();
+        this.owner.onThrownOut();
+        return emit('kickOut', message.reason, roomId, message.customReason);
+      case 'play':
+      case 'answer':
+      case 'candidate':
+      case 'hangUp':
+        return this.owner.onSignal(message);
+    }
+  }
+
+  #back(answer: Answer) {
+    if (!this.#login) return;
+    if (answer.code !== OK) return this.#disconnect(answer.code);
+    clearTimeout(this.#patience);
+    this.#broken = false;
+    this.owner.emit('reconnect', OK, this.#login.roomId);
+
+    const restarted = this.#login.session !== answer.session;
+    this.#login.session = answer.session;
+    const users = new Set(answer.users.map((user) => user.userId));
+    const left = [...this.#users.values()].filter((user) => !users.has(user.userId));
+    this.#receiveUsers([...answer.users, ...left.map((user) => ({ ...user, flag: 2 as const }))], 1);
+
+    const there = new Set(answer.streams.map((stream) => stream.streamId));
+    const gone = [...this.streams.values()].filter((stream) => !there.has(stream.streamId));
+    this.#add(answer.streams);
+    if (!restarted) return this.#remove(gone);
+    for (const stream of gone) this.#awaited.add(stream.streamId);
+    clearTimeout(this.#return);
+    this.#return = setTimeout(() => {
+      this.#remove([...this.streams.values()].filter((stream) => this.#awaited.has(stream.streamId)));
+    }, RETURN);
+  }
+
+  #accepted(code: number, streamId: string) {
+    if (!this.#announcing || this.#stream?.streamId !== streamId) return;
+    this.#announcing = false;
+    if (code !== OK) this.#stream = undefined;
+    this.owner.emit('publishState', code, streamId, {});
+  }
+
+  #receiveUsers(users: RoomUser[], type: 1 | 2) {
+    for (const user of users) {
+      if (user.flag === 1) this.#users.set(user.userId, user);
+      else this.#users.delete(user.userId);
+    }
+    if (users.length) this.owner.emit('userUpdate', users, type);
+  }
+
+  #add(streams: Stream[]) {
+    const roomId = this.roomId ?? '';
+    const changed = streams.filter(({ streamId, extraInfo }) => {
+      const known = this.streams.get(streamId);
+      return known && known.extraInfo !== extraInfo;
+    });
+    const added = streams.filter(({ streamId }) => !this.streams.has(streamId));
+    for (const stream of streams) {
+      this.streams.set(stream.streamId, stream);
+      this.#awaited.delete(stream.streamId);
+    }
+    this.owner.onStreams();
+    if (added.length) this.owner.emit('streamUpdate', Update.Added, added, roomId);
+    if (changed.length) this.owner.emit('extraInfoUpdate', changed, roomId);
+  }
+
+  #remove(streams: Stream[]) {
+    const removed = streams.filter((stream) => this.streams.delete(stream.streamId));
+    if (!removed.length) return;
+    for (const stream of removed) this.#awaited.delete(stream.streamId);
+    this.owner.onRemoved(removed);
+    this.owner.emit('streamUpdate', Update.Deleted, removed, this.roomId ?? '');
+  }
+}

@@ -1,0 +1,38 @@
+import { openTrack } from './media';
+import { loudnessIn } from './sound_level';
+
+/** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
+export class Voice {
+  #track?: MediaStreamTrack;
+
+  get track(): MediaStreamTrack | null {
+    return this.#track ?? null;
+  }
+
+  get isOpen() {
+    return !!this.#track;
+  }
+
+  async open(_userId: string, _autoGain: boolean) {
+    this.#track = await openTrack({ audio: true });
+  }
+
+  close() {
+    this.#track?.stop();
+    this.#track = undefined;
+  }
+
+  mute(muted: boolean) {
+    if (this.#track) this.#track.enabled = !muted;
+  }
+
+  setVolume(_volume: number) {}
+  mixIn(_song: AudioNode) {}
+  mixOut(_song: AudioNode) {}
+
+  /** From 0 to 1, as it is sent to somebody; nothing is known while nobody listens. */
+  async loudness(sender?: RTCRtpSender): Promise<number> {
+    if (!sender || !this.#track?.enabled) return 0;
+    return loudnessIn(await sender.getStats(), 'media-source');
+  }
+}
