@@ -25,7 +25,7 @@ export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps
 
 /** A blurred picture reaches over the edges, which would be see-through otherwise. */
 function filling(blur: number): CSSProperties {
-  const edge = 2 * blur;
+  const edge = 3 * blur;
   return {
     position: 'absolute',
     left: -edge,

@@ -2,6 +2,7 @@ import { type ReactElement, type ReactNode, type Ref, useImperativeHandle, useRe
 import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel } from '#/base/controller';
 import { w } from '#/base/screen';
+import { filling } from '#/base/views/filling';
 import { RefreshHeader, WithoutBottomWidget } from '#/base/views/list_ends';
 import { LongScroll, type LongScrollHandle, type Range } from '#/base/views/long_scroll';
 import { Pull } from '#/base/views/pull';
@@ -69,7 +70,7 @@ export function PagedList<T>(props: PagedListProps<T>) {
   const footer = props.footer ?? (!newestAtBottom && <WithoutBottomWidget showTip={!!props.noMore} />);
 
   return (
-    <View {...(newestAtBottom ? undefined : top.handlers)} style={[styles.whole, props.style]}>
+    <View {...(newestAtBottom ? undefined : top.handlers)} style={filling(props.style)}>
       <LongScroll
         ref={scroll}
         count={Math.ceil(data.length / columns)}
@@ -118,7 +119,6 @@ function useShownItems<T>({ data, onShown }: PagedListProps<T>, columns: number)
 }
 
 const styles = StyleSheet.create({
-  whole: { flex: 1 },
   pulled: { overflow: 'hidden' },
   cells: { flexDirection: 'row' },
   cell: { flex: 1 },

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { Text, type TextProps } from 'react-native';
 import { w } from '#/base/screen';
 
@@ -8,6 +9,7 @@ interface TxtProps extends TextProps {
   weight?: 400 | 500 | 600 | 700;
   /** Cuts what is longer with an ellipsis. */
   lines?: number;
+  ref?: Ref<Text>;
 }
 
 /** Text of the design's size, whatever font size the phone is set to. */

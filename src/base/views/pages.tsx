@@ -1,0 +1,134 @@
+import { Children, createRef, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Controller, useModel } from '#/base/controller';
+import { Shown } from '#/base/shown';
+import { filling } from '#/base/views/filling';
+import { snapToPages } from '#/base/views/snap';
+import { useSize } from '#/base/views/use_size';
+
+export interface PagesHandle {
+  jumpTo(page: number): void;
+  slideTo(page: number): void;
+}
+
+interface PagesProps {
+  children: ReactNode;
+  start?: number;
+  vertical?: boolean;
+  /** Only code turns the pages. */
+  locked?: boolean;
+  /** Makes all pages at once. */
+  eager?: boolean;
+  /** More than half of another page is in sight. */
+  onPage?: (page: number) => void;
+  /** A page has come to rest. */
+  onRest?: (page: number) => void;
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<PagesHandle>;
+}
+
+/** Pages side by side that a finger turns. One is made when it first comes into sight, and kept from then on. */
+export function Pages(props: PagesProps) {
+  const { children, vertical = false, locked = false, eager, style, ref } = props;
+  const s = useModel(() => new PagesState(props));
+  const { ref: box, onLayout, width, height } = useSize();
+  const snap = snapToPages(vertical, locked);
+  s.props = props;
+  useImperativeHandle(ref, () => s, [s]);
+  useLayoutEffect(() => s.resize(vertical ? height : width), [s, vertical, width, height]);
+
+  return (
+    <View ref={box} onLayout={onLayout} style={[styles.window, filling(style)]}>
+      <ScrollView
+        {...snap.scroller}
+        ref={s.view}
+        style={[StyleSheet.absoluteFill, snap.scroller.style]}
+        horizontal={!vertical}
+        onScroll={s.scrolled}
+        scrollEventThrottle={1}
+        showsHorizontalScrollIndicator={false}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+      >
+        {Children.map(children, (child, page) => (
+          <View style={[{ width, height }, snap.item]}>
+            {(eager || s.made.has(page)) && <Shown when={page >= s.first && page <= s.last}>{child}</Shown>}
+          </View>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+class PagesState extends Controller implements PagesHandle {
+  readonly view = createRef<ScrollView>();
+  readonly made = new Set<number>();
+  /** The pages in sight: two while one is turned. */
+  first: number;
+  last: number;
+  #page: number;
+  #length = 0;
+  #stopWaiting = () => {};
+
+  constructor(public props: PagesProps) {
+    super();
+    const { start = 0 } = props;
+    this.#page = this.first = this.last = start;
+    this.made.add(start);
+  }
+
+  jumpTo(page: number) {
+    this.#scroll(page, false);
+    this.#moved(page);
+  }
+
+  slideTo(page: number) {
+    this.#scroll(page, true);
+  }
+
+  /** The page in sight stays there. */
+  resize(length: number) {
+    this.#length = length;
+    this.#scroll(this.#page, false);
+  }
+
+  readonly scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, layoutMeasurement } = nativeEvent;
+    const offset = this.props.vertical ? contentOffset.y : contentOffset.x;
+    if (layoutMeasurement.width) this.#moved(offset / this.#length);
+  };
+
+  #scroll(page: number, animated: boolean) {
+    const offset = page * this.#length;
+    this.view.current?.scrollTo(this.props.vertical ? { y: offset, animated } : { x: offset, animated });
+  }
+
+  /** @param at the page at the near edge, with the part of it that is out of sight */
+  #moved(at: number) {
+    const first = Math.floor(at + 0.01);
+    const last = Math.ceil(at - 0.01);
+    if (first !== this.first || last !== this.last) {
+      this.first = first;
+      this.last = last;
+      this.made.add(first).add(last);
+      this.update();
+    }
+    const page = Math.round(at);
+    if (page !== this.#page) {
+      this.#page = page;
+      this.props.onPage?.(page);
+    }
+    this.#stopWaiting();
+    this.#stopWaiting = this.after(120, () => this.props.onRest?.(page));
+  }
+}
+
+const styles = StyleSheet.create({ window: { overflow: 'hidden' } });
