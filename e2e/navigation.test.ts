@@ -1,0 +1,82 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, test } from 'vitest';
+import { launch, phone } from './browser';
+
+const address = process.env.APP_URL ?? 'http://localhost:8210/';
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  browser = await launch();
+});
+afterAll(() => browser?.close());
+beforeEach(async () => {
+  page = await phone(browser, `${address}?lab=navigation`);
+  await seen('第 2 层');
+  return () => page.context().close();
+});
+
+/** On top, where a page below shows the same. */
+const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
+const seen = (words: string) => text(words).waitFor();
+const gone = (words: string) => text(words).waitFor({ state: 'hidden' });
+const tap = (words: string) => text(words).tap();
+
+test('over a sheet a dialog, over it a toast: the back key closes the dialog only', async () => {
+  await tap('底部面板');
+  await tap('在上面弹窗');
+  await tap('弹出提示');
+  await seen('弹窗上面的提示');
+  await page.keyboard.press('Escape');
+  await gone('喜欢这里吗？');
+  await seen('底部面板：没有结果');
+  await seen('弹窗上面的提示');
+
+  await tap('在上面弹窗');
+  await tap('喜欢');
+  await seen('底部面板：喜欢');
+  await tap('第 2 项');
+  await seen('答复：第 2 项');
+});
+
+test('a page pushed from a closing sheet stays, and the browser leads back', async () => {
+  await tap('底部面板');
+  await tap('关上并打开一页');
+  await gone('第 1 项');
+  await seen('第 3 层');
+  await tap('弹窗');
+  await seen('喜欢这里吗？');
+  await page.goBack();
+  await gone('喜欢这里吗？');
+  await seen('第 3 层');
+  await page.goBack();
+  await seen('答复：打开了一页');
+  await seen('被页面盖住 1 次');
+});
+
+test('a swipe from the edge counts as the back key', async () => {
+  await tap('打开一页');
+  await seen('第 3 层');
+  await tap('先关面板再返回');
+  await swipe();
+  await gone('面板开着，返回键先关它');
+  await seen('第 3 层');
+  await swipe();
+  await seen('第 2 层');
+});
+
+test('a page that fails leaves the rest alive', async () => {
+  await tap('出错的页');
+  await tap('返回');
+  await tap('打开一页');
+  await seen('第 3 层');
+});
+
+async function swipe() {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', { x: 6, y: 100 });
+  for (let x = 20; x <= 300; x += 20) await touch('touchMove', { x, y: 100 });
+  await touch('touchEnd');
+}
