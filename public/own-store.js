@@ -13,7 +13,7 @@ StorageManager.prototype.getDirectory = async function () {
 async function makeRoom(folder) {
   const there = new Set();
   for await (const name of folder.keys()) there.add(name);
-  const missing = Array.from({ length: 24 }, (_, i) => `room-${i}`).filter((name) => !there.has(name));
+  const missing = Array.from({ length: 12 }, (_, i) => `room-${i}`).filter((name) => !there.has(name));
   const free = new Uint32Array([0xfecc5f80, 0xaccec037]); // how the engine marks a file that is free
   const make = async (name) => {
     const file = await (await folder.getFileHandle(name, { create: true })).createSyncAccessHandle();

@@ -1,0 +1,68 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { launch } from './browser';
+
+const url = process.env.APP_URL ?? 'http://localhost:8260/';
+let browser: Browser;
+let context: BrowserContext;
+
+beforeAll(async () => {
+  browser = await launch();
+});
+afterAll(() => browser?.close());
+beforeEach(async () => {
+  context = await browser.newContext();
+  return () => context.close();
+});
+
+async function open(name: string): Promise<Page> {
+  const page = await context.newPage();
+  await page.goto(`${url}?lab=phone&as=${name}`);
+  return page;
+}
+
+/** Taps a trial of the lab page and gives its answer. */
+async function tap(page: Page, name: string): Promise<string | null> {
+  await page.getByText(name, { exact: true }).click();
+  const answer = page.getByTestId(name);
+  await answer.filter({ hasText: /[^…]/ }).waitFor();
+  return answer.textContent();
+}
+
+test('two people in one browser keep apart, and what they stored outlives a reload', async () => {
+  const [anna, ben] = [await open('anna'), await open('小本')];
+  await tap(anna, '记一条');
+  expect(await tap(ben, '记一条')).toBe('["第1条"]');
+  expect(await tap(anna, '记一条')).toBe('["第1条","第2条"]');
+  await anna.reload();
+  expect(await tap(anna, '读出来')).toBe('["第1条","第2条",2]');
+  expect(await tap(ben, '读出来')).toBe('["第1条",1]');
+});
+
+test('a second window of one person takes over, and the first can take it back', async () => {
+  const first = await open('carl');
+  await tap(first, '记一条');
+  const second = await open('carl');
+  expect(await tap(second, '记一条')).toBe('["第1条","第2条"]');
+  await first.getByText('在此窗口继续').click();
+  expect(await tap(first, '读出来')).toBe('["第1条","第2条",2]');
+  await second.getByText('已在另一个窗口打开').waitFor();
+});
+
+test('a broken database is made anew', async () => {
+  const page = await open('dora');
+  expect(await tap(page, '应用数据库')).toMatch(/\d+/);
+  await page.goto(`${url}elsewhere.html`);
+  await page.evaluate(async () => {
+    const root = await navigator.storage.getDirectory();
+    const folder = await (await root.getDirectoryHandle('as-dora')).getDirectoryHandle('expo-sqlite');
+    for await (const file of folder.values()) {
+      if (file.kind !== 'file' || (await file.getFile()).size <= 4096) continue;
+      const garbage = await file.createWritable({ keepExistingData: true });
+      await garbage.write({ type: 'write', position: 4096, data: new Uint8Array(3000).fill(7) }); // its pages
+      await garbage.close();
+    }
+  });
+  await page.goBack();
+  expect(await tap(page, '应用数据库')).toMatch(/\d+/);
+});

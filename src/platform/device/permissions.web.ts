@@ -1,0 +1,48 @@
+import type { Permission, PermissionStatus, Permissions } from './permissions';
+
+/** What the browser calls them. It asks for nothing else. */
+const NAMES: Partial<Record<Permission, string>> = {
+  camera: 'camera',
+  microphone: 'microphone',
+  location: 'geolocation',
+  notifications: 'notifications',
+};
+
+const STATUS: Record<PermissionState, PermissionStatus> = {
+  granted: 'granted',
+  prompt: 'undetermined',
+  denied: 'never_ask_again',
+};
+
+async function status(permission: Permission): Promise<PermissionStatus> {
+  const name = NAMES[permission];
+  if (!name) return 'granted';
+  const { state } = await navigator.permissions.query({ name: name as PermissionName });
+  return STATUS[state];
+}
+
+/** The browser asks with the first use, so each is used for a moment. */
+const uses: Partial<Record<Permission, () => Promise<unknown>>> = {
+  camera: () => useDevice({ video: true }),
+  microphone: () => useDevice({ audio: true }),
+  location: () => new Promise((done) => navigator.geolocation.getCurrentPosition(done, done)),
+  notifications: () => Notification.requestPermission(),
+};
+
+async function useDevice(wanted: MediaStreamConstraints) {
+  const stream = await navigator.mediaDevices.getUserMedia(wanted).catch(() => undefined);
+  for (const track of stream?.getTracks() ?? []) track.stop();
+}
+
+export const permissions: Permissions = {
+  status,
+  async request(...wanted) {
+    const answers: PermissionStatus[] = [];
+    for (const permission of wanted) {
+      await uses[permission]?.();
+      answers.push(await status(permission));
+    }
+    return answers;
+  },
+  async openSettings() {},
+};

@@ -1,0 +1,1 @@
+export const tick = () => void navigator.vibrate?.(40);
