@@ -3,8 +3,8 @@ import { ownPrefix } from '#/platform/own';
 /** The browser's files: one Blob under each path. What a change does, it does as a whole. */
 export interface Blobs {
   get(path: string): Promise<Blob | undefined>;
-  /** All paths, in order. */
-  paths(): Promise<string[]>;
+  /** The paths that begin so, in order. */
+  paths(start: string): Promise<string[]>;
   /** Keeps the new Blobs and removes the paths without one. */
   change(changes: Map<string, Blob | undefined>): Promise<void>;
 }
@@ -33,7 +33,10 @@ async function within<T>(mode: IDBTransactionMode, work: (store: IDBObjectStore)
 
 export const blobs: Blobs = {
   get: (path) => within<Blob | undefined>('readonly', (store) => store.get(path)),
-  paths: async () => (await within('readonly', (store) => store.getAllKeys())) as string[],
+  async paths(start) {
+    const range = IDBKeyRange.bound(start, `${start}\uffff`);
+    return (await within('readonly', (store) => store.getAllKeys(range))) as string[];
+  },
   async change(changes) {
     await within('readwrite', (store) => {
       for (const [path, blob] of changes) {

@@ -21,7 +21,7 @@ async function change(...changes: (readonly [path: string, blob: Blob | undefine
 }
 
 /** A folder is there for its own sake only as an empty Blob under its path and a "/". */
-const inside = async (folder: string) => (await blobs.paths()).filter((path) => path.startsWith(`${safe(folder)}/`));
+const inside = (folder: string) => blobs.paths(`${safe(folder)}/`);
 
 export const files: Files = {
   documents: '/documents',
