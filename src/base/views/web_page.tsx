@@ -1,5 +1,5 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 
 export interface WebPageHandle {
@@ -44,19 +44,21 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   };
 
   return (
-    <WebView
-      ref={view}
-      source={{ uri: url }}
-      injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels))}
-      onMessage={receive}
-      onNavigationStateChange={({ url, canGoBack }) => {
-        now.current = { url, canGoBack };
-      }}
-      onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
-      mediaPlaybackRequiresUserAction={false}
-      allowsInlineMediaPlayback
-      style={[styles.page, style]}
-    />
+    <View style={[styles.box, style]}>
+      <WebView
+        ref={view}
+        source={{ uri: url }}
+        injectedJavaScriptBeforeContentLoaded={channelScript(Object.keys(channels))}
+        onMessage={receive}
+        onNavigationStateChange={({ url, canGoBack }) => {
+          now.current = { url, canGoBack };
+        }}
+        onLoad={({ nativeEvent }) => onLoaded?.(nativeEvent.url)}
+        mediaPlaybackRequiresUserAction={false}
+        allowsInlineMediaPlayback
+        style={styles.page}
+      />
+    </View>
   );
 }
 
@@ -75,4 +77,7 @@ function said(data: string): [name: string, message: string] {
   }
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: 'transparent' } });
+const styles = StyleSheet.create({
+  box: { width: '100%', height: '100%' },
+  page: { backgroundColor: 'transparent' },
+});

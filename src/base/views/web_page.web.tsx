@@ -43,7 +43,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   }, []);
 
   return (
-    <View style={[styles.page, style]}>
+    <View style={[styles.box, style]}>
       <iframe
         ref={frame}
         key={url}
@@ -59,4 +59,4 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({ box: { width: '100%', height: '100%' } });

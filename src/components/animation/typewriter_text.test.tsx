@@ -5,7 +5,7 @@ import { QvTypewriterAnimatedText } from './typewriter_text';
 test('types the text, lets the dots blink and begins anew', () => {
   vi.useFakeTimers();
   const { container } = render(<QvTypewriterAnimatedText speed={100} />);
-  const look = () => container.querySelector('span')?.className;
+  const look = () => container.querySelector('span')?.getAttribute('style');
   const hidden = look();
   const seen: string[] = [];
   for (let step = 0; step <= 13; step++) {

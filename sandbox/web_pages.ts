@@ -1,0 +1,22 @@
+import { parse } from 'node:path';
+import { Answer, type Server } from './server';
+
+/** Web pages that the app shows within its own: each is the content of a page that loads the app's channels. */
+const pages: Record<string, string> = {
+  first: `<h3 id="title">第一页</h3><button onclick="Gallery.postMessage('你好，我是第一页')">告诉应用</button>
+<button class="plain" onclick="location.href = 'second'">下一页</button>`,
+  second: '<h3 id="title">第二页</h3><p>从这里可以后退。</p>',
+};
+
+const STYLE = `body { margin: 0; padding: 12px 16px; font: 15px/1.5 sans-serif; color: #2b1a33 }
+h3 { margin: 0 0 12px } button { height: 36px; padding: 0 18px; border: 0; border-radius: 18px; font: 600 14px sans-serif;
+color: #fff; background: linear-gradient(90deg, #ff7aa2, #ff3f74) } .plain { color: #6d5f78; background: #fff }`;
+
+export function serveWebPages(server: Server) {
+  server.handle('/sandbox/web/', ({ path }) => {
+    const content = pages[parse(path).name];
+    const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<script src="/web_page.js"></script><style>${STYLE}</style><body>${content ?? '没有这个网页'}</body></html>`;
+    return new Answer(html, 'text/html; charset=utf-8', content ? 200 : 404);
+  });
+}
