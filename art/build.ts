@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { iconModule } from './icons';
 import { movies } from './movies';
@@ -53,7 +54,9 @@ function write(name: string, content: Buffer) {
 }
 
 function writeModule(path: string, content: string) {
-  if (!existsSync(path) || readFileSync(path, 'utf8') !== content) writeFileSync(path, content);
+  const biome = ['node_modules/@biomejs/biome/bin/biome', 'format', `--stdin-file-path=${path}`];
+  const formatted = execFileSync(process.execPath, biome, { input: content, encoding: 'utf8' });
+  if (!existsSync(path) || readFileSync(path, 'utf8') !== formatted) writeFileSync(path, formatted);
 }
 
 /** Phones carry the files in their package: the bundler must see each of them. */

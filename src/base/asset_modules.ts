@@ -29,7 +29,8 @@ export const modules: Record<string, () => number> = {
   'images/search_icon.png': () => require('../../public/images/search_icon.png'),
   'images/live_dating_search.png': () => require('../../public/images/live_dating_search.png'),
   'images/room_song_question.png': () => require('../../public/images/room_song_question.png'),
-  'images/live_room_request_music_tips_icon.png': () => require('../../public/images/live_room_request_music_tips_icon.png'),
+  'images/live_room_request_music_tips_icon.png': () =>
+    require('../../public/images/live_room_request_music_tips_icon.png'),
   'images/personal_money_question.png': () => require('../../public/images/personal_money_question.png'),
   'images/im_new_emoji.png': () => require('../../public/images/im_new_emoji.png'),
   'images/im_keyboard.png': () => require('../../public/images/im_keyboard.png'),
@@ -95,7 +96,8 @@ export const modules: Record<string, () => number> = {
   'images/weekly_gift_crown.png': () => require('../../public/images/weekly_gift_crown.png'),
   'images/weekly_gift_rank_icon.png': () => require('../../public/images/weekly_gift_rank_icon.png'),
   'images/private_room_tag_gray_icon.png': () => require('../../public/images/private_room_tag_gray_icon.png'),
-  'images/private_voice_room_tag_gray_icon.png': () => require('../../public/images/private_voice_room_tag_gray_icon.png'),
+  'images/private_voice_room_tag_gray_icon.png': () =>
+    require('../../public/images/private_voice_room_tag_gray_icon.png'),
   'images/blind_card_dislike.png': () => require('../../public/images/blind_card_dislike.png'),
   'images/blind_bottom_like.png': () => require('../../public/images/blind_bottom_like.png'),
   'images/chart_list_blank.png': () => require('../../public/images/chart_list_blank.png'),
@@ -139,9 +141,12 @@ export const modules: Record<string, () => number> = {
   'assets/audios/auction_countdown.mp3': () => require('../../public/audios/auction_countdown.mp3'),
   'assets/audios/auction_hammer.mp3': () => require('../../public/audios/auction_hammer.mp3'),
   'assets/audios/auction_light.mp3': () => require('../../public/audios/auction_light.mp3'),
-  'assets/audios/live_request_music_switch_sound.mp3': () => require('../../public/audios/live_request_music_switch_sound.mp3'),
-  'assets/audios/live_request_music_wait_song_tip.mp3': () => require('../../public/audios/live_request_music_wait_song_tip.mp3'),
-  'assets/audios/live_room_say_love_done_voice.mp3': () => require('../../public/audios/live_room_say_love_done_voice.mp3'),
+  'assets/audios/live_request_music_switch_sound.mp3': () =>
+    require('../../public/audios/live_request_music_switch_sound.mp3'),
+  'assets/audios/live_request_music_wait_song_tip.mp3': () =>
+    require('../../public/audios/live_request_music_wait_song_tip.mp3'),
+  'assets/audios/live_room_say_love_done_voice.mp3': () =>
+    require('../../public/audios/live_room_say_love_done_voice.mp3'),
   'assets/audios/moon_room_call.mp3': () => require('../../public/audios/moon_room_call.mp3'),
   'assets/audios/private_reward.mp3': () => require('../../public/audios/private_reward.mp3'),
   'assets/audios/sfx_1.mp3': () => require('../../public/audios/sfx_1.mp3'),
