@@ -113,6 +113,7 @@ export class Server {
     if (pages) return serveFile(response, pages, path);
     if (!bundler) return void response.writeHead(404).end();
     const { method, url, headers } = request;
+    if (headers.origin === 'null') delete headers.origin; // framed web pages have none, and the bundler refuses that
     const passed = httpRequest({ host: 'localhost', port: bundler, method, path: url, headers }, (answer) => {
       response.writeHead(answer.statusCode ?? 502, answer.headers);
       answer.pipe(response);

@@ -130,6 +130,7 @@ const vendors: Record<string, () => Promise<unknown>> = {
 /** Every channel with a button for each of its methods, and what came back. */
 export default function ChannelsLab() {
   const [heard, setHeard] = useState<string[]>([]);
+  const [texture, setTexture] = useState(0);
   useEffect(() => {
     void files.write(log, 'hello');
     const tell = (from: string) => (event: unknown) =>
@@ -155,12 +156,16 @@ export default function ChannelsLab() {
             key={name}
             name={name}
             calls={Object.keys(calls)}
-            run={(method) => new MethodChannel(name).invoke(method, calls[method])}
+            run={async (method) => {
+              const answer = await new MethodChannel(name).invoke<unknown>(method, calls[method]);
+              if (name === 'spine.texture' && method === 'create') setTexture(1);
+              return answer;
+            }}
           />
         ))}
         <Calls name="vendors" calls={Object.keys(vendors)} run={async (name) => vendors[name]?.()} />
         <View style={s.spine}>
-          <SpineTexture id={1} />
+          <SpineTexture id={texture} />
         </View>
       </ScrollView>
       <View style={s.heard}>

@@ -48,7 +48,7 @@ async function sendLog() {
   tell({ event: 'start' });
   const log = `${files.cache}/log.txt`;
   try {
-    await files.write(log, [...(await otherLogs()), ...lines].join('\n'));
+    await files.write(log, [`uid ${config.uid}`, ...(await otherLogs()), ...lines].join('\n'));
     tell({ event: 'progress' });
     const { url } = JSON.parse(await upload(`${settings.hosts.upload}/upload/file?type=txt`, log));
     tell({ event: 'result', url: url ?? '' });

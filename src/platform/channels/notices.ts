@@ -1,20 +1,26 @@
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { notifications } from '#/platform/device/notifications';
 import { hostPlatform } from '#/platform/host';
-import { standIns } from '#/platform/vendor/ask_vendor';
+import { standIns } from '#/platform/vendor/vendors';
 
 /** The link of the notice that started the app, until somebody asks for it. */
 let first: string | undefined;
 const listeners = new Set<(link: unknown) => void>();
 
 provideMethods('com.tesmar.morva/tesmar_push', (callBack) => {
-  notifications.onOpen((link) => {
+  const opened = (link: string) => {
     if (hostPlatform() === 'ios') void callBack('onOpenNotification', { appData: JSON.stringify({ data: link }) });
     else if (listeners.size) for (const listener of [...listeners]) listener(link);
     else first = link;
-  });
+  };
+  let end: (() => void) | undefined;
+  const listen = () => {
+    end ??= notifications.onOpen(opened);
+  };
+  if (hostPlatform() === 'android') listen(); // an iPhone's app asks for it once it can take links
+
   const bound = () => (standIns ? 0 : 1); // nobody pushes messages to this app's phones
-  return { setupPush() {}, bindUserId: bound, unBindUserId: bound };
+  return { setupPush: listen, bindUserId: bound, unBindUserId: bound };
 });
 
 provideMethods('com.tesmar.morva/push', () => ({

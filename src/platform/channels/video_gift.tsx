@@ -1,7 +1,8 @@
+import { StyleSheet, View } from 'react-native';
 import { addLayer } from '#/base/navigation';
 import { provideEvents, provideMethods } from '#/platform/channel';
+import { Video } from '#/platform/media/video';
 import { files } from '#/platform/storage/files';
-import { GiftVideo } from './gift_video';
 
 const END = {
   missing: { code: 1, message: '文件不存在' },
@@ -29,11 +30,28 @@ provideMethods('com.tesmar.morva/videogift', () => ({
     const address = await files.address(filePath).catch(() => undefined);
     if (close) end('stopped');
     if (!address) end('missing');
-    else
-      close = addLayer(<GiftVideo address={address} onEnd={() => end('complete')} onFail={() => end('unreadable')} />);
+    else close = addLayer(<GiftVideo address={address} />);
     return {};
   },
   stop() {
     if (close) end('stopped');
   },
 }));
+
+function GiftVideo({ address }: { address: string }) {
+  return (
+    <View style={styles.gift}>
+      <Video
+        src={address}
+        playing
+        loop={false}
+        muted={false}
+        fit="cover"
+        onEnd={() => end('complete')}
+        onFail={() => end('unreadable')}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ gift: { ...StyleSheet.absoluteFill, pointerEvents: 'none' } });

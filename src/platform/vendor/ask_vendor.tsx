@@ -3,10 +3,7 @@ import { WebPage } from '#/base/views/web_page';
 import { settings } from '#/config/settings';
 import { PlatformError } from '#/platform/channel';
 import { ownPrefix } from '#/platform/own';
-import { type Vendor, vendors } from './vendors';
-
-/** In development, pages of the stand-in server take the place of the vendors' apps. */
-export const standIns = settings.labPages;
+import { standIns, type Vendor, vendors } from './vendors';
 
 /** Opens a vendor's page. Gives what it answers, nothing when the user turns back. */
 export async function askVendor<T extends object>(vendor: Vendor, page: string, about: Record<string, string> = {}) {

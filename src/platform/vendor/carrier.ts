@@ -1,4 +1,5 @@
-import { askVendor, standIns } from './ask_vendor';
+import { askVendor } from './ask_vendor';
+import { standIns } from './vendors';
 
 export interface PreLogin {
   /** 7000 for success. */

@@ -1,5 +1,6 @@
 import { keyValues } from '#/platform/storage/key_value';
-import { askVendor, standIns } from './ask_vendor';
+import { askVendor } from './ask_vendor';
+import { standIns } from './vendors';
 
 export interface Product {
   id: string;

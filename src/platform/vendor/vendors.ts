@@ -1,3 +1,5 @@
+import { settings } from '#/config/settings';
+
 /**
  * What the app can do only with the software of these vendors, which it doesn't bring: it is refused as unavailable.
  * In development, pages of the stand-in server take their place.
@@ -11,3 +13,5 @@ export const vendors = {
 };
 
 export type Vendor = keyof typeof vendors;
+
+export const standIns = settings.labPages;

@@ -1,4 +1,5 @@
-import { askVendor, standIns } from './ask_vendor';
+import { askVendor } from './ask_vendor';
+import { standIns } from './vendors';
 
 /** `errCode` is 0 for success. */
 export type WechatAnswer = { errCode: number; errStr: string } & (

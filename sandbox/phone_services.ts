@@ -23,12 +23,16 @@ const CITIES: City[] = [
   ['辽宁省', '沈阳市', 41.81, 123.43],
 ];
 
-/** Names the place of two coordinates: the nearest city it knows. */
-export function servePlaces(server: Server) {
+/** Answers what the app's platform halves ask, which the app itself never does. */
+export function servePhones(server: Server) {
+  /** Names a place: the nearest city it knows. */
   server.handle('/sandbox/place', ({ query }) => {
     const distance = ([, , latitude, longitude]: City) =>
       Math.hypot(latitude - Number(query.get('latitude')), longitude - Number(query.get('longitude')));
     const [province, city] = CITIES.reduce((near, next) => (distance(next) < distance(near) ? next : near));
     return { country: '中国', countryCode: 'CN', province, state: province, city };
   });
+
+  /** Told where an app's log was put. */
+  server.handle('/api/client/diagnosis/log/collection/result/update', () => ({ dm_error: 0 }));
 }
