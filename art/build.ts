@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync
 import { iconModule } from './icons';
 import { movies } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
+import { app } from './pictures/app';
 import { controls } from './pictures/controls';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
@@ -22,11 +23,13 @@ const pictures: Pictures = {
   ...grounds,
 };
 
+mkdirSync('assets', { recursive: true });
+for (const [name, source] of Object.entries(app)) write(`assets/${name}.png`, await pngOf(source));
+
 mkdirSync('public/images', { recursive: true });
 const made = new Set<string>();
-for (const [name, source] of Object.entries(pictures))
-  write(`${name}${suffix(source)}.png`, await smallPng(svgOf(source), source.width * source.scale));
-for (const [name, source] of Object.entries(movies)) write(`${name}.svga`, await svga(source));
+for (const [name, source] of Object.entries(pictures)) make(`${name}${suffix(source)}.png`, await pngOf(source));
+for (const [name, source] of Object.entries(movies)) make(`${name}.svga`, await svga(source));
 for (const file of readdirSync('public/images')) if (!made.has(file)) rmSync(`public/images/${file}`);
 
 if (process.argv.includes('sounds')) makeSounds('public/audios'); // needs ffmpeg
@@ -46,17 +49,23 @@ function suffix({ scale }: Picture) {
   return scale === 1 ? '' : `@${scale}x`;
 }
 
-/** Leaves a file alone that is as it was: bundlers watch these folders. */
-function write(name: string, content: Buffer) {
-  made.add(name);
-  const path = `public/images/${name}`;
-  if (!existsSync(path) || !readFileSync(path).equals(content)) writeFileSync(path, content);
+function pngOf(source: Picture) {
+  return smallPng(svgOf(source), source.width * source.scale);
+}
+
+function make(file: string, content: Buffer) {
+  made.add(file);
+  write(`public/images/${file}`, content);
 }
 
 function writeModule(path: string, content: string) {
   const biome = ['node_modules/@biomejs/biome/bin/biome', 'format', `--stdin-file-path=${path}`];
-  const formatted = execFileSync(process.execPath, biome, { input: content, encoding: 'utf8' });
-  if (!existsSync(path) || readFileSync(path, 'utf8') !== formatted) writeFileSync(path, formatted);
+  write(path, execFileSync(process.execPath, biome, { input: content }));
+}
+
+/** Leaves a file alone that is as it was: bundlers watch these folders. */
+function write(path: string, content: Buffer) {
+  if (!existsSync(path) || !readFileSync(path).equals(content)) writeFileSync(path, content);
 }
 
 /** Phones carry the files in their package: the bundler must see each of them. */

@@ -1,5 +1,20 @@
-import { linear, times } from '../drawing';
-import { BLUE, disc, GREY, icon, ORANGE, PINK, type Pictures, picture, ROSE, sign, thing, VIOLET } from '../picture';
+import { linear } from '../drawing';
+import { emblem } from '../emblem';
+import {
+  BLUE,
+  disc,
+  GREY,
+  icon,
+  ORANGE,
+  PINK,
+  type Pictures,
+  picture,
+  ROSE,
+  sign,
+  text,
+  thing,
+  VIOLET,
+} from '../picture';
 
 /** A face in a disc: pleased or not, chosen or still grey. */
 function face(pleased: boolean, on: boolean) {
@@ -71,7 +86,7 @@ export const signs: Pictures = {
   login_logo: picture(
     375,
     110,
-    `<defs>${linear('heart', ['#ffd0dd', '#fff'])}</defs><g transform="translate(150 0)">${times(2, (i) => `<path transform="translate(${i ? 30 : 4} ${i ? 12 : 2})scale(${i ? 0.66 : 0.8})" fill="${i ? '#ffc46b' : '#fff'}" opacity=".96" d="M32 57C8 38 2 28 2 18A15 15 0 0 1 32 12 15 15 0 0 1 62 18C62 28 56 38 32 57Z"/>`)}</g><text x="187.5" y="94" font-family="Noto Sans CJK SC" font-weight="700" font-size="30" letter-spacing="4" fill="#fff" text-anchor="middle">同城暖柚</text>`,
+    `<g transform="translate(187.5 42)scale(.34)">${emblem()}</g>${text('同城暖柚', 187.5, 104, 22)}`,
   ),
 };
 
