@@ -13,9 +13,10 @@ provideMethods('com.tesmar.morva/tesmar_push', (callBack) => {
     else if (listeners.size) for (const listener of [...listeners]) listener(link);
     else first = link;
   };
-  let end: (() => void) | undefined;
+  let listening = false;
   const listen = () => {
-    end ??= notifications.onOpen(opened);
+    if (!listening) notifications.onOpen(opened);
+    listening = true;
   };
   if (hostPlatform() === 'android') listen(); // an iPhone's app asks for it once it can take links
 
