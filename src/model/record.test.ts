@@ -1,5 +1,25 @@
 import { expect, test } from 'vitest';
-import { at, extend, initially, int, list, map, member, nested, num, oneOf, record, secret, text } from './record';
+import {
+  at,
+  extend,
+  flat,
+  given,
+  ifAny,
+  initially,
+  int,
+  type Json,
+  jsonText,
+  list,
+  map,
+  mapOf,
+  member,
+  nested,
+  num,
+  oneOf,
+  record,
+  secret,
+  text,
+} from './record';
 
 enum Colour {
   none,
@@ -19,7 +39,7 @@ class Gift extends record({
     nested(() => Tag),
     [],
   ),
-  extra: map({}),
+  extra: map<Json>({}),
   userToken: secret(text()),
   level: initially(3, int(1)),
 }) {
@@ -103,6 +123,32 @@ test('A derived record leaves out fields, replaces others in place and appends i
     'count',
     'id',
   ]);
+});
+
+class Parcel extends record({
+  gift: jsonText(nested(() => Tag)),
+  labels: mapOf(nested(() => Tag)),
+  sender: flat(nested(() => Tag)),
+  note: ifAny(text()),
+  time: given<number>(),
+  opened: given(false),
+}) {}
+
+test('A record holds more than its JSON, and a field may be a text, a map or several keys of it', () => {
+  const json = { name: '阿远', gift: '{"name":"茶"}', labels: { b: null, 1: {} }, time: 1, opened: true };
+  const parcel = Parcel.fromJson(json, { time: 9 });
+  expect(parcel).toMatchObject({ sender: { name: '阿远' }, gift: { name: '茶' }, time: 9, opened: false });
+  expect(parcel.toJson()).toEqual({ gift: json.gift, labels: { 1: { name: '' }, b: null }, name: '阿远' });
+  expect(Parcel.fromJson({ gift: '' }).toJson()).toEqual({ gift: '', labels: {}, name: '' });
+});
+
+test.each([
+  [{ gift: '{' }, /JSON.* at gift$/],
+  [{ gift: '{"name":1}' }, 'expected a text, found number at gift.name'],
+  [{ labels: { a: { name: 1 } } }, 'expected a text, found number at labels.a.name'],
+  [{ name: 1 }, 'expected a text, found number at name'],
+])('The parcel %j fails: %s', (json, message) => {
+  expect(() => Parcel.fromJson(json)).toThrow(message);
 });
 
 test.each([undefined, null, {}, { id: 0 }, { id: -5 }])('%j has no id, so it is no bundle', (json) => {

@@ -27,7 +27,10 @@ export interface Field<T> {
   missing(): T;
   /** In a record made in code. */
   made(): T;
+  /** Empty for a field that reads the record's whole map. */
   key?: string;
+  /** Neither read nor written. */
+  inCode?: boolean;
 }
 
 /** Names what was wanted, what was found, and where: `expected an integer, found string at vip_info.vip.status`. */
@@ -49,7 +52,7 @@ export class ReadError extends TypeError {
   static under(key: string, error: unknown) {
     if (!(error instanceof ReadError)) return new ReadError(String(error), key);
     const { reason, path } = error;
-    return new ReadError(reason, !path ? key : path.startsWith('[') ? key + path : `${key}.${path}`);
+    return new ReadError(reason, !path || !key || path.startsWith('[') ? key + path : `${key}.${path}`);
   }
 }
 
@@ -88,8 +91,11 @@ export const int = plain<number>('an integer', Number.isInteger);
 export const num = plain<number>('a number', (value) => typeof value === 'number');
 export const text = plain<string>('a text', (value) => typeof value === 'string');
 export const bool = plain<boolean>('true or false', (value) => typeof value === 'boolean');
-/** Kept as it came, whatever its keys hold. */
-export const map = plain<Json>('a map', isMap);
+/** Kept as it came: nothing looks into it. */
+export const map = plain<Json>('a map', isMap) as {
+  <T extends object>(missing: T): Field<T>;
+  (): Field<Json | undefined>;
+};
 
 /** Any value, kept as it came. */
 export const raw = <T = unknown>() => field<T | undefined>((value) => value as T, undefined);
@@ -113,6 +119,40 @@ export function list<T>(item: Field<T>, missing?: T[]): Field<(T | undefined)[] 
     (items) => items?.map((each) => (each === undefined ? null : item.write(each))) ?? null,
   );
 }
+
+/** A map whose keys are data. */
+export const mapOf = <T>(item: Field<T>): Field<Record<string, T | undefined>> =>
+  field(
+    (value) => {
+      if (!isMap(value)) throw ReadError.expected('a map', value);
+      return eachOf(value, (each) => (each === null ? undefined : item.read(each)));
+    },
+    {},
+    (items) => (items ? eachOf(items, (each) => (each === undefined ? null : item.write(each))) : null),
+  );
+
+function eachOf<A, B>(items: Record<string, A>, change: (item: A) => B): Record<string, B> {
+  return Object.fromEntries(
+    Object.entries(items).map(([key, item]) => {
+      try {
+        return [key, change(item)];
+      } catch (error) {
+        throw ReadError.under(key, error);
+      }
+    }),
+  );
+}
+
+/** A value that came as JSON text; an empty text holds none. */
+export const jsonText = <T>(inner: Field<T>): Field<T | undefined> =>
+  field<T | undefined>(
+    (value) => {
+      if (typeof value !== 'string') throw ReadError.expected('a text', value);
+      return value ? inner.read(JSON.parse(value)) : undefined;
+    },
+    undefined,
+    (value) => (value === undefined ? '' : JSON.stringify(inner.write(value))),
+  );
 
 /** A record's class, as functions take it. */
 export type ClassOf<T> = (new () => T) & { fromJson(json: unknown): unknown };
@@ -164,16 +204,43 @@ export const initially = <T, V extends T | undefined>(value: V, inner: Field<T>)
   made: fresh<T | V>(value),
 });
 
+/** What the record holds beside its JSON. Without a default, whoever makes the record gives it. */
+export const given = <T>(initial?: T): Field<T> => ({ ...field((value) => value as T, initial as T), inCode: true });
+
+/** Made of several keys of the record's own map. */
+export const flat = <T>(inner: Field<T>): Field<T> => ({ ...inner, key: '' });
+
+/** Without it, the whole read fails. */
+export const needed = <T>(inner: Field<T | undefined>): Field<T> => ({
+  ...(inner as Field<T>),
+  missing: () => {
+    throw new ReadError('expected a value, found none');
+  },
+});
+
+/** Its key is left out while the field has no value. */
+export const ifAny = <T>(inner: Field<T>): Field<T> => ({
+  ...inner,
+  write: (value) => (value === undefined ? undefined : inner.write(value)),
+});
+
 /** A credential: read, but written as null, since records travel to web pages and chats. */
 export const secret = <T>(inner: Field<T>): Field<T> => ({ ...inner, write: () => null });
 
 // biome-ignore lint/suspicious/noExplicitAny: a table holds fields of every type
-type Fields = Record<string, Field<any>>;
+export type Fields = Record<string, Field<any>>;
 type Values<F> = { -readonly [K in keyof F]: F[K] extends Field<infer T> ? T : never };
+
+/** A record made in code holds only what it is given: the defaults are those of the reader alone. */
+export const bare = <F extends Fields>(fields: F) =>
+  Object.fromEntries(Object.entries(fields).map(([name, inner]) => [name, initially(undefined, inner)])) as {
+    [K in keyof F]: F[K] extends Field<infer T> ? Field<T | undefined> : never;
+  };
 
 interface RecordType<V, None = never> {
   new (values?: Partial<V>): V & JsonRecord;
-  fromJson<T>(this: new () => T, json: unknown): T | None;
+  /** `known`: what the record holds beside its JSON. */
+  fromJson<T>(this: new () => T, json: unknown, known?: Partial<T>): T | None;
 }
 
 interface Column {
@@ -182,16 +249,17 @@ interface Column {
   field: Field<unknown>;
 }
 
-function fromJson(this: typeof JsonRecord, json: unknown): JsonRecord | undefined {
+function fromJson(this: typeof JsonRecord, json: unknown, known?: object): JsonRecord | undefined {
   const { columns, id } = this;
   if (id && json == null) return;
   if (!isMap(json)) throw ReadError.expected('a map', json);
   const record = new this() as JsonRecord & Json;
+  if (known) Object.assign(record, known);
   let reading = '';
   try {
     for (const { name, key, field } of columns) {
       reading = key;
-      const value = json[key];
+      const value = key ? json[key] : json;
       if (value != null) record[name] = field.read(value);
       else if (field.missing !== field.made) record[name] = field.missing();
     }
@@ -212,7 +280,11 @@ class JsonRecord {
   toJson(): Json {
     const json: Json = {};
     const { columns } = this.constructor as typeof JsonRecord;
-    for (const { name, key, field } of columns) json[key] = field.write((this as JsonRecord & Json)[name]);
+    for (const { name, key, field } of columns) {
+      const value = field.write((this as JsonRecord & Json)[name]);
+      if (!key) Object.assign(json, value);
+      else if (value !== undefined) json[key] = value;
+    }
     return json;
   }
 
@@ -254,7 +326,7 @@ function derive(parent: typeof JsonRecord, fields: Fields, without: readonly str
   const own = Object.entries(fields).map(([name, field]) => ({ name, key: field.key ?? snake(name), field }));
   const columns = new Map(parent.columns.map((column) => [column.name, column]));
   for (const name of without) columns.delete(name);
-  for (const column of own) columns.set(column.name, column);
+  for (const column of own) if (!column.field.inCode) columns.set(column.name, column);
   const changeable = own.filter(({ field }) => typeof field.made() === 'object');
 
   class Derived extends parent {

@@ -1,4 +1,4 @@
-import { at, field, int, nested, num, ReadError, record, text } from './record';
+import { at, field, ifAny, int, nested, num, ReadError, record, text } from './record';
 
 const fontSize = num();
 
@@ -20,13 +20,8 @@ export class Attributes extends record({
 /** One span of rich text. */
 export class DeltaData extends record({
   insert: text(''),
-  attributes: nested(() => Attributes),
-}) {
-  override toJson() {
-    const { attributes, ...plain } = super.toJson();
-    return attributes ? { ...plain, attributes } : plain;
-  }
-}
+  attributes: ifAny(nested(() => Attributes)),
+}) {}
 
 /** Spans that come as a list or as its JSON text; anything else gives none. */
 export const spans = field<DeltaData[] | undefined>(

@@ -212,3 +212,17 @@ export class UserInfo extends record({
 }
 
 const shownNick = (user?: UserBase) => (user?.nick?.trim() ? user.nick : '');
+
+/** What the records made from a user neither read nor write. */
+export const notInherited = [
+  'inRoomInfo',
+  'conditionText',
+  'conditionType',
+  'isFollow',
+  'lastLoginTimeTag',
+  'feedCount',
+  'lastLoginTimer',
+  'niceNumberData',
+  'msgInfo',
+  'recommendScore',
+] as const;
