@@ -1,31 +1,20 @@
 import { Image } from 'react-native';
 import { asset } from '#/base/asset';
+import { files } from '#/platform/storage/files';
 
 /** An address for an image view on phones, pixels for a canvas in the browser. */
 export type Picture = string | ImageBitmap | HTMLImageElement;
 
+let written = 0;
+
+/** Image views share a file, where each would get a copy of the bytes. The next start writes over it. */
 export async function decodePicture(file: Uint8Array): Promise<Picture> {
-  return `data:image/png;base64,${base64(file)}`;
+  const path = `${files.cache}/svga/${++written}.png`;
+  await files.write(path, file);
+  return files.address(path);
 }
 
 /** Another picture in the place of a movie's own. */
 export async function fetchPicture(src: string): Promise<Picture> {
   return src.startsWith('images/') ? Image.resolveAssetSource(asset(src)).uri : src;
-}
-
-const DIGITS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
-
-function base64(bytes: Uint8Array): string {
-  const parts: string[] = [];
-  for (let at = 0; at < bytes.length; at += 3) {
-    const left = bytes.length - at;
-    const group = ((bytes[at] ?? 0) << 16) | ((bytes[at + 1] ?? 0) << 8) | (bytes[at + 2] ?? 0);
-    parts.push(
-      DIGITS.charAt(group >> 18) +
-        DIGITS.charAt((group >> 12) & 63) +
-        (left > 1 ? DIGITS.charAt((group >> 6) & 63) : '=') +
-        (left > 2 ? DIGITS.charAt(group & 63) : '='),
-    );
-  }
-  return parts.join('');
 }
