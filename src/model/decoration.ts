@@ -58,6 +58,29 @@ export function byType<T>(json: Json, classes: readonly ClassOf<T>[]): T | undef
   return classes[type as number]?.fromJson(json) as T | undefined;
 }
 
+/** Colours are ARGB. `begin` and `end` are cells of a 3 by 3 grid, numbered from 1 row by row. */
+export interface Gradient {
+  colors: number[];
+  /** From 0 to 1, one a colour. */
+  stops: number[];
+  begin: number;
+  end: number;
+}
+
+type Places = readonly (number | undefined)[] | undefined;
+
+/** Nothing where there isn't one stop a colour. Missing colours are left out, and the others spread evenly. */
+export function gradient(colors: Places, stops: Places, begin: number, end: number): Gradient | undefined {
+  if (!colors || colors.length !== stops?.length) return;
+  const [known, places] = [colors, stops].map((list) => list.filter((value) => value !== undefined)) as [
+    number[],
+    number[],
+  ];
+  if (known.length < 2) return;
+  const isWhole = known.length === colors.length && places.length === stops.length;
+  return { colors: known, stops: isWhole ? places : known.map((_, i) => i / (known.length - 1)), begin, end };
+}
+
 const viewers = {
   /** 0 is for everybody, other values for matchmakers. */
   visible: int(0),
@@ -87,7 +110,7 @@ export class ActivityTagImageItem extends record({
   ...viewers,
 }) {}
 
-/** A text on a gradient. Colours are ARGB; gradients run between cells of a 3 by 3 grid, numbered from 1 row by row. */
+/** A text on a gradient. */
 export class ActivityTagTextItem extends record({
   type: kind(ActivityTagType),
   overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
@@ -102,7 +125,11 @@ export class ActivityTagTextItem extends record({
   borderThickness: num(0),
   borderColor: int(0xffffffff),
   ...viewers,
-}) {}
+}) {
+  get background() {
+    return gradient(this.bgColors, this.bgStops, this.bgBegin, this.bgEnd);
+  }
+}
 
 export type ActivityTagItemBase = ActivityTagImageItem | ActivityTagTextItem;
 
@@ -148,7 +175,15 @@ export class ActivityMessageBubbleBuiltinItem extends record({
   innerBorderStops: list(num()),
   innerBorderBegin: int(4),
   innerBorderEnd: int(6),
-}) {}
+}) {
+  get outerBorder() {
+    return gradient(this.outerBorderColors, this.outerBorderStops, this.outerBorderBegin, this.outerBorderEnd);
+  }
+
+  get innerBorder() {
+    return gradient(this.innerBorderColors, this.innerBorderStops, this.innerBorderBegin, this.innerBorderEnd);
+  }
+}
 
 /** The part of the picture that stretches. */
 export class NinePatchCenterSlice extends record({

@@ -1,0 +1,226 @@
+import { Dadavav } from '#/utils/dadavav';
+import { giftCheck } from '#/utils/gift_check';
+import { GiftModel } from './gift';
+import { LiveInfoModel } from './live_info';
+import { given, initially, int, isMap, type Json, list, nested, record, text } from './record';
+import type { RoomInfo } from './room';
+import type { UserInfo } from './user';
+import { FaceInfo } from './user_details';
+
+/** What a room for play plays, as the query's "game" has it. */
+export type PlayRoomType = 'auction' | 'chat' | 'ktv' | 'company';
+
+/** A gift sent in a room for play. */
+export class AuctionSendGiftParam {
+  readonly query: Json;
+  readonly session = Dadavav.instance.currentLogonUser?.session ?? '';
+  /** In seconds. */
+  readonly timeCheck = Dadavav.instance.getServerTimestampInSeconds();
+  readonly md5Str: string;
+
+  constructor(
+    playRoomType: PlayRoomType | undefined,
+    readonly giftSource: number,
+    readonly giftType: number,
+    readonly room: RoomInfo | undefined,
+    readonly toUserIds: readonly number[],
+    readonly sent: { category?: string; giftList?: unknown[]; giftModel?: GiftModel; giftNum?: number } = {},
+  ) {
+    this.query = playRoomType ? { game: playRoomType } : {};
+    this.md5Str = giftCheck(this.session, toUserIds, room?.creatorId ?? 0, this.timeCheck);
+  }
+
+  toJson(): Json {
+    const { room } = this;
+    const { category, giftList, giftModel: gift, giftNum = 0 } = this.sent;
+    return {
+      ...(room && { broadcast_id: room.liveId ?? '', anchor_id: room.creatorId, room_id: room.roomId ?? '' }),
+      ...(giftList?.length && { gift_list: giftList }),
+      ...(category && { category }),
+      ...(gift && { gift_id: gift.id, gift_expire: gift.giftExpire }),
+      ...(giftNum > 0 && { gift_num: giftNum }),
+      scene_type: 0,
+      gift_source: this.giftSource,
+      session: this.session,
+      to_user_ids: this.toUserIds.join(','),
+      gift_type: this.giftType,
+      time_check: this.timeCheck,
+      md5_str: this.md5Str,
+    };
+  }
+}
+
+export class AuctionSendGiftUser extends record({
+  touid: int(0),
+  /** 0: the gift didn't reach this user. */
+  stat: int(1),
+}) {}
+
+interface Answer {
+  errorCode: number;
+  errorMsg?: string;
+  data?: unknown;
+}
+
+/** The answer to a gift sent in a room for play. It holds values only if the gift was taken. */
+export class AuctionSendGiftResponse extends record({
+  stat: initially(undefined, int(0)),
+  list: initially(
+    undefined,
+    list(
+      nested(() => AuctionSendGiftUser),
+      [],
+    ),
+  ),
+  /** What a lucky draw gave. */
+  treasure: initially(
+    undefined,
+    list(
+      nested(() => GiftModel),
+      [],
+    ),
+  ),
+}) {
+  static readonly successCode = 0;
+  /** Too few diamonds. */
+  static readonly errorCode303 = 303;
+  static readonly errorCode801 = 801;
+
+  response?: Answer;
+
+  static fromData(response: Answer) {
+    const { errorCode, data } = response;
+    const isTaken = errorCode === AuctionSendGiftResponse.successCode && isMap(data) && Object.keys(data).length > 0;
+    const answer = isTaken ? AuctionSendGiftResponse.fromJson(data) : new AuctionSendGiftResponse();
+    answer.response = response;
+    return answer;
+  }
+
+  /** Those of the receivers whom the gift reached. */
+  sendGiftSuccessUser(receivers: UserInfo[]): UserInfo[] | undefined {
+    if (this.stat === undefined || !receivers.length) return;
+    if (this.stat === 1) return receivers;
+    const missed = this.list?.filter((result) => result?.stat === 0).map((result) => result?.touid);
+    return receivers.filter(({ id }) => !missed?.includes(id));
+  }
+
+  get giftMapInfo(): Json {
+    return this.treasure?.[0]?.toJson() ?? {};
+  }
+
+  get allGiftMapInfo(): Json[] {
+    return this.treasure?.flatMap((gift) => (gift ? [gift.toJson()] : [])) ?? [];
+  }
+}
+
+export class AuctionGiftInfoParamModel extends record({
+  liveId: text(''),
+  recordId: text(''),
+  playRoomType: given<PlayRoomType | undefined>(),
+}) {
+  get query(): Json {
+    return this.playRoomType === 'auction' ? { game: 'auction' } : {};
+  }
+}
+
+/** The gift of the running auction and the steps in which it is bid. */
+export interface AuctionGiftInfoResponseModel {
+  gift: GiftModel;
+  gear: unknown[];
+}
+
+export class AuctionSetInfoLotsModel extends record({
+  lot: text(''),
+  name: text(''),
+}) {}
+
+/** What a host can choose for an auction. */
+export class AuctionSetInfoModel extends record({
+  lots: list(
+    nested(() => AuctionSetInfoLotsModel),
+    [],
+  ),
+  timePoint: list(int(0), []),
+  gifts: list(
+    nested(() => GiftModel),
+    [],
+  ),
+}) {}
+
+/** What he chose. */
+export interface AuctionParamModel {
+  room?: RoomInfo;
+  /** The `lot`. */
+  goods: string;
+  expire: number;
+  gift?: GiftModel;
+  playRoomType?: PlayRoomType;
+}
+
+/** Whose relations a page lists: my followers, those whom I follow, or somebody else's followers. */
+export type AuctionRelationPageShowType = 'myRelation' | 'myBossRelation' | 'otherRelation' | 'unknown';
+
+export class AuctionQueryFollowParamModel extends record({
+  page: int(0),
+  size: int(20),
+  followType: int(0),
+  otherUid: int(0),
+}) {
+  static targetUserId(page: AuctionRelationPageShowType, uid: number) {
+    return page === 'myRelation' || page === 'myBossRelation' ? 0 : uid;
+  }
+
+  static followTypeParam(page: AuctionRelationPageShowType) {
+    return page === 'myRelation' || page === 'otherRelation' ? 1 : 2;
+  }
+}
+
+/** A relation that an auction left between a bidder and the user who was bid for. */
+export class AuctionFollowModel extends record({
+  id: int(0),
+  uid: int(0),
+  /** Seconds left. */
+  expire: int(0),
+  nick: text(''),
+  portrait: text(''),
+  /** 1 while others see it. */
+  state: int(0),
+  diamond: int(0),
+  onlineStatus: int(0),
+  gender: int(2),
+  goods: text(''),
+  age: int(0),
+  liveinfo: nested(() => LiveInfoModel),
+  faceInfo: nested(() => FaceInfo),
+  relationTag: int(0),
+}) {
+  get lastDayTime() {
+    if (!this.isShowLastTime) return '0天';
+    const minutes = Math.floor(this.expire / 60);
+    const parts = [
+      [Math.floor(minutes / 1440), '天 '],
+      [Math.floor(minutes / 60) % 24, '小时 '],
+      [minutes % 60, '分'],
+    ] as const;
+    return parts.map(([count, unit]) => (count > 0 ? count + unit : '')).join('');
+  }
+
+  /** False in the last minute. */
+  get isShowLastTime() {
+    return this.expire >= 60;
+  }
+}
+
+export class AuctionQueryFollowResponseModel extends record({
+  hasMore: int(1),
+  list: list(
+    nested(() => AuctionFollowModel),
+    [],
+  ),
+}) {}
+
+export class AuctionSetFollowRelationParamModel extends record({
+  id: int(0),
+  followType: int(0),
+  state: int(0),
+}) {}

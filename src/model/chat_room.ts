@@ -1,0 +1,33 @@
+import { int, list, mapOf, nested, record, text } from './record';
+import { SongModel } from './song';
+import { UserInfo } from './user';
+
+export class ChatRoomTopicModel extends record({
+  id: int(0),
+  topic: text(''),
+  createTime: text(''),
+}) {}
+
+export class ChatRoomBgModel extends record({
+  id: int(0),
+  url: text(''),
+  /** ARGB. */
+  color: int(0xff3d455e),
+}) {}
+
+/** The state of a room of the kind "ROOMCHAT". */
+export class ChatRoomModel extends record({
+  liveId: text(''),
+  /** Who manages the room beside its owner. */
+  hostList: list(
+    nested(() => UserInfo),
+    [],
+  ),
+  /** The users by seat. Nobody, or somebody without an id, leaves it free. */
+  slots: mapOf(nested(() => UserInfo)),
+  /** "ktv"; anything else is a chat. */
+  gameType: text(''),
+  topic: nested(() => ChatRoomTopicModel),
+  background: nested(() => ChatRoomBgModel),
+  nextSongInfo: nested(() => SongModel),
+}) {}
