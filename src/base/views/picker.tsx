@@ -65,7 +65,7 @@ export class Picker {
 
   /** Resolves when the sheet closes; what was chosen comes through `onConfirm`. */
   showModal(): Promise<unknown> {
-    return showSheet(this.makePicker(), { background: colors.paper });
+    return showSheet(<View style={styles.sheet}>{this.makePicker()}</View>);
   }
 
   getSelectedValues(): string[] {
@@ -171,6 +171,7 @@ function Header({ picker }: { picker: Picker }) {
 }
 
 const styles = sheet({
+  sheet: { borderTopLeftRadius: 16, borderTopRightRadius: 16, overflow: 'hidden', backgroundColor: colors.paper },
   header: { flexDirection: 'row', alignItems: 'center', height: 48 },
   button: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },

@@ -1,6 +1,7 @@
 import { createRef, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect, useMemo } from 'react';
 import {
   Animated,
+  type GestureResponderEvent,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   type ScrollView,
@@ -71,17 +72,22 @@ export function Wheel(props: WheelProps) {
         ref={s.view}
         style={[StyleSheet.absoluteFill, snap.scroller.style]}
         onScroll={s.onScroll}
-        onTouchStart={s.hold}
-        onTouchEnd={s.release}
-        onTouchCancel={s.release}
         scrollEventThrottle={1}
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingVertical: (height - rowHeight) / 2 }}
       >
-        {rows.map((_, row) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: only places to rest on
-          <View key={row} style={[{ height: rowHeight }, snap.item]} />
-        ))}
+        <View
+          onStartShouldSetResponder={() => true}
+          onResponderTerminationRequest={isScroll}
+          onTouchStart={s.hold}
+          onTouchEnd={s.release}
+          onTouchCancel={s.release}
+          style={{ paddingVertical: (height - rowHeight) / 2 }}
+        >
+          {rows.map((_, row) => (
+            // biome-ignore lint/suspicious/noArrayIndexKey: only places to rest on
+            <View key={row} style={[{ height: rowHeight }, snap.item]} />
+          ))}
+        </View>
       </Animated.ScrollView>
     </View>
   );
@@ -150,6 +156,9 @@ class WheelState extends Controller implements WheelHandle {
     this.#stopWaiting = this.after(120, () => this.#held || this.settle());
   }
 }
+
+/** The finger belongs to the scroll view, not to a sheet around it, which would be dragged along. */
+const isScroll = ({ nativeEvent }: GestureResponderEvent) => (nativeEvent as { type?: string }).type === 'scroll';
 
 function place(shape: Drum, offset: Animated.Value, row: number, rowHeight: number) {
   const inputRange = shape.steps.map((step) => (row + step) * rowHeight);
