@@ -1,5 +1,8 @@
 import { emiter } from '#/base/events';
+import type { Route } from '#/base/navigation';
 import { Gender } from '#/model/gender';
+import type { GlobalFloatMsgBase } from '#/model/global_float_msg';
+import type { PromptMsgBase } from '#/model/prompt_msg';
 import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { MethodChannel } from '#/platform/channel';
@@ -44,6 +47,12 @@ export class Dadavav {
   };
 
   currentLogonUser: UserInfo | undefined;
+  /** The home page, while it stands. */
+  indexPageContext: Route | undefined;
+  /** Banners and prompts that wait to be shown, the oldest first. */
+  readonly globalFloatMsgQueue: GlobalFloatMsgBase[] = [];
+  readonly promptMsgQueue: PromptMsgBase[] = [];
+
   appLifecycleState: 'resumed' | 'inactive' | 'paused' | 'detached' = 'resumed';
 
   projectVersion: string | undefined;
