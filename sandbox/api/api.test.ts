@@ -1,8 +1,13 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { settings } from '#/config/settings';
+import { GiftModel } from '#/model/gift';
+import { LiveInfoModel } from '#/model/live_info';
+import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { GiftRankUser } from '#/model/user_base';
 import { bytesToHex, md5Hex, readPublicKey, rsaEncrypt } from '#/utils/crypto';
 import { startServices } from '../services';
+import { gifts } from '../world/gifts';
 import { World } from '../world/world';
 import { signatureOf } from './signature';
 
@@ -78,6 +83,31 @@ test('every person reads as the app reads users', async () => {
     const { data } = await post('api/user/profile/other_info', { uid, session: me.session });
     expect(UserInfo.fromJson(data.user)).toMatchObject({ id: uid, nick: services.world.people.get(uid)?.nick });
   }
+});
+
+test('the app reads every room and gift, and knows all their keys', async () => {
+  const [gift] = gifts.all;
+  if (gift) services.world.presents.give(me.uid, [100001], gift);
+  const hall = await post('api/play/index', { size: 50 });
+  const privateRooms = await get('api/dating/privete_room?size=50');
+  const chatRooms = await get('api/play/chat_room_index?size=50');
+  const states = await post('api/room/live/user_state', { uid: 100001 });
+  const { quick, gift_list, vip_gift, noble_gift } = (await post('api/gift/list/v2')).data;
+  const givers = await post('api/gift/user/guard/list', { user_id: 100001 });
+  const served: [{ fromJson(json: unknown): { toJson(): Body } }, Body[]][] = [
+    [RoomInfo, [...hall.data.room_list, ...privateRooms.data.room_list, ...chatRooms.data.room_list]],
+    [LiveInfoModel, Object.values(states.data)],
+    [GiftModel, [quick, ...gift_list, ...vip_gift, ...noble_gift]],
+    [GiftRankUser, givers.data.list],
+  ];
+  for (const [type, items] of served) {
+    expect(items.length).toBeGreaterThan(0);
+    for (const json of items) {
+      const known = type.fromJson(json).toJson();
+      expect(Object.keys(json).filter((key) => !(key in known))).toEqual([]);
+    }
+  }
+  expect(served[0]?.[1]).toHaveLength(services.world.rooms.all().length);
 });
 
 test('gives a list page by page', async () => {
