@@ -10,7 +10,7 @@ export function DialogFrame({ route, children }: { route: OpenRoute; children: R
   const { safeArea = true, fadeMs = 150 } = route.look.kind === 'dialog' ? route.look : {};
   const entrance = useEntrance(route, { ms: fadeMs, easing: Easing.out(Easing.ease) });
   return (
-    <View style={StyleSheet.absoluteFill} accessibilityViewIsModal>
+    <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
       <Barrier route={route} entrance={entrance} />
       <Animated.View style={[StyleSheet.absoluteFill, styles.content, safeArea && styles.safe, { opacity: entrance }]}>
         {children}

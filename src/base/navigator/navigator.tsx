@@ -5,8 +5,8 @@ import { useObs } from '#/base/observable';
 import { Shown } from '#/base/shown';
 import { listenToBackKey } from './back_key';
 import { DialogFrame } from './dialog_frame';
+import { outOfSight } from './drawing';
 import { Guarded } from './guarded';
-import { outOfSight } from './out_of_sight';
 import { PageFrame } from './page_frame';
 import { SheetFrame } from './sheet_frame';
 
@@ -15,10 +15,8 @@ const FRAMES = { page: PageFrame, dialog: DialogFrame, sheet: SheetFrame };
 /** Draws what the navigator holds. */
 export function Navigator() {
   const items = useObs(scene);
-  const { current } = nav;
   useEffect(() => listenToBackKey(nav.back), []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever comes on top takes the keyboard away
-  useEffect(() => Keyboard.dismiss(), [current]);
+  useEffect(() => nav.observe({ didPush: hideKeyboard, didPop: hideKeyboard, didReplace: hideKeyboard }), []);
 
   return items.map((item, i) => (
     <View key={item.key} style={[StyleSheet.absoluteFill, styles.box, !item.visible && outOfSight]}>
@@ -32,6 +30,8 @@ export function Navigator() {
     </View>
   ));
 }
+
+const hideKeyboard = () => Keyboard.dismiss();
 
 /** The page that slides over the one at `at`. */
 function pageAbove(items: readonly (OpenRoute | OpenLayer)[], at: number) {

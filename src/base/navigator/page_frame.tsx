@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import type { OpenRoute } from '#/base/navigation';
 import { screen } from '#/base/screen';
+import { moving } from './drawing';
 import { useEdgeSwipe } from './edge_swipe';
 import { entranceOf, useEntrance } from './entrance';
 
@@ -29,7 +30,9 @@ export function PageFrame({ route, above, children }: Props) {
   // The still view around the moving page takes the touches meant for what it is about to cover.
   return (
     <View style={[StyleSheet.absoluteFill, !route.isOpen && styles.untouchable]} {...swipe}>
-      <Animated.View style={[StyleSheet.absoluteFill, !transparent && styles.page, style]}>{children}</Animated.View>
+      <Animated.View style={[StyleSheet.absoluteFill, moving, !transparent && styles.page, style]}>
+        {children}
+      </Animated.View>
     </View>
   );
 }

@@ -4,6 +4,7 @@ import { glide } from '#/base/motion';
 import { nav, type OpenRoute, settle } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { Barrier } from './barrier';
+import { moving } from './drawing';
 import { useEntrance } from './entrance';
 
 /** A sheet slides up from the bottom edge by its own height and follows a finger down. */
@@ -33,11 +34,17 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
   );
 
   return (
-    <View style={StyleSheet.absoluteFill} accessibilityViewIsModal>
+    <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
       <Barrier route={route} entrance={entrance} />
       <Animated.View
         {...drag}
-        style={[styles.sheet, full && styles.full, background !== undefined && { backgroundColor: background }, style]}
+        style={[
+          styles.sheet,
+          moving,
+          full && styles.full,
+          background !== undefined && { backgroundColor: background },
+          style,
+        ]}
         onLayout={({ nativeEvent }) => {
           height.current = nativeEvent.layout.height;
           travel.setValue(height.current);
