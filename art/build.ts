@@ -9,6 +9,7 @@ import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
 import { room } from './pictures/room';
 import { signs } from './pictures/signs';
+import { start } from './pictures/start';
 import { smallPng } from './png';
 import { makeSounds } from './sounds';
 import { svga } from './svga';
@@ -21,6 +22,7 @@ const pictures: Pictures = {
   ...room,
   ...empty,
   ...grounds,
+  ...start,
 };
 
 mkdirSync('assets', { recursive: true });

@@ -1,5 +1,7 @@
 import { linear, radial, seeded } from './drawing';
 import { icon, PINK } from './picture';
+import { start, warmTab } from './pictures/start';
+import { portrait } from './portrait';
 import type { Actor, MovieSource } from './svga';
 
 const wave = (t: number) => Math.sin(t * 2 * Math.PI);
@@ -190,6 +192,81 @@ const standIn: MovieSource = {
   ],
 };
 
+/** A face that looks to both sides, nods and blinks, with a line that reads it. */
+const faceGuide: MovieSource = {
+  width: 230,
+  height: 230,
+  seconds: 4,
+  actors: [
+    {
+      body: `<defs>${linear('back', ['#fff0f5', '#eee6ff'])}</defs><rect width="230" height="230" fill="url(#back)"/>`,
+      width: 230,
+      height: 230,
+      at: () => ({ x: 115, y: 115 }),
+    },
+    ...[false, true].map(
+      (blink): Actor => ({
+        body: portrait('guide', 'f', { blink, mouth: 0 })
+          .replace(/<rect width="200" height="200"[^>]*>/, '')
+          .replace(/<svg[^>]*>|<\/svg>/g, ''),
+        width: 200,
+        height: 200,
+        at: (t) => ({
+          x: 115 + 10 * wave(t),
+          y: 132 + 3 * wave(2 * t),
+          scaleX: 1 - 0.07 * Math.abs(wave(t)),
+          turn: 3 * wave(t),
+          alpha: blink === (t * 4) % 1 > 0.86 ? 1 : 0,
+        }),
+      }),
+    ),
+    {
+      body: `<defs>${linear('ray', ['#ff3f74/0', '#ff3f74/.35'])}</defs><rect width="230" height="40" fill="url(#ray)"/><rect y="38" width="230" height="2" fill="#ff3f74"/>`,
+      width: 230,
+      height: 40,
+      at: (t) => ({ x: 115, y: 20 + 190 * pulse(2 * t), alpha: 0.8 }),
+    },
+  ],
+};
+
+/** A tab's icon springs up when it is chosen, with sparks around it. */
+const chosenTab = (body: string): MovieSource => ({
+  width: 28,
+  height: 28,
+  fps: 30,
+  seconds: 0.6,
+  actors: [
+    ...Array.from({ length: 6 }, (_, i): Actor => {
+      const angle = (i / 6) * 2 * Math.PI + 0.4;
+      return {
+        body: `<circle cx="2" cy="2" r="2" fill="${i % 2 ? '#ffc46b' : '#ff9fbd'}"/>`,
+        width: 4,
+        height: 4,
+        at: (t) => {
+          const away = 6 + 8 * part(t, 0.1, 0.7);
+          return {
+            x: 14 + away * Math.cos(angle),
+            y: 14 + away * Math.sin(angle),
+            scale: 1 - part(t, 0.3, 0.8),
+            alpha: t < 0.8 ? 1 : 0,
+          };
+        },
+      };
+    }),
+    {
+      body,
+      width: 28,
+      height: 28,
+      at: (t) => ({
+        x: 14,
+        y: 14,
+        scale: 1 - 0.4 * Math.exp(-5 * t) * Math.cos(14 * t),
+        turn: 14 * Math.exp(-5 * t) * Math.sin(14 * t),
+      }),
+    },
+  ],
+});
+
 /** By the name under which the app asks for them: "loading" is "images/loading.svga". */
 export const movies: Record<string, MovieSource> = {
   stand_in: standIn,
@@ -208,6 +285,13 @@ export const movies: Record<string, MovieSource> = {
   sound_wave_female: rings(80, '#ff9fbd'),
   sound_wave_male_new: bars(20, ['#7fb4ff'], 4),
   btn_sm: acceptButton,
+  new_index_tab_quelvar: chosenTab(start.new_index_tab_select_quelvar?.body ?? ''),
+  new_index_tab_live: chosenTab(warmTab('live')),
+  new_index_tab_reward: chosenTab(warmTab('reward')),
+  new_index_tab_social: chosenTab(warmTab('social')),
+  new_index_tab_attention: chosenTab(warmTab('attention')),
+  new_index_tab_mine: chosenTab(icon('user-circle-fill', 28, PINK)),
+  face_verify_guide_animation: faceGuide,
   ...Object.fromEntries(
     HEART_COLOURS.map((colours, i) => [`live_room_heart_${i + 1}`, risingHearts(colours, 6 + i * 2)]),
   ),

@@ -1,17 +1,4 @@
-import {
-  BLUE,
-  centred,
-  disc,
-  GREY,
-  INK,
-  icon,
-  line,
-  PALE,
-  PINK,
-  type Picture,
-  type Pictures,
-  picture,
-} from '../picture';
+import { BLUE, centred, disc, GREY, INK, icon, line, PALE, type Picture, type Pictures, picture } from '../picture';
 
 const back = (box: number, colour: string) => {
   const [x, y, size] = [box * 0.58, box / 2, box * 0.23];
@@ -91,16 +78,6 @@ export const controls: Pictures = {
   chat_emoji_icon: centred('smiley', 30, 28, INK),
   corner_more_icon: centred('dots-three-bold', 24, 22, INK),
 
-  login_index_protocol_un_select: picture(
-    16,
-    16,
-    `<circle cx="8" cy="8" r="6.4" fill="none" stroke="${PALE}" stroke-width="1.2"/>`,
-  ),
-  login_index_protocol_select: picture(
-    16,
-    16,
-    `${disc(8, 8, 7, PINK)}${line('M4.9 8.2L7.2 10.4L11.2 5.9', '#fff', 1.5)}`,
-  ),
   base_assest_head_new: picture(22, 22, `${disc(11, 11, 5, '#fff')}${icon('seal-check-fill', 21, BLUE, 0.5, 0.5)}`),
   live_dating_animation_tips: picture(9, 5, '<path d="M0 5L3.7 .8Q4.5 0 5.3 .8L9 5Z" fill="#fd2d55"/>'),
   up_indicator: picture(12, 6, `<path d="M0 6L5.2 .7Q6 0 6.8 .7L12 6Z" fill="#fff"/>`),

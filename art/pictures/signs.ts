@@ -1,20 +1,5 @@
 import { linear } from '../drawing';
-import { emblem } from '../emblem';
-import {
-  BLUE,
-  disc,
-  GREY,
-  icon,
-  ORANGE,
-  PINK,
-  type Pictures,
-  picture,
-  ROSE,
-  sign,
-  text,
-  thing,
-  VIOLET,
-} from '../picture';
+import { BLUE, disc, GREY, icon, ORANGE, PINK, type Pictures, picture, ROSE, sign, thing, VIOLET } from '../picture';
 
 /** A face in a disc: pleased or not, chosen or still grey. */
 function face(pleased: boolean, on: boolean) {
@@ -83,11 +68,6 @@ export const signs: Pictures = {
   guard_first: medal('#ffd978', '#f59a23', '1'),
   guard_second: medal('#e3e9f5', '#9db0d0', '2'),
   guard_third: medal('#f7c9a3', '#cf8552', '3'),
-  login_logo: picture(
-    375,
-    110,
-    `<g transform="translate(187.5 42)scale(.34)">${emblem()}</g>${text('同城暖柚', 187.5, 104, 22)}`,
-  ),
 };
 
 function medal(from: string, to: string, place: string) {

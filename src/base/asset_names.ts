@@ -36,8 +36,6 @@ im_new_emoji 30 30 3
 im_keyboard 30 30 3
 chat_emoji_icon 30 30 3
 corner_more_icon 24 24 3
-login_index_protocol_un_select 16 16 3
-login_index_protocol_select 16 16 3
 base_assest_head_new 22 22 3
 live_dating_animation_tips 9 5 3
 up_indicator 12 6 3
@@ -73,7 +71,6 @@ uid_divider_point 3 3 3
 guard_first 24 24 3
 guard_second 24 24 3
 guard_third 24 24 3
-login_logo 375 110 3
 live_room_muted 28 28 3
 live_room_mute 28 28 3
 icon_muted 20 20 3
@@ -114,6 +111,37 @@ sayhi_new_reward_bg 321 537 1
 banner_default 343 88 2
 avatar_default 120 120 2
 invite_shadow 375 160 1
+new_index_tab_live 28 28 3
+new_index_tab_select_live 28 28 3
+new_index_tab_reward 28 28 3
+new_index_tab_select_reward 28 28 3
+new_index_tab_social 28 28 3
+new_index_tab_select_social 28 28 3
+new_index_tab_attention 28 28 3
+new_index_tab_select_attention 28 28 3
+new_index_tab_quelvar 28 28 3
+new_index_tab_select_quelvar 28 28 3
+login_logo 375 110 3
+login_new_logo 375 100 3
+login_new_bg_img 375 812 2
+login_cover 375 667 1
+loading_splash_focus 375 130 3
+wechat_login 48 48 3
+apple_login_icon 48 48 3
+phone_login 20 20 3
+phone_login_arrow 24 24 3
+phone_login_arrow_new 24 24 3
+login_phone_clean 20 20 3
+login_phone_clean_new 20 20 3
+login_index_protocol_select 16 16 3
+login_index_protocol_un_select 16 16 3
+login_index_protocol_select_new 16 16 3
+login_index_protocol_un_select_new 16 16 3
+login_index_protocol_tips 175 40 3
+login_loading 33 33 3
+login_complete 96 96 3
+login_introduce_all_follow 30 30 3
+login_introduce_cancle_follow 30 30 3
 `;
 
 export const files = `
@@ -133,6 +161,13 @@ images/sound_wave_male.svga
 images/sound_wave_female.svga
 images/sound_wave_male_new.svga
 images/btn_sm.svga
+images/new_index_tab_quelvar.svga
+images/new_index_tab_live.svga
+images/new_index_tab_reward.svga
+images/new_index_tab_social.svga
+images/new_index_tab_attention.svga
+images/new_index_tab_mine.svga
+images/face_verify_guide_animation.svga
 images/live_room_heart_1.svga
 images/live_room_heart_2.svga
 images/live_room_heart_3.svga
