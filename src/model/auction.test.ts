@@ -2,7 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '#/config/settings';
 import { md5Hex } from '#/utils/crypto';
 import { Dadavav } from '#/utils/dadavav';
-import { AuctionFollowModel, AuctionSendGiftParam, AuctionSendGiftResponse } from './auction';
+import {
+  AuctionFollowModel,
+  AuctionGiftInfoParamModel,
+  AuctionSendGiftParam,
+  AuctionSendGiftResponse,
+} from './auction';
 import { GiftModel } from './gift';
 import type { Json } from './record';
 import { RoomInfo } from './room';
@@ -77,6 +82,15 @@ test.each([
   [2 * 86_400 + 300, '2天 5分', true],
 ])('%i seconds are left: %j', (expire, time, isShown) => {
   expect(AuctionFollowModel.fromJson({ expire })).toMatchObject({ lastDayTime: time, isShowLastTime: isShown });
+});
+
+test('Only an auction is asked for its gift as one', () => {
+  const param = new AuctionGiftInfoParamModel({ liveId: undefined, recordId: '7', playRoomType: 'auction' });
+  expect(param.toJson()).toEqual({ live_id: '', record_id: '7' });
+  expect([param.query, new AuctionGiftInfoParamModel({ playRoomType: 'ktv' }).query]).toEqual([
+    { game: 'auction' },
+    {},
+  ]);
 });
 
 test('A relation is with a man unless told otherwise, and has a key order of its own', () => {

@@ -113,9 +113,11 @@ export class AuctionSendGiftResponse extends record({
   }
 }
 
+const textOrEmpty = { ...text(), write: (value?: string) => value ?? '' };
+
 export class AuctionGiftInfoParamModel extends record({
-  liveId: text(''),
-  recordId: text(''),
+  liveId: textOrEmpty,
+  recordId: textOrEmpty,
   playRoomType: given<PlayRoomType | undefined>(),
 }) {
   get query(): Json {
