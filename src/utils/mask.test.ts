@@ -17,3 +17,8 @@ test.each([
 ])('%s', (text, clean) => {
   expect(masked(text)).toBe(clean);
 });
+
+test('A long text of odd signs is looked through once', () => {
+  const odd = '\\'.repeat(100_000);
+  expect(masked(odd)).toBe(odd);
+});

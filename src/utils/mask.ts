@@ -4,7 +4,7 @@ const secret =
 const personal = 'code|authorizationcode|(?:real_?|user_?)?name';
 
 /** In JSON, which may stand as text in other JSON: `{\"sid\":\"…\"}`. */
-const inJson = new RegExp(`(\\\\*")(${secret}|${personal})\\1(\\s*:\\s*)\\1.*?(?<!\\\\)\\1`, 'gi');
+const inJson = new RegExp(`(?<!\\\\)(\\\\*")(${secret}|${personal})\\1(\\s*:\\s*)\\1.*?(?<!\\\\)\\1`, 'gi');
 const inQuery = new RegExp(`([?&](?:${secret}|${personal})=)[^&#\\s"'\\\\]*`, 'gi');
 const inText = new RegExp(`((?<!\\w)(?:${secret})\\s*[=:]\\s*)[^\\s&,;"'\\\\)}\\]]+`, 'gi');
 const phoneNumber = /(?<!\d)((?:86)?1[3-9]\d)\d{4}(\d{4})(?!\d)/g;

@@ -1,6 +1,7 @@
 import { settings } from '#/config/settings';
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { files } from '#/platform/storage/files';
+import { masked } from '#/utils/mask';
 import { upload } from './network';
 import { onShake } from './shake';
 
@@ -67,7 +68,7 @@ async function otherLogs(): Promise<string[]> {
   for (const path of paths) {
     const names = (await files.list(path).catch(() => [])).map((name) => `${path}/${name}`);
     for (const file of names.length ? names : [path])
-      texts.push(`== ${file}`, await files.readText(file).catch(() => 'unreadable'));
+      texts.push(`== ${file}`, masked(await files.readText(file).catch(() => 'unreadable')));
   }
   return texts;
 }
