@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Guarded } from '#/base/navigator/guarded';
 import { Obs, useObs } from '#/base/observable';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { FadeAnimation, TOAST_MOVE_MS, ToastTransitionAnimation } from './toast_animations';
 
 /** Longer waits would end at once. */
@@ -59,12 +60,13 @@ export function removeToasts(which: (toast: ToastOptions) => boolean) {
   for (const toast of toasts.value) if (which(toast.options)) toast.remove();
 }
 
-/** Lies above every page. Touches beside a toast reach the page. */
+/** Lies above every page, and clear of the keyboard. Touches beside a toast reach the page. */
 export function ToastOverlay() {
+  const bottom = useKeyboardHeight();
   return useObs(toasts).map(({ id, leaving, options }) => {
     const Animation = options.slides ? ToastTransitionAnimation : FadeAnimation;
     return (
-      <View key={id} style={[StyleSheet.absoluteFill, styles.toast]} accessibilityLiveRegion="polite">
+      <View key={id} style={[StyleSheet.absoluteFill, styles.toast, { bottom }]} accessibilityLiveRegion="polite">
         <Animation leaving={leaving}>
           <Guarded instead={null}>{options.view}</Guarded>
         </Animation>
