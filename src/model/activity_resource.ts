@@ -12,7 +12,7 @@ import {
   ActivityTagTextItem,
   byType,
 } from './decoration';
-import { field, int, isMap, type Json, list, nested, oneOf, ReadError, record, text } from './record';
+import { field, int, isMap, type Json, listOf, nested, oneOf, ReadError, record, text } from './record';
 
 /** A list whose unfitting entries are left out: those that are no map, and those of which `read` makes nothing. */
 function those<T extends { toJson(): Json }>(read: (json: Json) => T | undefined, write = (item: T) => item.toJson()) {
@@ -54,14 +54,8 @@ export class SceneResourceSet extends record({
   tag: tags,
   dynamicTag: tags,
   /** Played when the user enters a room, as is `luxury`, the vehicle. */
-  effect: list(
-    nested(() => ActivityResourceItem),
-    [],
-  ),
-  luxury: list(
-    nested(() => ActivityResourceItem),
-    [],
-  ),
+  effect: listOf(() => ActivityResourceItem),
+  luxury: listOf(() => ActivityResourceItem),
   /** The avatar wears the first one. */
   frame: frames,
   bubble: bubbles,

@@ -2,7 +2,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { giftCheck } from '#/utils/gift_check';
 import { GiftModel } from './gift';
 import { LiveInfoModel } from './live_info';
-import { given, initially, int, isMap, type Json, list, nested, record, text } from './record';
+import { bare, given, int, isMap, type Json, list, listOf, nested, record, text } from './record';
 import type { RoomInfo } from './room';
 import type { UserInfo } from './user';
 import { FaceInfo } from './user_details';
@@ -63,37 +63,24 @@ interface Answer {
 }
 
 /** The answer to a gift sent in a room for play. It holds values only if the gift was taken. */
-export class AuctionSendGiftResponse extends record({
-  stat: initially(undefined, int(0)),
-  list: initially(
-    undefined,
-    list(
-      nested(() => AuctionSendGiftUser),
-      [],
-    ),
-  ),
-  /** What a lucky draw gave. */
-  treasure: initially(
-    undefined,
-    list(
-      nested(() => GiftModel),
-      [],
-    ),
-  ),
-}) {
+export class AuctionSendGiftResponse extends record(
+  bare({
+    stat: int(0),
+    list: listOf(() => AuctionSendGiftUser),
+    /** What a lucky draw gave. */
+    treasure: listOf(() => GiftModel),
+    response: given<Answer>(),
+  }),
+) {
   static readonly successCode = 0;
   /** Too few diamonds. */
   static readonly errorCode303 = 303;
   static readonly errorCode801 = 801;
 
-  response?: Answer;
-
   static fromData(response: Answer) {
     const { errorCode, data } = response;
     const isTaken = errorCode === AuctionSendGiftResponse.successCode && isMap(data) && Object.keys(data).length > 0;
-    const answer = isTaken ? AuctionSendGiftResponse.fromJson(data) : new AuctionSendGiftResponse();
-    answer.response = response;
-    return answer;
+    return isTaken ? AuctionSendGiftResponse.fromJson(data, { response }) : new AuctionSendGiftResponse({ response });
   }
 
   /** Those of the receivers whom the gift reached. */
@@ -138,15 +125,9 @@ export class AuctionSetInfoLotsModel extends record({
 
 /** What a host can choose for an auction. */
 export class AuctionSetInfoModel extends record({
-  lots: list(
-    nested(() => AuctionSetInfoLotsModel),
-    [],
-  ),
+  lots: listOf(() => AuctionSetInfoLotsModel),
   timePoint: list(int(0), []),
-  gifts: list(
-    nested(() => GiftModel),
-    [],
-  ),
+  gifts: listOf(() => GiftModel),
 }) {}
 
 /** What he chose. */
@@ -215,10 +196,7 @@ export class AuctionFollowModel extends record({
 
 export class AuctionQueryFollowResponseModel extends record({
   hasMore: int(1),
-  list: list(
-    nested(() => AuctionFollowModel),
-    [],
-  ),
+  list: listOf(() => AuctionFollowModel),
 }) {}
 
 export class AuctionSetFollowRelationParamModel extends record({

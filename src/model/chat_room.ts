@@ -1,4 +1,4 @@
-import { int, list, mapOf, nested, record, text } from './record';
+import { int, listOf, mapOf, nested, record, text } from './record';
 import { SongModel } from './song';
 import { UserInfo } from './user';
 
@@ -19,10 +19,7 @@ export class ChatRoomBgModel extends record({
 export class ChatRoomModel extends record({
   liveId: text(''),
   /** Who manages the room beside its owner. */
-  hostList: list(
-    nested(() => UserInfo),
-    [],
-  ),
+  hostList: listOf(() => UserInfo),
   /** The users by seat. Nobody, or somebody without an id, leaves it free. */
   slots: mapOf(nested(() => UserInfo)),
   /** "ktv"; anything else is a chat. */

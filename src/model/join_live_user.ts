@@ -1,4 +1,4 @@
-import { at, extend, type Field, int, mapOf, nested, text } from './record';
+import { at, extend, type Field, given, int, mapOf, nested, text } from './record';
 import { notInherited, UserInfo } from './user';
 
 /** A guest on a seat of a room, as the room record tells. */
@@ -8,12 +8,11 @@ export class JoinLiveUser extends extend(
     streamId: at('streamId', text('')),
     /** End of the guest's link card in seconds; 0 without an end. */
     endTime: int(0),
+    seat: given<number | undefined>(),
   },
   notInherited,
   'id',
-) {
-  seat?: number;
-}
+) {}
 
 /** The guests by seat. In a room for three, 1 is the woman's seat and 2 the man's. */
 export type LinkUserSlots = Record<number, JoinLiveUser>;

@@ -5,7 +5,7 @@
  *     id: int(0),
  *     price: int(),                             // no default: without a value where the key is missing or null
  *     giftName: at('name', text('')),           // the key is "gift_name" unless told otherwise
- *     tags: list(nested(() => GiftTag), []),
+ *     tags: listOf(() => GiftTag),
  *   }) {
  *     get isFree() { return !this.price; }
  *   }
@@ -164,6 +164,9 @@ export function nested<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
     (value) => value?.toJson() ?? null,
   );
 }
+
+/** Records, none where the key is missing. */
+export const listOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(nested(type), []);
 
 /** One of the texts, and no other. */
 export function oneOf<T extends string>(texts: readonly T[], missing: T): Field<T> {

@@ -1,4 +1,4 @@
-import { int, list, nested, record, text } from './record';
+import { int, listOf, nested, record, text } from './record';
 import { UserInfo } from './user';
 
 /** A gift that a host wishes for. */
@@ -12,10 +12,7 @@ export class WishListModel extends record({
   repay: text(''),
   /** Whose gift fulfilled the wish. */
   finisher: nested(() => UserInfo),
-  contributeList: list(
-    nested(() => UserInfo),
-    [],
-  ),
+  contributeList: listOf(() => UserInfo),
   /** Played when the wish is fulfilled. */
   giftSvg: text(''),
 }) {}
