@@ -5,6 +5,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   navigation: () => import('./navigation'),
   im: () => import('./im'),
   stream: () => import('./stream'),
+  stream_bench: () => import('./stream_bench'),
   phone: () => import('./phone'),
   channels: () => import('./channels'),
   art: () => import('./art'),

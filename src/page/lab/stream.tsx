@@ -106,7 +106,7 @@ function SeatTile({ seat }: { seat: Seat }) {
         <Txt size={11} color="#fff">
           {seat.extraInfo}
         </Txt>
-        <View style={[styles.level, { width: `${seat.level}%` }]} />
+        <View style={[styles.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />
       </View>
     </View>
   );

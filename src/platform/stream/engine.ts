@@ -25,6 +25,7 @@ export class Engine implements StreamEngine {
     login: (roomId, _roomName, role) =>
       this.#calls.add(() => {
         if (this.#session.roomId) this.#leave();
+        this.player.prepare();
         return this.#session.enter({ ...this.#user, roomId, role });
       }),
     logout: () =>

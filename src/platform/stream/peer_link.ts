@@ -6,19 +6,20 @@ import type { Signal, ToService } from './protocol';
 export class PeerLink {
   readonly peer = newPeer();
   readonly #steps = new StepQueue();
+  #introduced = false;
+  onLost = () => {};
 
   constructor(
     readonly id: string,
     readonly send: (message: ToService) => void,
-    readonly onLost: () => void,
   ) {
     this.peer.addEventListener('icecandidate', ({ candidate }) => {
-      if (!candidate?.candidate) return;
+      if (!candidate?.candidate || !this.#introduced) return;
       const { sdpMid, sdpMLineIndex } = candidate;
       send({ type: 'candidate', link: id, candidate: candidate.candidate, sdpMid, sdpMLineIndex });
     });
     this.peer.addEventListener('connectionstatechange', () => {
-      if (['disconnected', 'failed'].includes(this.peer.connectionState)) onLost();
+      if (['disconnected', 'failed'].includes(this.peer.connectionState)) this.onLost();
     });
   }
 
@@ -26,7 +27,13 @@ export class PeerLink {
     return this.peer.connectionState === 'connected';
   }
 
-  step(work: () => Promise<void>) {
+  /** Sends the own description with the addresses found so far. Later ones follow by themselves. */
+  introduce(message: (sdp: string) => ToService) {
+    this.#introduced = true;
+    this.send(message(this.peer.localDescription?.sdp ?? ''));
+  }
+
+  step(work: () => Promise<unknown>) {
     this.#steps.add(work).catch(() => this.onLost());
   }
 

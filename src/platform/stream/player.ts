@@ -2,7 +2,7 @@ import { hear, newMedia, watchSize } from './media';
 import { PeerLink } from './peer_link';
 import { Failure, type Signal } from './protocol';
 import type { Emit, RoomSession } from './room_session';
-import { loudnessIn, percent } from './sound_level';
+import { loudnessIn, percent, watchFlow } from './sound_stats';
 import { newTexture, paint } from './textures';
 import { OK, type Size, type SoundLevel, type StreamPlayer } from './types';
 
@@ -20,6 +20,16 @@ interface Play {
   ends: (() => void)[];
 }
 
+/** A connection that waits to be used. */
+interface Spare {
+  link: PeerLink;
+  sound: RTCRtpReceiver;
+  video: RTCRtpReceiver;
+  madeAt: number;
+}
+
+/** The phone may have changed its network since. */
+const FRESH = 10_000;
 const PATIENCE = 5000;
 const LONGEST_PAUSE = 4000;
 
@@ -30,6 +40,7 @@ export class Player implements StreamPlayer {
   readonly #plays = new Map<string, Play>();
   readonly #textures = new Map<string, number>();
   #links = 0;
+  #spare?: Spare;
 
   constructor(
     readonly session: RoomSession,
@@ -76,6 +87,8 @@ export class Player implements StreamPlayer {
   }
 
   stopAll() {
+    this.#spare?.link.close();
+    this.#spare = undefined;
     for (const streamId of [...this.#plays.keys()]) this.stop(streamId);
   }
 
@@ -116,17 +129,35 @@ export class Player implements StreamPlayer {
     return textureId;
   }
 
+  /** A connection takes a moment to get ready: who enters a room has one before the streams are known. */
+  prepare() {
+    this.#spare?.link.close();
+    this.#spare = this.#newLink();
+  }
+
+  #newLink(): Spare {
+    const link = new PeerLink(`${this.session.clientId}/${++this.#links}`, (message) => this.session.send(message));
+    const sound = link.peer.addTransceiver('audio', { direction: 'recvonly' }).receiver;
+    const video = link.peer.addTransceiver('video', { direction: 'recvonly' }).receiver;
+    link.step(() => link.peer.setLocalDescription());
+    return { link, sound, video, madeAt: Date.now() };
+  }
+
+  #takeLink(): Spare {
+    const spare = this.#spare;
+    this.#spare = undefined;
+    if (spare && Date.now() - spare.madeAt < FRESH) return spare;
+    spare?.link.close();
+    return this.#newLink();
+  }
+
   #connect(play: Play) {
     clearTimeout(play.timer);
     const { streamId } = play;
-    const link: PeerLink = new PeerLink(
-      `${this.session.clientId}/${++this.#links}`,
-      (message) => this.session.send(message),
-      () => play.link === link && this.#lost(play),
-    );
-    const { peer } = link;
-    const sound = peer.addTransceiver('audio', { direction: 'recvonly' }).receiver;
-    const video = peer.addTransceiver('video', { direction: 'recvonly' }).receiver;
+    const { link, sound, video } = this.#takeLink();
+    const lost = () => play.link === link && this.#lost(play);
+    link.onLost = lost;
+    link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
     video.track.enabled = play.withVideo;
     play.link = link;
     play.sound = sound;
@@ -143,12 +174,8 @@ export class Player implements StreamPlayer {
       play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
     };
-    play.ends = [hear(sound.track), watchSize(video.track, video, seen)];
+    play.ends = [hear(sound.track), watchSize(video.track, video, seen), watchFlow(sound, lost)];
 
-    link.step(async () => {
-      await peer.setLocalDescription();
-      this.session.send({ type: 'play', link: link.id, streamId, sdp: peer.localDescription?.sdp ?? '' });
-    });
     play.timer = setTimeout(() => {
       if (link.connected) play.tries = 0;
       else this.#lost(play);

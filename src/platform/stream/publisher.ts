@@ -3,7 +3,7 @@ import { newMedia, openCamera } from './media';
 import { PeerLink } from './peer_link';
 import type { FromService, Signal } from './protocol';
 import type { Emit, RoomSession } from './room_session';
-import { percent } from './sound_level';
+import { percent } from './sound_stats';
 import { newTexture, paint } from './textures';
 import type { SoundLevel, StreamPublisher, VideoConfig } from './types';
 import { Voice } from './voice';
@@ -142,20 +142,19 @@ export class Publisher implements StreamPublisher {
   /** Somebody wants to see the stream. */
   answer({ link: id, streamId, sdp }: Offer) {
     if (streamId !== this.session.published?.streamId) return this.session.send({ type: 'hangUp', link: id });
-    const link = new PeerLink(
-      id,
-      (message) => this.session.send(message),
-      () => this.#hangUp(id),
-    );
+    const link = new PeerLink(id, (message) => this.session.send(message));
+    link.onLost = () => this.#hangUp(id);
     this.#links.set(id, link);
     link.step(async () => {
       await link.peer.setRemoteDescription({ type: 'offer', sdp });
       for (const transceiver of link.peer.getTransceivers()) transceiver.direction = 'sendonly';
-      await this.#feedLink(link);
+      const fed = this.#feedLink(link);
       await link.peer.setLocalDescription();
-      this.session.send({ type: 'answer', link: id, sdp: link.peer.localDescription?.sdp ?? '' });
-      await this.#limit(link);
+      link.introduce((own) => ({ type: 'answer', link: id, sdp: own }));
+      await fed;
     });
+    // Limits restart the encoder: at first they would hold up the first picture.
+    setTimeout(() => this.#links.get(id) === link && link.step(() => this.#limit(link)), 2000);
   }
 
   take(signal: Signal) {
@@ -213,12 +212,14 @@ export class Publisher implements StreamPublisher {
     for (const link of this.#links.values()) link.step(() => this.#feedLink(link));
   }
 
-  async #feedLink({ peer }: PeerLink) {
+  #feedLink({ peer }: PeerLink) {
     const picture = (this.#source === 'player' ? this.#song : this.#camera?.getTracks()[0]) ?? null;
-    for (const { sender, receiver } of peer.getTransceivers()) {
-      const track = receiver.track.kind === 'audio' ? (this.#voice?.track ?? null) : picture;
-      if (sender.track !== track) await sender.replaceTrack(track);
-    }
+    return Promise.all(
+      peer.getTransceivers().map(({ sender, receiver }) => {
+        const track = receiver.track.kind === 'audio' ? (this.#voice?.track ?? null) : picture;
+        return sender.track === track || sender.replaceTrack(track);
+      }),
+    );
   }
 
   async #limit({ peer }: PeerLink) {

@@ -1,5 +1,5 @@
 import { openTrack } from './media';
-import { loudnessIn } from './sound_level';
+import { loudnessIn } from './sound_stats';
 
 /** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
 export class Voice {

@@ -1,0 +1,96 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startServices } from '../sandbox/services';
+import { launch, phone } from './browser';
+
+/** Its pages are passed on by a server of this test's own, which can be stopped and started. */
+const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8240/').port);
+
+let browser: Browser;
+let services: Awaited<ReturnType<typeof startServices>>;
+let host: Page;
+let guest: Page;
+let viewer: Page;
+
+beforeAll(async () => {
+  browser = await launch();
+  services = await startServices({ port: 0, bundler: app });
+  [host, guest, viewer] = await Promise.all([enter('苏念'), enter('陈默'), enter('夏初见')]);
+});
+
+afterAll(async () => {
+  await browser.close();
+  await services.server.close();
+});
+
+async function enter(name: string): Promise<Page> {
+  const page = await phone(browser, `${services.address}?lab=stream&as=${encodeURIComponent(name)}`);
+  await page.getByText('人在场').waitFor();
+  return page;
+}
+
+const seat = (page: Page, name: string) => page.getByTestId(`seat-${name}`);
+
+/** How many different pictures somebody's window shows within a second. */
+const pictures = (page: Page, name: string) =>
+  seat(page, name)
+    .locator('video')
+    .evaluate(async (video: HTMLVideoElement) => {
+      const canvas = document.createElement('canvas');
+      const seen = new Set<string>();
+      for (let look = 0; look < 10; look++) {
+        canvas.getContext('2d')?.drawImage(video, 0, 0, 90, 120);
+        seen.add(canvas.toDataURL());
+        await new Promise((next) => setTimeout(next, 100));
+      }
+      return video.videoWidth && seen.size;
+    });
+
+const speaks = (page: Page, name: string) => seat(page, name).getByTestId('speaks').count();
+
+async function seenAndHeard(page: Page, name: string) {
+  await expect.poll(() => pictures(page, name), { timeout: 15_000 }).toBeGreaterThan(3);
+  await expect.poll(() => speaks(page, name), { timeout: 10_000, interval: 100 }).toBe(1);
+}
+
+const eachSeesTheOther = () =>
+  Promise.all([
+    seenAndHeard(host, '陈默'),
+    seenAndHeard(guest, '苏念'),
+    seenAndHeard(viewer, '苏念'),
+    seenAndHeard(viewer, '陈默'),
+  ]);
+
+test('two people on the mic see and hear each other, and a third watches', async () => {
+  await host.getByLabel('上麦').tap();
+  await guest.getByLabel('上麦').tap();
+  await eachSeesTheOther();
+  await guest.getByLabel('心情').tap();
+  await seat(viewer, '陈默').getByText('有点困').waitFor();
+});
+
+test('a peer connection that breaks is made anew', async () => {
+  services.world.faults.order({ at: 'stream', action: 'cutPeers', user: '100021' });
+  await eachSeesTheOther();
+});
+
+test('after a restart of the server everybody is back without a reload', async () => {
+  const { port } = services;
+  await services.server.close();
+  await expect.poll(() => viewer.getByText('tempBroken').count()).toBe(1);
+  services = await startServices({ port, bundler: app });
+  await expect.poll(() => services.world.streaming.usersOf('lab').length, { timeout: 15_000 }).toBe(3);
+  await eachSeesTheOther();
+  await guest.getByLabel('心情').tap();
+  await seat(viewer, '陈默').getByText('想唱歌').waitFor();
+});
+
+test("a killed window's stream ends for the others after the time of grace", async () => {
+  const killed = Date.now();
+  await guest.context().close();
+  await viewer.waitForTimeout(5000);
+  expect(await seat(viewer, '陈默').count()).toBe(1);
+  await seat(viewer, '陈默').waitFor({ state: 'detached', timeout: 10_000 });
+  expect(Date.now() - killed).toBeGreaterThan(9000);
+  await seenAndHeard(viewer, '苏念');
+});

@@ -1,0 +1,34 @@
+/** From 0, below which nobody speaks, to 100. Loudness comes from 0 to 1 and is heard in decibels. */
+export function percent(loudness: number): number {
+  if (loudness <= 0) return 0;
+  const decibels = 20 * Math.log10(loudness);
+  return Math.round(Math.min(100, Math.max(0, 100 + decibels * 2.2)));
+}
+
+/** What a connection's statistics tell of loudness, from 0 to 1. */
+export function loudnessIn(stats: RTCStatsReport, type: 'inbound-rtp' | 'media-source'): number {
+  let loudness = 0;
+  stats.forEach((report) => {
+    if (report.type === type && report.kind === 'audio') loudness = report.audioLevel ?? 0;
+  });
+  return loudness;
+}
+
+/**
+ * Tells that nothing comes any more, seconds before the connection itself notices: sound is sent all the time, even
+ * that of silence. The result ends the watch.
+ */
+export function watchFlow(sound: RTCRtpReceiver, onStandstill: () => void): () => void {
+  let before = 0;
+  let still = 0;
+  const timer = setInterval(async () => {
+    let packets = 0;
+    (await sound.getStats()).forEach((report) => {
+      if (report.type === 'inbound-rtp') packets = report.packetsReceived ?? 0;
+    });
+    still = packets && packets === before ? still + 1 : 0;
+    before = packets;
+    if (still === 2) onStandstill();
+  }, 1000);
+  return () => clearInterval(timer);
+}
