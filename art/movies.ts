@@ -82,7 +82,7 @@ const loading: MovieSource = {
 
 const star: MovieSource = (() => {
   const random = seeded('star');
-  const body = `<defs>${radial('glow', ['#fff6c8', '#ffd45a/.5', '#ffd45a/0'])}</defs><circle cx="20" cy="20" r="20" fill="url(#glow)"/><path d="M20 0Q22 18 40 20 22 22 20 40 18 22 0 20 18 18 20 0Z" fill="#fff"/>`;
+  const body = `<defs>${radial('glow', ['#fff6c8', '#ffd45a/.5', '#ffd45a/0'])}</defs><circle cx="20" cy="20" r="20" fill="url(#glow)"/><path d="M20 0C20.8 14 26 19.2 40 20C26 20.8 20.8 26 20 40C19.2 26 14 20.8 0 20C14 19.2 19.2 14 20 0Z" fill="#fff"/>`;
   return {
     width: 375,
     height: 120,

@@ -54,7 +54,7 @@ export async function svga({ width, height, fps = 20, seconds, actors }: MovieSo
 
 function pictureOf({ body, width, height }: Actor): Promise<Buffer> {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${body}</svg>`;
-  return smallPng(svg, Math.ceil(width * 2));
+  return smallPng(svg, Math.ceil(width * (width < 80 ? 4 : 2))); // small ones are often shown larger
 }
 
 function frame({ width, height, at }: Actor, t: number): Buffer {
