@@ -2,6 +2,7 @@ import { registerRootComponent } from 'expo';
 import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { watchApp } from '#/control/shell';
 import '#/platform/channels/channels';
 import { routes } from '#/routes';
 import { previousRouteObserver } from '#/utils/from_page_manager';
@@ -16,6 +17,7 @@ function App() {
   );
 }
 
+watchApp();
 nav.observe(previousRouteObserver);
 openApp(routes, '/');
 registerRootComponent(App);

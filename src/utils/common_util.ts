@@ -1,4 +1,5 @@
 import { type Content, nav, type Route, showDialog } from '#/base/navigation';
+import { Logger } from '#/utils/logger';
 
 /** Whether the route may close: it is on top and not the last one. `route.close()` asks this by itself. */
 export const canPopPage = (route: Route) => route.isCurrent && nav.stack.length > 1;
@@ -17,7 +18,7 @@ export function decodeExtraJson(text?: string | null): Record<string, unknown> {
     if (typeof extra === 'object' && !Array.isArray(extra)) return extra as Record<string, unknown>;
     throw new TypeError('not a record');
   } catch (error) {
-    console.error(`decode msg ctrl extra failed with ${error}`);
+    Logger.error(`decode msg ctrl extra failed with ${error}`);
     return {};
   }
 }

@@ -1,5 +1,6 @@
 import { emiter } from '#/base/events';
 import { nav, type Route, type RouteObserver } from '#/base/navigation';
+import { Logger } from '#/utils/logger';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -44,7 +45,16 @@ export const fromPageManager = new FromPageManager();
 
 /** What follows each change of the page. */
 export const previousRouteObserver: RouteObserver = {
-  didPush() {
+  didPush(route, below) {
+    log('push', route, below);
     emiter.emit('clear-animation-status');
   },
+  didPop: (route, below) => log('pop', route, below),
+  didRemove: (route, below) => log('remove', route, below),
+  didReplace: (route, old) => log('replace', route, old),
 };
+
+function log(kind: string, route: Route, other?: Route) {
+  const names = `:currentRoute:${route.name ?? null}, previousRoute:${other?.name ?? null}`;
+  Logger.info(`route observer--->navigatorType:${kind} ${names}`);
+}

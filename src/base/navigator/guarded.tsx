@@ -1,10 +1,17 @@
 import { Component, type ReactNode } from 'react';
 import { View } from 'react-native';
+import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    view_failed: unknown;
+  }
+}
 
 interface Props {
   children: ReactNode;
@@ -18,6 +25,10 @@ export class Guarded extends Component<Props, { failed: boolean }> {
 
   static getDerivedStateFromError() {
     return { failed: true };
+  }
+
+  override componentDidCatch(error: unknown) {
+    emiter.emit('view_failed', error);
   }
 
   override render() {

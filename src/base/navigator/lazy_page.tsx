@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { emiter } from '#/base/events';
 import type { NamedPage } from '#/base/navigation';
 import { FailedView } from './guarded';
 
@@ -33,7 +34,7 @@ function LazyPage<Props extends object>({ code, args }: { code: Code<Props>; arg
         setState('loaded');
       },
       (error) => {
-        console.error('A page could not be loaded:', error);
+        emiter.emit('view_failed', error);
         setState('failed');
       },
     );
