@@ -31,6 +31,8 @@ export async function phone(browser: Browser, address: string): Promise<Page> {
     geolocation: { latitude: 30.2741, longitude: 120.1551, accuracy: 20 },
     permissions: ['geolocation', 'notifications', 'clipboard-read', 'clipboard-write', 'camera', 'microphone'],
   });
+  // A development server would change the page in the middle of a journey.
+  await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
   const page = await context.newPage();
   await page.goto(address);
   return page;

@@ -44,6 +44,8 @@ export class Server {
   readonly #sockets = new Map<string, Visit>();
   readonly #upgrades = new WebSocketServer({ noServer: true });
   readonly #http = createServer((request, response) => void this.#answer(request, response));
+  /** The bundler's own sockets, which go through here. */
+  readonly #passed = new Set<Duplex>();
   #door: FrontDoor = { port: 0 };
 
   /** Answers a path; one that ends in "/" answers all below it. */
@@ -70,6 +72,7 @@ export class Server {
 
   close() {
     for (const socket of this.#upgrades.clients) socket.terminate();
+    for (const socket of this.#passed) socket.destroy();
     this.#http.closeAllConnections();
     return new Promise<void>((done) => this.#http.close(() => done()));
   }
@@ -131,6 +134,8 @@ export class Server {
     if (visit)
       return this.#upgrades.handleUpgrade(request, socket, head, (ws) => visit(ws, url.searchParams, request.headers));
     if (!this.#door.bundler) return socket.destroy();
+    this.#passed.add(socket);
+    socket.on('close', () => this.#passed.delete(socket));
     const bundler = connect(this.#door.bundler, 'localhost', () => {
       const { rawHeaders: raw } = request;
       const lines = raw.flatMap((name, i) => (i % 2 ? [] : [`${name}: ${raw[i + 1]}`]));
