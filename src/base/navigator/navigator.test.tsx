@@ -1,0 +1,119 @@
+import { act, render } from '@testing-library/react';
+import { type ReactNode, useEffect } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  addLayer,
+  nav,
+  OpenRoute,
+  openApp,
+  type Route,
+  scene,
+  showDialog,
+  showSheet,
+  useBack,
+  useCovered,
+} from '#/base/navigation';
+import { Navigator } from './navigator';
+
+const wait = (ms = 1000) => act(() => vi.advanceTimersByTime(ms));
+
+let alive = 0;
+function Page() {
+  useEffect(() => {
+    alive++;
+    return () => void alive--;
+  }, []);
+  return <p>{alive}</p>;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openApp({ '/': { view: () => <Page /> }, a: { view: () => <Page /> } }, '/');
+  render(<Navigator />);
+});
+// A frame that was asked for and never came would be waited for in the next test.
+afterEach(() => {
+  while (vi.getTimerCount()) wait();
+});
+
+test('after any hurry just what is open remains', () => {
+  let seed = 7;
+  const random = (below: number) => {
+    seed = (seed * 48271) % 2147483647;
+    return seed % below;
+  };
+  const acts = [
+    () => void nav.push('a'),
+    () => void nav.pushView(<Page />, { transparent: true, transition: 'fade' }),
+    () => void showDialog(<Page />),
+    () => void showSheet(<Page />),
+    () => nav.pop(),
+    () => nav.pop(),
+    () => void nav.replace('a'),
+    () => void nav.pushAbove('/', 'a'),
+    () => nav.popUntil('a'),
+    () => nav.remove(nav.stack[random(nav.stack.length)] as Route),
+    () => nav.reset('/'),
+  ];
+  for (let i = 0; i < 300; i++) {
+    acts[random(acts.length)]?.();
+    if (random(3) === 0) wait(random(500));
+    if (i % 20 === 0) {
+      wait();
+      expect(alive).toBe(nav.stack.length);
+      expect(scene.value.map((item) => item instanceof OpenRoute && item.phase)).toEqual(nav.stack.map(() => 'here'));
+    }
+  }
+});
+
+test('the back key asks the innermost view first, and only those of the route on top', () => {
+  const asked: string[] = [];
+  const View = ({ name, busy, children }: { name: string; busy?: boolean; children?: ReactNode }) => {
+    useBack(() => {
+      asked.push(name);
+      return busy ?? false;
+    });
+    return children;
+  };
+  void nav.pushView(
+    <View name="page" busy>
+      <View name="panel" />
+    </View>,
+  );
+  void showDialog(<View name="dialog" />);
+  wait();
+  expect([nav.back(), nav.back(), nav.stack.length]).toEqual([true, true, 2]);
+  expect(asked).toEqual(['dialog', 'panel', 'page']);
+});
+
+test('a page hears of pages over it, not of dialogs', () => {
+  const heard: string[] = [];
+  const Camera = () => {
+    useCovered(
+      () => heard.push('covered'),
+      () => heard.push('uncovered'),
+    );
+    return null;
+  };
+  void nav.pushView(<Camera />);
+  wait();
+  void showDialog(null);
+  expect(heard).toEqual([]);
+  void nav.push('a');
+  void nav.push('a');
+  expect(heard).toEqual(['covered']);
+  nav.popUntil((route) => !route.isPage);
+  expect(heard).toEqual(['covered', 'uncovered']);
+});
+
+test('a layer lies over what was open when it came, until it is taken away', () => {
+  const order = () => [...document.querySelectorAll('p')].map((view) => view.textContent);
+  const remove = addLayer(<p>layer</p>);
+  void showSheet(<p>sheet</p>);
+  wait();
+  expect(order().slice(-2)).toEqual(['layer', 'sheet']);
+  remove();
+  wait();
+  expect(order().slice(-1)).toEqual(['sheet']);
+  expect(order()).not.toContain('layer');
+});
