@@ -123,30 +123,32 @@ export interface OpenLayer {
 export const scene = new Obs<readonly (OpenRoute | OpenLayer)[]>([]);
 
 function draw(items: readonly (OpenRoute | OpenLayer)[]) {
+  const drawn: (OpenRoute | OpenLayer)[] = [];
   const turned: OpenRoute[] = [];
-  let hidden = false;
-  let covered = false;
+  let [hidden, covered, arriving] = [false, false, false];
   for (const item of [...items].reverse()) {
+    if (item instanceof OpenRoute && item.phase === 'replaced' && !arriving) continue;
+    drawn.unshift(item);
     item.visible = !hidden;
     if (!(item instanceof OpenRoute)) continue;
     if (item.isOpen) {
       if (item.covered !== covered) turned.push(item);
       item.covered = covered;
       covered ||= item.isPage;
+      arriving ||= item.phase === 'coming';
     }
     hidden ||= item.isOpaque && item.phase === 'here';
   }
-  scene.value = [...items];
+  scene.value = drawn;
   for (const route of turned)
     for (const { onCover, onUncover } of [...route.coverings]) route.covered ? onCover() : onUncover();
 }
 
-/** @internal The route has come to rest: nothing that left needs to be seen below it any more. */
+/** @internal The route has come to rest. */
 export function settle(route: OpenRoute) {
   if (!route.isOpen) return;
   route.phase = 'here';
-  const at = scene.value.indexOf(route);
-  draw(scene.value.filter((item, i) => i >= at || !(item instanceof OpenRoute) || item.isOpen));
+  draw(scene.value);
 }
 
 /** @internal A finger has taken hold of the route: what lies below comes into sight. */
@@ -251,7 +253,7 @@ export const nav = {
     if (!route || stack.length < 2) return;
     stack = stack.slice(0, -1);
     route.phase = 'popped';
-    draw(scene.value.filter((item) => item !== route || item.visible).filter((item) => !isReplaced(item)));
+    draw(scene.value.filter((item) => item !== route || item.visible));
     route.finish(result);
     tell('didPop', route, stack.at(-1));
   },
@@ -286,8 +288,6 @@ export const nav = {
     return () => void observers.delete(observer);
   },
 };
-
-const isReplaced = (item: OpenRoute | OpenLayer) => item instanceof OpenRoute && item.phase === 'replaced';
 
 /** Starts with the app's pages and its first one. */
 export function openApp(table: Readonly<Record<string, NamedPage>>, first: string, args?: unknown) {
