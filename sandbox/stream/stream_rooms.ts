@@ -3,9 +3,6 @@ import { EventEmitter } from 'node:events';
 import { Failure, type FromService, type Login, type Published, type ToService } from '#/platform/stream/protocol';
 import { OK, type RoomUser, type Stream, Update } from '#/platform/stream/types';
 
-/** How long a client that was lost keeps its place and its stream. */
-export const GRACE = 10_000;
-
 export interface Line {
   send(message: FromService): void;
   close(): void;
@@ -31,6 +28,8 @@ interface Events {
  * Pictures and sound go from app to app. Commands and kick-outs come from here alone, never from a client.
  */
 export class StreamRooms extends EventEmitter<Events> {
+  /** Milliseconds for which a client that was lost keeps its place and its stream. */
+  grace = 10_000;
   /** Tells a client that comes back whether these rooms still know it. */
   readonly #session = randomUUID();
   /** By user: everybody is in one room, with one device. */
@@ -181,7 +180,7 @@ export class StreamRooms extends EventEmitter<Events> {
 
   #lose(member: Member) {
     member.line = undefined;
-    member.grace = setTimeout(() => this.#leave(member), GRACE);
+    member.grace = setTimeout(() => this.#leave(member), this.grace);
   }
 
   #dismiss(member: Member, reason: number, customReason: string) {

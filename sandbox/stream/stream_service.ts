@@ -1,5 +1,4 @@
 import type { WebSocket } from 'ws';
-import type { ToService } from '#/platform/stream/protocol';
 import { serveStandIns } from '../cast/stand_in';
 import type { Server } from '../server';
 import type { World } from '../world/world';
@@ -19,10 +18,15 @@ export function attachStreaming(server: Server, world: World) {
       close: () => socket.terminate(),
     });
     const heartbeat = setInterval(() => socket.send('{}'), HEARTBEAT);
-    socket.on('message', (data) => {
-      const message = parse(String(data));
-      if (message) later(() => receive(message));
-    });
+    socket.on('message', (data) =>
+      later(() => {
+        try {
+          receive(JSON.parse(String(data)));
+        } catch (error) {
+          console.error('The streaming service could not use a message', error);
+        }
+      }),
+    );
     socket.on('close', () => {
       clearInterval(heartbeat);
       lost();
@@ -30,17 +34,10 @@ export function attachStreaming(server: Server, world: World) {
   });
 
   serveStandIns(server, world);
-  faults.serve('stream', ({ action, user, delay: ms = 0 }) => {
-    if (action === 'cut') streaming.cut(user);
-    else if (action === 'cutPeers') streaming.cutPeers(user);
-    else delay = ms;
+  faults.serve('stream', (fault) => {
+    const user = fault.user === undefined ? undefined : String(fault.user);
+    if (fault.action === 'cut') streaming.cut(user);
+    else if (fault.action === 'cutPeers') streaming.cutPeers(user);
+    else delay = fault.delay ?? 0;
   });
-}
-
-function parse(text: string): ToService | undefined {
-  try {
-    return JSON.parse(text);
-  } catch {
-    console.warn('The streaming service got something that is no JSON');
-  }
 }

@@ -103,7 +103,7 @@ function SeatTile({ seat }: { seat: Seat }) {
         <Txt size={13} weight={600} color="#fff">
           {seat.userName}
         </Txt>
-        <Txt size={11} color="#fff">
+        <Txt size={11} lines={1} color="#fff">
           {seat.extraInfo}
         </Txt>
         <View style={[styles.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />

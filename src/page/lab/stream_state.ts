@@ -2,7 +2,11 @@ import { Controller } from '#/base/controller';
 import { streamEngine as engine } from '#/platform/stream/engine';
 import { OK, type Stream, type StreamEvents, Update } from '#/platform/stream/types';
 
-export const ROOM = { id: 'lab', name: '试验直播间' };
+/** `?room=880001` looks into a room of the sample world. */
+export const ROOM = {
+  id: new URLSearchParams(globalThis.location?.search).get('room') ?? 'lab',
+  name: '试验直播间',
+};
 const MOODS = ['心情很好', '有点困', '想唱歌', '喝口水', '在听大家说'];
 const SIZE = { width: 360, height: 480 };
 

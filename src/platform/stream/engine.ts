@@ -1,6 +1,7 @@
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
 import { Effects } from './effects';
+import { setSoundForRoom } from './media';
 import { MediaPlayer } from './media_player';
 import { Player } from './player';
 import { Publisher } from './publisher';
@@ -25,6 +26,7 @@ export class Engine implements StreamEngine {
     login: (roomId, _roomName, role) =>
       this.#calls.add(() => {
         if (this.#session.roomId) this.#leave();
+        void setSoundForRoom(true);
         this.player.prepare();
         return this.#session.enter({ ...this.#user, roomId, role });
       }),
@@ -47,15 +49,13 @@ export class Engine implements StreamEngine {
   readonly media: MediaPlayer;
   readonly effects: Effects;
 
-  /** What a listener throws is its own trouble: the others are called all the same. */
+  /** A listener that fails doesn't keep the others from hearing of it. */
   readonly #emit: Emit = (event, ...args) => {
     for (const listener of [...(this.#listeners.get(event) ?? [])] as Listener<typeof event>[]) {
       try {
         listener(...args);
       } catch (error) {
-        setTimeout(() => {
-          throw error;
-        });
+        console.error(`A listener of ${event} failed`, error);
       }
     }
   };
@@ -112,6 +112,7 @@ export class Engine implements StreamEngine {
     this.player.stopAll();
     this.publisher.end();
     this.#session.leave();
+    void setSoundForRoom(false);
   }
 
   async #measure() {

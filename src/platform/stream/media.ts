@@ -1,3 +1,4 @@
+import { setAudioModeAsync } from 'expo-audio';
 import * as webrtc from 'react-native-webrtc';
 import { settings } from '#/config/settings';
 import type { Size, VideoConfig } from './types';
@@ -22,6 +23,17 @@ export async function openTrack(wanted: Parameters<typeof webrtc.mediaDevices.ge
   return track as unknown as MediaStreamTrack;
 }
 
+/** In a room everybody is heard from the loudspeaker, also while the microphone is open, as on a call it isn't. */
+export function setSoundForRoom(inRoom: boolean): Promise<void> {
+  return setAudioModeAsync({
+    allowsRecording: inRoom,
+    playsInSilentMode: true,
+    shouldPlayInBackground: inRoom,
+    shouldRouteThroughEarpiece: false,
+    interruptionMode: 'mixWithOthers',
+  });
+}
+
 /** Phones play what arrives by themselves. */
 export function hear(_track: MediaStreamTrack): () => void {
   return () => {};
@@ -29,12 +41,18 @@ export function hear(_track: MediaStreamTrack): () => void {
 
 /** Tells the size of a stream's picture as soon as there is one. The result gives up. */
 export function watchSize(_track: MediaStreamTrack, receiver: RTCRtpReceiver, seen: (size: Size) => void): () => void {
-  const timer = setInterval(async () => {
-    for (const report of (await receiver.getStats()).values()) {
-      if (report.type !== 'inbound-rtp' || !report.frameWidth) continue;
-      clearInterval(timer);
-      seen({ width: report.frameWidth, height: report.frameHeight });
-    }
-  }, 100);
-  return () => clearInterval(timer);
+  let over = false;
+  const look = async () => {
+    let size: Size | undefined;
+    (await receiver.getStats()).forEach(({ frameWidth: width, frameHeight: height }) => {
+      if (width && height) size = { width, height };
+    });
+    if (over) return;
+    if (size) seen(size);
+    else setTimeout(look, 100);
+  };
+  void look();
+  return () => {
+    over = true;
+  };
 }

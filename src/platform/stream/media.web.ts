@@ -24,6 +24,9 @@ export async function realTrack(wanted: MediaStreamConstraints): Promise<MediaSt
   }
 }
 
+/** Browsers lead sound to the loudspeaker by themselves. */
+export async function setSoundForRoom(_inRoom: boolean) {}
+
 /** Plays the sound of a stream until the result is called. */
 export function hear(track: MediaStreamTrack): () => void {
   const audio = new Audio();

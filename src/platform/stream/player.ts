@@ -81,8 +81,7 @@ export class Player implements StreamPlayer {
     const play = this.#plays.get(streamId);
     if (!play) return;
     this.#plays.delete(streamId);
-    if (play.link) this.session.send({ type: 'hangUp', link: play.link.id });
-    this.#disconnect(play);
+    this.#hangUp(play);
     paint(this.#textureOf(streamId), { media: undefined });
   }
 
@@ -186,7 +185,7 @@ export class Player implements StreamPlayer {
     const { streamId, link } = play;
     if (play.tries === 0) play.tryingSince = Date.now();
     this.emit('log', 'play interrupted', { streamId, tries: play.tries, state: link?.peer.connectionState });
-    this.#disconnect(play);
+    this.#hangUp(play);
     if (Date.now() - play.tryingSince > this.retrySeconds * 1000) {
       play.tries = 0;
       return this.emit('playState', Failure.Unreachable, streamId);
@@ -195,10 +194,11 @@ export class Player implements StreamPlayer {
     play.timer = setTimeout(() => this.#connect(play), pause);
   }
 
-  #disconnect(play: Play) {
+  #hangUp(play: Play) {
     clearTimeout(play.timer);
     play.timer = undefined;
     for (const end of play.ends.splice(0)) end();
+    if (play.link) this.session.send({ type: 'hangUp', link: play.link.id });
     play.link?.close();
     play.link = undefined;
     play.sound = undefined;

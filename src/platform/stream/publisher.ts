@@ -172,6 +172,7 @@ export class Publisher implements StreamPublisher {
   #hangUp(id: string) {
     this.#links.get(id)?.close();
     this.#links.delete(id);
+    this.session.send({ type: 'hangUp', link: id });
   }
 
   #release() {

@@ -49,7 +49,13 @@ export class RoomSession {
   ) {
     this.#socket = new LastingSocket(address, {
       opened: () => this.#login && this.send({ ...this.#login, stream: this.#stream }),
-      received: (frame) => this.#receive(frame as FromService),
+      received: (frame) => {
+        try {
+          this.#receive(frame as FromService);
+        } catch (error) {
+          console.error('A message of the streaming service was left out', error);
+        }
+      },
       lost: () => this.#lost(),
     });
   }
