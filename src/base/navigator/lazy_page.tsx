@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { emiter } from '#/base/events';
 import type { NamedPage } from '#/base/navigation';
+import { colors } from '#/base/theme';
 import { FailedView } from './guarded';
 
 /** Reads an argument as it was given; `orElse` where it is absent or null. */
@@ -52,12 +53,14 @@ function propsFrom<Props>(args: unknown, read?: Read<Props>): Props {
   return read ? read(arg) : ({} as Props);
 }
 
+/** An empty page, and a sign of life where the code takes its time. */
 function Loading() {
-  return (
-    <View style={styles.loading}>
-      <ActivityIndicator color="#c9c9d2" />
-    </View>
-  );
+  const [late, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), 150);
+    return () => clearTimeout(timer);
+  }, []);
+  return <View style={styles.loading}>{late && <ActivityIndicator color={colors.accentSoft} />}</View>;
 }
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
