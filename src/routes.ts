@@ -5,9 +5,11 @@ import { settings } from '#/config/settings';
 import { StartPage } from '#/page/start/start_page';
 
 /**
- * The app's pages by route name. A page's code is loaded when it is first opened, and `arg` reads its arguments:
+ * The app's pages by route name, a line each. A page's code is loaded when it is first opened, and `arg` reads the
+ * arguments of the route; `unnamed` hides both from the observers:
  *
  *   '/personal/diamond': page(() => import('#/page/wallet/diamond_page'), (arg) => ({ isProhibit: arg('isProhibit', false) })),
+ *   '/feedback': { ...page(() => import('#/page/web/feedback_page')), unnamed: true },
  */
 export const routes: Record<string, NamedPage> = {
   '/': { view: () => createElement(StartPage) },
