@@ -1,7 +1,8 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
 import { iconModule } from './icons';
-import { movies } from './movies';
+import { movies, moving } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { app } from './pictures/app';
 import { controls } from './pictures/controls';
@@ -13,6 +14,7 @@ import { start } from './pictures/start';
 import { smallPng } from './png';
 import { makeSounds } from './sounds';
 import { svga } from './svga';
+import { webp } from './webp';
 
 const pictures: Pictures = {
   /** What stands for a picture that nobody has drawn yet: a tint that suits any size. */
@@ -25,39 +27,58 @@ const pictures: Pictures = {
   ...start,
 };
 
-mkdirSync('assets', { recursive: true });
+/** A file under `public/`, and the name by which the app asks for it. */
+interface Made {
+  name: string;
+  file: string;
+  width?: number;
+  height?: number;
+}
+
 for (const [name, source] of Object.entries(app)) write(`assets/${name}.png`, await pngOf(source));
 
-mkdirSync('public/images', { recursive: true });
-const made = new Set<string>();
-for (const [name, source] of Object.entries(pictures)) make(`${name}${suffix(source)}.png`, await pngOf(source));
-for (const [name, source] of Object.entries(movies)) make(`${name}.svga`, await svga(source));
-for (const file of readdirSync('public/images')) if (!made.has(file)) rmSync(`public/images/${file}`);
+const drawn: Made[] = [];
+for (const [name, source] of Object.entries(pictures)) {
+  const dots = source.scale === 1 ? '' : `@${source.scale}x`;
+  const made = {
+    name: `images/${name}.png`,
+    file: `images/${name}${dots}.png`,
+    width: source.width,
+    height: source.height,
+  };
+  drawn.push(made);
+  write(`public/${made.file}`, await pngOf(source));
+}
+for (const [name, source] of Object.entries(moving)) {
+  const made = { name: `images/${name}.gif`, file: `images/${name}.webp`, width: source.width, height: source.height };
+  drawn.push(made);
+  write(`public/${made.file}`, await webp(source));
+}
+
+const others: Made[] = [];
+for (const [name, source] of Object.entries(movies)) {
+  const file = `images/${name}.svga`;
+  others.push({ name: file, file });
+  write(`public/${file}`, await svga(source));
+}
 
 if (process.argv.includes('sounds')) makeSounds('public/audios'); // needs ffmpeg
-const sounds = readdirSync('public/audios').sort();
-const files = [
-  ...Object.keys(movies).map((name) => [`images/${name}.svga`, `images/${name}.svga`]),
-  ...sounds.map((name) => [`assets/audios/${name}`, `audios/${name}`]),
-];
+for (const name of readdirSync('public/audios').sort())
+  others.push({ name: `assets/audios/${name}`, file: `audios/${name}` });
+
+const used = new Set([...drawn, ...others].map(({ file }) => `public/${file}`));
+for (const entry of readdirSync('public/images', { recursive: true, withFileTypes: true })) {
+  const path = `${entry.parentPath}/${entry.name}`;
+  if (entry.isFile() && !used.has(path)) rmSync(path);
+}
+
 writeModule('src/base/asset_modules.ts', phoneModule());
 writeModule('src/base/asset_names.ts', browserModule());
 writeModule('src/base/views/icon_paths.ts', iconModule());
-console.log(
-  `${Object.keys(pictures).length} pictures, ${Object.keys(movies).length} animations, ${sounds.length} sounds`,
-);
-
-function suffix({ scale }: Picture) {
-  return scale === 1 ? '' : `@${scale}x`;
-}
+console.log(`${drawn.length} pictures, ${others.length} animations and sounds`);
 
 function pngOf(source: Picture) {
   return smallPng(svgOf(source), source.width * source.scale);
-}
-
-function make(file: string, content: Buffer) {
-  made.add(file);
-  write(`public/images/${file}`, content);
 }
 
 function writeModule(path: string, content: string) {
@@ -67,29 +88,29 @@ function writeModule(path: string, content: string) {
 
 /** Leaves a file alone that is as it was: bundlers watch these folders. */
 function write(path: string, content: Buffer) {
-  if (!existsSync(path) || !readFileSync(path).equals(content)) writeFileSync(path, content);
+  if (existsSync(path) && readFileSync(path).equals(content)) return;
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, content);
 }
 
-/** Phones carry the files in their package: the bundler must see each of them. */
+/** Phones carry the files in their package: the bundler must see each of them. It finds "@3x" by itself. */
 function phoneModule(): string {
-  const all = [...Object.keys(pictures).map((name) => [`images/${name}.png`, `images/${name}.png`]), ...files];
-  const lines = all.map(([name, path]) => `  '${name}': () => require('../../public/${path}'),`);
-  return `// Written by "npm run art".\nexport const modules: Record<string, () => number> = {\n${lines.join('\n')}\n};\n`;
+  const line = ({ name, file }: Made) => `  '${name}': () => require('../../public/${file.replace(/@\dx/, '')}'),`;
+  const lines = [...drawn, ...others].map(line).join('\n');
+  return `// Written by "npm run art".\nexport const modules: Record<string, () => number> = {\n${lines}\n};\n`;
 }
 
 /** The browser fetches them when it shows them: it needs to know which there are, and how large. */
 function browserModule(): string {
-  const lines = Object.entries(pictures).map(
-    ([name, { width, height, scale }]) => `${name} ${width} ${height} ${scale}`,
-  );
+  const line = ({ name, file, width, height }: Made) => `${name} ${file} ${width} ${height}`.replaceAll('images/', '');
   return `// Written by "npm run art".
-/** Name, width, height and dots per unit. */
+/** In the folder of pictures: name, file, width and height. */
 export const pictures = \`
-${lines.join('\n')}
+${drawn.map(line).join('\n')}
 \`;
 
 export const files = \`
-${files.map(([name]) => name).join('\n')}
+${others.map(({ name }) => name).join('\n')}
 \`;
 `;
 }

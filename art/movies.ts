@@ -163,7 +163,7 @@ const acceptButton: MovieSource = {
   seconds: 1.6,
   actors: [
     {
-      body: `<defs>${linear('plate', ['#ff7aa2', '#ff2e62'], [1, 0.4])}</defs><rect x="2" y="2" width="141" height="40" rx="20" fill="url(#plate)"/>${icon('video-camera-fill', 20, '#fff', 22, 12)}<text x="86" y="27.500" font-family="Noto Sans CJK SC" font-weight="700" font-size="16" fill="#fff" text-anchor="middle">免费上麦</text>`,
+      body: `<defs>${linear('plate', ['#ff7aa2', '#ff2e62'], [1, 0.4])}</defs><rect x="2" y="2" width="141" height="40" rx="20" fill="url(#plate)"/>${icon('video-camera-fill', 20, '#fff', 22, 12)}<text x="86" y="27.5" font-family="Noto Sans CJK SC" font-weight="700" font-size="16" fill="#fff" text-anchor="middle">免费上麦</text>`,
       width: 145,
       height: 44,
       at: (t) => ({ x: 72.5, y: 22, scale: 0.95 + 0.05 * pulse(t) }),
@@ -295,4 +295,70 @@ export const movies: Record<string, MovieSource> = {
   ...Object.fromEntries(
     HEART_COLOURS.map((colours, i) => [`live_room_heart_${i + 1}`, risingHearts(colours, 6 + i * 2)]),
   ),
+};
+
+/** Rings of light around the portrait of somebody who is live. */
+const liveFrame = (from: string, to: string): MovieSource => ({
+  width: 70,
+  height: 70,
+  seconds: 1.6,
+  actors: [0, 0.5].map((start) => ({
+    body: `<defs>${linear('ring', [from, to], [1, 1])}</defs><circle cx="35" cy="35" r="32" fill="none" stroke="url(#ring)" stroke-width="2.5"/>`,
+    width: 70,
+    height: 70,
+    at: (t) => {
+      const age = (t + start) % 1;
+      return { x: 35, y: 35, scale: 0.88 + 0.14 * age, turn: 360 * t, alpha: Math.sin(Math.PI * age) };
+    },
+  })),
+});
+
+/** Two hearts that find each other. */
+const meeting: MovieSource = {
+  width: 162,
+  height: 98,
+  seconds: 1.6,
+  actors: [
+    ...risingSparks(12),
+    ...[-1, 1].map(
+      (side): Actor => ({
+        body: side < 0 ? heart('#ff9fbd', PINK) : heart('#ffd08a', '#ff8a3c'),
+        width: 64,
+        height: 60,
+        at: (t) => {
+          const near = Math.sin(Math.PI * t) ** 2;
+          return {
+            x: 81 + side * (46 - 32 * near),
+            y: 42 - 5 * near,
+            scale: 0.42 + 0.16 * near,
+            turn: side * (14 - 26 * near),
+          };
+        },
+      }),
+    ),
+  ],
+};
+
+function risingSparks(count: number): Actor[] {
+  const random = seeded('sparks');
+  return Array.from({ length: count }, () => {
+    const [x, y, start] = [81 + (random() - 0.5) * 120, 76, random()];
+    return {
+      body: '<path d="M4 0Q4.4 3.6 8 4 4.4 4.4 4 8 3.6 4.4 0 4 3.6 3.6 4 0Z" fill="#ffe3a8"/>',
+      width: 8,
+      height: 8,
+      at: (t: number) => {
+        const age = (t + start) % 1;
+        return { x, y: y - 66 * age, scale: 0.5 + age, alpha: Math.sin(Math.PI * age) };
+      },
+    };
+  });
+}
+
+/** By the name under which the app asks for them: "on_live" is "images/on_live.gif". */
+export const moving: Record<string, MovieSource> = {
+  on_live: liveFrame('#ff9fbd', PINK),
+  seven_room_live: liveFrame('#c3aeff', '#7b66f6'),
+  quick_start: meeting,
+  convert_loading: meeting,
 };

@@ -57,19 +57,23 @@ function pictureOf({ body, width, height }: Actor): Promise<Buffer> {
   return smallPng(svg, Math.ceil(width * (width < 80 ? 4 : 2))); // small ones are often shown larger
 }
 
-function frame({ width, height, at }: Actor, t: number): Buffer {
-  const { x, y, scale = 1, scaleX = scale, scaleY = scale, turn = 0, alpha = 1 } = at(t);
-  if (alpha <= 0) return Buffer.alloc(0);
-  const angle = (turn * Math.PI) / 180;
-  const [a, b, c, d] = [
-    Math.cos(angle) * scaleX,
-    Math.sin(angle) * scaleX,
-    -Math.sin(angle) * scaleY,
-    Math.cos(angle) * scaleY,
-  ];
+function frame(actor: Actor, t: number): Buffer {
+  const pose = actor.at(t);
+  if ((pose.alpha ?? 1) <= 0) return Buffer.alloc(0);
   return Buffer.concat([
-    floats(alpha),
-    bytes(2, floats(0, 0, width, height)),
-    bytes(3, floats(a, b, c, d, x - (a * width + c * height) / 2, y - (b * width + d * height) / 2)),
+    floats(pose.alpha ?? 1),
+    bytes(2, floats(0, 0, actor.width, actor.height)),
+    bytes(3, floats(...matrixOf(actor, pose))),
   ]);
+}
+
+/** What moves an actor's box from the corner to its place. */
+export function matrixOf(
+  { width, height }: Actor,
+  { x, y, scale = 1, scaleX = scale, scaleY = scale, turn = 0 }: Pose,
+) {
+  const angle = (turn * Math.PI) / 180;
+  const [a, b] = [Math.cos(angle) * scaleX, Math.sin(angle) * scaleX];
+  const [c, d] = [-Math.sin(angle) * scaleY, Math.cos(angle) * scaleY];
+  return [a, b, c, d, x - (a * width + c * height) / 2, y - (b * width + d * height) / 2];
 }

@@ -9,7 +9,7 @@ test('every picture, animation and sound that is named exists, for browser and p
   const names = pictures
     .trim()
     .split('\n')
-    .map((line) => `images/${line.split(' ')[0]}.png`);
+    .map((line) => `images/${line.split(' ')[0]}`);
   expect(missing(names.map((name) => (asset(name) as { uri: string }).uri))).toEqual([]);
   expect(
     missing(

@@ -13,7 +13,7 @@ import { Txt } from '#/base/views/txt';
 const PICTURES = pictures
   .trim()
   .split('\n')
-  .map((line) => line.split(' ') as [name: string, width: string, height: string]);
+  .map((line) => line.split(' ') as [name: string, file: string, width: string, height: string]);
 const MOVIES = files
   .trim()
   .split('\n')
@@ -40,12 +40,12 @@ export default function ArtLab() {
         ))}
       </View>
       <View style={s.grid}>
-        {PICTURES.map(([name, width, height]) => {
+        {PICTURES.map(([name, , width, height]) => {
           const scale = Math.min(1, 76 / Number(width), 60 / Number(height));
           return (
             <View key={name} style={cell}>
               <Image
-                source={asset(`images/${name}.png`)}
+                source={asset(`images/${name}`)}
                 style={{ width: w(Number(width) * scale), height: w(Number(height) * scale) }}
               />
               <Name text={name} />
@@ -86,7 +86,7 @@ function ByFrame() {
 
 const Name = ({ text }: { text: string }) => (
   <Txt size={7} lines={2} color={colors.soft}>
-    {text.replace(/images\/|\.svga/g, '')}
+    {text.replace(/images\/|\.(svga|png)/g, '')}
   </Txt>
 );
 
