@@ -97,27 +97,56 @@ export const map = plain<Json>('a map', isMap) as {
   (): Field<Json | undefined>;
 };
 
+/** A switch that only the number 1 turns on. */
+export const onOff = field(
+  (value) => value === 1,
+  false,
+  (on) => (on ? 1 : 0),
+);
+
+/** Seconds in the JSON, milliseconds here. */
+export const seconds = field(
+  (value) => int(0).read(value) * 1000,
+  0,
+  (ms) => ms / 1000,
+);
+
 /** Any value, kept as it came. */
 export const raw = <T = unknown>() => field<T | undefined>((value) => value as T, undefined);
+
+const items =
+  <T>(read: (item: unknown) => T) =>
+  (value: unknown) => {
+    if (!Array.isArray(value)) throw ReadError.expected('a list', value);
+    return value.map((each, i) => {
+      try {
+        return read(each);
+      } catch (error) {
+        throw ReadError.under(`[${i}]`, error);
+      }
+    });
+  };
 
 /** A null among the items stays an empty place. */
 export function list<T>(item: Field<T>, missing: T[]): Field<(T | undefined)[]>;
 export function list<T>(item: Field<T>): Field<(T | undefined)[] | undefined>;
 export function list<T>(item: Field<T>, missing?: T[]): Field<(T | undefined)[] | undefined> {
   return field(
-    (value) => {
-      if (!Array.isArray(value)) throw ReadError.expected('a list', value);
-      return value.map((each, i) => {
-        try {
-          return each === null ? undefined : item.read(each);
-        } catch (error) {
-          throw ReadError.under(`[${i}]`, error);
-        }
-      });
-    },
+    items((each) => (each === null ? undefined : item.read(each))),
     missing,
-    (items) => items?.map((each) => (each === undefined ? null : item.write(each))) ?? null,
+    (values) => values?.map((each) => (each === undefined ? null : item.write(each))) ?? null,
   );
+}
+
+/** A list without empty places: a null among its items fails like any wrong value. */
+export function every<T>(item: Field<T | undefined>, missing: T[]): Field<T[]>;
+export function every<T>(item: Field<T | undefined>): Field<T[] | undefined>;
+export function every<T>(item: Field<T | undefined>, missing?: T[]): Field<T[] | undefined> {
+  const read = items((each) => {
+    if (each === null) throw ReadError.expected('a value', each);
+    return item.read(each) as T;
+  });
+  return field<T[] | undefined>(read, missing, (values) => values?.map(item.write) ?? null);
 }
 
 /** A map whose keys are data. */
@@ -163,6 +192,12 @@ export function nested<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
     undefined,
     (value) => value?.toJson() ?? null,
   );
+}
+
+/** A record that is always there, with its defaults where the key is missing. */
+export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T> {
+  const make = () => new (type())();
+  return { ...(nested(type) as Field<T>), missing: make, made: make };
 }
 
 /** Records, none where the key is missing. */

@@ -1,3 +1,4 @@
+import { Dadavav } from '#/utils/dadavav';
 import { ActivityResource } from './activity_resource';
 import { ActivityAvatarFrameImageItem } from './decoration';
 import { MatchmakerEvaluationModel } from './evaluation';
@@ -154,6 +155,11 @@ export class UserInfo extends record({
     return user;
   }
 
+  /** 0 for the same user, 1 for another: no order to sort by. */
+  compareTo(other: UserInfo) {
+    return this.id === other.id ? 0 : 1;
+  }
+
   setLocalUserVersion(version = -1) {
     this.localUserVer = version;
   }
@@ -192,6 +198,16 @@ export class UserInfo extends record({
 
   get isHighLevelUser() {
     return (this.levelInfo?.level ?? 0) >= 25;
+  }
+
+  /** How long ago the user was last here, "3天前" for instance; empty within the last minute. */
+  get lastLoginTime() {
+    if (this.lastLoginTimer <= 0) return '';
+    const minutes = Math.trunc((Dadavav.instance.getServerTimestampInMilliseconds() - this.lastLoginTimer) / 60_000);
+    const [hours, days] = [Math.trunc(minutes / 60), Math.trunc(minutes / 1440)];
+    if (days > 0) return `${Math.min(days, 30)}天前`;
+    if (hours > 0) return `${hours}小时前`;
+    return minutes > 0 ? `${minutes}分钟前` : '';
   }
 
   get getPersonalityTags() {

@@ -1,6 +1,6 @@
 import { Gender } from './gender';
 import { InRoomInfo, LiveInfoModel } from './live_info';
-import { extend, initially, int, member, nested, record, text } from './record';
+import { bool, extend, initially, int, member, nested, record, text } from './record';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
@@ -99,5 +99,47 @@ export class Lover extends extend(UserBase, { level: initially(undefined, int(1)
 export class GiftRankUser extends extend(
   UserBase,
   { diamond: initially(undefined, int(0)), isAngelGuard: initially(undefined, int(0)) },
+  compact,
+) {}
+
+/** A member of a club, or somebody who asks to become one. */
+export class CornerUser extends extend(
+  UserBase,
+  {
+    /** 2 the owner, 1 an administrator, 0 a member. */
+    groupRole: int(0),
+    applyTime: int(0),
+    /** In milliseconds. */
+    lastLoginTime: int(0),
+  },
+  compact,
+  'uid',
+) {}
+
+/** Somebody who is an exclusive member of the matchmaker that asks. */
+export class MatchmakerUserVipModel extends extend(
+  UserBase,
+  {
+    isOnline: bool(false),
+    activityTime: int(0),
+    activityFlag: text(''),
+    /** End of the membership in seconds. */
+    expire: int(0),
+  },
+  compact,
+) {}
+
+/** A matchmaker, and what the user who asks has as her exclusive member. */
+export class UserVipModel extends extend(
+  UserBase,
+  {
+    /** End of the membership in seconds. */
+    expire: int(0),
+    /** Free minutes left on the mic in her exclusive rooms. */
+    duration: int(0),
+    /** Free turns left on the mic in her public rooms. */
+    num: int(0),
+    exist: bool(false),
+  },
   compact,
 ) {}

@@ -1,0 +1,73 @@
+import { Dadavav } from '#/utils/dadavav';
+import { at, every, extend, int, text } from './record';
+import { notInherited, UserInfo } from './user';
+
+const DAY = 86_400_000;
+
+/** Somebody who was on the current user's mic. */
+export class JoinLiveRecord extends extend(
+  UserInfo,
+  {
+    labels: every(text(''), []),
+    /** In milliseconds, 0 for none. */
+    lastActivityTimer: at('last_activity_time', int(0)),
+    /** 1 for a turn that counts. */
+    effectLivePeople: int(0),
+  },
+  notInherited,
+  'id',
+) {
+  /** "7天未活跃" for instance; empty for somebody who was here lately. */
+  get lastActivityTime() {
+    const days = this.lastActivityTimer && (Date.now() - this.lastActivityTimer) / DAY;
+    const passed = [30, 7, 3].find((limit) => days >= limit);
+    return passed ? `${passed}天未活跃` : '';
+  }
+}
+
+/** One of the two in a companion call. */
+export class CompanyUser extends extend(UserInfo, { streamId: text('') }, notInherited) {}
+
+/** Somebody whom the user follows, a fan or a friend. */
+export class FriendUserModel extends extend(
+  UserInfo,
+  {
+    intro: text(''),
+    lastLoginTimer: at('last_login_time', int(0)),
+    /** 1 while the contact is new. */
+    newMark: int(0),
+  },
+  notInherited,
+) {}
+
+/** Somebody who likes the current user. */
+export class LikedMeUser extends extend(
+  UserInfo,
+  {
+    /** What came with the like. */
+    likeText: text(''),
+    likeTime: int(0),
+    lastLoginTimer: at('last_login_time', int(0)),
+  },
+  notInherited,
+  'id',
+) {}
+
+export class PlayRoomUser extends extend(UserInfo, { isOwner: int(0), isHost: int(0) }, notInherited, 'id') {}
+
+/** Somebody whom a host can invite to the mic. */
+export class RoomInviteUser extends extend(
+  UserInfo,
+  {
+    labels: every(text(''), []),
+    /** In milliseconds; until then no other invitation reaches the user. */
+    inviteCoolDeadline: int(0),
+  },
+  notInherited,
+  'id',
+) {
+  get inCoolDownDuration() {
+    const { inviteCoolDeadline: deadline } = this;
+    return deadline > 0 && Dadavav.instance.getServerTimestampInMilliseconds() <= deadline;
+  }
+}

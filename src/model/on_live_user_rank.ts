@@ -1,0 +1,34 @@
+import { Controller } from '#/base/controller';
+import type { RoomInfo } from './room';
+import type { GiftRankUser } from './user_base';
+
+/** Who gave how much to somebody on the mic during this broadcast, the most generous first. */
+export class OnLiveUserLiveRank extends Controller {
+  /** In diamonds. */
+  receivedDiamond = 0;
+  readonly rankUsers: GiftRankUser[] = [];
+
+  constructor(
+    readonly roomInfo: RoomInfo,
+    readonly uid: number,
+  ) {
+    super();
+  }
+
+  clear() {
+    this.rankUsers.length = 0;
+    this.receivedDiamond = 0;
+  }
+
+  /** Takes the place of what was known of the user. */
+  addUser(user: GiftRankUser) {
+    const at = this.rankUsers.findIndex(({ uid }) => uid === user.uid);
+    if (at >= 0) this.rankUsers.splice(at, 1);
+    this.rankUsers.push(user);
+  }
+
+  sortRankUserList() {
+    this.rankUsers.sort((a, b) => (b.diamond ?? 0) - (a.diamond ?? 0) || (a.uid ?? 0) - (b.uid ?? 0));
+    this.update();
+  }
+}
