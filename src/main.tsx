@@ -3,7 +3,7 @@ import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { watchApp } from '#/control/shell';
-import '#/platform/channels/channels';
+import { provideLater } from '#/platform/channel';
 import { routes } from '#/routes';
 import { previousRouteObserver } from '#/utils/from_page_manager';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
@@ -17,6 +17,7 @@ function App() {
   );
 }
 
+provideLater(() => import('#/platform/channels/channels'));
 watchApp();
 nav.observe(previousRouteObserver);
 openApp(routes, '/');

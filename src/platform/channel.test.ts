@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { EventChannel, MethodChannel, PlatformError, provideEvents, provideMethods } from './channel';
+import { EventChannel, MethodChannel, PlatformError, provideEvents, provideLater, provideMethods } from './channel';
 
 const channel = new MethodChannel('test.methods');
 
@@ -31,11 +31,11 @@ test('The far half calls the handler that stands, and nobody when there is none'
   expect(await callBack('onEnd')).toBeUndefined();
 });
 
-test('Events come until the listener ends; a missing half tells so', () => {
+test('Events come until the listener ends; a missing half tells so', async () => {
   const events = new EventChannel('test.events');
   const failed = vi.fn();
-  events.listen(() => {}, failed)();
-  expect(failed).toHaveBeenCalledWith(expect.objectContaining({ code: 'unavailable' }));
+  events.listen(() => {}, failed);
+  await vi.waitFor(() => expect(failed).toHaveBeenCalledWith(expect.objectContaining({ code: 'unavailable' })));
 
   const stop = vi.fn();
   provideEvents('test.events', (send) => {
@@ -46,4 +46,22 @@ test('Events come until the listener ends; a missing half tells so', () => {
   events.listen(heard)();
   expect(heard).toHaveBeenCalledWith('here');
   expect(stop).toHaveBeenCalledOnce();
+});
+
+test('Halves that are provided later are loaded once, with the first call; who ended meanwhile hears nothing', async () => {
+  const load = vi.fn(async () => {
+    provideMethods('late.methods', () => ({ greet: () => 'hi' }));
+    provideEvents('late.events', (send) => {
+      send(1);
+      return () => {};
+    });
+  });
+  provideLater(load);
+  const [heard, gone] = [vi.fn(), vi.fn()];
+  new EventChannel('late.events').listen(gone)();
+  new EventChannel('late.events').listen(heard);
+  expect(await new MethodChannel('late.methods').invoke('greet')).toBe('hi');
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith(1));
+  expect(gone).not.toHaveBeenCalled();
+  expect(load).toHaveBeenCalledOnce();
 });

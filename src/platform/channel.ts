@@ -38,11 +38,23 @@ export function provideEvents(channel: string, half: EventHalf) {
   eventHalves.set(channel, half);
 }
 
+let loadRest: (() => Promise<unknown>) | undefined;
+
+/** Says where the halves are that nobody has provided yet: they are loaded when one of them is first asked for. */
+export function provideLater(load: () => Promise<unknown>) {
+  let loading: Promise<unknown> | undefined;
+  loadRest = () => {
+    loading ??= load();
+    return loading;
+  };
+}
+
 export class MethodChannel {
   constructor(readonly name: string) {}
 
   /** Rejects with a `PlatformError` where the far half or its method is missing, or where it fails. */
   async invoke<T = void>(method: string, args?: unknown): Promise<T> {
+    if (!methodHalves.has(this.name)) await loadRest?.();
     const half = methodHalves.get(this.name);
     const call = half && Object.hasOwn(half, method) ? half[method] : undefined;
     if (!call) throw new PlatformError('unavailable', `${this.name} has no ${method} here`);
@@ -64,9 +76,24 @@ export class EventChannel {
 
   /** The result ends it. */
   listen(onEvent: (event: unknown) => void, onError?: (error: PlatformError) => void): () => void {
+    const fail = onError ?? (() => {});
     const half = eventHalves.get(this.name);
-    if (half) return half(onEvent, onError ?? (() => {}));
-    onError?.(new PlatformError('unavailable', `${this.name} sends nothing here`));
-    return () => {};
+    if (half) return half(onEvent, fail);
+    let ended = false;
+    let end = () => {};
+    void this.#load().then((late) => {
+      if (ended) return;
+      if (late) end = late(onEvent, fail);
+      else fail(new PlatformError('unavailable', `${this.name} sends nothing here`));
+    });
+    return () => {
+      ended = true;
+      end();
+    };
+  }
+
+  async #load() {
+    await loadRest?.();
+    return eventHalves.get(this.name);
   }
 }

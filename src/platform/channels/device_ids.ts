@@ -1,15 +1,14 @@
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { randomBytes } from '#/platform/random';
+import { randomHex } from '#/platform/random_hex';
 import { credentials } from '#/platform/storage/credentials';
 import { files } from '#/platform/storage/files';
 import { keyValues } from '#/platform/storage/key_value';
-import { bytesToHex } from '#/utils/crypto';
 
 /** A phone isn't recognised by its parts: it gets random ids, which last as long as the app's data. */
 function idOf(name: string): string {
   const key = `device_ids/${name}`;
-  const id = keyValues.get(key) ?? bytesToHex(randomBytes(16));
+  const id = keyValues.get(key) ?? randomHex(16);
   keyValues.set(key, id);
   return id;
 }
@@ -47,7 +46,7 @@ provideMethods('com.tesmar/oaid_plugin', () => ({
 provideMethods('morva.channel.keyChain', () => ({
   /** An iPhone's protected storage outlives the app. */
   async idfv() {
-    const id = (await credentials.read('idfv')) ?? bytesToHex(randomBytes(16)).toUpperCase();
+    const id = (await credentials.read('idfv')) ?? randomHex(16).toUpperCase();
     await credentials.write('idfv', id);
     return id;
   },

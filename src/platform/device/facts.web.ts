@@ -1,7 +1,6 @@
 import { hostPlatform } from '#/platform/host';
-import { randomBytes } from '#/platform/random';
+import { randomHex } from '#/platform/random_hex';
 import { keyValues } from '#/platform/storage/key_value';
-import { bytesToHex } from '#/utils/crypto';
 import app from '../../../app.json';
 import type { AppFacts, DeviceFacts } from './facts';
 
@@ -19,7 +18,7 @@ export const deviceFacts = (): DeviceFacts =>
     : { manufacturer: 'Google', model: 'Pixel 8', systemVersion: '14', sdkLevel: 34, androidId: androidId() };
 
 function androidId() {
-  const id = keyValues.get('android_id') ?? bytesToHex(randomBytes(8));
+  const id = keyValues.get('android_id') ?? randomHex(8);
   keyValues.set('android_id', id);
   return id;
 }

@@ -1,7 +1,6 @@
 import type { ImageManipulatorContext } from 'expo-image-manipulator';
-import { randomBytes } from '#/platform/random';
+import { randomHex } from '#/platform/random_hex';
 import { files } from '#/platform/storage/files';
-import { bytesToHex } from '#/utils/crypto';
 
 export interface Picture {
   path: string;
@@ -54,7 +53,7 @@ async function taken({ uri, width, height, type, duration }: Asset): Promise<Pic
   return { path, width, height, kind, duration: duration ?? 0 };
 }
 
-const newPath = (ending: string) => `${files.cache}/pictures/${bytesToHex(randomBytes(8))}.${ending}`;
+const newPath = (ending: string) => `${files.cache}/pictures/${randomHex(8)}.${ending}`;
 
 /** A copy of half the width and height, as pictures are sent. */
 export const compress = ({ path, width }: Picture) =>
