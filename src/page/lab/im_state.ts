@@ -59,9 +59,9 @@ export class ImLabState extends Controller {
   async #enter(me: NonNullable<ImLabState['me']>) {
     this.me = me;
     imClient.setListener({
-      onMessageReceived: (message) => {
+      onMessageReceived: (message, left) => {
         this.chat?.take(message);
-        if (message.conversationType !== 4) void this.refresh();
+        if (message.conversationType !== 4 && left === 0) void this.refresh();
       },
       onMessageSent: () => this.chat?.update(),
       onReadReceipt: () => void this.chat?.load(),

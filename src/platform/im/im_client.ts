@@ -112,8 +112,7 @@ export class SocketImClient implements ImClient {
     };
     const message: ImMessage = { ...messageOf(row), content };
     if (!isKept(row)) this.#pass(message);
-    else if (again) await mailbox.update(row);
-    else await mailbox.draft(row);
+    else note(again ? mailbox.update(row) : mailbox.draft(row));
     void this.#deliver(mailbox, row, message, content, options);
     return message;
   }
@@ -126,7 +125,7 @@ export class SocketImClient implements ImClient {
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
     else this.#failed.delete(content);
-    if (isKept(row)) await mailbox.update(row).catch((error) => console.error('A sent message was not noted:', error));
+    if (isKept(row)) note(mailbox.update(row));
     if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
     else this.#tell((listener) => listener.onMessageSent?.(row.messageId, row.sentStatus, code));
   }
@@ -305,16 +304,19 @@ export class SocketImClient implements ImClient {
   async #receive(mailbox: Mailbox, items: InboxItem[], more: boolean) {
     const fresh = items.filter(({ seq }) => seq > mailbox.position);
     const arrivals = fresh.flatMap(({ message }) => (message && this.#arrive(mailbox, message)) || []);
-    await mailbox.receive(
+    // Whoever reads from now on finds them, before they are safely on the disk.
+    const stored = mailbox.receive(
       arrivals.map(({ row }) => row),
       fresh.at(-1)?.seq ?? mailbox.position,
     );
-    for (const { receipt } of fresh) if (receipt) await mailbox.markRead(receipt.from, receipt.time);
-    if (this.#mailbox !== mailbox) return;
-    this.#session.seen(mailbox.position);
-    this.#hand(arrivals, more);
-    for (const { receipt } of fresh)
-      if (receipt) this.#tell((to) => to.onReadReceipt?.({ tId: receipt.from, messageTime: receipt.time }));
+    for (const { receipt } of fresh) if (receipt) note(mailbox.markRead(receipt.from, receipt.time));
+    if (this.#mailbox === mailbox) {
+      this.#hand(arrivals, more);
+      for (const { receipt } of fresh)
+        if (receipt) this.#tell((to) => to.onReadReceipt?.({ tId: receipt.from, messageTime: receipt.time }));
+    }
+    await stored;
+    if (this.#mailbox === mailbox) this.#session.seen(mailbox.position);
   }
 
   /** Gives them to the app, in order. */
@@ -327,6 +329,11 @@ export class SocketImClient implements ImClient {
   }
 
   #arrive(mailbox: Mailbox, wire: WireMessage): Arrival | undefined {
+    const texts = [wire.target, wire.uid, wire.from, wire.objectName, wire.content];
+    if (!texts.every((text) => typeof text === 'string') || !Number.isFinite(wire.time)) {
+      console.warn('A message lacks what belongs to each and was left out');
+      return;
+    }
     const row: MessageRow = {
       messageId: mailbox.nextId(),
       conversationType: wire.type,
@@ -373,6 +380,9 @@ export class SocketImClient implements ImClient {
     }
   }
 }
+
+/** Nobody waits for it: the database works in the order of the calls. */
+const note = (writing: Promise<void>) => writing.catch((error) => console.error('A message was not stored:', error));
 
 const isKept = (row: MessageRow) => row.conversationType !== CHAT_ROOM && keepingOf(row.objectName).kept;
 
