@@ -1,4 +1,5 @@
 // The far halves of all channels: importing this puts them in place.
+import '../conn/long_connection';
 import './account';
 import './analytics';
 import './apple_login';
