@@ -101,6 +101,13 @@ const methods: Record<string, Record<string, unknown>> = {
     release: { id: 1 },
   },
   'com.tesmar.morva/videogift': { start: { filePath: `${files.cache}/gift.mp4` }, stop: undefined },
+  'com.dorv.besk/common_plugin': { build: {}, userDidLogin: { userID: 7, session: 'none' }, userDidLogout: 7 },
+  'com.dorv.besk/connsdk_plugin': {
+    subscribeGlobalBroadcast: undefined,
+    unsubscribeGlobalBroadcast: undefined,
+    subscribeMessage: { subscribeID: '880001' },
+    unsubscribeMessage: { subscribeID: '880001' },
+  },
   'com.tesmar.morva/webview': {
     canLaunch: { url: here },
     launch: { url: `${here}/sandbox/`, title: '沙盒', needShowNativeTitleBar: true },
