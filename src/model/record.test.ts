@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import {
+  always,
   at,
+  every,
   extend,
   flat,
   given,
@@ -16,7 +18,9 @@ import {
   nested,
   num,
   oneOf,
+  onOff,
   record,
+  seconds,
   secret,
   text,
 } from './record';
@@ -146,6 +150,25 @@ test.each([
   [{ name: 1 }, 'expected a text, found number at name'],
 ])('The parcel %j fails: %s', (json, message) => {
   expect(() => Parcel.fromJson(json)).toThrow(message);
+});
+
+class Timer extends record({
+  isOn: onOff,
+  end: seconds,
+  owner: always(() => Tag),
+  names: every(text('')),
+}) {}
+
+test('A timer counts in milliseconds, always has an owner, and only the number 1 turns it on', () => {
+  expect(Timer.fromJson({}).toJson()).toEqual({ is_on: 0, end: 0, owner: { name: '' }, names: null });
+  expect(new Timer().owner).not.toBe(new Timer().owner);
+  const json = { is_on: 1, end: 5, owner: { name: '阿远' }, names: ['a'] };
+  const timer = Timer.fromJson(json);
+  expect(timer).toMatchObject({ isOn: true, end: 5000 });
+  expect(timer.toJson()).toEqual(json);
+  expect(['1', true, 2].map((is_on) => Timer.fromJson({ is_on }).isOn)).toEqual([false, false, false]);
+  expect(() => Timer.fromJson({ names: ['a', null] })).toThrow('expected a value, found null at names[1]');
+  expect(() => Timer.fromJson({ end: 1.5 })).toThrow('expected an integer, found number at end');
 });
 
 test.each([undefined, null, {}, { id: 0 }, { id: -5 }])('%j has no id, so it is no bundle', (json) => {

@@ -1,0 +1,71 @@
+import { every, field, int, nested, record, text } from './record';
+import { UserInfo } from './user';
+
+/** What the current user is to another one, told by the bits of a number. */
+export const relationOf = (level = 0) => ({
+  level,
+  /** Close friends. */
+  flag1: (level & 1) > 0,
+  flag2: (level & 2) > 0,
+  flag4: (level & 4) > 0,
+  isLiked: (level & 8) > 0,
+  flag16: (level & 16) > 0,
+  isFollowing: (level & 32) > 0,
+  isMutualFriend: (level & 64) > 0,
+  isFan: (level & 128) > 0,
+});
+
+export type RelationLevel = ReturnType<typeof relationOf>;
+
+/** Whether another user follows the current one: `flag` is 0 for no. */
+export class OtherAttentionMe extends record({ uid: int(), flag: int() }) {}
+
+/** A gift that makes a close friend. */
+export class SetFriendGiftModel extends record({
+  id: int(),
+  price: int(),
+  name: text(),
+  icon: text(),
+}) {}
+
+const listOfUsers = every(
+  nested(() => UserInfo),
+  [],
+);
+
+/** A list, or the JSON text as which it is written. */
+const users = field(
+  (value) => listOfUsers.read(typeof value === 'string' ? JSON.parse(value || '[]') : value),
+  [],
+  (list) => JSON.stringify(list),
+);
+
+/** What is new among visitors and likes. */
+export class VisitorNumModel extends record({
+  visitorNum: int(0),
+  visitorShortNum: int(0),
+  visitorLongNum: int(0),
+  applyFriendNum: int(0),
+  likeMeNum: int(0),
+  newLikeMeList: users,
+  newVisitorList: users,
+  /** In seconds. */
+  newVisitorTimeStamp: int(0),
+  newLikeMeTimeStamp: int(0),
+  likeMeTotal: int(0),
+}) {}
+
+/** A page of visitors, or of those whom the user visited. */
+export class VisitorRecordModel extends record({
+  today: int(0),
+  repeat: int(0),
+  sameCity: int(0),
+  total: int(0),
+  hasMore: int(0),
+  /** Asks for the next page. */
+  timestamp: int(0),
+  defaultPortrait: int(0),
+  comparisonGroup: text(''),
+  hideMore: int(0),
+  user: users,
+}) {}
