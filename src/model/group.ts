@@ -1,0 +1,81 @@
+import { always, given, int, listOf, nested, onOff, record, text } from './record';
+import { UserBase } from './user_base';
+
+export class CornerLevelModel extends record({
+  level: int(0),
+  score: int(0),
+  nextScore: int(0),
+  decrScore: int(0),
+  maxLevel: int(0),
+}) {}
+
+/** A tag of a club. */
+export class CornerLabelModel extends record({
+  /** Chooses the colour. */
+  labelType: int(0),
+  labelName: text(''),
+}) {}
+
+/** Who joined a club since somebody last looked. */
+export class BlindNewMemberCount extends record({ count: int() }) {
+  override toString() {
+    const { count = 0 } = this;
+    return count > 99 ? '99+' : String(count);
+  }
+}
+
+/** A blind-date club, which is a group of the chat. What waits for review stands beside what is shown. */
+export class Group extends record({
+  gid: int(),
+  gname: text(),
+  gnameAudit: text(''),
+  /** 1 while under review, as those below. */
+  gnameAuditStatus: int(0),
+  count: int(),
+  groupDesc: text(''),
+  /** What the user has to do with the club. */
+  relationDesc: text(''),
+  groupDescAudit: text(''),
+  groupDescAuditStatus: int(0),
+  owner: nested(() => UserBase),
+  femaleNum: int(0),
+  /** Yesterday. */
+  activeUserNum: int(0),
+  /** 1 for a member, 2 for somebody who waits to become one. */
+  joinFlag: int(0),
+  location: text(),
+  portrait: text(),
+  portraitAudit: text(''),
+  portraitAuditStatus: int(0),
+  /** The chat room of those who are here now. */
+  cornerId: text(),
+  /** The chat room of the club's control messages. */
+  roomId: text(''),
+  gender: int(0),
+  /** Who heads the guild that the club belongs to. */
+  guildHost: int(0),
+  /** 0 while the user may apply. */
+  applyStatus: int(0),
+  label: listOf(() => CornerLabelModel),
+  autoJoin: onOff,
+  isOld: int(0),
+  level: always(() => CornerLevelModel),
+  ageTag: text(''),
+  newMark: int(0),
+  memberList: given<UserBase[]>([]),
+}) {
+  /** A club without a picture of its own shows its owner's. */
+  get showPortrait() {
+    return this.portrait || (this.owner?.portrait ?? '');
+  }
+
+  /** Only clubs for both genders have lists of the most popular. */
+  get hasRanks() {
+    return this.gender === 0;
+  }
+
+  /** Fills the list that the club's pages hold. */
+  setMemberList(members: readonly UserBase[]) {
+    this.memberList.splice(0, this.memberList.length, ...members);
+  }
+}
