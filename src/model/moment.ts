@@ -1,0 +1,108 @@
+import { Dadavav } from '#/utils/dadavav';
+import { CommentInfo } from './comment';
+import { given, int, isMap, list, nested, ReadError, record, text } from './record';
+import { TopicBase } from './topic';
+import { UserInfo } from './user';
+
+/** Where a moment was posted. */
+export class GeoInfo extends record({
+  location: text(),
+  name: text(),
+  adcode: text(),
+  citycode: text(),
+  locationName: text(),
+  /** Province and city, "浙江·杭州" for instance. */
+  publishUserLocation: text(),
+}) {}
+
+export class AttachmentData extends record({
+  url: text(),
+  w: int(),
+  h: int(),
+  cover: text(),
+  gifCover: text(),
+  duration: int(),
+}) {}
+
+export class Attachment extends record({
+  /** 1 a picture; nothing else is shown. */
+  type: int(),
+  data: nested(() => AttachmentData),
+}) {}
+
+export class DynamicContent extends record({
+  text: text(),
+  topic: list(nested(() => TopicBase)),
+  attachments: list(nested(() => Attachment)),
+}) {
+  get pictures(): string[] {
+    return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];
+  }
+}
+
+export class StickInfoModel extends record({
+  /** 2 among the recommended moments, 3 among those of its topic. */
+  level: int(),
+  /** In seconds. */
+  deadline: int(),
+}) {}
+
+/** A post of somebody's. Pages share it and change it in place. */
+export class DynamicInfo extends record({
+  feedId: int(),
+  feedIdS: text(),
+  /** 1 a text, 2 pictures, 3 both. */
+  type: int(),
+  content: nested(() => DynamicContent),
+  geoinfo: nested(() => GeoInfo),
+  /** In seconds. */
+  createAt: int(),
+  /** What the viewer is to the author, as `relationOf` reads it. */
+  relationLevel: int(),
+  /** The same in a word. */
+  relation: text(''),
+  user: nested(() => UserInfo),
+  comment: list(nested(() => CommentInfo)),
+  likeList: list(nested(() => UserInfo)),
+  likeNum: int(),
+  commentNum: int(0),
+  viewNum: int(),
+  /** 1 while the viewer likes it. */
+  isLike: int(),
+  aclType: int(),
+  stickInfo: list(nested(() => StickInfoModel)),
+  /** Sent with what is recorded of the moment. */
+  token: text(''),
+  isShowNewMember: int(),
+  recommendTime: int(),
+  recommendScore: int(0),
+  headerShowType: given<'normal' | 'attention'>('normal'),
+  /** Whether the viewer has followed the author here. */
+  followedUser: given<boolean | undefined>(),
+}) {
+  /** Names the moment to the server: its number may be larger than a number here can hold. */
+  get id() {
+    return this.feedIdS || String(this.feedId ?? 0);
+  }
+
+  /** How long the moment stays on top of a list, "2天3小时15分" for instance. */
+  stickTimeLeft(level: number) {
+    const deadline = this.stickInfo?.findLast((stick) => stick?.level === level)?.deadline ?? 0;
+    const minutes = Math.floor((deadline - Dadavav.instance.getServerTimestampInSeconds()) / 60);
+    if (minutes < 0) return '';
+    return `${Math.floor(minutes / 1440)}天${Math.floor(minutes / 60) % 24}小时${minutes % 60}分`;
+  }
+
+  /** Some lists tell only the relation to the author, and he counts as liked with any. */
+  likeAuthorByRelation() {
+    if (this.user) this.user.isLike = (this.relationLevel ?? 0) > 0 ? 1 : 0;
+  }
+}
+
+/** The moments of a feed. Entries of another kind come from a newer server and are left out. */
+export function momentsOf(feed: unknown): DynamicInfo[] {
+  if (!Array.isArray(feed)) throw ReadError.expected('a list', feed);
+  return feed.flatMap((entry) =>
+    isMap(entry) && entry.feed_category === 0 ? DynamicInfo.fromJson(entry.feed_info) : [],
+  );
+}

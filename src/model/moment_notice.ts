@@ -1,0 +1,26 @@
+import { int, nested, record, text } from './record';
+import { UserInfo } from './user';
+
+/** Who did something, to whom and in which words. */
+export class Content extends record({
+  text: text(),
+  fromUser: nested(() => UserInfo),
+  toUser: nested(() => UserInfo),
+  entityId: int(),
+}) {}
+
+/** Tells that somebody cared for the user's moment or comment. */
+export class NoticeMessageModel extends record({
+  feedId: int(),
+  /** A picture of the moment; where it has none, its text is shown. */
+  feedAlbums: text(),
+  feedText: text(),
+  /** 0 commented on the moment, 1 answered a comment, 2 mentioned the user, 3 liked the moment, 4 a comment. */
+  opType: int(),
+  createAt: int(),
+  content: nested(() => Content),
+}) {
+  isSame({ feedId, createAt }: NoticeMessageModel) {
+    return this.feedId === feedId && this.createAt === createAt;
+  }
+}

@@ -1,0 +1,24 @@
+import { int, record, text } from './record';
+
+/** A topic as a moment carries it. */
+export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: text() }) {}
+
+/** A topic as its own page shows it. */
+export class TopicInfo extends record({
+  code: text(),
+  id: int(),
+  name: text(),
+  icon: text(),
+  bgImg: text(),
+  tagImg: text(),
+  joinNum: int(),
+  desc: text(),
+  /** 0 lets everybody post, 1 matchmakers, other values nobody. */
+  limitRole: int(),
+}) {
+  /** Why a user of this role can't post here; empty where he can. */
+  refusalFor(role: number) {
+    if (this.limitRole === 0 || (this.limitRole === 1 && role === 1)) return '';
+    return this.limitRole === 1 ? '您好，该话题仅红娘月老可发布' : '您好，该话题暂时不可参与';
+  }
+}
