@@ -1,0 +1,26 @@
+import { every, extend, int, nested, record, text } from './record';
+
+const phrases = every(text(''));
+
+/** Phrases that a tap sends, by who sends them. */
+export class ChatMessagePrivateModel extends record({ female: phrases, male: phrases }) {}
+
+/** Those of live rooms and clubs, where a matchmaker has her own. */
+export class ChatMessageLiveModel extends extend(ChatMessagePrivateModel, { matcher: phrases }) {}
+
+/** Where a list is missing or empty, the app has phrases of its own. */
+export class ChatMessageModel extends record({
+  group: nested(() => ChatMessageLiveModel),
+  live: nested(() => ChatMessageLiveModel),
+  private: nested(() => ChatMessagePrivateModel),
+}) {}
+
+export class MessageConfigModel extends record({
+  singleFemaleimTimes: int(0),
+  singleImTimes: int(0),
+  /** Only 1 allows voice messages, here in private chats and below in clubs. */
+  privateVoiceMsgEnable: int(0),
+  groupVoiceMsgEnable: int(0),
+  femaleSendPictureLevel: int(0),
+  chatMsg: nested(() => ChatMessageModel),
+}) {}

@@ -1,0 +1,27 @@
+import { int, record, seconds, text } from './record';
+
+/** What a broadcast came to, for its host. */
+export class HostLiveSummaryModel extends record({
+  audienceCount: int(),
+  /** 25 are one yuan. */
+  money: int(),
+  /** In seconds. */
+  startTime: int(),
+  endTime: int(),
+}) {
+  /** In whole minutes. */
+  get getLiveTime() {
+    const { startTime, endTime } = this;
+    if (startTime === undefined || endTime === undefined) return 0;
+    return Math.trunc((endTime - startTime) / 60);
+  }
+}
+
+/** Somebody muted, kicked out or blacklisted. Times are in milliseconds. */
+export class RoomHarassmentUserInfo extends record({
+  id: int(0),
+  nick: text(''),
+  portrait: text(''),
+  duration: seconds,
+  endTime: seconds,
+}) {}

@@ -1,0 +1,18 @@
+import { ActivityModel } from './activity_resource';
+import { MessageConfigModel } from './message_config';
+import { bool, every, initially, int, listOf, nested, record, text } from './record';
+
+/** What the server sets for the current user. One made in code stands in where it can't be asked. */
+export class UserConfigModel extends record({
+  /** 1 hides earnings, and on iPhones private rooms and activities too. */
+  hideflag: int(0),
+  showWeekBanner: bool(true),
+  supervisorUidList: every(int(0), []),
+  activityList: listOf(() => ActivityModel),
+  jgLoginEnable: int(1),
+  /** The chat room of messages to everybody; none where empty. */
+  systemMessageRoomId: text(''),
+  msgconfig: { ...nested(() => MessageConfigModel), made: () => new MessageConfigModel() },
+  maleThumb: initially(undefined, int(0)),
+  femaleThumb: initially(undefined, int(0)),
+}) {}
