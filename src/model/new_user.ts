@@ -1,0 +1,28 @@
+import { GiftModel } from './gift';
+import { at, int, list, nested, onOff, record, text } from './record';
+
+export class GiftBagItem extends record({ description: text(''), picUrl: text('') }) {}
+
+/** A gift bag for new users. */
+export class NewUserGiftBagItem extends record({
+  backgroundPicUrl: text(''),
+  /** Until the offer ends. */
+  remainingSeconds: int(0),
+  successBackgroundPicUrl: text(''),
+  bagHeader: nested(() => GiftBagItem),
+  bagContents: list(nested(() => GiftBagItem)),
+  bagBottom: list(nested(() => GiftBagItem)),
+  giftContents: list(nested(() => GiftModel)),
+  /** Shown until the countdown begins. */
+  countDownString: text(''),
+}) {}
+
+/** Pictures that ask new users to tell about themselves. */
+export class NewUserFillInfoModel extends record({
+  privateFlagUrl: text(''),
+  firstShowUrl: text(''),
+  introduceUserUrl: text(''),
+  isOnOff: at('onoff', onOff),
+  /** Behind the visitor page's tip. */
+  fillInfoClose: text(''),
+}) {}

@@ -1,0 +1,73 @@
+import { int, list, listOf, nested, onOff, record, text } from './record';
+
+export class TaskCenterRewardModel extends record({
+  rewardType: text(''),
+  rewardNum: text(''),
+  rewardTitle: text(''),
+}) {}
+
+export class TaskModel extends record({
+  id: int(0),
+  name: text(''),
+  icon: text(''),
+  desc: text(''),
+  jump: text(''),
+  url: text(''),
+  count: int(0),
+  targetCount: int(0),
+  status: int(0),
+  reward: list(nested(() => TaskCenterRewardModel)),
+  jumpUri: text(''),
+}) {}
+
+export class TaskCenterDataModel extends record({
+  income: text(''),
+  growingDone: int(0),
+  growingList: list(nested(() => TaskModel)),
+  growList: list(nested(() => TaskModel)),
+  dailyList: list(nested(() => TaskModel)),
+  reflectMoney: text('0.00'),
+  /** How many tasks are finished: the number on the badge. */
+  hasTaskFinished: int(0),
+}) {}
+
+/** The picture that leads to the task centre, and whether there is one. */
+export class TaskCenterTaskABModel extends record({ onoff: onOff, bgUrl: text(''), jumpUri: text('') }) {}
+
+class KeyTaskRow extends record({ src: text(''), content: text('') }) {}
+
+/** What matters most for a matchmaker now. */
+export class KeyTask extends record({
+  jumpText: text(''),
+  jumpUri: text(''),
+  /** 1 to go live, others to lead a team. */
+  taskType: int(0),
+  taskTitle: text(''),
+  taskDesc: text(''),
+  taskEndTime: text(''),
+  taskFinishReward: text(''),
+  taskContent: listOf(() => KeyTaskRow),
+}) {
+  /** The two halves of the description. Without a comma it gives neither. */
+  get titles(): [main: string, sub: string] {
+    const [main = '', sub] = this.taskDesc.split('，');
+    return sub === undefined ? ['', ''] : [main, sub];
+  }
+}
+
+/** What the dialog of a reward shows. */
+export interface TaskCustomRewardModel {
+  title: string;
+  /** A picture of the app's own, or an address, where there is no `rewardImage`. */
+  picAsset?: string;
+  picUrl?: string;
+  /** Path of a file, as `badgeImage`, which stands at the button's corner. */
+  rewardImage?: string;
+  rewardName: string;
+  rewardDesc: string;
+  btnText: string;
+  badgeImage?: string;
+  showBadge: boolean;
+  onClose?: () => void;
+  onConfirm?: () => void;
+}
