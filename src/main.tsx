@@ -5,7 +5,9 @@ import { Navigator } from '#/base/navigator/navigator';
 import { watchApp } from '#/control/shell';
 import { provideLater } from '#/platform/channel';
 import { routes } from '#/routes';
+import { Dadavav } from '#/utils/dadavav';
 import { previousRouteObserver } from '#/utils/from_page_manager';
+import { getLastLogonUser } from '#/utils/prefs/logon_user';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 
 function App() {
@@ -20,6 +22,7 @@ function App() {
 provideLater(() => import('#/platform/channels/channels'));
 watchApp();
 nav.observe(previousRouteObserver);
+Dadavav.instance.sources.lastLogonUser = getLastLogonUser;
 openApp(routes, '/');
 registerRootComponent(App);
 

@@ -4,6 +4,8 @@ type Value = string | number | boolean;
 
 /** Small values that outlive a restart. A read right after a write sees it. */
 export const PrefX = {
+  /** Of whichever type it is. */
+  get: (key: string) => read(key),
   getString: (key: string) => read(key, 'string') as string | undefined,
   getInt: (key: string) => read(key, 'number') as number | undefined,
   getBool: (key: string) => read(key, 'boolean') as boolean | undefined,
@@ -15,10 +17,11 @@ export const PrefX = {
   },
 
   // The setters tell whether the value is kept. Without a text or an item they remove the key.
+  set: (key: string, value: Value) => write(key, value),
   setString: (key: string, text: string | undefined) => write(key, text || undefined),
   setInt: (key: string, value: number) => write(key, value),
   setBool: (key: string, value: boolean) => write(key, value),
-  setStringList: (key: string, list: string[] | undefined) =>
+  setStringList: (key: string, list: readonly string[] | undefined) =>
     PrefX.setString(key, list?.map((item) => item.replaceAll('$', DOLLAR)).join('$')),
 
   containsKey: (key: string) => keyValues.get(key) !== undefined,
@@ -28,12 +31,12 @@ export const PrefX = {
 /** Stands for a "$" within an item of a list, whose items are joined by "$". */
 const DOLLAR = '\u001f';
 
-function read(key: string, type: 'string' | 'number' | 'boolean') {
+function read(key: string, type?: 'string' | 'number' | 'boolean') {
   const text = keyValues.get(key);
   if (text === undefined) return undefined;
   try {
     const value: unknown = JSON.parse(text);
-    return typeof value === type ? value : undefined;
+    return !type || typeof value === type ? value : undefined;
   } catch {
     return undefined;
   }
