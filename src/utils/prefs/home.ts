@@ -1,0 +1,42 @@
+import { daysSince, getDaysFromUnixEpoch } from '#/utils/time_util';
+import { int, marked, text, texts, unmarked, userId } from './pref';
+
+// The home page, the dating hall and the nearby tab.
+
+/** By user id: the offer of VIP popped up on the personal tab, after this many taps on it. */
+export const [getBuyDialogHasPoppedClick, setBuyDialogHasPoppedClick] = marked(
+  'key_buy_dialog_has_popped_click{of}vip_service_adjust_third_stage',
+);
+export const [getPersonalClickTimes, setPersonalClickTimes] = int('key_personal_click_times{of}');
+
+const [lastNotified, setLastNotified] = int('key_last_send_local_notification');
+/** A notice may call him back into a room every 18 minutes. */
+export const canSendLocalNotification = () => Date.now() - lastNotified() > 18 * 60_000;
+export const saveLastSendLocalNotificationTime = () => setLastNotified(Date.now());
+
+export const [hasShownQuitShareRewardAlertToday, setHasShownQuitShareRewardAlertToday] = marked(
+  'key_last_shown_quit_share_reward_day_{user}',
+  getDaysFromUnixEpoch,
+);
+/** The guide to contacts was shown on this phone. */
+export const [getShowContact, setShowContact] = marked('key_showContact_set');
+/** Whether people are still to be recommended to him today. */
+export const [todayIsShowNewUserIntroduceFollow, saveTodayIsShowNewUserIntroduceFollow] = unmarked(
+  '{user}key_new_user_introduce_follow{date}',
+);
+
+/** What was searched for in the dating hall, the latest first. */
+export const [getSearchContentList, setSearchContentList] = texts('key_search_list');
+export const [getChatRoomListFunctionTips, setChatRoomListFunctionTips] = marked(
+  'key_Chat_room_list_function_tips33335533_{user}',
+);
+export const [checkDayFirstShowAdvancedFilter, saveDayFirstShowAdvancedFilter] = unmarked(
+  'key_First_show_advanced_filter_page_{user}_{date}',
+);
+export const [checkDayFirstEnterNearByPage] = unmarked('key_First_enter_near_by_page_{user}_{date}');
+/** When the people nearby were last loaded, in milliseconds. */
+export const [getLastClickNearbyTab, setLastClickNearbyTab] = int('key_last_click_nearby_tab');
+
+const [cardPrompted] = text('key_my_card_info{user}');
+/** Whether to remind him of his own card, which older versions did every four days. */
+export const getShowMyCardInfo = () => !!userId() && !(daysSince(cardPrompted()) <= 3);

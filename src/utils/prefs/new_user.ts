@@ -1,0 +1,67 @@
+import { Dadavav } from '#/utils/dadavav';
+import { dateText, daysSince } from '#/utils/time_util';
+import { collected, counter, marked, texts, unmarked, userId } from './pref';
+
+// What new users were offered, and the tips of the task centre.
+
+const [offeredInLiveRoom, countOfferInLiveRoom] = counter('key_in_live_room_{user}_{date}');
+/** Where the gift bag for new users may be offered today: three times in live rooms, once at each other place. */
+export const checkInLiveRoom = () => !!userId() && offeredInLiveRoom() < 3;
+export const saveInLiveRoom = countOfferInLiveRoom;
+export const [checkFirstOpenChargePage, saveFirstOpenChargePage] = unmarked('key_First_open_charge_page_{user}_{date}');
+export const [checkFirstOpenBalancePage, saveFirstOpenBalancePage] = unmarked(
+  'key_First_open_balance_page_{user}_{date}',
+);
+export const [checkOffLiveToAudienceePage, saveCheckOffLiveToAudienceePage] = unmarked(
+  'key_offLiveToAudienceePage_{user}_{date}',
+);
+export const [, saveQuitLiveRoom] = marked('key_first_quit_live_room_{user}_{date}');
+
+const [isGiftDue, noteGift] = unmarked('key_new_user_show_gift{user}_{of}', 1);
+/** New users get a gift at the message tab on the day they register, and once more later. */
+export const newUserMaleShowGift = () => isGiftDue(registered());
+export const saveNewUserMaleShowGift = () => noteGift(registered());
+
+function registered() {
+  const days = daysSince(Dadavav.instance.currentLogonUser?.registerTime ?? '');
+  if (!Number.isNaN(days)) return days >= 1 ? 'otherday' : 'oneday';
+}
+
+const [isFirstChat, noteChat] = unmarked('key_new_user_enter_private_im{user}{of}', 1);
+/** Whether he opens a chat with her for the first time; true only once. */
+export function isFirstEnterPrivateImWithFemaleUid(uid = 0): boolean {
+  const isFirst = isFirstChat(uid > 0 ? uid : undefined);
+  if (isFirst) saveFirstEnterPrivateImWithFemaleUid(uid);
+  return isFirst;
+}
+export const saveFirstEnterPrivateImWithFemaleUid = (uid = 0) => noteChat(uid > 0 ? uid : undefined);
+
+/** Whether he may still be asked to certify himself as a real person. */
+export const [isShowRealPersonPop, saveShowRealPersonPop] = unmarked('pop_show_real_person_pop{user}');
+/** Profiles that he opened today. */
+export const [isShowRealPersonPopPage, saveShowRealPersonPopPage] = counter(
+  'pop_show_real_person_pop_page{user}{date}',
+);
+/** False for the rest of the day on which he closed the tip at his visitors. */
+export const [isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage] = unmarked(
+  'show_fill_info_tip_vistor_page{user}',
+  dateText,
+);
+
+const [momentsSeen, addMoment] = collected(texts('show_dynamic_card_count_key{user}'));
+/** Counts the recommended moments that he has seen, up to 30. */
+export function saveDynamicCardCount(id: number | undefined): number {
+  if (id === undefined) return 0;
+  if (momentsSeen().length < 30) addMoment(id);
+  return momentsSeen().length;
+}
+
+// Tips of the task centre that are still to be shown.
+export const [isShowDynamicPublishTip, saveShowDynamicPublishTip] = unmarked('show_dynamic_publish_tip_key{user}');
+export const [isShowPrivateSendFreeGiftTip, saveShowPrivateSendFreeGiftTip] = unmarked(
+  'show_private_send_gift_tip_key{user}',
+);
+export const [registerUserShowTaskCenter, saveRegisterUserShowTaskCenter] = unmarked(
+  'show_task_center_introduce_key{user}',
+);
+export const [isShowThumbUpTipInUserPage] = unmarked('show_thumb_up_tip_in_user_page_key{user}');
