@@ -21,7 +21,7 @@ export function attachControls(server: Server, world: World) {
       world.named(name) ?? world.settle(name, params.int('gender') === 1 ? 1 : 2, params.int('role') ? 1 : 0);
     const login = loginOf(world, person);
     const { session, rc_token } = login;
-    return local(call, { ...login, user: { ...userRecord(world, person, person), session, rc_token } });
+    return local(call, { ...login, user: { ...userRecord(world, person, person), session, token: session, rc_token } });
   });
 
   server.handle('/sandbox/logout', (call) => {

@@ -19,7 +19,9 @@ const NICKS = {
 };
 
 export const userAnswers: Answers = {
-  'POST /api/user/profile/info': ({ me, session, world }) => ({ user: { ...userRecord(world, me, me), session } }),
+  'POST /api/user/profile/info': ({ me, session, world }) => ({
+    user: { ...userRecord(world, me, me), session, token: session },
+  }),
 
   'POST /api/user/profile/other_info': ({ guest, params, world }) => {
     const person = world.people.get(params.int('uid'));

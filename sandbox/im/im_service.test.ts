@@ -263,6 +263,41 @@ test('one device at a time: the older one is told, and does not come back by its
   expect([0, 1, 13]).not.toContain(await stranger.client.getConnectionStatus());
 });
 
+test.each([
+  [31002, 4],
+  [31004, 4],
+  [31005, 4],
+  [31007, 4],
+  [31008, 4],
+  [31009, 5],
+  [31011, 5],
+  [31010, 2],
+  [31023, 2],
+  [30001, 0],
+  [31006, 0],
+  [34001, 0],
+])('a login refused with %i ends with the status %i', async (code, status) => {
+  const { client, token, events } = await new App(anna).in();
+  world.faults.order({ at: 'im/login', code });
+  world.messages.cut();
+  await until(() => expect([events.length > 2, events.at(-1)]).toEqual([true, `status ${status}`]));
+  await client.disconnect(false);
+  world.faults.order({ at: 'im/login', code });
+  expect(await client.connect(token)).toBe(code);
+});
+
+test('a login that nobody answers is a time-out, and the next attempt follows', async () => {
+  world.faults.order({ at: 'im/login', delay: 1000 });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { client, token, events } = new App(anna);
+  const code = client.connect(token);
+  await until(() => expect(world.faults.list()).toEqual([]));
+  vi.advanceTimersByTime(10_000);
+  expect(await code).toBe(30010);
+  expect(events).toEqual(['status 1', 'status 14']);
+  await until(() => expect(events.at(-1)).toBe('status 0'));
+});
+
 test('the sender learns what was read, also later', async () => {
   const [from, to] = [await new App(anna).in(), await new App(ben).in()];
   const sent = await from.say('晚安', 1, ben);

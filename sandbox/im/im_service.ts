@@ -22,6 +22,7 @@ export function attachMessages(server: Server, world: World) {
       if ('seen' in frame) return device && world.messages.seen(device, frame.seen);
       const fault = world.faults.next(`im/${frame.call}`);
       if (fault?.delay) await wait(fault.delay);
+      if (!line.isOpen) return;
       line.send({ id: frame.id, ...(fault?.code ? { code: fault.code } : answer(frame)) });
     }
 

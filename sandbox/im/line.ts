@@ -27,8 +27,12 @@ export class Line {
     });
   }
 
+  get isOpen() {
+    return this.socket.readyState === 1;
+  }
+
   send(frame: object) {
-    if (this.socket.readyState === 1) this.socket.send(addressed(JSON.stringify(frame), this.host));
+    if (this.isOpen) this.socket.send(addressed(JSON.stringify(frame), this.host));
   }
 
   /** At once, as a bad network does. */

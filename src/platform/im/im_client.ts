@@ -82,6 +82,7 @@ export class SocketImClient implements ImClient {
     }
   }
 
+  /** Nothing reaches a closed app yet, so there are no pushes to keep. */
   async disconnect(_keepPush: boolean) {
     this.#session.disconnect();
     this.#mailbox = undefined;
@@ -126,15 +127,17 @@ export class SocketImClient implements ImClient {
     if (code) this.#failed.set(content, row);
     else this.#failed.delete(content);
     if (isKept(row)) note(mailbox.update(row));
-    if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
-    else this.#tell((listener) => listener.onMessageSent?.(row.messageId, row.sentStatus, code));
+    this.#tell((listener) => {
+      if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
+      else listener.onMessageSent?.(row.messageId, row.sentStatus, code);
+    });
   }
 
   async #post(row: MessageRow, content: ImContent, options: SendOptions) {
     if (content instanceof ImageMessage && !content.imageUri && content.localPath) {
       const address = await this.#upload(content.localPath);
-      if (!address) return { code: Code.Unreachable };
-      content.imageUri = address;
+      content.imageUri ??= address; // the app may have uploaded it, too
+      if (!content.imageUri) return { code: Code.Unreachable };
       row.content = content.encode();
     }
     return this.#session.call('send', {

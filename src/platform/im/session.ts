@@ -105,7 +105,12 @@ export class Session {
     const { code, ...answer } = await this.#call(LOGIN, 'login', ask, true);
     if (connection !== this.#connection) return;
     if (code === Code.NoAnswer) return this.#socket.drop('timed out');
-    if (code) return this.#end(REFUSALS[code] ?? Status.BadToken, code);
+    const refusal = REFUSALS[code];
+    if (refusal) return this.#end(refusal, code);
+    if (code) {
+      this.#connected(code);
+      return this.reconnect();
+    }
     try {
       await this.events.loggedIn(answer as Calls['login']['answer']);
     } catch (error) {
@@ -157,8 +162,15 @@ export class Session {
   }
 }
 
+/** Codes that end the login, and what they mean. After any other the next attempt may succeed. */
 const REFUSALS: Record<number, number> = {
+  31002: Status.BadToken,
   [Code.BadToken]: Status.BadToken,
-  [Code.Blocked]: Status.Blocked,
+  31005: Status.BadToken,
+  31007: Status.BadToken,
+  31008: Status.BadToken,
+  31009: Status.Blocked,
+  31011: Status.Blocked,
   [Code.OtherDevice]: Status.Kicked,
+  31023: Status.Kicked,
 };

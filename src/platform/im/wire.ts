@@ -88,7 +88,6 @@ export const Code = {
   NoAnswer: 30003,
   ConnectTimedOut: 30010,
   BadToken: 31004,
-  Blocked: 31009,
   OtherDevice: 31010,
   Invalid: 33003,
 } as const;
