@@ -47,6 +47,8 @@ export class Server {
   /** The bundler's own sockets, which go through here. */
   readonly #passed = new Set<Duplex>();
   #door: FrontDoor = { port: 0 };
+  /** Is told of every request that a feature answers, as it came. */
+  watch: (request: IncomingMessage, body: Buffer) => void = () => {};
 
   /** Answers a path; one that ends in "/" answers all below it. */
   handle(path: string, handler: Handler) {
@@ -94,12 +96,14 @@ export class Server {
     try {
       const parts: Buffer[] = [];
       for await (const part of request) parts.push(part);
+      const sent = Buffer.concat(parts);
+      this.watch(request, sent);
       const answer = await handler({
         method: request.method ?? 'GET',
         path: url.pathname,
         query: url.searchParams,
         headers: request.headers,
-        body: Buffer.concat(parts),
+        body: sent,
       });
       const { body, type, status } =
         answer instanceof Answer ? answer : new Answer(JSON.stringify(answer ?? null), 'application/json');

@@ -10,9 +10,23 @@ export const settings = {
   /** Development builds have pages for trying things out; so have the exports that tests run on. */
   labPages: __DEV__ || process.env.EXPO_PUBLIC_LAB === '1',
   server: serverOrigin,
-  http: { signSalt: 'StandInSalt4SignedBodiesOfTheSampleWorld0123456789abcdefghijklmn', giftSalt: 'sweetgifts' },
+  http: {
+    signSalt: 'StandInSalt4SignedBodiesOfTheSampleWorld0123456789abcdefghijklmn',
+    giftSalt: 'sweetgifts',
+    clientCode: '57a9d1a5a4d3b16e',
+  },
   /** Beside the server itself: where files go, what is asked for the app's log, and what collects its analytics. */
-  hosts: { upload: serverOrigin, trace: serverOrigin, analytics: serverOrigin },
+  hosts: {
+    upload: serverOrigin,
+    trace: serverOrigin,
+    analytics: serverOrigin,
+    /** Certifies who somebody is. */
+    cert: serverOrigin,
+    /** Knows the remote configuration. */
+    zt: serverOrigin,
+    /** Another firm's, which compares faces. */
+    tencentVerify: serverOrigin,
+  },
   /** Encrypts what only the server may read, phone numbers above all. */
   serverKey: `-----BEGIN PUBLIC KEY-----
 MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAy/wtGlfRUGQqc3kdnfgN

@@ -1,0 +1,26 @@
+import type { Json } from '#/model/record';
+import { Logger } from '#/utils/logger';
+
+/** What became of a request. Failures are answers, too: no request throws. */
+export class ApiResponse<T = Json> {
+  constructor(
+    /** 0 is success, -1 no usable answer; others are the server's own, or the transport's. */
+    readonly errorCode: number,
+    /** Fit to be shown. */
+    readonly errorMsg?: string,
+    /** As the server sent it: only `read` makes sure that it holds what is expected. */
+    readonly data?: T,
+    /** The whole answer. The marks of paged lists stand here, beside "data". */
+    readonly json: Json = {},
+  ) {}
+
+  /** Makes something of the data. Nothing where the request failed, has no data, or data that doesn't fit. */
+  read<R>(make: (data: T) => R): R | undefined {
+    if (this.errorCode !== 0 || this.data === undefined) return;
+    try {
+      return make(this.data);
+    } catch (error) {
+      Logger.error(`unexpected answer: ${error}`);
+    }
+  }
+}

@@ -1,0 +1,106 @@
+import { isMap, type Json } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { ApiResponse } from './api_common';
+import { Fetcher, sources } from './fetcher';
+
+/**
+ * Requests to the app's own server. A family is a table, and a request a line or two of it:
+ *
+ *   export const roomAction = {
+ *     doGetRoomInfo: (roomId: string, liveId: string) =>
+ *       post('/api/room/liveinfo', { sid, room_id: roomId, live_id: liveId }),
+ *     getRoomCloseDialogShow: () => get('/api/crm/popup', { sid }),
+ *   };
+ *
+ * Keys travel in the order in which they stand: in the body of `post`, in the query of `get`. `post` takes a query as
+ * its third argument. A key always travels, with null where it has no value, unless its value is one of these:
+ *
+ *   sid, session, ownId        left out while nobody is logged in
+ *   required(ownId)            while nobody is logged in, nothing is sent and the answer is an error
+ *   given(value)               left out where the value is null or undefined
+ *   filled(value)              … or an empty text or list
+ *   notBlank(text)             … or white space only
+ *   when(condition, value)     left out unless the condition holds
+ *
+ * `joined(ids)` writes a list as one text, `bit(flag)` a flag as 1 or 0. The same rules hold in maps within the map.
+ * A request that does more than hand its answer back is an async method; `answer.read` makes something of the data
+ * and gives nothing where that can't be done, so that no answer throws into a view. One that isn't to be sent is null.
+ */
+export const get = <T = Json>(path: string, query?: Json) =>
+  sent<T>(() => Fetcher.apiBase.doGet(path, { queryParameters: filledIn(query) }));
+
+export const post = <T = Json>(path: string, body?: Json, query?: Json) =>
+  sent<T>(() => Fetcher.apiBase.doPost(path, { data: filledIn(body), queryParameters: filledIn(query) }));
+
+export const put = <T = Json>(path: string, body: Json, query?: Json) =>
+  sent<T>(() => Fetcher.apiBase.doPut(path, filledIn(body), filledIn(query)));
+
+/** A value that is read when the request is sent. */
+type Reading = () => unknown;
+
+const LEFT_OUT = Symbol('left out');
+
+const own = (read: (me: UserInfo) => unknown): Reading => {
+  return () => {
+    const me = Dadavav.instance.currentLogonUser;
+    return me ? read(me) : LEFT_OUT;
+  };
+};
+
+export const sid = own((me) => me.session);
+/** The same text under the other key: which of the two a request sends is its own matter. */
+export const session = sid;
+export const ownId = own((me) => me.id);
+
+export const required =
+  (reading: Reading): Reading =>
+  () => {
+    const value = reading();
+    if (value === LEFT_OUT) throw new NotLoggedIn();
+    return value;
+  };
+
+export const when = (condition: unknown, value: unknown) => (condition ? value : LEFT_OUT);
+export const given = (value: unknown) => when(value != null, value);
+export const filled = (value: string | readonly unknown[] | null | undefined) => when(value?.length, value);
+export const notBlank = (text: string | null | undefined) => when(text?.trim(), text);
+
+export const joined = (list: readonly unknown[]) => list.join(',');
+export const bit = (flag: boolean | undefined) => (flag ? 1 : 0);
+
+/** The token of a room that the user is in, empty for any other. */
+export const getRoomActionToken = (roomId?: string | null) => (roomId && sources.roomActionToken(roomId)) || '';
+
+class NotLoggedIn extends Error {
+  override message = '请先登录';
+}
+
+async function sent<T>(send: () => Promise<ApiResponse<T>>): Promise<ApiResponse<T>> {
+  try {
+    return await send();
+  } catch (error) {
+    Logger.error(`request not sent: ${error}`);
+    return new ApiResponse(-1, error instanceof Error ? error.message : String(error));
+  }
+}
+
+function filledIn(params: Json): Json;
+function filledIn(params?: Json): Json | undefined;
+function filledIn(params?: Json): Json | undefined {
+  return (
+    params &&
+    Object.fromEntries(
+      Object.entries(params)
+        .map(([key, value]) => [key, settled(value)] as const)
+        .filter(([, value]) => value !== LEFT_OUT),
+    )
+  );
+}
+
+function settled(value: unknown): unknown {
+  if (typeof value === 'function') return settled(value());
+  if (isMap(value) && Object.getPrototypeOf(value) === Object.prototype) return filledIn(value);
+  return value ?? null;
+}
