@@ -23,6 +23,7 @@ async function open(name: string): Promise<Page> {
 
 /** Taps a trial of the lab page and gives its answer. */
 async function tap(page: Page, name: string): Promise<string | null> {
+  await page.bringToFront(); // a hidden window draws once a second
   await page.getByText(name, { exact: true }).click();
   const answer = page.getByTestId(name);
   await answer.filter({ hasText: /[^…]/ }).waitFor();

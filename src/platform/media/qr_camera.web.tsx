@@ -1,43 +1,47 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import type { QrCameraProps } from './qr_camera';
+import { qrCodeIn } from './qr_code.web';
 
 export function QrCamera({ camera, onRead, style }: QrCameraProps) {
   const video = useRef<HTMLVideoElement>(null);
   const read = useRef(onRead);
   read.current = onRead;
+
   useEffect(() => {
-    let stop = () => {};
-    let left = false;
-    look(video.current as HTMLVideoElement, camera, (text) => read.current(text)).then(
-      (end) => {
-        stop = end;
-        if (left) end();
+    const view = video.current;
+    if (!view) return;
+    const opening = navigator.mediaDevices.getUserMedia({
+      video: {
+        facingMode: camera === 'front' ? 'user' : 'environment',
+        width: { ideal: 1280 },
+        height: { ideal: 720 },
+      },
+    });
+    opening.then(
+      (pictures) => {
+        view.srcObject = pictures;
       },
       (error) => console.warn('No camera to look for codes with:', error),
     );
+    const timer = setInterval(async () => {
+      const text = await qrCodeIn(view, view.videoWidth, view.videoHeight);
+      if (text) read.current(text);
+    }, 200);
     return () => {
-      left = true;
-      stop();
+      clearInterval(timer);
+      opening.then(
+        (pictures) => {
+          for (const track of pictures.getTracks()) track.stop();
+        },
+        () => {},
+      );
     };
   }, [camera]);
+
   return (
     <View style={style}>
-      <video ref={video} muted playsInline style={{ width: '100%', height: '100%', objectFit: 'cover' }} />
+      <video ref={video} autoPlay muted playsInline style={{ width: '100%', height: '100%', objectFit: 'cover' }} />
     </View>
   );
-}
-
-async function look(video: HTMLVideoElement, camera: QrCameraProps['camera'], onRead: (text: string) => void) {
-  const { frameLoop, QRCanvas, rearCamera, selfieCamera } = await import('qr/dom.js');
-  const pictures = await (camera === 'front' ? selfieCamera(video) : rearCamera(video));
-  const canvas = new QRCanvas();
-  const endLoop = frameLoop(async () => {
-    const text = await pictures.readFrame(canvas);
-    if (typeof text === 'string') onRead(text);
-  }, video);
-  return () => {
-    endLoop();
-    pictures.stop();
-  };
 }
