@@ -1,17 +1,31 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { settings } from '#/config/settings';
+import { DatingTagModel } from '#/model/dating_hall';
 import { GiftModel } from '#/model/gift';
+import { Group } from '#/model/group';
+import { FriendUserModel, LikedMeUser } from '#/model/listed_users';
 import { LiveInfoModel } from '#/model/live_info';
+import { WeChatLoginModel } from '#/model/login';
+import { DynamicInfo } from '#/model/moment';
+import { VisitorNumModel, VisitorRecordModel } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
+import { TopicInfo } from '#/model/topic';
 import { UserInfo } from '#/model/user';
-import { GiftRankUser } from '#/model/user_base';
+import { CornerUser, GiftRankUser } from '#/model/user_base';
+import { UserConfigModel } from '#/model/user_config';
+import { Currency, Profit, ProfitBalanceModel } from '#/model/wallet';
 import { bytesToHex, md5Hex, readPublicKey, rsaEncrypt } from '#/utils/crypto';
 import { startServices } from '../services';
 import { gifts } from '../world/gifts';
 import { World } from '../world/world';
+import { loginOf } from './login_action';
 import { signatureOf } from './signature';
 
 type Body = Record<string, unknown>;
+
+interface Type {
+  fromJson(json: unknown): { toJson(): Body } | undefined;
+}
 
 let services: Awaited<ReturnType<typeof startServices>>;
 let me: { session: string; uid: number };
@@ -85,29 +99,50 @@ test('every person reads as the app reads users', async () => {
   }
 });
 
-test('the app reads every room and gift, and knows all their keys', async () => {
+/** Rows of lists leave out some keys of a user, and others stand around the records or name their kind. */
+const passedOver = new Set(['in_room_info', 'feed_count', 'is_follow', 'kind_name', 'dm_error', 'err_msg']);
+
+test('the app reads what it is served, and knows all its keys', async () => {
+  const { world } = services;
+  const { session } = me;
   const [gift] = gifts.all;
-  if (gift) services.world.presents.give(me.uid, [100001], gift);
+  if (gift) world.presents.give(me.uid, [100001], gift);
+  for (const bonds of [world.likes, world.visits, world.follows]) bonds.set(100001, me.uid);
+
   const hall = await post('api/play/index', { size: 50 });
   const privateRooms = await get('api/dating/privete_room?size=50');
   const chatRooms = await get('api/play/chat_room_index?size=50');
-  const states = await post('api/room/live/user_state', { uid: 100001 });
   const { quick, gift_list, vip_gift, noble_gift } = (await post('api/gift/list/v2')).data;
-  const givers = await post('api/gift/user/guard/list', { user_id: 100001 });
-  const served: [{ fromJson(json: unknown): { toJson(): Body } }, Body[]][] = [
+  const clubs = (await post('api/corner/my_recommend')).data.list;
+  const feed: Body[] = (await post('api/user/feed/recommend')).data;
+  const served: [Type, Body[]][] = [
     [RoomInfo, [...hall.data.room_list, ...privateRooms.data.room_list, ...chatRooms.data.room_list]],
-    [LiveInfoModel, Object.values(states.data)],
+    [LiveInfoModel, Object.values((await post('api/room/live/user_state', { uid: 100001 })).data)],
+    [DatingTagModel, hall.data.dating_cofing],
     [GiftModel, [quick, ...gift_list, ...vip_gift, ...noble_gift]],
-    [GiftRankUser, givers.data.list],
+    [GiftRankUser, (await post('api/gift/user/guard/list', { user_id: 100001 })).data.list],
+    [Group, clubs],
+    [CornerUser, (await post('api/group/groupmemer', { gid: clubs[0].gid })).data],
+    [DynamicInfo, feed.map((entry) => entry.feed_info as Body)],
+    [TopicInfo, (await get('api/user/feed/topics')).data.list],
+    [VisitorNumModel, [(await post('api/user/relation/new/num', { session })).data]],
+    [VisitorRecordModel, [(await post('api/user/relation/get/visitor/record', { session })).data]],
+    [LikedMeUser, (await post('api/user/message/hide_list', { session })).data.list],
+    [FriendUserModel, (await post('api/user/relation/get_follow_list', { session, relation_type: 2 })).data.list],
+    [Currency, (await get(`api/payment/query_user_bills?sid=${session}`)).data],
+    [ProfitBalanceModel, [await get(`api/payment/query_packet?sid=${session}`)]],
+    [Profit, (await get(`api/user/account/profits?sid=${session}`)).data.profits],
+    [UserConfigModel, [(await get('api/user/profile/getconfig')).data]],
+    [WeChatLoginModel, [loginOf(world, world.settle('远方来客'))]],
   ];
   for (const [type, items] of served) {
     expect(items.length).toBeGreaterThan(0);
     for (const json of items) {
-      const known = type.fromJson(json).toJson();
-      expect(Object.keys(json).filter((key) => !(key in known))).toEqual([]);
+      const known = type.fromJson(json)?.toJson() ?? {};
+      expect(Object.keys(json).filter((key) => !(key in known || passedOver.has(key)))).toEqual([]);
     }
   }
-  expect(served[0]?.[1]).toHaveLength(services.world.rooms.all().length);
+  expect(served[0]?.[1]).toHaveLength(world.rooms.all().length);
 });
 
 test('gives a list page by page', async () => {

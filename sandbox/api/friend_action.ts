@@ -54,7 +54,7 @@ export const friendAnswers: Answers = {
     const visitors = world.visits.of(me.id);
     const { items, hasMore } = page(visitors, params.int('start'), params.int('size', 20));
     return {
-      user: users(ask, items, world.visits, 'visitor_time'),
+      user: users(ask, items, (uid) => ({ visitor_time: world.visits.time(uid, me.id) })),
       has_more: hasMore,
       timestamp: Date.now(),
       default_portrait: me.default_portrait,
@@ -73,17 +73,28 @@ export const friendAnswers: Answers = {
   'POST /api/user/message/hide_list': (ask) => {
     const { me, params, world } = ask;
     const { items, hasMore } = page(world.likes.of(me.id), params.int('start'), params.int('size', 20));
-    return { list: users(ask, items, world.likes, 'like_time'), has_more: hasMore, timestamp: Date.now() };
+    const list = users(ask, items, (uid) => ({ like_time: inSeconds(world.likes.time(uid, me.id)) }));
+    return { list, has_more: hasMore, timestamp: Date.now() };
   },
 
   'POST /api/user/relation/new/num': (ask) => {
-    const { me, world } = ask;
-    const [visitors, admirers] = [world.visits.of(me.id), world.likes.of(me.id)];
+    const visitors = newest(ask, ask.world.visits);
+    const admirers = newest(ask, ask.world.likes);
+    const followers = newest(ask, ask.world.follows);
     return {
-      visitor_num: visitors.length,
-      like_me_num: admirers.length,
-      new_like_me_list: users(ask, admirers.slice(0, 3)),
-      new_visitor_list: users(ask, visitors.slice(0, 3)),
+      visitor_num: visitors.total,
+      visitor_short_num: visitors.total,
+      visitor_long_num: visitors.total,
+      new_visitor_list: visitors.users,
+      new_visitor_time_stamp: visitors.time,
+      like_me_num: admirers.total,
+      like_me_total: admirers.total,
+      new_like_me_list: admirers.users,
+      new_like_me_time_stamp: admirers.time,
+      follow_me_num: followers.total,
+      follow_me_total: followers.total,
+      new_follow_me_list: followers.users,
+      new_follow_me_time_stamp: followers.time,
     };
   },
 
@@ -93,12 +104,19 @@ export const friendAnswers: Answers = {
   },
 };
 
+/** Who did it last to the person that asks, and when, in seconds. */
+function newest(ask: Ask, bonds: Bonds) {
+  const ids = bonds.of(ask.me.id);
+  return { total: ids.length, users: users(ask, ids.slice(0, 3)), time: inSeconds(bonds.time(ids[0] ?? 0, ask.me.id)) };
+}
+
 const friendsOf = ({ me, world }: Ask) => world.follows.by(me.id).filter((uid) => world.follows.mutual(me.id, uid));
 
-/** With `bond`, each record tells under `key` when its person did it. */
-function users({ me, world }: Ask, ids: number[], bond?: Bonds, key = '') {
+function users({ me, world }: Ask, ids: number[], more: (uid: number) => object = () => ({})) {
   return ids.flatMap((uid) => {
     const person = world.people.get(uid);
-    return person ? [{ ...userRecord(world, person, me), ...(bond && { [key]: bond.time(uid, me.id) }) }] : [];
+    return person ? [{ ...userRecord(world, person, me), ...more(uid) }] : [];
   });
 }
+
+const inSeconds = (ms: number) => Math.floor(ms / 1000);

@@ -1,4 +1,4 @@
-import { every, field, int, nested, record, text } from './record';
+import { at, every, field, int, nested, record, text } from './record';
 import { UserInfo } from './user';
 
 /** What the current user is to another one, told by the bits of a number. */
@@ -40,19 +40,23 @@ const users = field(
   (list) => JSON.stringify(list),
 );
 
-/** What is new among visitors and likes. */
+/** What is new among visitors, likes and followers. Times are in seconds. */
 export class VisitorNumModel extends record({
   visitorNum: int(0),
+  /** Of the last seven days, then of a longer time. */
   visitorShortNum: int(0),
   visitorLongNum: int(0),
   applyFriendNum: int(0),
   likeMeNum: int(0),
   newLikeMeList: users,
   newVisitorList: users,
-  /** In seconds. */
   newVisitorTimeStamp: int(0),
   newLikeMeTimeStamp: int(0),
   likeMeTotal: int(0),
+  followMeNum: int(0),
+  followMeTotal: int(0),
+  newFollowMeTimeStamp: int(0),
+  newFollowMeList: users,
 }) {}
 
 /** A page of visitors, or of those whom the user visited. */
@@ -68,4 +72,5 @@ export class VisitorRecordModel extends record({
   comparisonGroup: text(''),
   hideMore: int(0),
   user: users,
+  newCount: at('new', int(0)),
 }) {}
