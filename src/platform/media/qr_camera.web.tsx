@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import type { QrCameraProps } from './qr_camera';
-import { qrCodeIn } from './qr_code.web';
+import { qrCodeIn } from './qr_code';
 
 export function QrCamera({ camera, onRead, style }: QrCameraProps) {
   const video = useRef<HTMLVideoElement>(null);
