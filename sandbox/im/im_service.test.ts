@@ -221,6 +221,16 @@ test('a chat room gives its last fifty messages, then all but one’s own, and i
   expect(first.received).toHaveLength(52);
 });
 
+test('the server takes no harm from malformed frames', async () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const socket = new WebSocket(`ws://localhost:${port}/im`);
+  await new Promise((opened) => socket.on('open', opened));
+  for (const frame of ['{', 'null', '7', '{"call": "login", "token": {}}', '{"call": "send"}']) socket.send(frame);
+  await until(() => expect(error).toHaveBeenCalledTimes(3));
+  await new App(anna).in();
+  socket.close();
+});
+
 test('a malformed message costs only itself', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { client, received } = await new App(ben).in();

@@ -12,7 +12,7 @@ export function attachMessages(server: Server, world: World) {
     const line = new Line(
       socket,
       host,
-      (frame) => void take(frame as unknown as Question | Seen),
+      (frame) => take(frame as unknown as Question | Seen),
       () => {
         if (device) world.messages.leave(device);
       },

@@ -9,7 +9,7 @@ export class Line {
     readonly socket: WebSocket,
     /** The address by which the app knows this server. */
     readonly host: string | undefined,
-    take: (frame: Record<string, unknown>) => void,
+    take: (frame: Record<string, unknown>) => unknown,
     ended: () => void,
   ) {
     const beat = setInterval(() => this.send({}), HEARTBEAT);
@@ -18,9 +18,9 @@ export class Line {
       ended();
     });
     socket.on('error', () => {}); // its end follows
-    socket.on('message', (data) => {
+    socket.on('message', async (data) => {
       try {
-        take(JSON.parse(String(data)));
+        await take(JSON.parse(String(data)));
       } catch (error) {
         console.error('A frame was left out:', error);
       }

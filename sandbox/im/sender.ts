@@ -1,7 +1,12 @@
+import { settings } from '#/config/settings';
 import type { Person } from '../world/world';
 
-/** Who speaks for the house: system messages come from here. */
-export const OFFICIAL: Pick<Person, 'id' | 'nick' | 'portrait'> = { id: 10000, nick: '官方消息', portrait: '' };
+/** System messages come from here. */
+export const OFFICIAL: Pick<Person, 'id' | 'nick' | 'portrait'> = {
+  id: settings.officialAccount,
+  nick: '官方消息',
+  portrait: '',
+};
 
 /** What a message tells of its sender, so that nobody has to ask the server who it was. */
 const PROFILE = [

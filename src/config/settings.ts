@@ -46,4 +46,6 @@ kT+eEXtbd2+T837lH2JEe8guLuBwwJkaXBXQwQpISPYVE5wKc7/YVOq7Hvq4my54
   stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in', iceServers: [] as RTCIceServer[] },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },
   conn: { url: `${socketOrigin}/conn` },
+  /** User id of the account that speaks for the house. */
+  officialAccount: 10000,
 };
