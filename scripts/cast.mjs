@@ -1,7 +1,8 @@
-// Draws and voices the people of the sample rooms anew. Needs the packages ffmpeg and espeak-ng of Debian.
+// Draws and voices the people of the sample rooms and their song anew. Needs Debian's packages ffmpeg and espeak-ng.
 import { pathToFileURL } from 'node:url';
 import { ensurePackages } from './packages.mjs';
 
 ensurePackages();
 const { bundleNode } = await import('./node_bundle.mjs');
-await import(pathToFileURL(await bundleNode('sandbox/cast/make_loops.ts')).href);
+for (const entry of ['make_song', 'make_loops'])
+  await import(pathToFileURL(await bundleNode(`sandbox/cast/${entry}.ts`)).href);

@@ -1,11 +1,11 @@
-import { execFileSync, spawn } from 'node:child_process';
-import { once } from 'node:events';
+import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 import { pinyin } from 'pinyin-pro';
 import { portrait } from '../../art/portrait';
 import type { Person } from '../world/person';
 import { World } from '../world/world';
+import { encode } from './encode';
 import { FOLDER, PER_PICTURE, TICK } from './loop';
 
 /** Draws and voices everybody who sits in a sample room: each says the own motto, with the face of the own portrait. */
@@ -65,20 +65,10 @@ function draw({ id, gender }: Person, sound: Int16Array, frame: number, frames: 
   return new Resvg(svg, { fitTo: { mode: 'width', value: 360 } }).render().pixels;
 }
 
-async function encode(input: string[], output: string[], chunks: Iterable<Uint8Array>) {
-  const ffmpeg = spawn('ffmpeg', ['-loglevel', 'error', '-y', ...input, '-i', '-', ...output], {
-    stdio: ['pipe', 'inherit', 'inherit'],
-  });
-  for (const chunk of chunks) if (!ffmpeg.stdin.write(chunk)) await once(ffmpeg.stdin, 'drain');
-  ffmpeg.stdin.end();
-  const [code] = await once(ffmpeg, 'exit');
-  if (code) throw new Error(`ffmpeg ended with ${code}`);
-}
-
-const RAW = ['-f', 'rawvideo', '-pix_fmt', 'rgba', '-s', '360x480', '-r', String(1 / FRAME)];
+const RAW = `-f rawvideo -pix_fmt rgba -s 360x480 -r ${1 / FRAME}`;
 // One key frame at the start, and no large frames later: a quick first picture and an even flow.
 const VP8 = '-pix_fmt yuv420p -c:v libvpx -crf 44 -b:v 300k -g 999 -auto-alt-ref 0 -rc_lookahead 0 -error-resilient 1';
-const PCM = ['-f', 's16le', '-ar', String(RATE), '-ac', '1'];
+const PCM = `-f s16le -ar ${RATE} -ac 1`;
 const OPUS = `-c:a libopus -b:a 14k -application voip -frame_duration ${TICK} -page_duration 1`;
 
 async function make(person: Person) {
@@ -86,8 +76,8 @@ async function make(person: Person) {
   const frames = sound.length / SAMPLES;
   const pictures = Array.from({ length: frames }, (_, frame) => draw(person, sound, frame, frames));
   const file = `${FOLDER}/${person.id}`;
-  await encode(RAW, [...VP8.split(' '), `${file}.ivf`], pictures);
-  await encode(PCM, [...OPUS.split(' '), `${file}.ogg`], [new Uint8Array(sound.buffer)]);
+  await encode(RAW, `${VP8} ${file}.ivf`, pictures);
+  await encode(PCM, `${OPUS} ${file}.ogg`, [new Uint8Array(sound.buffer)]);
 }
 
 rmSync(FOLDER, { recursive: true, force: true });

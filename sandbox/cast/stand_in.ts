@@ -4,7 +4,7 @@ import { Answer, type Server } from '../server';
 import type { World } from '../world/world';
 import { FOLDER, hasLoop } from './loop';
 
-/** Lends a face and a voice to browsers without camera or microphone: the user's own portrait, speaking. */
+/** Lends a face and a voice to browsers without camera or microphone, the user's own portrait speaking, and a song. */
 export function serveStandIns(server: Server, { people }: World) {
   const genderOf = (id: string) => people.get(Number(id))?.gender ?? 0;
 
@@ -21,6 +21,9 @@ export function serveStandIns(server: Server, { people }: World) {
     const speaker = hasLoop(id) ? id : alike[Number(id) % alike.length]?.id;
     return new Answer(readFileSync(`${FOLDER}/${speaker}.ogg`), 'audio/ogg');
   });
+
+  server.handle('/sandbox/song/jasmine.mp4', () => new Answer(readFileSync(`${SONGS}/jasmine.mp4`), 'video/mp4'));
 }
 
+const SONGS = 'sandbox/cast/songs';
 const idIn = (path: string) => path.match(/(\d+)\.\w+$/)?.[1] ?? '0';

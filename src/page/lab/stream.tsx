@@ -64,6 +64,7 @@ function Room({ me }: { me: Who }) {
         {s.seats.map((seat) => (
           <SeatTile key={seat.streamId} seat={seat} />
         ))}
+        {s.singing && <VideoWindow id={s.songTexture} width={339} height={190} />}
         {!s.seats.length && (
           <Txt size={14} color={colors.faint} style={styles.nobody}>
             还没有人上麦
@@ -84,6 +85,7 @@ function Room({ me }: { me: Who }) {
               onPress={s.switchCamera}
             />
             <Button icon="smiley-bold" name="心情" onPress={s.changeMood} />
+            <Button icon="music-notes-fill" name="唱歌" onPress={s.sing} />
           </>
         ) : (
           s.inside && <Button icon="phone-fill" name="上麦" onPress={s.goOnMic} />

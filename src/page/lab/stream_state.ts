@@ -1,4 +1,5 @@
 import { Controller } from '#/base/controller';
+import { settings } from '#/config/settings';
 import { streamEngine as engine } from '#/platform/stream/engine';
 import { OK, type Stream, type StreamEvents, Update } from '#/platform/stream/types';
 
@@ -24,6 +25,8 @@ export class StreamLabState extends Controller {
   guests = new Map<string, string>();
   mic = true;
   camera = true;
+  singing = false;
+  songTexture = -1;
   /** The last events, the newest first. */
   log: string[] = [];
 
@@ -65,6 +68,7 @@ export class StreamLabState extends Controller {
     this.#listen('captureLevel', ({ streamId, level }) => Object.assign(this.#seat(streamId) ?? {}, { level }));
     for (const event of ['tempBroken', 'reconnect', 'publishState', 'playState', 'customCommand', 'log'] as const)
       this.#listen(event, () => {});
+    this.#listen('playerEnd', () => void this.sing());
     this.#listen('kickOut', () => this.#left());
     this.#listen('disconnect', () => {
       this.#left();
@@ -134,6 +138,23 @@ export class StreamLabState extends Controller {
     if (!seat) return;
     seat.extraInfo = MOODS[(MOODS.indexOf(seat.extraInfo) + 1) % MOODS.length] ?? '';
     await engine.publisher.updateExtraInfo(seat.extraInfo);
+    this.update();
+  };
+
+  /** The room sees and hears the song in place of the camera, as in a room where people sing. */
+  sing = async () => {
+    const { publisher, media } = engine;
+    this.singing = !this.singing;
+    if (this.singing) {
+      publisher.setVideoSource('player');
+      media.setMixed(true);
+      this.songTexture = await media.createRenderer(SIZE);
+      await media.play(`${settings.server}/sandbox/song/jasmine.mp4`);
+    } else {
+      await media.stop();
+      await media.destroyRenderer();
+      publisher.setVideoSource('camera');
+    }
     this.update();
   };
 

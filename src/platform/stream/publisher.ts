@@ -10,6 +10,9 @@ import { Voice } from './voice';
 
 type Offer = Extract<FromService, { type: 'play' }>;
 
+/** As the user reads them where one fails. */
+const CAMERA = '摄像头';
+const MICROPHONE = '麦克风';
 const SIZE = { width: 270, height: 480 };
 
 /** The own camera and microphone, seen in the preview and sent to everybody who asks for the stream. */
@@ -20,6 +23,8 @@ export class Publisher implements StreamPublisher {
   readonly #preview = newTexture({ mirrored: true });
   #config: VideoConfig = { capture: SIZE, encode: SIZE, fps: 15, bitrate: 400_000 };
   #autoGain = true;
+  /** Devices that could not be had. Only `enableCamera` and `enableMic` ask for them again. */
+  readonly #refused = new Set<string>();
   #previewing = false;
   /** The devices may be open: somebody asked for them, and neither preview nor stream has ended since. */
   #inUse = false;
@@ -59,15 +64,17 @@ export class Publisher implements StreamPublisher {
   async enableCamera(on: boolean): Promise<boolean> {
     this.#cameraOn = on;
     this.#inUse ||= on;
+    this.#refused.delete(CAMERA);
     await this.#settle();
-    return !on || this.#source === 'player' || !!this.#camera;
+    return !this.#refused.has(CAMERA);
   }
 
   async enableMic(on: boolean): Promise<boolean> {
     this.#micOn = on;
     this.#inUse ||= on;
+    this.#refused.delete(MICROPHONE);
     await this.#settle();
-    return !on || this.voice.isOpen;
+    return !this.#refused.has(MICROPHONE);
   }
 
   setAutoGain(on: boolean) {
@@ -99,7 +106,7 @@ export class Publisher implements StreamPublisher {
     this.#previewing = true;
     this.#inUse = true;
     await this.#settle();
-    return !this.#cameraOn || this.#source === 'player' || !!this.#camera;
+    return !this.#refused.has(CAMERA);
   }
 
   stopPreview() {
@@ -185,13 +192,13 @@ export class Publisher implements StreamPublisher {
     return this.#steps.add(async () => {
       const camera = this.#inUse && this.#cameraOn && this.#source === 'camera';
       if (camera && !this.#camera)
-        this.#camera = await this.#open('摄像头', async () => newMedia([await openCamera(this.#config, this.userId)]));
+        this.#camera = await this.#open(CAMERA, async () => newMedia([await openCamera(this.#config, this.userId)]));
       if (!camera) {
         for (const track of this.#camera?.getTracks() ?? []) track.stop();
         this.#camera = undefined;
       }
       if (this.#inUse && this.#micOn && !this.voice.isOpen)
-        await this.#open('麦克风', () => this.voice.open(this.userId, this.#autoGain));
+        await this.#open(MICROPHONE, () => this.voice.open(this.userId, this.#autoGain));
       if (!this.#inUse) this.#voice?.close();
       this.#voice?.mute(!this.#micOn);
       this.#feed();
@@ -199,9 +206,11 @@ export class Publisher implements StreamPublisher {
   }
 
   async #open<T>(device: string, open: () => Promise<T>): Promise<T | undefined> {
+    if (this.#refused.has(device)) return;
     try {
       return await open();
     } catch (error) {
+      this.#refused.add(device);
       const { name } = error as Error;
       this.emit('log', 'device refused', { device, error: String(error) });
       if (!['NotAllowedError', 'SecurityError'].includes(name)) this.emit('deviceError', 1, device);

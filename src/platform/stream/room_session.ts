@@ -33,8 +33,6 @@ export class RoomSession {
   /** Names this running app among the user's devices. */
   readonly clientId = Math.random().toString(36).slice(2);
   readonly #users = new Map<string, RoomUser>();
-  /** Streams that a restarted service hasn't heard of yet. */
-  readonly #awaited = new Set<string>();
   #login?: Login;
   #answered?: (answer: Answer) => void;
   #stream?: Published;
@@ -111,7 +109,6 @@ export class RoomSession {
     this.#stream = undefined;
     this.#announcing = false;
     this.#broken = false;
-    this.#awaited.clear();
     this.streams.clear();
     this.#users.clear();
   }
@@ -166,21 +163,23 @@ export class RoomSession {
     this.#broken = false;
     this.owner.emit('reconnect', OK, this.#login.roomId);
 
-    const restarted = this.#login.session !== answer.session;
-    this.#login.session = answer.session;
-    const users = new Set(answer.users.map((user) => user.userId));
-    const left = [...this.#users.values()].filter((user) => !users.has(user.userId));
-    this.#receiveUsers([...answer.users, ...left.map((user) => ({ ...user, flag: 2 as const }))], 1);
-
-    const there = new Set(answer.streams.map((stream) => stream.streamId));
-    const gone = [...this.streams.values()].filter((stream) => !there.has(stream.streamId));
+    // What is heard of again takes the place of its old record. The others are gone.
+    const users = [...this.#users.values()];
+    const streams = [...this.streams.values()];
+    const dropMissing = () => {
+      const left = users.filter((user) => this.#users.get(user.userId) === user);
+      this.#receiveUsers(
+        left.map((user) => ({ ...user, flag: 2 })),
+        1,
+      );
+      this.#remove(streams.filter((stream) => this.streams.get(stream.streamId) === stream));
+    };
+    this.#receiveUsers(answer.users, 1);
     this.#add(answer.streams);
-    if (!restarted) return this.#remove(gone);
-    for (const stream of gone) this.#awaited.add(stream.streamId);
     clearTimeout(this.#return);
-    this.#return = setTimeout(() => {
-      this.#remove([...this.streams.values()].filter((stream) => this.#awaited.has(stream.streamId)));
-    }, RETURN);
+    if (this.#login.session === answer.session) dropMissing();
+    else this.#return = setTimeout(dropMissing, RETURN);
+    this.#login.session = answer.session;
   }
 
   #accepted(code: number, streamId: string) {
@@ -205,10 +204,7 @@ export class RoomSession {
       return known && known.extraInfo !== extraInfo;
     });
     const added = streams.filter(({ streamId }) => !this.streams.has(streamId));
-    for (const stream of streams) {
-      this.streams.set(stream.streamId, stream);
-      this.#awaited.delete(stream.streamId);
-    }
+    for (const stream of streams) this.streams.set(stream.streamId, stream);
     this.owner.onStreams();
     if (added.length) this.owner.emit('streamUpdate', Update.Added, added, roomId);
     if (changed.length) this.owner.emit('extraInfoUpdate', changed, roomId);
@@ -217,7 +213,6 @@ export class RoomSession {
   #remove(streams: Stream[]) {
     const removed = streams.filter((stream) => this.streams.delete(stream.streamId));
     if (!removed.length) return;
-    for (const stream of removed) this.#awaited.delete(stream.streamId);
     this.owner.onRemoved(removed);
     this.owner.emit('streamUpdate', Update.Deleted, removed, this.roomId ?? '');
   }
