@@ -33,8 +33,13 @@ export function commonQuery(): Json {
   };
 }
 
+export function withQuery(url: string, query: Json = {}): string {
+  const text = queryText(query);
+  return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url;
+}
+
 /** "k" without a value, "k=" for an empty text, lists repeat their key, maps write "k[inner]". */
-export function queryText(query: Json): string {
+function queryText(query: Json): string {
   const pair = (key: string, value: unknown) =>
     value == null ? encodeQueryComponent(key) : `${encodeQueryComponent(key)}=${encodeQueryComponent(String(value))}`;
   return Object.entries(query)

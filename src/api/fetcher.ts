@@ -1,5 +1,5 @@
 import { settings } from '#/config/settings';
-import type { Json } from '#/model/record';
+import { int, type Json, text } from '#/model/record';
 import { PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { type PostOptions, TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
@@ -7,7 +7,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
-import { commonQuery, queryText } from './common_query';
+import { commonQuery, withQuery } from './common_query';
 import { getSignFromMap } from './signature';
 
 /** Where a request goes: to the facade's own host, or to that of payments where the configuration names one. */
@@ -23,6 +23,12 @@ interface GetOptions {
 interface DataOptions extends GetOptions, PostOptions {
   data?: Json;
   codeKey?: string;
+}
+
+export interface Uploaded {
+  url?: string;
+  /** The MD5 of what was stored. */
+  etag?: string;
 }
 
 /** What requests need of parts that stand above them. Each puts its own function here. */
@@ -53,85 +59,104 @@ export class Fetcher {
   static longitude = '';
   static latitude = '';
 
+  /** True from the first answer that calls the session expired until somebody logs in, who sets it to false. */
+  static sessionInvalidHandled = false;
+
+  private constructor(
+    private readonly host: () => string,
+    private readonly isOurs = true,
+  ) {}
+
   /** The phone's id. */
   static get devi(): string {
     const { deviceData, idfv } = Dadavav.instance;
     return (hostPlatform() === 'ios' ? idfv : deviceData?.androidId) ?? '';
   }
 
-  /** True from the first answer that calls the session expired until somebody logs in, who sets it to false. */
-  static sessionInvalidHandled = false;
-
-  private constructor(
-    readonly host: () => string,
-    readonly isOurs = true,
-  ) {}
+  /** Phones with Android tell no app their IMEI any more. */
+  static async getIMEI(): Promise<string> {
+    if (hostPlatform() === 'ios') Fetcher.imei ||= Dadavav.instance.idfv ?? '';
+    return Fetcher.imei;
+  }
 
   doGet<T = Json>(path: string, options: GetOptions = {}): Promise<ApiResponse<T>> {
-    const { queryParameters, hostType, dataKey = 'data' } = options;
-    return answerOf(() => TesmarNetwork.get(this.#address(path, queryParameters, hostType)), {
-      ...options,
+    const { queryParameters, hostType, msgKey, dataKey = 'data' } = options;
+    const send = () => TesmarNetwork.get(this.#address(path, queryParameters, hostType));
+    return answerOf(send, {
       request: `get ${path}`,
       path,
       session: this.#session,
+      msgKey,
       payload: (json, code) => (code === 0 ? json[dataKey] : undefined),
     });
   }
 
+  /** A failed answer keeps its data, unlike that of a `doGet`. */
   doPost<T = Json>(path: string, options: DataOptions = {}): Promise<ApiResponse<T>> {
-    const { data, queryParameters, hostType, dataKey = 'data' } = options;
-    return answerOf(
-      () => {
-        const body = data || this.#session ? this.#signed(data) : undefined;
-        return TesmarNetwork.post(this.#address(path, queryParameters, hostType), body, options);
-      },
-      {
-        ...options,
-        request: `post ${path}`,
-        path,
-        readsText: true,
-        session: data?.session ?? this.#session,
-        payload: (json, code) => (code === 604 ? undefined : json[dataKey]),
-      },
-    );
+    const { data, queryParameters, hostType, codeKey, msgKey, dataKey = 'data' } = options;
+    const send = () => {
+      const body = data || this.#session ? this.#signed(data) : undefined;
+      return TesmarNetwork.post(this.#address(path, queryParameters, hostType), body, options);
+    };
+    return answerOf(send, {
+      request: `post ${path}`,
+      path,
+      session: data?.session ?? this.#session,
+      noCode: `${path} `,
+      codeKey,
+      msgKey,
+      codeAsText: true,
+      payload: (json, code) => (code === EXPIRED ? undefined : json[dataKey]),
+    });
   }
 
   doPut<T = Json>(path: string, data: Json, queryParameters?: Json): Promise<ApiResponse<T>> {
     return answerOf(() => TesmarNetwork.put(this.#address(path, queryParameters), this.#signed(data)), {
       request: `post ${path}`,
       path,
+      noCode: `${path} `,
       session: data.session ?? this.#session,
       payload: (json, code) => (code === 0 ? json.data : undefined),
     });
   }
 
   /** Sends a file to a path of the upload host. */
-  upload(
-    path: string,
-    filePath: string,
-    queryParameters?: Json,
-  ): Promise<ApiResponse<{ url?: string; etag?: string }>> {
-    const url = withQuery(settings.hosts.upload + path, queryParameters);
-    return answerOf(() => TesmarNetwork.upload(url, filePath), {
+  upload(path: string, filePath: string, queryParameters?: Json): Promise<ApiResponse<Uploaded>> {
+    return answerOf(() => TesmarNetwork.upload(withQuery(settings.hosts.upload + path, queryParameters), filePath), {
       request: `post ${path}`,
       session: this.#session,
       payload: ({ url, etag }, code) => (code === 0 ? { url, etag } : {}),
     });
   }
 
-  get #session(): string | undefined {
-    return this.isOurs ? Dadavav.instance.currentLogonUser?.session || undefined : undefined;
+  /** Sends a file where the transport keeps files of this type and purpose. */
+  uploadWithType(type: string, filePath: string, purpose: string): Promise<ApiResponse<Uploaded>> {
+    return answerOf(() => TesmarNetwork.uploadWithType(type, filePath, purpose), {
+      request: `post ${filePath}`,
+      payload({ data }, code) {
+        if (code !== 0) return {};
+        const { url, md5 } = data as Json;
+        return { url, etag: md5 };
+      },
+    });
   }
 
-  /** What the caller gave stays untouched: it may live on into the next user's requests. */
+  download(url: string, filePath: string): Promise<ApiResponse<{ url?: string; filePath?: string }>> {
+    return answerOf(() => TesmarNetwork.download(url, filePath), {
+      request: `post ${url}`,
+      payload: (_, code) => (code === 0 ? { url, filePath } : {}),
+    });
+  }
+
+  get #session(): string | undefined {
+    return (this.isOurs && Dadavav.instance.currentLogonUser?.session) || undefined;
+  }
+
+  /** What the caller gave stays as it is: it may live on into the next user's requests. */
   #signed(data: Json = {}): Json {
     const session = this.#session;
-    // Once through JSON, so that what is signed is what is sent.
-    const body: Json = { ...JSON.parse(JSON.stringify(data)) };
-    if (session) {
-      if (!('session' in body)) body.session = session;
-      if (!('sid' in body)) body.sid = session;
-    }
+    const own = JSON.parse(JSON.stringify(data));
+    const body: Json = { ...own, ...(session && { session, sid: session }), ...own };
     return { ...body, ss_s: getSignFromMap(body) };
   }
 
@@ -144,44 +169,35 @@ export class Fetcher {
   }
 }
 
-const withQuery = (url: string, query: Json = {}) => {
-  const text = queryText(query);
-  return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url;
-};
+const EXPIRED = 604;
 
 interface Reading {
   /** As the log names it. */
   request: string;
-  /** With it, failures without an answer name the path. */
+  /** Named where no answer comes. */
   path?: string;
-  /** The session that went along. */
-  session: unknown;
+  /** Said where the answer has no code. */
+  noCode?: string;
+  /** With which the request was made. */
+  session?: unknown;
   codeKey?: string;
   msgKey?: string;
-  /** The code may be a text. */
-  readsText?: boolean;
+  /** The code may come as a text. */
+  codeAsText?: boolean;
   payload(json: Json, code: number): unknown;
 }
 
 async function answerOf<T>(send: () => Promise<Json | undefined>, reading: Reading): Promise<ApiResponse<T>> {
-  const { request, path, session, codeKey = 'dm_error', msgKey = 'err_msg', readsText, payload } = reading;
+  const { request, path, noCode = '', session, codeKey = 'dm_error', msgKey = 'err_msg', codeAsText } = reading;
   try {
     const json = await send();
     if (!json) return new ApiResponse(-1, `http error: ${path ? `${path} ` : ''}no resp`);
-    const given = json[codeKey] ?? undefined;
-    if (given === undefined)
-      return new ApiResponse(-1, `http error: ${path ? `${path} ` : ''}${json.dm_error ?? null}`);
-    const code = readsText && typeof given === 'string' && /^-?\d+$/.test(given) ? Number(given) : given;
-    if (!Number.isInteger(code)) throw new TypeError(`${codeKey} is no integer: ${given}`);
-    const message = json[msgKey] ?? json.error_msg ?? undefined;
-    if (message !== undefined && typeof message !== 'string') throw new TypeError(`${msgKey} is no text`);
-    if (code === 604) handleSessionExpire(session);
-    return new ApiResponse(
-      code as number,
-      message,
-      (payload(json, code as number) ?? undefined) as T | undefined,
-      json,
-    );
+    if (json[codeKey] == null) return new ApiResponse(-1, `http error: ${noCode}${json.dm_error ?? null}`);
+    const code = codeAsText ? codeOf(json[codeKey]) : int(0).read(json[codeKey]);
+    const message = json[msgKey] ?? json.error_msg;
+    const errorMsg = message == null ? undefined : text('').read(message);
+    if (code === EXPIRED) expire(session);
+    return new ApiResponse(code, errorMsg, (reading.payload(json, code) ?? undefined) as T | undefined, json);
   } catch (error) {
     Logger.error(`do ${request} failed with error: ${error}`);
     if (!(error instanceof PlatformError)) return new ApiResponse(-1, String(error));
@@ -189,8 +205,10 @@ async function answerOf<T>(send: () => Promise<Json | undefined>, reading: Readi
   }
 }
 
-/** An answer to a session that was over anyway logs nobody out. */
-function handleSessionExpire(session: unknown) {
+const codeOf = (code: unknown) => int(0).read(typeof code === 'string' && /^-?\d+$/.test(code) ? Number(code) : code);
+
+/** An answer about a session that is over anyway logs nobody out. */
+function expire(session: unknown) {
   if (!session || session !== Dadavav.instance.currentLogonUser?.session) return;
   if (Fetcher.sessionInvalidHandled) return Logger.info('sessionInvalidHandled: true, skip this navigate');
   Fetcher.sessionInvalidHandled = true;

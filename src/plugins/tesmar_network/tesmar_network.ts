@@ -4,8 +4,11 @@ import { Logger } from '#/utils/logger';
 
 const channel = new MethodChannel('tesmar_network');
 
-const noTimeouts = { connectTimeout: null, readTimeout: null, writeTimeout: null };
-const plain = { queryParams: null, headers: null, ...noTimeouts };
+/** Characters of an answer that the log keeps. */
+const LOGGED = 2000;
+
+const transportDefaults = { connectTimeout: null, readTimeout: null, writeTimeout: null };
+const plain = { queryParams: null, headers: null, ...transportDefaults };
 
 export interface PostOptions {
   headers?: Record<string, string>;
@@ -15,62 +18,57 @@ export interface PostOptions {
   writeTimeout?: number;
 }
 
-/** Sends requests and files. The answer is a map, or nothing where the server sent nothing. */
+/** The plugin that sends requests and files. Their answer is a map, or nothing where the server sent nothing. */
 export const TesmarNetwork = {
   async get(url: string) {
-    return decoded(await ask('get', 'doGet', `url = ${url}, \nqueryParams = null`, { url, ...plain }));
+    return decoded(await ask('get', { url, ...plain }, 'doGet', `url = ${url}, \nqueryParams = null`));
   },
 
   /** An answer that can't be read is an empty map here. */
   async post(url: string, body?: Json, options: PostOptions = {}): Promise<Json | undefined> {
     const { headers = null, connectTimeout = null, readTimeout = null, writeTimeout = null } = options;
-    const answer = await ask('post', 'doPost', `url = ${url}, \nqueryParams = null, \nbody = ${textOf(body)}`, {
-      url,
-      body: body ?? null,
-      queryParams: null,
-      headers,
-      connectTimeout,
-      readTimeout,
-      writeTimeout,
-    });
+    const args = { url, body: body ?? null, queryParams: null, headers, connectTimeout, readTimeout, writeTimeout };
+    const about = `url = ${url}, \nqueryParams = null, \nbody = ${JSON.stringify(args.body)}`;
+    const answer = await ask('post', args, 'doPost', about);
     try {
       return decoded(answer);
     } catch (error) {
-      Logger.warning(`decode json: ${answer} failed with ${error}`);
+      Logger.warning(`decode json: ${short(answer)} failed with ${error}`);
       return {};
     }
   },
 
   async put(url: string, body: Json) {
-    const request = `url = ${url}, \nqueryParameters = null, \nbody = ${textOf(body)}`;
-    return decoded(await ask('put', 'doPut', request, { url, body, ...plain }));
+    const about = `url = ${url}, \nqueryParameters = null, \nbody = ${JSON.stringify(body)}`;
+    return decoded(await ask('put', { url, body, ...plain }, 'doPut', about));
   },
 
   async upload(url: string, filePath: string) {
-    const request = `url = ${url}, \nfilePath = ${filePath}, \nqueryParams = null`;
-    return decoded(await ask('upload', 'upload', request, { url, filePath, ...plain }));
+    const about = `url = ${url}, \nfilePath = ${filePath}, \nqueryParams = null`;
+    return decoded(await ask('upload', { url, filePath, ...plain }, 'upload', about));
   },
 
+  /** The transport itself knows where files of this type and purpose go. */
   async uploadWithType(type: string, filePath: string, opt: string) {
-    const request = `type = ${type}, \nfilePath = ${filePath}, \nopt = ${opt}`;
     const args = { type, filePath, opt, task: String(Date.now()) };
-    return decoded(await ask('uploadWithType', 'uploadWithType', request, args));
+    const about = `type = ${type}, \nfilePath = ${filePath}, \nopt = ${opt}`;
+    return decoded(await ask('uploadWithType', args, 'uploadWithType', about));
   },
 
   async download(url: string, filePath: string): Promise<Json> {
-    const request = `url = ${url}, \nsavePath = ${filePath}`;
-    const answer = await ask('download', 'download', request, { url, filePath, ...noTimeouts });
+    const about = `url = ${url}, \nsavePath = ${filePath}`;
+    const answer = await ask('download', { url, filePath, ...transportDefaults }, 'download', about);
     return answer === url ? { dm_error: 0, err_msg: '操作成功' } : {};
   },
 
-  /** The transport's own log. */
+  /** Switches the transport's own log. */
   setLogEnable: (enableLog: boolean) => channel.invoke('setLogEnable', { enableLog }),
 };
 
-async function ask(method: string, word: string, request: string, args: object): Promise<unknown> {
-  Logger.info(`${word} -> ${request}`);
+async function ask(method: string, args: object, word: string, about: string): Promise<unknown> {
+  Logger.info(`${word} -> ${about}`);
   const answer = await channel.invoke<unknown>(method, args);
-  Logger.info(`${word} <- ${request}, \nresponse = ${answer}`);
+  Logger.info(`${word} <- ${about}, \nresponse = ${short(answer)}`);
   return answer;
 }
 
@@ -82,4 +80,8 @@ function decoded(answer: unknown): Json | undefined {
   return json;
 }
 
-const textOf = (body?: Json) => JSON.stringify(body ?? null);
+/** Cuts between two values: of half a credential the log couldn't tell that it is one. */
+function short(answer: unknown): string {
+  const text = String(answer);
+  return text.length > LOGGED ? `${text.slice(0, text.lastIndexOf(',"', LOGGED) + 1)}…` : text;
+}
