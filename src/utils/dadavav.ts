@@ -9,6 +9,7 @@ import { MethodChannel } from '#/platform/channel';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
 import { hostPlatform } from '#/platform/host';
+import { KeyChainManager } from './key_chain_manager';
 import { Logger } from './logger';
 
 declare module '#/base/events' {
@@ -125,7 +126,7 @@ export class Dadavav {
     this.deviceData = deviceFacts();
     if (hostPlatform() === 'android') return;
     this.idfa = ''; // advertising ids are not read
-    this.idfv = await new MethodChannel('morva.channel.keyChain').invoke<string>('idfv').catch(() => '');
+    this.idfv = await KeyChainManager.idfv().catch(() => '');
   }
 
   async listenConnectivityChange() {
