@@ -1,0 +1,144 @@
+import { Gender } from '#/model/gender';
+import { at, flat, int, list, map, mapOf, record, text } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { userId } from '#/utils/prefs/pref';
+import { dateText } from '#/utils/time_util';
+import { UserFiles } from '#/utils/user_files';
+
+/** How far a user may write to people before he has to do something for it. */
+export interface ImTotalMsgLimit {
+  /** Partners a day, for a user without a portrait of his own. */
+  conPrimaryLimit: number;
+  /** Partners a day, for everybody. No limit unless above 0. */
+  conSecondaryLimit: number;
+  /** Messages to one partner in all; -1 is no limit. */
+  itemPerConLimit: number;
+  /** What lifts the limits: the bits of some `UnlockWay`s, of which one is enough. */
+  unlockWay: number;
+}
+
+export enum UnlockWay {
+  /** The message may go. */
+  none = -1,
+  portrait = 0,
+  face = 1,
+  realName = 2,
+  friendship = 4,
+  vip = 8,
+}
+
+type Partner = number | string | undefined;
+
+/** Whom the logged-in user has written to, so that the chat knows before each text whether it may go. */
+export class ReplyCache {
+  /** As the remote configuration has told them. */
+  limits: { male?: ImTotalMsgLimit; female?: ImTotalMsgLimit } = {};
+
+  #owner: number | undefined;
+  #loading = Promise.resolve();
+  #sent = new SentMessages();
+
+  /** Takes in the logged-in user's file, once. */
+  init(): Promise<void> {
+    if (this.#owner !== userId()) {
+      this.clear();
+      this.#owner = userId();
+      this.#loading = this.#load();
+    }
+    return this.#loading;
+  }
+
+  async #load() {
+    const owner = this.#owner;
+    const stored = await replies.read();
+    if (stored && owner === this.#owner) this.#sent = stored;
+  }
+
+  clear() {
+    this.#owner = undefined;
+    this.#sent = new SentMessages();
+  }
+
+  /** Ids of those written to since midnight. */
+  get todayChatMembers() {
+    const { date, todayChatMembers } = this.#sent;
+    return dateText(date) === dateText() ? todayChatMembers : [];
+  }
+
+  checkTargetUserInTodayChatMembers = (target: Partner) =>
+    !!target && !!userId() && this.todayChatMembers.includes(String(target));
+
+  /** Counts a message that was sent. Neither a matchmaker's nor those between close friends count. */
+  async saveChatUidAfterSend(uid: Partner, relation: number) {
+    const user = Dadavav.instance.currentLogonUser;
+    if (!uid || !user || user.role === 1 || areClose(relation)) return;
+    await this.init();
+    if (this.#owner !== user.id) return; // he has logged out
+    const partner = String(uid);
+    const sent = this.#sent;
+    const count = (sent.cacheChatMembers[partner] ?? 0) + 1;
+    sent.cacheChatMembers[partner] = count;
+    sent.todayChatMembers = [...new Set([...this.todayChatMembers, partner])];
+    sent.date = Date.now();
+    Logger.info(`ReplyCache--->${count}`);
+    Logger.info(`ReplyCache--->${partner}`);
+    await replies.change(() => sent);
+  }
+
+  /** What the logged-in user has to do before the next message to `target`. */
+  shouldUnlockToChatWithTargetUser(target: Partner, relation: number): UnlockWay {
+    const user = Dadavav.instance.currentLogonUser;
+    if (!user || user.role === 1 || areClose(relation)) return UnlockWay.none;
+    const isKnownToday = this.checkTargetUserInTodayChatMembers(target);
+    const partners = this.todayChatMembers.length;
+    const count = this.#sent.cacheChatMembers[String(target)];
+    Logger.info(
+      `targetUserInTodayChatMembers: ${isKnownToday}, todayChatMembers: ${partners},` +
+        `targetUserInHistoryChatMembers: ${count !== undefined}, sendToTargetUserMsgCount: ${count ?? 0}`,
+    );
+
+    const limit = user.gender === Gender.male ? this.limits.male : this.limits.female;
+    if (!target || !limit) return UnlockWay.none;
+    const { conPrimaryLimit, conSecondaryLimit, itemPerConLimit, unlockWay } = limit;
+    if (isKnownToday) {
+      const isFree = itemPerConLimit === -1 || (count ?? 0) < itemPerConLimit;
+      return isFree ? UnlockWay.none : nextWay(unlockWay, user);
+    }
+    const hasPortrait = user.defaultPortrait !== 1 || user.isAvatarInReview;
+    if (!hasPortrait && conPrimaryLimit > 0 && partners >= conPrimaryLimit) return UnlockWay.portrait;
+    if (conSecondaryLimit > 0 && partners >= conSecondaryLimit) return nextWay(unlockWay, user);
+    return UnlockWay.none;
+  }
+}
+
+class SentMessages extends record({
+  /** The whole file, for what else may stand in it. */
+  replyJson: flat(map({})),
+  /** Messages in all, by the partner's id. */
+  cacheChatMembers: at('cacheChatMembers', mapOf(int())),
+  /** Partners on the day of `date`. */
+  todayChatMembers: at('todayChatMembers', list(text(''), [])),
+  date: int(0),
+}) {}
+
+const replies = new UserFiles('Reply', '_reply.txt', (json) => SentMessages.fromJson(JSON.parse(json)));
+
+const areClose = (relation: number) => (relation & 1) === 1;
+
+/** Close friends never get here. */
+const ways: [way: UnlockWay, isTaken: (user: UserInfo) => boolean][] = [
+  [UnlockWay.face, ({ faceInfo }) => faceInfo?.reality === 1],
+  [UnlockWay.realName, ({ userFlag }) => (userFlag & 4) === 4],
+  [UnlockWay.friendship, () => false],
+  [UnlockWay.vip, ({ vipInfo }) => vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1],
+];
+
+/** The first of the ways in `unlockWay`; none where the user has taken one of them. */
+function nextWay(unlockWay: number, user: UserInfo): UnlockWay {
+  const open = ways.filter(([way]) => (unlockWay & way) === way);
+  return open.some(([, isTaken]) => isTaken(user)) ? UnlockWay.none : (open[0]?.[0] ?? UnlockWay.none);
+}
+
+export const replyCache = new ReplyCache();
