@@ -1,5 +1,8 @@
 import { resolve } from 'node:path';
 import { startServices } from '../sandbox/services';
+import { userRecord } from '../sandbox/world/records';
+import { World } from '../sandbox/world/world';
+import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
 
 const RUNS = 9;
@@ -40,6 +43,22 @@ async function firstPaint(address: string) {
   return time;
 }
 
+async function taken(work: () => unknown) {
+  const start = performance.now();
+  work();
+  return performance.now() - start;
+}
+
+const world = new World();
+const people = [...world.people.values()].map((person) => userRecord(world, person));
+const users = JSON.stringify(Array.from({ length: 10_000 }, (_, i) => people[i % people.length]));
+
+await compare(
+  'Reading 10,000 users against parsing their text',
+  5,
+  () => taken(() => JSON.parse(users).map((json: unknown) => UserInfo.fromJson(json))),
+  () => taken(() => JSON.parse(users)),
+);
 await compare(
   'First paint against an empty page',
   1.5,
