@@ -62,7 +62,7 @@ function Room({ me }: { me: Who }) {
       </View>
       <ScrollView contentContainerStyle={styles.seats}>
         {s.seats.map((seat) => (
-          <SeatTile key={seat.streamId} seat={seat} />
+          <SeatTile key={seat.streamId} seat={seat} onPress={s.applaud} />
         ))}
         {s.singing && <VideoWindow id={s.songTexture} width={339} height={190} />}
         {!s.seats.length && (
@@ -96,10 +96,11 @@ function Room({ me }: { me: Who }) {
   );
 }
 
-function SeatTile({ seat }: { seat: Seat }) {
+/** A tap on somebody applauds. */
+function SeatTile({ seat, onPress }: { seat: Seat; onPress: () => void }) {
   const speaks = seat.level > 1;
   return (
-    <View style={[styles.seat, speaks && styles.speaking]} testID={`seat-${seat.userName}`}>
+    <Tap style={[styles.seat, speaks && styles.speaking]} testID={`seat-${seat.userName}`} onPress={onPress}>
       <VideoWindow id={seat.textureId} width={158} height={210} />
       <View style={styles.label}>
         <Txt size={13} weight={600} color="#fff">
@@ -110,7 +111,7 @@ function SeatTile({ seat }: { seat: Seat }) {
         </Txt>
         <View style={[styles.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />
       </View>
-    </View>
+    </Tap>
   );
 }
 

@@ -66,7 +66,15 @@ export class StreamLabState extends Controller {
       for (const { streamId, level } of levels) Object.assign(this.#seat(streamId) ?? {}, { level });
     });
     this.#listen('captureLevel', ({ streamId, level }) => Object.assign(this.#seat(streamId) ?? {}, { level }));
-    for (const event of ['tempBroken', 'reconnect', 'publishState', 'playState', 'customCommand', 'log'] as const)
+    for (const event of [
+      'tempBroken',
+      'reconnect',
+      'publishState',
+      'playState',
+      'customCommand',
+      'effectEnd',
+      'log',
+    ] as const)
       this.#listen(event, () => {});
     this.#listen('playerEnd', () => void this.sing());
     this.#listen('kickOut', () => this.#left());
@@ -157,6 +165,8 @@ export class StreamLabState extends Controller {
     }
     this.update();
   };
+
+  applaud = () => engine.effects.play('assets/audios/applaud.mp3', 7);
 
   async #play(stream: Stream) {
     const { player } = engine;

@@ -1,6 +1,7 @@
 import { createVideoPlayer, type VideoPlayer } from 'expo-video';
 import type { Publisher } from './publisher';
 import type { Emit } from './room_session';
+import { sourceOf } from './song_source';
 import { newTexture, paint } from './textures';
 import type { StreamMedia } from './types';
 
@@ -10,6 +11,7 @@ export class MediaPlayer implements StreamMedia {
   #player?: VideoPlayer;
   #shown = false;
   #track: 0 | 1 = 0;
+  #address = '';
 
   constructor(
     _publisher: Publisher,
@@ -32,13 +34,18 @@ export class MediaPlayer implements StreamMedia {
 
   async play(url: string) {
     const player = this.#getPlayer();
-    await player.replaceAsync(url);
+    this.#address = url;
+    const source = await sourceOf(url);
+    if (!source) return this.emit('playerError', -2);
+    if (this.#address !== url) return; // something else, or nothing, was asked for meanwhile
+    await player.replaceAsync(source).catch(() => {}); // its status tells
     this.#paint();
     player.play();
   }
 
   async stop() {
-    await this.#player?.replaceAsync(null);
+    this.#address = '';
+    await this.#player?.replaceAsync(null).catch(() => {});
   }
 
   setVolume(volume: number) {

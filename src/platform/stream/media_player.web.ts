@@ -1,5 +1,6 @@
 import type { Publisher } from './publisher';
 import type { Emit } from './room_session';
+import { sourceOf } from './song_source';
 import { afterTap, soundDevice } from './sound_device';
 import { newTexture, paint } from './textures';
 import type { StreamMedia } from './types';
@@ -45,7 +46,10 @@ export class MediaPlayer implements StreamMedia {
   async play(url: string) {
     const { video } = this.#getStage();
     this.#address = url;
-    video.src = url;
+    const source = await sourceOf(url);
+    if (!source) return this.emit('playerError', -2);
+    if (this.#address !== url) return; // something else, or nothing, was asked for meanwhile
+    video.src = source;
     try {
       await video.play();
     } catch (error) {
