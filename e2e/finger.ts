@@ -1,0 +1,23 @@
+import type { CDPSession, Page } from 'playwright-core';
+
+type Point = readonly [x: number, y: number];
+const sessions = new WeakMap<Page, Promise<CDPSession>>();
+
+/** Draws a finger over the glass. Without a pause at the end, what it moved flies on. */
+export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause = 0 } = {}) {
+  const known = sessions.get(page) ?? page.context().newCDPSession(page);
+  sessions.set(page, known);
+  const session = await known;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+
+  const steps = Math.ceil(ms / 16);
+  await touch('touchStart', [{ x: from[0], y: from[1] }]);
+  for (let step = 1; step <= steps; step++) {
+    const along = (axis: 0 | 1) => from[axis] + ((to[axis] - from[axis]) * step) / steps;
+    await touch('touchMove', [{ x: along(0), y: along(1) }]);
+    await page.waitForTimeout(ms / steps);
+  }
+  await page.waitForTimeout(pause);
+  await touch('touchEnd', []);
+}

@@ -1,0 +1,120 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { launch, phone } from './browser';
+import { drag } from './finger';
+
+const address = process.env.APP_URL ?? 'http://localhost:8220/';
+let browser: Browser;
+
+beforeAll(async () => {
+  browser = await launch();
+});
+afterAll(() => browser?.close());
+
+async function open(lab: string, sight: string): Promise<Page> {
+  const page = await phone(browser, `${address}?lab=${lab}`);
+  await page.getByText(sight).first().waitFor();
+  return page;
+}
+
+/** What can be read at a point of the glass; of a list, the whole row. */
+const textAt = (page: Page, x: number, y: number) =>
+  page.evaluate(
+    ([x = 0, y = 0]) => {
+      const element = document.elementFromPoint(x, y);
+      return (element?.closest('[data-testid=row]') ?? element)?.textContent ?? '';
+    },
+    [x, y],
+  );
+
+async function still(page: Page) {
+  for (let before: string | undefined; ; ) {
+    const now = await textAt(page, 20, 400);
+    if (now === before) return;
+    before = now;
+    await page.waitForTimeout(300);
+  }
+}
+
+const PATIENT = { timeout: 5000 };
+
+test('ten thousand rows fly by without a blank', async () => {
+  const page = await open('rows', '一万行');
+  await page.evaluate(() => {
+    const seen = { blanks: 0, frames: 0 };
+    Object.assign(window, { seen });
+    const look = () => {
+      const heights = Array.from({ length: 18 }, (_, i) => 60 + i * 43);
+      const blank = heights.some((y) => !document.elementFromPoint(100, y)?.closest('[data-testid=row]'));
+      seen.frames++;
+      if (blank) seen.blanks++;
+      requestAnimationFrame(look);
+    };
+    requestAnimationFrame(look);
+  });
+  const number = async () => Number.parseInt(await textAt(page, 20, 400), 10);
+  for (let i = 0; i < 12; i++) await drag(page, [180, 700], [180, 100], { ms: 80 });
+  await page.waitForTimeout(500);
+  expect(await number()).toBeGreaterThan(100);
+  for (let i = 0; i < 3; i++) await drag(page, [180, 150], [180, 750], { ms: 80 });
+  const seen = await page.evaluate(() => (window as unknown as { seen: { blanks: number; frames: number } }).seen);
+  expect(seen.frames).toBeGreaterThan(60);
+  expect(seen.blanks).toBe(0);
+
+  await still(page); // a touch would only stop what flies
+  await page.getByText('底部').tap();
+  await page.getByText('到底啦').waitFor();
+  await expect.poll(() => textAt(page, 100, 620), PATIENT).toMatch(/^(9999|10000)/);
+});
+
+test('a pull brings the list anew, a short one does not', async () => {
+  const page = await open('rows', '刷新0次');
+  await drag(page, [180, 200], [180, 280], { pause: 50 });
+  await page.waitForTimeout(500);
+  await page.getByText('刷新0次').waitFor();
+  await drag(page, [180, 200], [180, 420], { pause: 50 });
+  await page.getByText('刷新1次').waitFor();
+  await expect.poll(() => textAt(page, 20, 60), PATIENT).toMatch(/^1/);
+});
+
+test('wheels, carousel, pages and folded texts answer the finger', async () => {
+  const page = await open('gallery', '三行以后收起');
+  const show = async (text: string) => {
+    await page
+      .getByText(text, { exact: true })
+      .last()
+      .evaluate((element) => element.scrollIntoView({ block: 'center' }));
+    await page.waitForTimeout(300);
+  };
+  const placeOf = async (text: string) => {
+    const box = await page.getByText(text, { exact: true }).last().boundingBox();
+    if (!box) throw new Error(`"${text}" is not to be seen`);
+    return [box.x + box.width / 2, box.y + box.height / 2] as const;
+  };
+
+  await page.getByText('展开').tap();
+  await page.getByText('备送给下一个愿意为我撑伞的人').waitFor();
+  await page.getByText('收起', { exact: false }).last().tap();
+  await page.getByText('展开').waitFor();
+
+  await show('自下而上的消息');
+  const [, bottom] = await placeOf('自下而上的消息');
+  const banner = bottom - 60;
+  const first = await textAt(page, 60, banner);
+  await drag(page, [300, banner], [80, banner], { ms: 120 });
+  await expect.poll(() => textAt(page, 60, banner), PATIENT).not.toBe(first);
+  await page.getByText('交友', { exact: true }).tap();
+
+  await show('1998年');
+  const [x, y] = await placeOf('1998年');
+  await drag(page, [x, y], [x, y - 72], { ms: 300, pause: 200 });
+  await page.getByText('生日：2000-06-18').waitFor();
+
+  await page.getByText('年龄', { exact: true }).tap();
+  await page.getByText('确定').waitFor();
+  await page.waitForTimeout(400);
+  const [left, middle] = await placeOf('24岁');
+  await drag(page, [left, middle], [left, middle - 36], { ms: 300, pause: 200 });
+  await page.getByText('确定').tap();
+  await page.getByText('年龄：25岁 35岁').waitFor();
+});
