@@ -1,4 +1,5 @@
 import { registerRootComponent } from 'expo';
+import { beginHeartbeat } from '#/api/maidian';
 import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
@@ -21,6 +22,7 @@ function App() {
 
 provideLater(() => import('#/platform/channels/channels'));
 watchApp();
+beginHeartbeat();
 nav.observe(previousRouteObserver);
 Dadavav.instance.sources.lastLogonUser = getLastLogonUser;
 openApp(routes, '/');

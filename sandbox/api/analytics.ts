@@ -1,18 +1,31 @@
 import { gunzipSync } from 'node:zlib';
+import { settings } from '#/config/settings';
 import { refuse } from '../refusal';
 import type { Answers } from './answers';
+import { md5 } from './signature';
 
 const KEPT = 200;
 
 export const analyticsAnswers: Answers = {
   /** One record, mostly compressed. */
   'POST /log/upload': ({ call: { body }, world }) => {
-    try {
-      const packed = body.readUInt16BE() === 0x1f8b;
-      world.events.push(JSON.parse(String(packed ? gunzipSync(body) : body)));
-    } catch {
-      throw refuse(400, '日志格式错误');
-    }
+    const record = read(body);
+    if (record.md_chk !== checkOf(record)) throw refuse(403, '日志校验失败');
+    world.events.push(record);
     if (world.events.length > KEPT) world.events.shift();
   },
 };
+
+function read(body: Buffer): Record<string, unknown> {
+  try {
+    const packed = body.readUInt16BE() === 0x1f8b;
+    return JSON.parse(String(packed ? gunzipSync(body) : body));
+  } catch {
+    throw refuse(400, '日志格式错误');
+  }
+}
+
+function checkOf({ md_etime, md_userid, md_session }: Record<string, unknown>): string {
+  const { salt, shortIdSalt } = settings.analytics;
+  return md5(`${md_etime}${md_userid}${salt}${md_session}${String(md_userid).length < 5 ? shortIdSalt : ''}`);
+}

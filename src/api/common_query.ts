@@ -9,20 +9,20 @@ import { Fetcher } from './fetcher';
 /** What every request tells about the app, the phone and its place. What isn't known yet is empty, but there. */
 export function commonQuery(): Json {
   const { cv, channel, idfa, deviceData, osVersion, ua, conn, logId } = Dadavav.instance;
-  const isPhone = hostPlatform() === 'ios';
+  const isIos = hostPlatform() === 'ios';
   const { longitude, latitude } = Fetcher;
   const isPlaceKnown = longitude && latitude;
   return {
     cv,
-    lc: isPhone ? cv : settings.http.clientCode,
+    lc: isIos ? cv : settings.http.clientCode,
     cc: channel ?? '',
     smid: Fetcher.smid,
     devi: Fetcher.devi,
     cpu: '',
     oaid: Fetcher.oaid,
     oaid_sm: Fetcher.oaid_sm,
-    aid: isPhone ? '' : (deviceData?.androidId ?? ''),
-    idfa: isPhone ? (idfa ?? '') : '',
+    aid: isIos ? '' : (deviceData?.androidId ?? ''),
+    idfa: isIos ? (idfa ?? '') : '',
     meid: ImeiEncrytion.entry(Fetcher.imei),
     osversion: deviceData ? osVersion : '',
     ua,

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { settings } from '#/config/settings';
 import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
@@ -18,14 +18,17 @@ const logIn = (session: string) => {
 beforeEach(() => {
   answer = '{"dm_error":0}';
   sent = [];
-  Dadavav.instance.currentLogonUser = undefined;
-  Fetcher.sessionInvalidHandled = false;
   vi.spyOn(MethodChannel.prototype, 'invoke').mockImplementation(async function (this: MethodChannel, method, args) {
     if (this.name !== 'tesmar_network') return;
     sent.push({ method, ...(args as { url: string; body: Json }) });
     if (answer instanceof Error) throw answer;
     return answer;
   });
+});
+
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+  Fetcher.sessionInvalidHandled = false;
 });
 
 const get = () => apiBase.doGet('/p');

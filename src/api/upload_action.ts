@@ -1,0 +1,45 @@
+import { hostPlatform } from '#/platform/host';
+import { Dadavav } from '#/utils/dadavav';
+import { encrypt } from '#/utils/encrypt';
+import { Logger } from '#/utils/logger';
+import { Fetcher, type Uploaded } from './fetcher';
+import { post } from './request';
+
+const { apiBase } = Fetcher;
+
+export const uploadImageAction = {
+  /** Gives the address at which the server keeps the picture; empty if it doesn't. */
+  async uploadImage(path: string): Promise<string> {
+    const answer = await (hostPlatform() === 'android'
+      ? apiBase.uploadWithType('png', path, 'avatar')
+      : apiBase.upload('/upload/image', path));
+    return answer.read(({ url }) => url) ?? '';
+  },
+};
+
+export const uploadVoiceAction = {
+  /** `etag` is empty where the server keeps something else than what was sent, `url` where it keeps nothing. */
+  async uploadVoice(path: string, md5: string): Promise<Required<Uploaded>> {
+    const answer = await (hostPlatform() === 'android'
+      ? apiBase.uploadWithType('m4a', path, 'voice')
+      : apiBase.upload('/upload/voice', path, { sufix: 'm4a' }));
+    const { url = '', etag = '' } = answer.read((data) => data) ?? {};
+    if (!url) return { url: '', etag: '' };
+    if (etag === md5) {
+      Logger.info(`uploaded voice file: ${path} succeed to url: ${url}`);
+      return { url, etag };
+    }
+    Logger.info(`upload voice file: ${path} failed with response:${JSON.stringify(answer.data)}`);
+    if (!etag || etag !== (await encrypt.getFileMd5(path))) return { url, etag: '' };
+    Logger.warning('pending msg entity file md5 calculated error, update with cdn upload etag to update');
+    return { url, etag };
+  },
+};
+
+export const uploadLogAction = {
+  /** Tells the server where the app's log is that somebody asked for. A log isn't the place for a session. */
+  uploadZQLog: (uid: string, url: string) =>
+    post('/api/user/profile/report_error', {
+      content: JSON.stringify({ uid, url, cv: Dadavav.instance.cv, sid: false }),
+    }),
+};

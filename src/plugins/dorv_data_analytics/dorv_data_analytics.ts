@@ -1,0 +1,9 @@
+import type { Json } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+
+const channel = new MethodChannel('dorv_data_analytics');
+
+/** The plugin that collects what the app records. */
+export const DorvDataAnalytics = {
+  track: (record: Json) => channel.invoke('track', record),
+};

@@ -1,0 +1,97 @@
+import { settings } from '#/config/settings';
+import { Dadavav } from './dadavav';
+import { Logger } from './logger';
+import { encodeQueryComponent } from './query';
+
+type Query = Record<string, unknown>;
+
+/**
+ * Addresses of web pages. They tell the page who looks at it and with which app; a user's session goes to trusted
+ * sites only.
+ */
+export const ConfigUrlTool = {
+  /** A page of the app's own site, for the logged-in user. What `path` itself asks for counts most. */
+  serviceUrl(path?: string | null, query: Query = {}): string {
+    const { cv, cc } = client();
+    const { sid, ownid } = viewer();
+    return servicePage(path, { sid, cv, cc, ownid, ...query });
+  },
+
+  /** A page of the app's own site for others to open: it tells nothing about the user. */
+  getUrl: (path: string | null | undefined, query: Query) => servicePage(path, { ...client(), ...query }),
+
+  /** A whole address, for the logged-in user. */
+  urlWithSid(address: string, query: Query = {}): string {
+    const { cv } = client();
+    const { sid, ownid } = viewer();
+    return changed(address, (own) => [own, isTrusted(address) ? { sid, cv, ownid } : { cv }, query]);
+  },
+
+  absoluteServiceUrl(address: string | null | undefined, query: Query): string {
+    return address ? logged('', ConfigUrlTool.urlWithSid(address, query), query) : '';
+  },
+
+  /** A whole address with nothing but what the caller adds. */
+  encodeQueryMap: (query: Query = {}, address: string) => changed(address, (own) => [own, query]),
+};
+
+export const UrlGenerator = {
+  getMineTaskCenterPageUrl: () =>
+    ConfigUrlTool.serviceUrl('/innerapp/master-apprentice/index.html#income', { removetab: 1 }),
+};
+
+/** Whether the page at the address may learn who is logged in. */
+export function isTrusted(address: string): boolean {
+  const [origin = ''] = /^https?:\/\/[^/?#\\]+(?=[/?#]|$)/i.exec(address) ?? [];
+  return settings.web.trusted.includes(origin.toLowerCase());
+}
+
+function viewer() {
+  const { currentLogonUser: user } = Dadavav.instance;
+  return { sid: user?.session, ownid: user?.id };
+}
+
+function client() {
+  const { cv, channel } = Dadavav.instance;
+  return { cv, cc: channel };
+}
+
+/** Some paths come from outside, and "@other.site" would lead there. */
+function servicePage(path: string | null | undefined, query: Query): string {
+  const address = settings.web.service + path;
+  if (!path || !isTrusted(address)) return '';
+  return logged(
+    path,
+    changed(address, (own) => [query, own]),
+    query,
+  );
+}
+
+/** The address with another query, made of several: a key keeps its first place and gets its last value. */
+function changed(address: string, queries: (own: Query) => Query[]): string {
+  try {
+    const [, page = '', own = '', fragment = ''] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
+    const pairs = new Map(queries(parsed(own)).flatMap((query) => Object.entries(query)));
+    const query = [...pairs].map(([key, value]) => {
+      const text = String(value ?? '');
+      return encodeQueryComponent(key) + (text && `=${encodeQueryComponent(text)}`);
+    });
+    return page + (query.length ? `?${query.join('&')}` : '') + fragment;
+  } catch {
+    Logger.error(`invalid url: ${address}`);
+    return address;
+  }
+}
+
+const decoded = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
+
+function parsed(query: string): Query {
+  const pairs = query.split('&').filter(Boolean);
+  return Object.fromEntries(pairs.map((pair) => /^([^=]*)=?(.*)$/s.exec(pair)?.slice(1).map(decoded) ?? []));
+}
+
+function logged(path: string, url: string, query: Query): string {
+  const about = Object.keys(query).length ? JSON.stringify(query) : 'query 无参数';
+  Logger.info(`查询path = ${path}, 完整路径fullUrl = ${url}, 参数query = ${about}`);
+  return url;
+}
