@@ -3,6 +3,7 @@ import {
   type LayoutChangeEvent,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
+  type RefreshControlProps,
   ScrollView,
   type StyleProp,
   StyleSheet,
@@ -34,6 +35,10 @@ interface LongScrollProps {
   onScroll?: (offset: number, left: number) => void;
   /** These rows have come into sight and stay there. */
   onRest?: (rows: Range) => void;
+  /** What stands before the rows is moving them: they need not stay where they are seen. */
+  loose?: boolean;
+  /** Feels a pull at the top. */
+  control?: ReactElement<RefreshControlProps>;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<LongScrollHandle>;
 }
@@ -72,10 +77,11 @@ export function LongScroll(props: LongScrollProps) {
       onScroll={s.scrolled}
       onScrollBeginDrag={s.letGo}
       onContentSizeChange={s.grown}
+      refreshControl={props.control}
       scrollEventThrottle={1}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      maintainVisibleContentPosition={{ minIndexForVisible: 2, autoscrollToTopThreshold: 10 }}
+      maintainVisibleContentPosition={props.loose ? undefined : STEADY}
       style={[styles.view, upwards && upsideDown.scroller, style]}
       contentContainerStyle={upwards && [styles.fromTop, upsideDown.content]}
     >
@@ -90,6 +96,8 @@ export function LongScroll(props: LongScrollProps) {
   );
 }
 
+/** Rows stay where they are seen when those above turn out higher, or new ones come in. Browsers do that unasked. */
+const STEADY = { minIndexForVisible: 2, autoscrollToTopThreshold: 10 };
 /** The lowest part of a page lies under its bars: what is only there counts as unseen. */
 const UNDER_BARS = 54;
 /** Rows are drawn this many windows ahead of the one that is seen: a fling outruns fewer. */

@@ -6,6 +6,7 @@ import { filling } from '#/base/views/filling';
 import { RefreshHeader, WithoutBottomWidget } from '#/base/views/list_ends';
 import { LongScroll, type LongScrollHandle, type Range } from '#/base/views/long_scroll';
 import { Pull } from '#/base/views/pull';
+import { usePullGesture } from '#/base/views/pull_gesture';
 import { keyOfItem } from '#/base/views/row_track';
 
 export interface ListHandle {
@@ -46,8 +47,9 @@ const NEAR = 300;
 export function PagedList<T>(props: PagedListProps<T>) {
   const { data, columns = 1, newestAtBottom = false, pull = { extent: 63, bottomMargin: 18 } } = props;
   const scroll = useRef<LongScrollHandle>(null);
-  const top = useModel(() => new Pull(w(pull.extent), () => (scroll.current?.offset ?? 0) <= 0));
-  top.work = props.onRefresh;
+  const top = useModel(() => new Pull(w(pull.extent)));
+  top.work = newestAtBottom ? undefined : props.onRefresh;
+  const gesture = usePullGesture(top, () => (scroll.current?.offset ?? 0) <= 0);
 
   useImperativeHandle(props.ref, () => ({
     refresh() {
@@ -70,7 +72,7 @@ export function PagedList<T>(props: PagedListProps<T>) {
   const footer = props.footer ?? (!newestAtBottom && <WithoutBottomWidget showTip={!!props.noMore} />);
 
   return (
-    <View {...(newestAtBottom ? undefined : top.handlers)} style={filling(props.style)}>
+    <View {...gesture.around} style={filling(props.style)}>
       <LongScroll
         ref={scroll}
         count={Math.ceil(data.length / columns)}
@@ -84,6 +86,8 @@ export function PagedList<T>(props: PagedListProps<T>) {
           </>
         }
         upwards={newestAtBottom}
+        control={gesture.control}
+        loose={top.open}
         onScroll={(offset, left) => {
           props.onScroll?.(offset);
           if (left <= NEAR && offset + left > 0) props.onMore?.();

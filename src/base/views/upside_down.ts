@@ -8,7 +8,8 @@ interface UpsideDown {
   sign: 1 | -1;
 }
 
-const mirror: ViewStyle = { transform: [{ scaleY: -1 }] };
+// Not scaleY alone, with which Android scrolls badly.
+const turned: ViewStyle = { transform: [{ scale: -1 }] };
 
 /** What makes a scroll view begin at its bottom: the whole is turned over, and each row back again. */
-export const upsideDown: UpsideDown = { scroller: mirror, row: mirror, sign: 1 };
+export const upsideDown: UpsideDown = { scroller: turned, row: turned, sign: 1 };
