@@ -1,13 +1,15 @@
 import { settings } from '#/config/settings';
 import { int, type Json, text } from '#/model/record';
+import type { Risk } from '#/model/risk';
 import { PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { type PostOptions, TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { Dadavav } from '#/utils/dadavav';
+import { ImeiEncrytion } from '#/utils/imei_encryption';
 import { Logger } from '#/utils/logger';
+import { withQuery } from '#/utils/query';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
-import { commonQuery, withQuery } from './common_query';
 import { getSignFromMap } from './signature';
 
 /** Where a request goes: to the facade's own host, or to that of payments where the configuration names one. */
@@ -38,6 +40,8 @@ export const sources = {
   /** The token that a room's answer gave to whoever is in it. */
   roomActionToken: (_roomId: string): string | undefined => undefined,
   logout: (_source: string): unknown => undefined,
+  /** Keeps what the server holds against the user. */
+  setRisk: (_risk: Risk, _uid: number): unknown => undefined,
 };
 
 /**
@@ -167,6 +171,33 @@ export class Fetcher {
     all.devi = query.devi ?? all.devi;
     return withQuery(host + path, all);
   }
+}
+
+/** What every request tells about the app, the phone and its place. What isn't known yet is empty, but there. */
+export function commonQuery(): Json {
+  const { cv, channel, idfa, deviceData, osVersion, ua, conn, logId } = Dadavav.instance;
+  const isIos = hostPlatform() === 'ios';
+  const { longitude, latitude } = Fetcher;
+  const isPlaceKnown = longitude && latitude;
+  return {
+    cv,
+    lc: isIos ? cv : settings.http.clientCode,
+    cc: channel ?? '',
+    smid: Fetcher.smid,
+    devi: Fetcher.devi,
+    cpu: '',
+    oaid: Fetcher.oaid,
+    oaid_sm: Fetcher.oaid_sm,
+    aid: isIos ? '' : (deviceData?.androidId ?? ''),
+    idfa: isIos ? (idfa ?? '') : '',
+    meid: ImeiEncrytion.entry(Fetcher.imei),
+    osversion: deviceData ? osVersion : '',
+    ua,
+    conn,
+    ongd: isPlaceKnown ? ImeiEncrytion.entry(longitude) : '',
+    atid: isPlaceKnown ? ImeiEncrytion.entry(latitude) : '',
+    logid: logId,
+  };
 }
 
 const EXPIRED = 604;

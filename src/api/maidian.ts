@@ -9,8 +9,8 @@ import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import { ImeiEncrytion } from '#/utils/imei_encryption';
 import { Logger } from '#/utils/logger';
-import { commonQuery, withQuery } from './common_query';
-import { Fetcher } from './fetcher';
+import { withQuery } from '#/utils/query';
+import { commonQuery, Fetcher } from './fetcher';
 
 export type LogType = 'click' | 'visit' | 'basic' | 'quality' | 'action' | 'batch' | 'other';
 

@@ -1,3 +1,23 @@
+import { isMap, type Json } from '#/model/record';
+
+export function withQuery(url: string, query: Json = {}): string {
+  const text = queryText(query);
+  return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url;
+}
+
+/** "k" without a value, "k=" for an empty text, lists repeat their key, maps write "k[inner]". */
+function queryText(query: Json): string {
+  const pair = (key: string, value: unknown) =>
+    value == null ? encodeQueryComponent(key) : `${encodeQueryComponent(key)}=${encodeQueryComponent(String(value))}`;
+  return Object.entries(query)
+    .flatMap(([key, value]) => {
+      if (Array.isArray(value)) return value.map((item) => pair(key, item));
+      if (isMap(value)) return Object.entries(value).map(([inner, item]) => pair(`${key}[${inner}]`, item));
+      return pair(key, value);
+    })
+    .join('&');
+}
+
 /** Letters, digits and "-._~" stand as they are, a space is "+", all else is escaped. */
 export const encodeQueryComponent = (text: string) =>
   encodeURIComponent(text)
