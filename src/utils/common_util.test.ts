@@ -14,6 +14,8 @@ test.each<[unknown, unknown]>([
   [util.maxLength('😀😀😀😀', 3), '😀😀😀...'],
   [util.maxLength('😀😀😀', 3), '😀😀😀'],
   [util.maxLength(null, 3), ''],
+  [util.getTextOverflowCount('😀'.repeat(141)), 1],
+  [util.getTextOverflowCount('好'.repeat(140)), 0],
   [util.getTrimText(' a\r\n\r\nb \n'), 'a\nb'],
   [util.isNumber('-12ab'), true],
   [util.isNumber('ab12'), false],

@@ -36,6 +36,9 @@ export function maxLength(text: string | null | undefined, length: number): stri
   return characters.length > length ? `${characters.slice(0, length).join('')}...` : characters.join('');
 }
 
+/** By how many characters a text runs over the 140 that a message may have. */
+export const getTextOverflowCount = (text: string) => Math.max(0, [...text].length - 140);
+
 /** Without white space around it and without blank lines. */
 export const getTrimText = (text?: string | null) => (text ?? '').trim().replace(/[\r\n]+/g, '\n');
 

@@ -5,13 +5,122 @@ export const getDaysFromUnixEpoch = () => Math.floor(Date.now() / DAY);
 
 /** The phone's date as it stands in stored keys and values: 2024年03月02日. */
 export function dateText(time = Date.now()): string {
-  const date = new Date(time);
-  const two = (part: number) => String(part).padStart(2, '0');
-  return `${date.getFullYear()}年${two(date.getMonth() + 1)}月${two(date.getDate())}日`;
+  const [year, month, day] = fields(time);
+  return `${year}年${two(month)}月${two(day)}日`;
 }
 
 /** Periods of 24 hours since a time as the server writes it, "2024-03-02 18:30:00". NaN for any other text. */
 export function daysSince(text: string): number {
   const time = text.length > 10 ? text.replace(' ', 'T') : `${text}T00:00`; // a date alone would be one in UTC
   return Math.trunc((Date.now() - Date.parse(time)) / DAY);
+}
+
+const two = (part: number) => String(part).padStart(2, '0');
+const clock = (...parts: number[]) => parts.map(two).join(':');
+
+type Fields = [year: number, month: number, day: number, hour: number, minute: number, second: number];
+
+function fields(time: number): Fields {
+  const date = new Date(time);
+  const [year, month, day] = [date.getFullYear(), date.getMonth() + 1, date.getDate()];
+  return [year, month, day, date.getHours(), date.getMinutes(), date.getSeconds()];
+}
+
+/** The time of day, 09:05 for instance, of a time in milliseconds. */
+export function getTime(time: number): string {
+  const [, , , hour, minute] = fields(time);
+  return clock(hour, minute);
+}
+
+/** When a message came, in milliseconds: 09:05, 昨天, 5月7日, 2022/12/3. `showNowChinese` says 今天 for the time of day. */
+export function getSendTime(time: number, showNowChinese = false): string {
+  const [year, month, day] = fields(time);
+  const { same, yesterday } = compared(time);
+  if (same === 0) return `${year}/${month}/${day}`;
+  if (same >= 3) return showNowChinese ? '今天' : getTime(time);
+  return yesterday ? '昨天' : `${month}月${day}日`;
+}
+
+/** When something was written, in seconds: 7分钟前, 2小时前, 昨天 09:05, 2023年5月7日. */
+export const getCommentTime = (seconds: number) => relative(seconds, '前', () => '1分钟');
+
+/** The same in other words: 12秒以前, 7分钟以前. */
+export const getCommentTimeShow = (seconds: number) =>
+  relative(seconds, '以前', (passed) => `${Math.max(1, passed)}秒`);
+
+function relative(seconds: number, ago: string, withinMinute: (passed: number) => string): string {
+  if (!seconds) return '';
+  const time = seconds * 1000;
+  const [year, month, day] = fields(time);
+  const { same, passed, yesterday } = compared(time);
+  if (same >= 5) return withinMinute(passed) + ago;
+  if (same === 4) return `${passed > 0 ? passed : 3}分钟${ago}`;
+  if (same === 3) return `${Math.max(1, passed)}小时${ago}`;
+  return yesterday ? `昨天 ${getTime(time)}` : `${year}年${month}月${day}日`;
+}
+
+/**
+ * How many fields a time shares with the present, from the year on, and by how much the next one differs.
+ * The fields count, not the time between: at 11:01, 10:59 is an hour ago.
+ */
+function compared(time: number) {
+  const [then, now] = [fields(time), fields(Date.now())];
+  const first = then.findIndex((field, i) => field !== now[i]);
+  const same = first < 0 ? then.length : first;
+  const passed = (now[same] ?? 0) - (then[same] ?? 0);
+  return { same, passed, yesterday: same === 2 && passed === 1 };
+}
+
+/** Between two times in milliseconds, in whole seconds. */
+export const getDiffFromTimestamp = (one: number, other: number) => Math.trunc(Math.abs(one - other) / 1000);
+
+const parts = (seconds: number) =>
+  [Math.trunc(seconds / 3600), Math.trunc(seconds / 60) % 60, Math.trunc(seconds) % 60] as const;
+
+/** 3725 seconds are 01:02:05. */
+export const constructTime = (seconds: number) => clock(...parts(seconds));
+
+/** Without hours while there are none: 02:05. */
+export function newConstructTime(seconds: number): string {
+  const [hours, ...rest] = parts(seconds);
+  return hours ? clock(hours, ...rest) : clock(...rest);
+}
+
+export { newConstructTime as durationToTickFormatString };
+
+/** 1小时00分05秒, 03分07秒, 05秒 */
+export function secondsToString(total: number): string {
+  const [hours, minutes, seconds] = parts(total);
+  if (!hours && !minutes) return `${two(seconds)}秒`;
+  return `${hours ? `${hours}小时` : ''}${two(minutes)}分${two(seconds)}秒`;
+}
+
+/** What is left, a minute that has begun counted in full: 1小时5分. */
+export function getDurationRemainTimeDesc(seconds: number): string {
+  const minutes = Math.ceil(seconds / 60);
+  return `${Math.trunc(minutes / 60)}小时${minutes % 60}分`;
+}
+
+const UNITS = [
+  [86_400, '天'],
+  [3600, '小时'],
+  [60, '分钟'],
+  [1, '秒钟'],
+] as const;
+
+/** The largest whole unit, 5小时 for instance; empty for less than a second. */
+export function durationToBriefString(seconds: number): string {
+  const [size, unit] = UNITS.find(([least]) => seconds >= least) ?? [];
+  return size ? `${Math.trunc(seconds / size)}${unit}` : '';
+}
+
+/** How old somebody is whose birthday is written 1997-3-2. Throws for any other text. */
+export function birthToAge(birth: string): number {
+  const [year, month, day] = (/^(\d+)-(\d+)-(\d+)$/.exec(birth) ?? []).slice(1).map(Number);
+  if (year === undefined || month === undefined || day === undefined)
+    throw new RangeError(`Not a birthday: "${birth}"`);
+  const [thisYear, thisMonth, today] = fields(Date.now());
+  if (year >= thisYear) return year === thisYear ? 0 : -1;
+  const hadBirthday = thisMonth > month || (thisMonth === month && today >= day);
+  return thisYear - year - (hadBirthday ? 0 : 1);
 }

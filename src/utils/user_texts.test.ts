@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { Gender } from '#/model/gender';
+import { WeeklyGiftRank } from '#/model/gift_rank';
+import { UserInfo } from '#/model/user';
+import { Vip, VipInfoModel } from '#/model/user_details';
+import {
+  getAge,
+  getAgeWithoutUnit,
+  getCharmHostTagLabel,
+  getCity,
+  getNameColor,
+  getProvince,
+  getProvinceAndTownsman,
+  getProvinceWithUnit,
+} from './user_texts';
+
+test.each([
+  ['浙江·杭州', '浙江', '浙江', '杭州'],
+  ['黑龙江·哈尔滨', '黑龙江', '黑龙江', '哈尔滨'],
+  ['内蒙古自治区·赤峰', '内蒙古', '内蒙古自治区', '赤峰'],
+  ['上海·徐汇区', '上海', '上海', '上海'],
+  ['广东', '广东', '广东', '广东'],
+  ['粤', '火星', '粤', ''],
+  ['', '火星', '火星', ''],
+  [undefined, '火星', '火星', ''],
+])('%s', (place, province, withUnit, city) => {
+  expect([getProvince(place), getProvinceWithUnit(place), getCity(place)]).toEqual([province, withUnit, city]);
+});
+
+test('ages, and who keeps his to himself', () => {
+  expect([25, 999, null].map(getAge)).toEqual(['25岁', '保密', '保密']);
+  expect([25, 999, undefined].map(getAgeWithoutUnit)).toEqual(['25', '保密', '保密']);
+});
+
+test('names a fellow townsman', () => {
+  const location = '浙江·杭州';
+  expect(getProvinceAndTownsman(new UserInfo({ location }))).toBe(' | 浙江');
+  expect(getProvinceAndTownsman(new UserInfo({ location, isHome: 1 }))).toBe(' | 浙江 | 老乡');
+});
+
+test.each([
+  [0, 0, Gender.female, ''],
+  [1, 0, Gender.female, '潜力榜NO.1'],
+  [3, 1, Gender.male, '新星榜NO.3'],
+  [2, 7, Gender.male, '魅力榜NO.2'],
+  [4, 0, Gender.female, '潜力红娘'],
+  [10, undefined, Gender.male, '魅力月老'],
+  [11, 0, Gender.female, ''],
+])('place %i on list %s of a host of gender %i: %s', (receiveRank, receiveListType, gender, label) => {
+  const rank = new WeeklyGiftRank({ receiveRank, receiveListType });
+  expect(getCharmHostTagLabel(new UserInfo({ gender }), rank)).toBe(label);
+});
+
+test('the names of VIPs are coloured, while their subscription runs', () => {
+  const color = (vip: number, svip: number) => {
+    const vipInfo = new VipInfoModel({ vip: new Vip({ status: vip }), svip: new Vip({ status: svip }) });
+    return getNameColor(new UserInfo({ vipInfo }));
+  };
+  expect([color(1, 0), color(0, 1), color(0, 0)]).toEqual(['#f43161', '#f43161', '#2a2a2a']);
+  expect(getNameColor(new UserInfo({}))).toBe('#2a2a2a');
+});

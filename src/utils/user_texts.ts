@@ -1,0 +1,48 @@
+import { Gender } from '#/model/gender';
+import type { WeeklyGiftRank } from '#/model/gift_rank';
+import type { UserInfo } from '#/model/user';
+
+/** What a user told of himself, as it is shown. Places are written 浙江·杭州. */
+
+const isSecret = (age?: number | null) => age == null || age === 999;
+
+export const getAge = (age?: number | null) => (isSecret(age) ? '保密' : `${age}岁`);
+export const getAgeWithoutUnit = (age?: number | null) => (isSecret(age) ? '保密' : String(age));
+
+const NOWHERE = '火星';
+const LONG_NAMES = ['黑龙江', '内蒙古'];
+
+/** The province in short: 浙江, 黑龙江. */
+export function getProvince(place?: string | null): string {
+  if (!place || place.length < 2) return NOWHERE;
+  return LONG_NAMES.find((name) => place.includes(name)) ?? place.slice(0, 2);
+}
+
+/** The province as it is written. */
+export const getProvinceWithUnit = (place?: string | null) => (place || NOWHERE).split('·', 1).join();
+
+const CITIES_OF_THEIR_OWN = ['北京', '天津', '上海', '重庆'];
+
+/** The city; four of them are provinces too. */
+export function getCity(place?: string | null): string {
+  if (!place || place.length < 2) return '';
+  const [province = '', city] = place.split('·');
+  return city === undefined || CITIES_OF_THEIR_OWN.some((name) => place.includes(name)) ? province : city;
+}
+
+/** As it follows other words: " | 浙江 | 老乡". */
+export const getProvinceAndTownsman = ({ location, isHome }: UserInfo) =>
+  ` | ${getProvince(location)}${isHome === 1 ? ' | 老乡' : ''}`;
+
+/** The place of a host on a week's list of receivers, for the first ten. */
+export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): string {
+  const place = rank?.receiveRank ?? 0;
+  if (place <= 0 || place > 10) return '';
+  const list = ['潜力', '新星'][rank?.receiveListType ?? -1] ?? '魅力';
+  if (place <= 3) return `${list}榜NO.${place}`;
+  return list + (user.gender === Gender.male ? '月老' : '红娘');
+}
+
+export const getNameColorByIsVip = (isVip: boolean) => (isVip ? '#f43161' : '#2a2a2a');
+export const getNameColor = ({ vipInfo }: UserInfo) =>
+  getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
