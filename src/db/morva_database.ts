@@ -1,16 +1,18 @@
 import { type Database, openPrepared } from '#/platform/storage/database';
+import { daosOf } from './daos';
 import { migrations, tables } from './schema';
 
 const VERSION = migrations.length + 1;
 
 /** What the app remembers from one run to the next and the server doesn't keep for it. */
-export class MorvaDatabase {
-  private constructor(readonly sql: Database) {}
+export const MorvaDatabase = {
+  async open(name: string) {
+    const sql = await openPrepared(name, prepare);
+    return { sql, ...daosOf(sql) };
+  },
+};
 
-  static async open(name: string) {
-    return new MorvaDatabase(await openPrepared(name, prepare));
-  }
-}
+export type MorvaDatabase = Awaited<ReturnType<typeof MorvaDatabase.open>>;
 
 let opening: Promise<MorvaDatabase> | undefined;
 

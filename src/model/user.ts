@@ -164,9 +164,14 @@ export class UserInfo extends record({
     this.localUserVer = version;
   }
 
+  /** The higher, the more is known of the user; most of one whom the server described. */
+  get version() {
+    return this.localUserVer < 0 ? 10004 : this.localUserVer;
+  }
+
   /** False for a user whom a message of an older app, or a compact record, brought: ask the server for the rest. */
   get canUsedDirectly() {
-    return this.localUserVer < 0 || this.localUserVer >= 4;
+    return this.version >= 4;
   }
 
   get hasMessageBubble() {
