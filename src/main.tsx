@@ -1,5 +1,6 @@
 import { registerRootComponent } from 'expo';
 import { beginHeartbeat } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
 import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
@@ -25,6 +26,11 @@ watchApp();
 beginHeartbeat();
 nav.observe(previousRouteObserver);
 Dadavav.instance.sources.lastLogonUser = getLastLogonUser;
+Dadavav.instance.sources.currentUser = (session) =>
+  userAction.doGetCurrentUserInfo(session, 'vip_purchased', {
+    ...{ guardFlag: 1, guardListFlag: 1, weeklyGiftRankFlag: 1 },
+    updateHideInfo: true,
+  });
 openApp(routes, '/');
 registerRootComponent(App);
 

@@ -16,7 +16,12 @@ export class ApiResponse<T = Json> {
 
   /** Makes something of the data. Nothing where the request failed, has no data, or data that doesn't fit. */
   read<R>(make: (data: T) => R): R | undefined {
-    if (this.errorCode !== 0 || this.data === undefined) return;
+    return this.errorCode === 0 ? this.readAny(make) : undefined;
+  }
+
+  /** The same for answers that tell something when they refuse, too: a login does. */
+  readAny<R>(make: (data: T) => R): R | undefined {
+    if (this.data === undefined) return;
     try {
       return make(this.data);
     } catch (error) {

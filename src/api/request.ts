@@ -73,6 +73,10 @@ export const bit = (flag: boolean | undefined) => (flag ? 1 : 0);
 /** The token of a room that the user is in, empty for any other. */
 export const getRoomActionToken = (roomId?: string | null) => (roomId && sources.roomActionToken(roomId)) || '';
 
+/** For requests that are not to be sent without a session: then there is no answer. */
+export const inSession = async <R>(send: () => Promise<R>): Promise<R | null> =>
+  Dadavav.instance.currentLogonUser?.session ? send() : null;
+
 class NotLoggedIn extends Error {
   override message = '请先登录';
 }
