@@ -88,24 +88,18 @@ function readAsk(call: Call, world: World): Ask {
   if (Object.keys(body).length && body.ss_s !== signatureOf(body)) throw refuse(403, '签名错误');
   const params = new Params({ ...queryOf(call), ...body });
   const session = params.text('session') || params.text('sid');
-  const guest = () => {
-    const person = world.personOfSession(session);
-    if (session && !person) throw refuse(604, '登录身份信息已过期，请重新登录');
-    if (person) world.life.see(person.id);
-    return person;
-  };
+  const guest = world.personOfSession(session);
+  if (session && !guest) throw refuse(604, '登录身份信息已过期，请重新登录');
+  if (guest) world.life.see(guest.id);
   return {
     params,
     session,
     world,
     call,
-    get guest() {
-      return guest();
-    },
+    guest,
     get me() {
-      const person = guest();
-      if (!person) throw refuse(401, '请先登录');
-      return person;
+      if (!guest) throw refuse(401, '请先登录');
+      return guest;
     },
   };
 }

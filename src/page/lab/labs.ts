@@ -11,4 +11,5 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   art: () => import('./art'),
   gallery: () => import('./gallery'),
   rows: () => import('./rows'),
+  requests: () => import('./requests'),
 };
