@@ -26,7 +26,8 @@ import { Fetcher, sources } from './fetcher';
  *
  * `joined(ids)` writes a list as one text, `bit(flag)` a flag as 1 or 0. The same rules hold in maps within the map.
  * A request that does more than hand its answer back is an async method; `answer.read` makes something of the data
- * and gives nothing where that can't be done, so that no answer throws into a view. One that isn't to be sent is null.
+ * and gives nothing where that can't be done, so that no answer throws into a view. One that isn't to be sent is null:
+ * `inSession(() => post(…))` sends only for a logged-in user.
  */
 export const get = <T = Json>(path: string, query?: Json) =>
   sent<T>(() => Fetcher.apiBase.doGet(path, { queryParameters: filledIn(query) }));

@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { loginAction } from '#/api/login_action';
 import { roomAction } from '#/api/room_action';
 import { uploadLogAction } from '#/api/upload_action';
+import { userAction } from '#/api/user_action';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Input } from '#/base/views/input';
@@ -11,7 +13,7 @@ import { settings } from '#/config/settings';
 import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 
-const families: Record<string, object> = { roomAction, uploadLogAction };
+const families: Record<string, object> = { userAction, loginAction, roomAction, uploadLogAction };
 
 const lever = async (name: string, body: object) =>
   (await fetch(`${settings.server}/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })).json();
