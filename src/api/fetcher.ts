@@ -1,6 +1,7 @@
 import { settings } from '#/config/settings';
 import { int, type Json, text } from '#/model/record';
 import type { Risk } from '#/model/risk';
+import type { RoomInfo } from '#/model/room';
 import { PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { type PostOptions, TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
@@ -39,6 +40,21 @@ export const sources = {
   payHost: () => '',
   /** The token that a room's answer gave to whoever is in it. */
   roomActionToken: (_roomId: string): string | undefined => undefined,
+  /** The room that the user entered last, while he is in it. */
+  latestRoom: (): RoomInfo | undefined => undefined,
+  /** Whether somebody is in that room, too. */
+  isInLatestRoom: (_uid: number) => false,
+  /** Whether the configuration wants to hear of broken streams. */
+  reportsStreamFailures: () => false,
+  /** Shows a text in a dialog that only its button closes. */
+  alert: (_text: string): unknown => undefined,
+  /** Opens the VIP purchase sheet at one of its privileges, and remembers what led there. */
+  offerVip: (_from: string, _privilege: number, _vipType: number): unknown => undefined,
+  /** Asks the user to certify that he is a real person, or for a portrait, where the server wants that first. */
+  askToCertify: (_text: string): unknown => undefined,
+  askForPortrait: (_text: string): unknown => undefined,
+  /** Tells by what the user can like more people, where without it he may like only so many a day. */
+  offerMoreLikes: (_by: 'portrait' | 'realName' | 'vip', _limit?: number): unknown => undefined,
   logout: (_source: string): unknown => undefined,
   /** Keeps what the server holds against the user. */
   setRisk: (_risk: Risk, _uid: number): unknown => undefined,

@@ -136,7 +136,7 @@ export interface AuctionParamModel {
   /** The `lot`. */
   goods: string;
   expire: number;
-  gift?: GiftModel;
+  gift: GiftModel;
   playRoomType?: PlayRoomType;
 }
 

@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest';
+import {
+  AuctionGiftInfoParamModel,
+  AuctionQueryFollowParamModel,
+  AuctionSendGiftParam,
+  AuctionSetFollowRelationParamModel,
+} from '#/model/auction';
+import * as toasts from '#/utils/toast/toast_util';
+import { ApiResponse } from './api_common';
+import { auctionAction } from './auction_action';
+import { Fetcher } from './fetcher';
+
+const gift = { id: 4, name: '玫瑰' };
+const info = () => auctionAction.doPostPlayAuctionGiftInfo(new AuctionGiftInfoParamModel());
+const follows = () => auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel());
+const send = () => auctionAction.doPostSendAuctionGift(new AuctionSendGiftParam(undefined, 0, 0, undefined, [9]));
+const hide = () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel());
+
+test.each([
+  [info, 0, { gift, gear: [1, 10] }, '', { gift, gear: [1, 10] }],
+  [info, 0, { gift, gear: [] }, '', '获取档位为空'],
+  [info, 0, { gift: {}, gear: [1] }, '', '获取礼物信息为空'],
+  [info, 0, {}, '', '获取礼物信息为空'],
+  [info, 5, {}, '', '获取礼物信息失败!'],
+  [info, 5, {}, '忙', '忙'],
+  [follows, 0, { has_more: 0 }, '', { hasMore: 0, list: [] }],
+  [follows, 0, undefined, '', '获取数据为空'],
+  [follows, 5, undefined, '', '获取数据失败'],
+  [send, 0, { stat: 1 }, '', { stat: 1 }],
+  [send, 0, undefined, '已下架', '已下架'],
+  [send, 303, {}, '', '礼物没有送出，请稍后再试'],
+  [hide, 0, undefined, '', true],
+  [hide, 5, undefined, '', '设置失败'],
+])('%o with code %i and %o', async (ask, code, data, message, outcome) => {
+  vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(code, message, data as never));
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  const result = await ask();
+  if (typeof outcome !== 'string') return expect({ result }).toMatchObject({ result: outcome });
+  expect(result).toBeUndefined();
+  expect(toast).toHaveBeenCalledExactlyOnceWith(outcome);
+});

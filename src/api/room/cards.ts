@@ -1,0 +1,38 @@
+import { sources } from '#/api/fetcher';
+import { get, ownId, post, required, session, sid } from '#/api/request';
+import { int, listOf, record } from '#/model/record';
+import { Dadavav } from '#/utils/dadavav';
+
+/** Cards that pay for the mic, and cards that push a room. */
+export const cardRequests = {
+  buyLinkCard: () =>
+    post(
+      '/api/room/live/buy_link_card',
+      { charge_id: 1000, manner: 'weixin' },
+      { lc: Dadavav.instance.cv }, // keeps this key's place before what all requests carry
+    ),
+
+  doSendLinkCard: (userId: number, liveId: string) =>
+    post('/api/room/live/link_card/grant', { sid, uid: required(ownId), live_id: liveId, grant_uid: userId }),
+
+  /** `linkType`: 0 for rooms for three, 1 for private rooms. */
+  doGetLinkCard: (linkType: number, owner: number) =>
+    post('/api/room/live/get_link_card', { sid, session, link_type: linkType, owner }),
+
+  /** How many of them the user holds for the room that he entered last. */
+  async doGetLinkCardCount(linkType: number): Promise<number> {
+    const answer = await cardRequests.doGetLinkCard(linkType, sources.latestRoom()?.creator?.id ?? 0);
+    const held = answer.read((data) => HeldCards.fromJson(data));
+    return held?.cardList.find((card) => card?.linkType === linkType)?.num ?? 0;
+  },
+
+  doGetSendLinkCardNum: () => get('/api/room/live/link_card/num', { sid }),
+
+  getCardList: (liveId: string) => get('/api/room/hot/card/list', { sid, live_id: liveId }),
+
+  useHotCard: (liveId: string, cardId: number) =>
+    post('/api/room/hot/card/use', { hot_card_id: cardId, sid, live_id: liveId }),
+};
+
+class LinkCard extends record({ num: int(0), linkType: int(0) }) {}
+class HeldCards extends record({ cardList: listOf(() => LinkCard) }) {}

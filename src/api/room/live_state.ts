@@ -1,0 +1,83 @@
+import { sources } from '#/api/fetcher';
+import { filled, getRoomActionToken, given, joined, notBlank, post, session } from '#/api/request';
+import { LiveInfoModel } from '#/model/live_info';
+import { isMap, type Json } from '#/model/record';
+
+/** How a broadcast is doing, for the server, and who is live. */
+export const liveStateRequests = {
+  /** From a companion room. */
+  doPostHeartBeat: (liveId: string, slot?: string | number | null, owner?: number | null) =>
+    post('/api/room/heart_beat', { live_id: notBlank(liveId), slot: given(slot), owner: given(owner) }),
+
+  doLiveData: (roomId: string, liveId: string) => liveData('/api/room/live/live_data', roomId, liveId),
+  /** For a room for seven. */
+  doLiveDataZuridAvuz: (roomId: string, liveId: string) => liveData('/api/play/live_data', roomId, liveId),
+
+  async doReportLiveStatusException(
+    kind: StreamFailure,
+    liveId: string,
+    { errorCode, streamIds = [] }: { errorCode?: number; streamIds?: string[] } = {},
+  ) {
+    if (!sources.reportsStreamFailures()) return null;
+    return post('/api/room/link/exception_upload', {
+      live_id: liveId,
+      err_type: kind,
+      stream_ids: filled(joined(streamIds)),
+      err_code: given(errorCode),
+    });
+  },
+
+  doPostMuteStatus: (liveId: string, streamId: string, isMuted: boolean, roomId: string) =>
+    post('/api/room/link/mute_report', {
+      live_id: liveId,
+      stream_id: streamId,
+      mute: isMuted ? 1 : 2,
+      action_token: getRoomActionToken(roomId),
+    }),
+
+  /** Nothing for somebody who is not live. */
+  async doGetUserLiveInfo(uid: number): Promise<LiveInfoModel | null> {
+    if (uid <= 0) return null;
+    const answer = await userState(String(uid));
+    const info = answer.read((states) => LiveInfoModel.fromJson(states[uid] ?? {}));
+    return info?.uid ? info : null;
+  },
+
+  /** By user id, each as a `LiveInfoModel` reads it. */
+  doGetUserLiveState: (uid: number) => liveStates(String(uid)),
+  doGetUsersLiveStates: async (uids: readonly (string | number)[]) => (uids.length ? liveStates(joined(uids)) : {}),
+};
+
+export enum StreamFailure {
+  /** While the streams of those on the mic begin to play. */
+  starting = 1,
+  stopped,
+  disconnected,
+  publishing,
+  joining,
+  device,
+  player,
+}
+
+export interface LiveDataResponse {
+  errorCode: number;
+  errorMsg?: string;
+  data?: Json;
+}
+
+async function liveData(path: string, roomId: string, liveId: string): Promise<LiveDataResponse> {
+  const { errorCode, errorMsg, data } = await post(path, {
+    room_id: roomId,
+    live_id: liveId,
+    session,
+    action_token: getRoomActionToken(roomId),
+  });
+  return { errorCode, errorMsg, data: isMap(data) ? data : undefined };
+}
+
+const userState = (uid: string) => post('/api/room/live/user_state', { uid });
+
+async function liveStates(uid: string): Promise<Json> {
+  const answer = await userState(uid);
+  return answer.read((states) => (isMap(states) ? states : {})) ?? {};
+}
