@@ -8,6 +8,7 @@ import { app } from './pictures/app';
 import { controls } from './pictures/controls';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
+import { people } from './pictures/people';
 import { room } from './pictures/room';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
@@ -22,6 +23,7 @@ const pictures: Pictures = {
   ...controls,
   ...signs,
   ...room,
+  ...people,
   ...empty,
   ...grounds,
   ...start,
