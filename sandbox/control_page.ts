@@ -33,10 +33,7 @@ ${section(
   'Text messages',
   world.texts.toReversed().map(({ phone, code }) => `<li>${masked(phone)} <b>${code}</b></li>`),
 )}
-${section(
-  'Asked for, not answered yet',
-  [...world.unanswered].map((request) => `<li><code>${safe(request)}</code></li>`),
-)}
+${section('Asked for, not answered yet', listed(world.unanswered))}
 ${section(
   'Ordered failures',
   world.faults.list().map((fault) => `<li><code>${safe(JSON.stringify(fault))}</code></li>`),
@@ -50,9 +47,11 @@ ${section(
     })
     .join('')}</div>
 <h2>People</h2><div class="p">${people.map((person) => `<a href="/?as=${encodeURIComponent(person.nick)}">${face(person)}<div>${safe(person.nick)}<br><span class="s">${person.id} ${safe(person.location)}</span></div></a>`).join('')}</div>
-<h2>Levers</h2><ul>${LEVERS.map(([request = '', body = '', about = '']) => `<li><code>${request}</code> ${body && `<code>${safe(body)}</code>`}<br><small>${safe(about)}</small></li>`).join('')}</ul></html>`;
+<h2>Levers</h2><ul>${LEVERS.map(([request = '', body = '', about = '']) => `<li><code>${request}</code> ${body && `<code>${safe(body)}</code>`}<br><small>${safe(about)}</small></li>`).join('')}</ul>
+${section(`${world.idle.size} answers neither keep nor check anything`, listed(world.idle))}</html>`;
 }
 
+const listed = (requests: Set<string>) => [...requests].map((request) => `<li><code>${safe(request)}</code></li>`);
 const section = (title: string, items: string[]) => (items.length ? `<h2>${title}</h2><ul>${items.join('')}</ul>` : '');
 
 const face = ({ portrait }: Person) => `<img src="${safe(portrait)}" alt="">`;

@@ -24,6 +24,9 @@ export interface Ask {
  */
 export type Answers = Record<`${'GET' | 'POST' | 'PUT'} /${string}`, (ask: Ask) => unknown>;
 
+/** An answer that neither keeps nor checks anything. There should be few; /sandbox/ lists them. */
+export const nothing = (data?: unknown) => Object.assign(() => data, { isIdle: true });
+
 class Beside {
   constructor(
     readonly values: Record<string, unknown>,
@@ -45,6 +48,7 @@ export function answerRequests(server: Server, world: World, ...tables: Answers[
   for (const [request, handler] of tables.flatMap((table) => Object.entries(table))) {
     if (handlers.has(request)) throw new Error(`${request} has two answers`);
     handlers.set(request, handler);
+    if ('isIdle' in handler) world.idle.add(request);
   }
 
   async function answer(call: Call): Promise<Answer> {

@@ -66,6 +66,8 @@ export class World {
   readonly phones = new Map<string, number>();
   /** Requests that nothing here answers. */
   readonly unanswered = new Set<string>();
+  /** Requests whose answer is always the same. */
+  readonly idle = new Set<string>();
   /** Takes one line for each request. */
   log: (line: string) => void = () => {};
 
