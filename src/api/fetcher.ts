@@ -55,6 +55,8 @@ export const sources = {
   askForPortrait: (_text: string): unknown => undefined,
   /** Tells by what the user can like more people, where without it he may like only so many a day. */
   offerMoreLikes: (_by: 'portrait' | 'realName' | 'vip', _limit?: number): unknown => undefined,
+  /** Whether the user lets the server recommend what suits him. */
+  isPersonalised: () => true,
   logout: (_source: string): unknown => undefined,
   /** Keeps what the server holds against the user. */
   setRisk: (_risk: Risk, _uid: number): unknown => undefined,

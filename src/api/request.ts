@@ -2,6 +2,7 @@ import { isMap, type Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { Fetcher, sources } from './fetcher';
 
@@ -77,6 +78,10 @@ export const getRoomActionToken = (roomId?: string | null) => (roomId && sources
 /** For requests that are not to be sent without a session: then there is no answer. */
 export const inSession = async <R>(send: () => Promise<R>): Promise<R | null> =>
   Dadavav.instance.currentLogonUser?.session ? send() : null;
+
+/** Says why a request failed. */
+export const toastFailure = ({ errorMsg }: Pick<ApiResponse, 'errorMsg'>) =>
+  showToastWidget(errorMsg || '操作失败，请稍后再试');
 
 class NotLoggedIn extends Error {
   override message = '请先登录';

@@ -203,6 +203,9 @@ export function always<T extends { toJson(): Json }>(type: () => ClassOf<T>): Fi
 /** Records, none where the key is missing. */
 export const listOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>) => list(nested(type), []);
 
+/** The same without empty places: a null among them fails the read. */
+export const everyOf = <T extends { toJson(): Json }>(type: () => ClassOf<T>): Field<T[]> => every(nested(type), []);
+
 /** One of the texts, and no other. */
 export function oneOf<T extends string>(texts: readonly T[], missing: T): Field<T> {
   return field((value) => {

@@ -9,6 +9,12 @@ export function dateText(time = Date.now()): string {
   return `${year}年${two(month)}月${two(day)}日`;
 }
 
+/** The phone's time in the form in which servers write theirs: 2024-03-02 18:30:00. */
+export function dateTimeText(time = Date.now()): string {
+  const [year, month, day, ...rest] = fields(time);
+  return `${year}-${two(month)}-${two(day)} ${clock(...rest)}`;
+}
+
 /** Periods of 24 hours since a time as the server writes it, "2024-03-02 18:30:00". NaN for any other text. */
 export function daysSince(text: string): number {
   const time = text.length > 10 ? text.replace(' ', 'T') : `${text}T00:00`; // a date alone would be one in UTC

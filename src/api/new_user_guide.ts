@@ -1,0 +1,23 @@
+import { post, required, sid } from './request';
+
+/** On which occasion somebody new gets a card for the mic. */
+export enum LinkCardFrom {
+  register,
+  invite,
+  sign,
+  blind,
+  firstCharge,
+  /** After leaving the mic. */
+  lowerWheat,
+  nextDayLogin,
+}
+
+const ask = (op_type: string, op_param: object) =>
+  post('/api/room/link/stay', { op_type, op_param }, { sid: required(sid) });
+
+export const newUserGuideAction = {
+  /** Whether to lead somebody new to the mic. */
+  doPostUserUpperWheat: () => ask('query', { query_type: 'link' }),
+  doPostQueryUserGetLinkCard: () => ask('query', { query_type: 'card' }),
+  doPostUserGetLinkCard: (from: LinkCardFrom) => ask('receive', { source_type: from }),
+};

@@ -1,0 +1,68 @@
+import { filled, getRoomActionToken, ownId, post, session, sid, when } from '#/api/request';
+import { dateTimeText } from '#/utils/time_util';
+
+interface MessageContext {
+  groupId?: number | null;
+  innoMsgScene?: number;
+  isCardFlag?: number;
+  liveId?: string | null;
+  msgToken?: string;
+  roomCreatorId?: number | null;
+  roomId?: string | null;
+  sayHelloScene?: number;
+  sceneType?: number;
+  toUserId?: number | null;
+}
+
+/** What the server has to do with messages, which themselves go through the message service. */
+export const messageRequests = {
+  /** Whether somebody may send this: to be asked before every message that he wrote. */
+  doCheckMessage: (
+    checkType: number,
+    content: string,
+    scene: string,
+    msgType: string,
+    likeFlag: number,
+    redFlag: number,
+    context: MessageContext = {},
+  ) => {
+    const { roomId, liveId } = context;
+    return post('/api/user/message/check', {
+      sid,
+      session,
+      from_uid: ownId,
+      black_box: null,
+      check_type: checkType,
+      content,
+      send_time: dateTimeText(),
+      scene,
+      scene_type: context.sceneType ?? 1,
+      source: 'active',
+      msg_type: msgType,
+      like_flag: likeFlag,
+      red_flag: redFlag,
+      inno_msg_scene: context.innoMsgScene ?? 0,
+      card_flag: context.isCardFlag ?? 0,
+      to_uid: positive(context.toUserId),
+      group_id: positive(context.groupId),
+      room_id: filled(roomId),
+      action_token: when(roomId, getRoomActionToken(roomId)),
+      live_id: filled(liveId),
+      owner_uid: positive(context.roomCreatorId),
+      msg_token: context.msgToken ?? '',
+      say_hello_scene: context.sayHelloScene ?? 0,
+    });
+  },
+
+  /** The answer's "timestamp" tells when to ask again. */
+  doEnterMessagesType: () => post('/api/user/message/enter_message_type', { sid }),
+
+  /** `gprs`: 1 where the phone tells its place. */
+  fetchTargetUserPersonInfoData: (gprs: number, targetId: number) =>
+    post('/api/user/message/other/info', { gprs, targetId }),
+
+  /** Has somebody's latest moment sent into the chat with him. */
+  doSendDynamicTips: (targetId?: number) => post('/api/user/message/send_latest_feed', { target_id: targetId }),
+};
+
+const positive = (id: number | null | undefined) => when((id ?? 0) > 0, id);

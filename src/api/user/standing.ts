@@ -1,0 +1,32 @@
+import { get, post, required, session, sid, when } from '#/api/request';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+
+/** What a user has reached, and who is close to him. */
+export const standingRequests = {
+  doGetUserLevelInfo: () => get('/api/user/level/detail', { sid: required(sid) }),
+
+  /** How far the user's application as a matchmaker is. */
+  doGetHostTask: () => post('/api/user/profile/matchmaker/search', { session }),
+
+  /** Takes part in the daily sign-in. */
+  dopPartinSignTask: () => get('/api/user/activity/partin_sign_task', { sid }),
+
+  async doCheckUserInGroup(uid: number) {
+    const answer = await get('/api/user/relation/is_group', {
+      sid,
+      ids: when(Dadavav.instance.currentLogonUser, uid),
+    });
+    const { errorCode, errorMsg, data } = answer;
+    Logger.info(`leave room do is group:${errorCode}==${errorMsg}==${JSON.stringify(data)}`);
+    return answer;
+  },
+
+  /** The gifts of which one can be asked of whoever wants to be a close friend. */
+  fetchSetFriendGiftData: () => get('/api/gift/close_friend/list', { sid }),
+
+  fetchSelectedGiftData: ({ otherUid = 0 }: { otherUid?: number } = {}) =>
+    get('/api/user/relation/get_close_friend_gift', { sid, other_uid: when(otherUid, otherUid) }),
+
+  submitFriendGiftData: (giftId: number) => post('/api/user/relation/set_close_friend_gift', { sid, gift_id: giftId }),
+};
