@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { frameLeft } from '#/base/frame_size';
+import { dragWithMouse } from '#/base/mouse_drag';
 import { screen } from '#/base/screen';
 
 // Otherwise a browser takes a swipe to the right for "back", and one down for "reload".
 document.documentElement.style.overscrollBehavior = 'none';
+dragWithMouse();
 
 /** What the app is drawn in: a phone's whole window, or a phone-sized frame in the middle of a desktop's. */
 export function AppFrame({ children }: { children: ReactNode }) {
