@@ -3,6 +3,7 @@ import { Animated, PanResponder, type PanResponderGestureState, StyleSheet, View
 import { glide } from '#/base/motion';
 import { nav, type OpenRoute, settle } from '#/base/navigation';
 import { screen } from '#/base/screen';
+import { scrollsUnder } from '#/base/scrolled';
 import { Barrier } from './barrier';
 import { moving } from './drawing';
 import { useEntrance } from './entrance';
@@ -21,7 +22,8 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
       if (!closed && route.isOpen) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
     };
     return PanResponder.create({
-      onMoveShouldSetPanResponder: (_, { dx, dy }) => route.isCurrent && dy > 8 && dy > Math.abs(dx) * 1.5,
+      onMoveShouldSetPanResponder: (event, { dx, dy }) =>
+        route.isCurrent && dy > 8 && dy > Math.abs(dx) * 1.5 && !scrollsUnder(event),
       onPanResponderMove: (_, { dy }) => entrance.setValue(1 - Math.max(0, dy) / height.current),
       onPanResponderRelease: (_, gesture) => release(gesture),
       onPanResponderTerminate: () => release(),
@@ -42,6 +44,7 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
           styles.sheet,
           moving,
           full && styles.full,
+          !route.isOpen && styles.untouchable,
           background !== undefined && { backgroundColor: background },
           style,
         ]}
@@ -66,4 +69,5 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   full: { maxHeight: screen.height },
+  untouchable: { pointerEvents: 'none' },
 });
