@@ -77,7 +77,7 @@ test('a pull brings the list anew, a short one does not', async () => {
   await expect.poll(() => textAt(page, 20, 60), PATIENT).toMatch(/^1/);
 });
 
-test('wheels, carousel, pages and folded texts answer the finger', async () => {
+test('folded texts, taps, carousel, pages and wheels answer the finger', async () => {
   const page = await open('gallery', '三行以后收起');
   const show = async (text: string) => {
     await page
@@ -96,6 +96,12 @@ test('wheels, carousel, pages and folded texts answer the finger', async () => {
   await page.getByText('备送给下一个愿意为我撑伞的人').waitFor();
   await page.getByText('收起', { exact: false }).last().tap();
   await page.getByText('展开').waitFor();
+
+  await show('打招呼 0');
+  for (const _ of [1, 2]) await page.getByText(/^打招呼/).tap();
+  for (const _ of [1, 2]) await page.getByTestId('like').tap(); // in its empty middle
+  await page.getByText('打招呼 1').waitFor();
+  expect(await page.getByTestId('like').innerText()).toMatch(/2$/);
 
   await show('自下而上的消息');
   const [, bottom] = await placeOf('自下而上的消息');
