@@ -1,0 +1,238 @@
+import { emiter } from '#/base/events';
+import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
+import { at, every, extend, field, initially, int, isMap, type Json, nested, record, text } from '#/model/record';
+import { type RelationLevel, relationOf } from '#/model/relation';
+import { UserInfo } from '#/model/user';
+import { hostPlatform } from '#/platform/host';
+import { Logger } from '#/utils/logger';
+import { forSameUser } from '#/utils/same_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ApiResponse } from './api_common';
+import { sources } from './fetcher';
+import { groupAction } from './group_action';
+import { filled, get, inSession, joined, post, required, sid } from './request';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user follows somebody, or does so no more, or likes somebody. */
+    'user.followed': number;
+    'user.unfollowed': number;
+    'user.liked': number;
+  }
+}
+
+/** Whom a list holds. */
+export enum FollowList {
+  follows = 1,
+  fans = 2,
+  friends = 3,
+}
+
+/** What the user and others are to each other. */
+export const friendAction = {
+  /** On false, the user was told why; so with the next. */
+  async doPostFollowWithUserId(uid: number | undefined, { actionToken = '' } = {}): Promise<boolean> {
+    const follows = !!uid && (await groupAction.operateGroup(uid, 'add', { actionToken }));
+    if (follows) announce('user.followed', uid);
+    return follows;
+  },
+
+  async doPostCancleFollowWithUserId(uid: number | undefined): Promise<boolean> {
+    const isDone = !!uid && (await groupAction.operateGroup(uid, 'del'));
+    if (isDone) announce('user.unfollowed', uid);
+    return isDone;
+  },
+
+  /** Likes somebody. Where the user has to do something for it first, he is told. */
+  async thumbUpUser(
+    uid: number | undefined,
+    likeText?: string | null,
+    { noCount = false, source = '' } = {},
+  ): Promise<ApiResponse | null> {
+    if (!uid || uid < 0) return null;
+    const request = post('/api/user/relation/like', {
+      sid: required(sid),
+      to_uid: uid,
+      like_text: likeText,
+      no_count: noCount,
+      source: filled(source),
+    });
+    const answer = await forSameUser(request);
+    if (answer?.errorCode === 0) {
+      UserRelationshipManager.instance.putUserInLikedUsersMap({ id: uid });
+      announce('user.liked', uid);
+    } else if (answer) offerMoreLikes(answer);
+    return request;
+  },
+
+  doBatchLike: (uids: readonly number[]) =>
+    post('/api/user/relation/batch_like', { sid, to_uids: uids, like_texts: null, type: 2 }),
+
+  agreeHandApply: async (uid: number) =>
+    uid > 0 ? post('/api/user/activity/verify_hand', { sid, to_uid: uid, status: 2 }) : null,
+
+  /** As far as the app knows, unless the server is to be asked. */
+  async isFriend(uid: number, fromCache = true): Promise<boolean> {
+    return (fromCache || (await learnFriends([uid]))) && UserRelationshipManager.instance.isFriend(uid);
+  },
+
+  /** Asks the server about those who aren't known as friends. */
+  async isFriends(uids: readonly number[]): Promise<Map<number, boolean>> {
+    const relations = UserRelationshipManager.instance;
+    const others = uids.filter((uid) => !relations.isFriend(uid));
+    if (others.length) await learnFriends(others);
+    return new Map(uids.map((uid) => [uid, relations.isFriend(uid)]));
+  },
+
+  async doUnFriend(uid: number) {
+    const answer = await post('/api/user/relation/un_friend', { sid, to_uid: uid });
+    if (answer.errorCode === 0) UserRelationshipManager.instance.removeUserInFriendsMap(uid);
+    return answer;
+  },
+
+  /** `timestamp`: of the page before, 0 for the first; so with the other lists. */
+  async getMyRelationFriendsList(start: number, timestamp: number): Promise<FriendListResponse> {
+    const page = { start, count: 20, timestamp, type: 1 };
+    const answer = await post('/api/user/relation/get_friend_list', { sid, ...page });
+    tellFailure(answer);
+    return answer.read((data) => FriendListResponse.fromJson(data)) ?? new FriendListResponse();
+  },
+
+  doGetFriendList: (start: number, size: number, relationType: FollowList) =>
+    post('/api/user/relation/get_follow_list', { start, size, relation_type: relationType }),
+
+  /** Whether the user follows anybody. */
+  async isFollowedOthers(): Promise<boolean> {
+    const answer = await friendAction.doGetFriendList(0, 20, FollowList.follows);
+    return answer.read(({ list }) => Array.isArray(list) && list.length > 0) ?? false;
+  },
+
+  /** Whether others follow the user. */
+  fetchTargetRelationWithCurrentUser: (uids: readonly number[]) =>
+    post('/api/user/relation/check_follow_list', { other_id: uids }),
+
+  /** Nothing where the request failed, which the user was told. */
+  async doGetMyLiveAcquaintanceList(): Promise<UserInfo[] | undefined> {
+    const answer = await post('/api/user/relation/familiar_friends', { sid });
+    if (answer.errorCode === 0) return answer.read((data) => users.read(data.users ?? [])) ?? [];
+    showToastWidget(answer.errorMsg || '加载失败，请稍后再试');
+  },
+
+  doGetAddressBookCount: () => get('/api/user/relation/address_book'),
+
+  /** `times`: when each list was last looked at. */
+  clearContactNotice: async (times: Json) =>
+    (await post('/api/user/relation/flush_address_book_notice', times)).errorCode === 0,
+
+  async doGetRelationLevel(uid: number | undefined): Promise<RelationLevel> {
+    if (!uid || uid < 0) return relationOf();
+    const answer = await friendAction.doBatchGetRelationLevel([uid]);
+    if (answer) tellFailure(answer);
+    return relationOf(answer ? levelIn(answer, uid) : 0);
+  },
+
+  /** The number behind a relation level. Nothing where the server didn't tell it. */
+  async doGetRelationWithUser(uid: number): Promise<number | undefined> {
+    const answer = await friendAction.doBatchGetRelationLevel([uid]);
+    return answer ? levelIn(answer, uid) : undefined;
+  },
+
+  /** The answer's "relation_map" has a number for each user id. */
+  doBatchGetRelationLevel: (uids: readonly number[]) =>
+    inSession(() => post('/api/user/relation/relation_level', { sid, to_uids: uids })),
+
+  async getVisitorRecordList(start: number, timestamp: number): Promise<VisitorRecordListResponse> {
+    const answer = await post('/api/user/relation/get/visitor/record', { sid, start, size: 20, timestamp });
+    tellFailure(answer);
+    return answer.read((data) => VisitorRecordListResponse.fromJson(data)) ?? new VisitorRecordListResponse();
+  },
+
+  /** Makes the user a visitor of these. */
+  addVisitorsRecords: async (uids: readonly number[], plan: string) =>
+    uids.length ? post('/api/user/relation/push/visitor/batch_record', { to_uids: joined(uids), plan }) : null,
+
+  /** Who likes the user and whose conversation is hidden for it. */
+  doGetHideUserList: (start: number, size: number, timestamp: number) =>
+    post('/api/user/message/hide_list', { sid, start, size, timestamp }),
+
+  /** How many visitors, likes and followers are new. */
+  doGetUserRelationBadgeCount: () => inSession(() => post('/api/user/relation/new/num', { sid })),
+};
+
+const users = every(
+  nested(() => UserInfo),
+  [],
+);
+
+export class VisitorRecordListResponse extends record({
+  hasMore: int(0),
+  timestamp: int(0),
+  users: at('user', users),
+  defaultPortrait: initially(0, int(1)),
+  total: int(0),
+  hideMore: int(0),
+  comparisonGroup: text('A'),
+  today: int(0),
+  newCount: at('new', int(0)),
+}) {}
+
+class CloseFriend extends extend(UserInfo, {
+  /** 1 while the friendship is new. */
+  newMark: int(0),
+  /** Whatever the server says. */
+  isLike: field(() => 1, 1),
+}) {}
+
+export class FriendListResponse extends record({
+  total: int(0),
+  timestamp: int(0),
+  /** How many friends the user can have. */
+  upperLimit: int(300),
+  needOpenVip: int(0),
+  users: every(
+    nested(() => CloseFriend),
+    [],
+  ),
+}) {
+  get newUsers() {
+    return this.users.filter(({ newMark }) => newMark === 1);
+  }
+}
+
+/** Whoever listens can't make a request fail that has succeeded. */
+function announce(event: 'user.followed' | 'user.unfollowed' | 'user.liked', uid: number) {
+  try {
+    emiter.emit(event, uid);
+  } catch (error) {
+    Logger.error(`${event} ${uid} failed with ${error}`);
+  }
+}
+
+function tellFailure({ errorCode, errorMsg }: ApiResponse) {
+  if (errorCode > 0) showToastWidget(`error code: ${errorCode}, error msg: ${errorMsg || '未知错误'}`);
+}
+
+/** The server lets a user like only so many people a day until he has done something for it. */
+function offerMoreLikes({ errorCode, data }: ApiResponse) {
+  const limit = Number.isInteger(data?.limit) ? (data?.limit as number) : undefined;
+  if (errorCode === 1022) sources.offerMoreLikes('portrait');
+  if (errorCode === 1023) sources.offerMoreLikes('realName', limit ?? 30);
+  if (errorCode === 1024) sources.offerMoreLikes('realName', limit ?? 1);
+  if (errorCode === 1025 && hostPlatform() === 'android') sources.offerMoreLikes('vip');
+}
+
+/** Asks the server who of these is a friend. Gives whether it answered. */
+async function learnFriends(uids: readonly number[]): Promise<boolean> {
+  const relations = UserRelationshipManager.instance;
+  const answer = await forSameUser(post('/api/user/relation/is_friends', { sid, friend_uids: uids }));
+  const told = answer?.read((areFriends) => areFriends);
+  if (!told) return false;
+  for (const uid of uids)
+    if (told[uid] === true) relations.putUserInFriendsMap({ id: uid });
+    else relations.removeUserInFriendsMap(uid);
+  return true;
+}
+
+/** Nothing where the request failed. */
+const levelIn = (answer: ApiResponse, uid: number) =>
+  answer.read(({ relation_map: levels }) => int(0).read((isMap(levels) && levels[uid]) || 0));

@@ -1,0 +1,14 @@
+import { post, sid } from './request';
+
+/** What the chat asks the server, beside the messages themselves. */
+export const imAction = {
+  /** The answer's "hide_user" has a number for each user id: 0 where the conversation is not hidden. */
+  getMgetHideUsers: (uids: readonly number[]) => post('/api/user/message/mget_hide_user', { uid_l: uids }, { sid }),
+
+  /** Hides somebody's conversation no more. */
+  removeHideUser: (uid: number) => post('/api/user/message/rem_hide_user', { t_uid: uid }, { sid }),
+
+  /** Whether a video call may begin. `isReceiver` is 1 for whoever is called. */
+  getUserCanGoCompanyRoomStatus: (other: number, isReceiver: number) =>
+    post('/api/play/company/call/check', { other, is_receiver: isReceiver }),
+};

@@ -1,0 +1,48 @@
+import { imAction } from '#/api/im_action';
+import { emiter } from '#/base/events';
+import { isMap } from '#/model/record';
+import { forSameUser } from '#/utils/same_user';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The private conversation with this user is to stand in the list. */
+    'conversation.shown': string;
+    /** This user's conversation is hidden no more: he leaves the list of those who like the user. */
+    'conversation.unhidden': number;
+  }
+}
+
+/** Whose private conversations the server hides: they stand among the likes instead. */
+export class ImHideCacheManager {
+  static readonly instance = new ImHideCacheManager();
+
+  readonly #hidden = new Set<string>();
+  readonly #asked = new Set<number>();
+
+  /** Asks about each user once. */
+  async getUsersHideStatus(uids: readonly number[]) {
+    const asking = uids.filter((uid) => !this.#asked.has(uid));
+    if (!asking.length) return;
+    const answer = await forSameUser(imAction.getMgetHideUsers(asking));
+    const told = answer?.read(({ hide_user: told }) => (isMap(told) ? Object.entries(told) : []));
+    if (!told) return;
+    for (const uid of asking) this.#asked.add(uid);
+    for (const [uid, isHidden] of told)
+      if (isHidden) this.#hidden.add(uid);
+      else emiter.emit('conversation.shown', uid);
+  }
+
+  isUserHide(uid: number): boolean {
+    return this.#hidden.has(String(uid));
+  }
+
+  removeHideCache(uid: string) {
+    if (this.#hidden.delete(uid)) emiter.emit('conversation.unhidden', Number(uid));
+  }
+
+  /** When the list of conversations closes. */
+  clear() {
+    this.#hidden.clear();
+    this.#asked.clear();
+  }
+}

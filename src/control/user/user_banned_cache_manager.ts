@@ -1,0 +1,27 @@
+import { userAction } from '#/api/user_action';
+import { isMap } from '#/model/record';
+
+/** Whose account is banned. */
+export class UserBannedCacheManager {
+  static readonly instance = new UserBannedCacheManager();
+
+  readonly #states = new Map<number, boolean>();
+
+  /** Gives whether the server answered. */
+  async batchFetchUserBannedStatus(uids: readonly number[]): Promise<boolean> {
+    const answer = await userAction.doBatchQueryUserBanned(uids);
+    const told = answer?.read(({ list }) => (Array.isArray(list) ? list.filter(isMap) : []));
+    for (const { uid, black } of told ?? []) this.#states.set(uid as number, black === 1);
+    return told !== undefined;
+  }
+
+  async isUserBanned(uid: number): Promise<boolean> {
+    if (!this.#states.has(uid)) await this.batchFetchUserBannedStatus([uid]);
+    return this.#states.get(uid) ?? false;
+  }
+
+  /** Whenever the conversations are loaded anew. */
+  clear() {
+    this.#states.clear();
+  }
+}

@@ -1,0 +1,64 @@
+import type { ApiResponse } from '#/api/api_common';
+import { blackAction } from '#/api/black_action';
+import { sources } from '#/api/fetcher';
+import { isMap } from '#/model/record';
+import { Dadavav } from '#/utils/dadavav';
+import { forSameUser } from '#/utils/same_user';
+
+/** Whom the logged-in user has on his black list. */
+export class UserBlackListCacheManager {
+  static readonly instance = new UserBlackListCacheManager();
+
+  readonly #states = new Map<number, boolean>();
+
+  /** Whoever blocks somebody in a room of his own, or in one for games or chat, blocks him there too. */
+  async addUserToBlackList(uid: number, { targetUserIsNobleKing = false } = {}): Promise<boolean> {
+    if (!Dadavav.instance.currentLogonUser) return false;
+    return this.#note(uid, true, block(uid, targetUserIsNobleKing));
+  }
+
+  /** `onlyBlackedInRC`: he stands on the list of the message service alone. */
+  removeUserFromBlackList(uid: number, { onlyBlackedInRC = false } = {}): Promise<boolean> {
+    return this.#note(uid, false, blackAction.doBlackOperation('del', uid, { source: onlyBlackedInRC ? 1 : 0 }));
+  }
+
+  async #note(uid: number, isBlack: boolean, request: Promise<ApiResponse>): Promise<boolean> {
+    const answer = await forSameUser(request);
+    if (answer?.errorCode !== 0) return false;
+    this.#states.set(uid, isBlack);
+    return true;
+  }
+
+  async queryUserBlack(uid: number): Promise<boolean> {
+    const known = this.#states.get(uid);
+    if (known !== undefined) return known;
+    const answer = await forSameUser(blackAction.doGetBlackState(uid));
+    const isBlack = answer?.read(({ state }) => isMap(state) && state.black === 1);
+    if (isBlack !== undefined) this.#states.set(uid, isBlack);
+    return isBlack ?? false;
+  }
+
+  /** Without asking the server. */
+  checkUserHasBeenBlackInCache(uid: number): boolean {
+    return this.#states.get(uid) ?? false;
+  }
+
+  putUserInBlackListCache(uid: number) {
+    this.#states.set(uid, true);
+  }
+
+  /** At logout. */
+  clear() {
+    this.#states.clear();
+  }
+}
+
+function block(uid: number, isNobleKing: boolean) {
+  const room = sources.latestRoom();
+  const { roomId = '', liveId = '', gameType = '', creatorId } = room ?? {};
+  if (room?.isChatRoom || room?.isAuctionRoom)
+    return blackAction.doPlayRoomBlackOperation(gameType, room.isChatRoom ? 1 : 0, creatorId ?? 0, uid, roomId, liveId);
+  if (!room || creatorId !== Dadavav.instance.currentLogonUser?.id) return blackAction.doBlackOperation('add', uid);
+  if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');
+  return blackAction.doRoomBlackOperation(uid, sources.isInLatestRoom(uid), liveId, roomId);
+}

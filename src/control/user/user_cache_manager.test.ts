@@ -1,0 +1,168 @@
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
+import { settings } from '#/config/settings';
+import { DbUtil } from '#/db/morva_database';
+import { ActivityResource } from '#/model/activity_resource';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { UserCacheManager } from './user_cache_manager';
+
+const MINUTE = 60_000;
+const NOON = 1_700_000_000_000;
+const me = new UserInfo({ id: 1, session: 's', rcToken: 't' });
+const frame = { scene: 'live', resource_set: { frame: [{ type: 0, url: 'http://a/frame.png' }] } };
+
+let asked: MockInstance<typeof userAction.doGetOtherUserInfo>;
+let users: UserCacheManager;
+/** Each test has a stranger of its own: the database is there for all. */
+let uid = 100;
+
+const person = (nick: string, version = -1, id = uid) => {
+  const user = UserInfo.fromJson({ id, nick });
+  user.setLocalUserVersion(version);
+  return user;
+};
+const message = (sentTime: number, senderUserId = String(uid)) => ({ senderUserId, sentTime });
+const later = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE);
+/** Until what was started has run. */
+const quiet = async () => {
+  for (let turns = 0; turns < 5; turns++) await new Promise(setImmediate);
+};
+
+beforeEach(() => {
+  uid++;
+  users = new UserCacheManager();
+  vi.useFakeTimers({ now: NOON, toFake: ['Date'] });
+  asked = vi
+    .spyOn(userAction, 'doGetOtherUserInfo')
+    .mockImplementation(async (id) => person('from the server', -1, id));
+  vi.spyOn(userAction, 'doGetOtherUserActivityResource').mockResolvedValue(ActivityResource.fromJson(frame));
+  Dadavav.instance.currentLogonUser = me;
+});
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('asks the server once in half an hour, and nobody waits for the refresh', async () => {
+  const first = await users.loadUserInfo(uid);
+  expect(first?.nick).toBe('from the server');
+  later(30);
+  await users.loadUserInfo(uid);
+  expect(asked).toHaveBeenCalledTimes(1);
+
+  later(1);
+  asked.mockImplementation(async () => person('newer'));
+  expect(await users.loadUserInfo(uid)).toBe(first);
+  await users.loadUserInfo(uid);
+  await quiet();
+  expect(asked).toHaveBeenCalledTimes(2);
+  expect([first?.nick, (await users.loadUserInfo(uid))?.nick]).toEqual(['newer', 'newer']);
+});
+
+test.each([
+  ['nobody', undefined, undefined],
+  ['no id', 0, undefined],
+  ['a wrong id', -7, undefined],
+  ['the user himself', 1, me],
+])('no request for %s', async (_who, id, answer) => {
+  expect(await users.loadUserInfo(id, { forceUpdate: true })).toBe(answer);
+  expect(asked).not.toHaveBeenCalled();
+});
+
+test.each([
+  [{}, { guardFlag: 1, weeklyGiftRankFlag: 1, loadLiveInfo: 0, isOnline: 0 }],
+  [
+    { forceUpdate: true, guardFlag: 0, source: 'x' },
+    { guardFlag: 0, loadLiveInfo: 1, isOnline: 1, source: 'x' },
+  ],
+])('asked with %j', async (options, expected) => {
+  await users.loadUserInfo(uid, options);
+  expect(asked).toHaveBeenCalledExactlyOnceWith(uid, expect.objectContaining(expected));
+});
+
+test('a forced load that fails gives nothing and leaves what is known', async () => {
+  await users.loadUserInfo(uid);
+  asked.mockResolvedValue(undefined);
+  expect(await users.loadUserInfo(uid, { forceUpdate: true })).toBeUndefined();
+  expect((await users.findUserInCache(uid))?.nick).toBe('from the server');
+});
+
+test('the official account is refreshed only by force', async () => {
+  uid = settings.officialAccount;
+  await users.loadUserInfo(uid);
+  later(600);
+  await users.loadUserInfo(uid);
+  expect(asked).toHaveBeenCalledTimes(1);
+  uid = 200;
+});
+
+test('a restart loses nobody, and what is old is loaded anew', async () => {
+  await users.loadUserInfo(uid);
+  await quiet();
+  later(120);
+  const restarted = new UserCacheManager();
+  expect(await restarted.findUserInCache(uid)).toMatchObject({ nick: 'from the server', localUserVer: 0 });
+  await restarted.loadUserInfo(uid);
+  expect(asked).toHaveBeenCalledTimes(2);
+});
+
+test('a row that is read doesn’t replace what has arrived meanwhile', async () => {
+  users.putUserInCache(person('old'));
+  await quiet();
+  const restarted = new UserCacheManager();
+  const reading = restarted.findUserInCache(uid);
+  restarted.putUserInCache(person('new'));
+  expect((await reading)?.nick).toBe('new');
+});
+
+test('the database gets the last of many records, and its failure costs nobody a user', async () => {
+  const { userDao } = await DbUtil.database;
+  const insert = vi.spyOn(userDao, 'insertUser');
+  for (const nick of ['a', 'b', 'c', 'd']) users.putUserInCache(person(nick));
+  await quiet();
+  expect(insert).toHaveBeenCalledTimes(2);
+  expect(insert).toHaveBeenLastCalledWith(expect.objectContaining({ nick: 'd' }));
+
+  insert.mockRejectedValue(new Error('disk full'));
+  vi.spyOn(userDao, 'findUserById').mockRejectedValue(new Error('disk full'));
+  expect((await users.loadUserInfo(uid + 1000))?.nick).toBe('from the server');
+  await quiet();
+  insert.mockRestore();
+  users.putUserInCache(person('e'));
+  await quiet();
+  vi.restoreAllMocks();
+  expect((await userDao.findUserById(uid))?.nick).toBe('e');
+});
+
+test('decorations come with a room, and outlast a record without them', async () => {
+  const guest = await users.loadUserInfo(uid, { source: 'join_room' });
+  expect(guest?.activityResource?.isValid).toBe(true);
+  const newer = person('newer');
+  users.putUserInCache(newer);
+  expect(newer.activityResource?.isValid).toBe(true);
+
+  users.putUserInCacheWithRCMsgCarriedUser(person('bare', 4), message(NOON));
+  expect([newer.nick, newer.activityResource]).toEqual(['bare', undefined]);
+});
+
+test.each<[string, known: number | undefined, carried: number, sent: number, history: boolean, stored: boolean]>([
+  ['of somebody unknown', undefined, 0, -1, true, true],
+  ['of an old app', 0, 3, 1, false, false],
+  ['newer than what the server told', -1, 4, 0, false, true],
+  ['older than that', -1, 4, -1, false, false],
+  ['from the history', -1, 4, 1, true, false],
+  ['from the history, more than a restored row tells', 0, 4, -1, true, true],
+  ['that claims to know more than the server', -1, 99_999, -1, false, false],
+])('a message %s', async (_which, known, carried, sent, carriedByHistoryMsg, stored) => {
+  if (known !== undefined) users.putUserInCache(person('known', known));
+  const sender = person('carried', carried);
+  const isStored = users.putUserInCacheWithRCMsgCarriedUser(sender, message(NOON + sent), { carriedByHistoryMsg });
+  expect(isStored).toBe(stored);
+  expect((await users.findUserInCache(uid))?.nick).toBe(stored ? 'carried' : 'known');
+});
+
+test('a message tells nothing of others, and nothing of the user himself', () => {
+  expect(users.putUserInCacheWithRCMsgCarriedUser(person('false', 4), message(NOON, '7'))).toBe(false);
+  expect(users.putUserInCacheWithRCMsgCarriedUser(person('me', 4, me.id), message(NOON, '1'))).toBe(false);
+  expect(users.userInfoOutDate(uid)).toBe(true);
+});

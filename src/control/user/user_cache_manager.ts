@@ -1,0 +1,151 @@
+import { userAction } from '#/api/user_action';
+import { settings } from '#/config/settings';
+import { DbUtil } from '#/db/morva_database';
+import { UserEntity } from '#/db/user_entity';
+import type { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import { Dadavav } from '#/utils/dadavav';
+import { dumpUser } from '#/utils/dump_user';
+import { Logger } from '#/utils/logger';
+
+const FRESH = 30 * 60_000;
+/** What messages tell of their sender is worth this at most, whatever they claim. */
+const CARRIED = 4;
+
+interface Entry {
+  user: UserInfo;
+  /** In milliseconds. */
+  loadedAt: number;
+}
+
+interface LoadOptions {
+  /** Asks the server even for a user who is known. */
+  forceUpdate?: boolean;
+  /** Further parts of the record, 1 for those that the server shall add. */
+  guardFlag?: number;
+  weeklyGiftRankFlag?: number;
+  loadLiveInfo?: number;
+  isOnline?: number;
+  /** The occasion. "join_room" brings the user's decorations too. */
+  source?: string;
+}
+
+/**
+ * Every user by id, from memory, the database or the server. Records are shared: a newer one brings those that were
+ * given out before up to date. The logged-in user is answered with his own record and never kept here.
+ */
+export class UserCacheManager {
+  static readonly instance = new UserCacheManager();
+
+  readonly #known = new Map<number, Entry>();
+  readonly #unsaved = new Map<number, Entry>();
+  #saving = false;
+
+  /** Without asking the server. */
+  async findUserInCache(uid: number | undefined): Promise<UserInfo | undefined> {
+    const me = Dadavav.instance.currentLogonUser;
+    if (uid === me?.id) return me;
+    if (!uid) return;
+    return this.#known.get(uid)?.user ?? this.#restore(uid);
+  }
+
+  /** A known user is given at once; one of more than half an hour ago is then loaded anew for the next time. */
+  async loadUserInfo(uid: number | undefined, options: LoadOptions = {}): Promise<UserInfo | undefined> {
+    const me = Dadavav.instance.currentLogonUser;
+    if (uid === me?.id) return me;
+    if (!uid || uid < 0) return;
+    const known = options.forceUpdate ? undefined : await this.findUserInCache(uid);
+    if (!known) return this.#load(uid, options);
+    if (uid !== settings.officialAccount && this.userInfoOutDate(uid)) {
+      this.#known.set(uid, { user: known, loadedAt: Date.now() }); // one request is enough
+      void this.#load(uid, options);
+    }
+    return known;
+  }
+
+  userInfoOutDate(uid: number): boolean {
+    const { loadedAt = 0 } = this.#known.get(uid) ?? {};
+    return Date.now() - loadedAt > FRESH;
+  }
+
+  /** Gives whether the record is now the one that is known. Unless told to, it leaves former holders' decorations. */
+  putUserInCache(user: UserInfo | undefined, { updateActivitySource = false } = {}): boolean {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!user || !me || user.id === me.id) return false;
+    const old = this.#known.get(user.id)?.user;
+    if (old?.activityResource?.isValid && user.version > CARRIED) user.activityResource ??= old.activityResource;
+    dumpUser(user, old, { updateActivitySource });
+    const entry = { user, loadedAt: Date.now() };
+    this.#known.set(user.id, entry);
+    void this.#save(entry);
+    return true;
+  }
+
+  /**
+   * Takes in what a message tells of its sender, if that is newer or more than what is known. Nobody can tell anything
+   * of others.
+   */
+  putUserInCacheWithRCMsgCarriedUser(
+    user: UserInfo,
+    { senderUserId, sentTime }: Pick<ImMessage, 'senderUserId' | 'sentTime'>,
+    { carriedByHistoryMsg = false } = {},
+  ): boolean {
+    if (String(user.id) !== senderUserId) return false;
+    user.setLocalUserVersion(Math.min(user.version, CARRIED));
+    const known = this.#known.get(user.id);
+    const isNews = !carriedByHistoryMsg && sentTime >= (known?.loadedAt ?? 0);
+    const isWanted = !known || (user.canUsedDirectly && (isNews || user.version > known.user.version));
+    return isWanted && this.putUserInCache(user, { updateActivitySource: true });
+  }
+
+  async #load(uid: number, { forceUpdate = false, source, ...parts }: LoadOptions): Promise<UserInfo | undefined> {
+    const more = forceUpdate ? 1 : 0;
+    const { guardFlag = 1, weeklyGiftRankFlag = 1, loadLiveInfo = more, isOnline = more } = parts;
+    const flags = { guardFlag, weeklyGiftRankFlag, loadLiveInfo, isOnline };
+    const user = await userAction.doGetOtherUserInfo(uid, { ...flags, source });
+    if (user && source === 'join_room')
+      user.activityResource ??= await userAction.doGetOtherUserActivityResource(uid, 'live');
+    this.putUserInCache(user);
+    return user;
+  }
+
+  async #restore(uid: number): Promise<UserInfo | undefined> {
+    const row = await readRow(uid);
+    const known = this.#known.get(uid); // newer than the row
+    if (known || !row) return known?.user;
+    const user = row.toUserInfo();
+    user.setLocalUserVersion(0);
+    this.#known.set(uid, { user, loadedAt: row.updateTimestamp });
+    return user;
+  }
+
+  /** The database follows in its own time, and of several records of a user it gets the last. */
+  async #save(entry: Entry) {
+    this.#unsaved.set(entry.user.id, entry);
+    if (this.#saving) return;
+    this.#saving = true;
+    for (const [uid, next] of this.#unsaved) {
+      this.#unsaved.delete(uid);
+      await writeRow(next);
+    }
+    this.#saving = false;
+  }
+}
+
+// Users are needed with or without a database.
+
+async function readRow(uid: number): Promise<UserEntity | undefined> {
+  try {
+    return await (await DbUtil.database).userDao.findUserById(uid);
+  } catch (error) {
+    Logger.error(`reading user ${uid} failed with ${error}`);
+  }
+}
+
+async function writeRow({ user, loadedAt }: Entry) {
+  try {
+    await (await DbUtil.database).userDao.insertUser(UserEntity.fromUserInfo(user, loadedAt));
+  } catch (error) {
+    Logger.error(`storing user ${user.id} failed with ${error}`);
+  }
+}

@@ -1,0 +1,61 @@
+import { friendAction } from '#/api/friend_action';
+import { relationOf } from '#/model/relation';
+import { forSameUser } from '#/utils/same_user';
+
+interface User {
+  id: number;
+}
+
+/** What others are to the logged-in user. */
+export class UserRelationshipManager {
+  static readonly instance = new UserRelationshipManager();
+
+  readonly #friends = new Set<number>();
+  readonly #liked = new Set<number>();
+  readonly #levels = new Map<number, number>();
+  readonly #joinedRoomOwners = new Set<number>();
+
+  putUserInFriendsMap(user: User) {
+    this.#friends.add(user.id);
+  }
+
+  removeUserInFriendsMap(uid: number) {
+    this.#friends.delete(uid);
+  }
+
+  isFriend(uid: number): boolean {
+    return this.#friends.has(uid);
+  }
+
+  putUserInLikedUsersMap(user: User) {
+    this.#liked.add(user.id);
+  }
+
+  /** The "relation_map" of an answer, whose keys are user ids. */
+  putUserRelationLevelMap(levels: Record<string, unknown>) {
+    for (const [uid, level] of Object.entries(levels))
+      if (Number(uid) > 0 && Number.isInteger(level)) this.#levels.set(Number(uid), level as number);
+  }
+
+  /** Whether the logged-in user likes somebody. */
+  async checkLikedTargetUser(uid: number): Promise<boolean> {
+    if (this.#liked.has(uid)) return true;
+    const level = this.#levels.get(uid) ?? (await forSameUser(friendAction.doGetRelationWithUser(uid)));
+    if (level !== undefined) this.#levels.set(uid, level);
+    return relationOf(level).isLiked;
+  }
+
+  /** Whether the user was greeted in a room of this owner since he logged in. */
+  isJoinRoom(owner: number): boolean {
+    return this.#joinedRoomOwners.has(owner);
+  }
+
+  joinRoom(owner: number) {
+    this.#joinedRoomOwners.add(owner);
+  }
+
+  /** At logout. */
+  clear() {
+    for (const known of [this.#friends, this.#liked, this.#levels, this.#joinedRoomOwners]) known.clear();
+  }
+}
