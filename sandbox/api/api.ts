@@ -2,6 +2,8 @@ import type { Server } from '../server';
 import type { World } from '../world/world';
 import { analyticsAnswers } from './analytics';
 import { answerRequests } from './answers';
+import { auctionAnswers } from './auction_action';
+import { chatRoomAnswers } from './chat_room_action';
 import { cornerAnswers } from './corner_action';
 import { datingAnswers } from './dating_action';
 import { dorvZtAnswers } from './dorv_zt_action';
@@ -21,6 +23,8 @@ export function attachApi(server: Server, world: World) {
     server,
     world,
     analyticsAnswers,
+    auctionAnswers,
+    chatRoomAnswers,
     cornerAnswers,
     datingAnswers,
     dorvZtAnswers,
@@ -30,7 +34,7 @@ export function attachApi(server: Server, world: World) {
     loginAnswers,
     nearbyAnswers,
     payAnswers,
-    roomAnswers,
+    ...roomAnswers,
     uploadAnswers,
     userAnswers,
   );

@@ -45,15 +45,20 @@ export const giftAnswers: Answers = {
   }),
 };
 
-function wantedGift({ params }: Ask): Gift {
+export function wantedGift({ params }: Ask): Gift {
   const gift = giftOf(params.int('gift_id'));
   if (!gift) throw refuse(1102, '礼物已下架');
   return gift;
 }
 
-function send({ me, session, params, world }: Ask, to: number[], gift: Gift) {
+function send(ask: Ask, to: number[], gift: Gift) {
+  checkProof(ask);
+  ask.world.presents.give(ask.me.id, to, gift);
+}
+
+/** Gifts cost money, so their requests carry a check of their own. */
+export function checkProof({ session, params }: Ask) {
   const receivers = params.text('to_user_ids') || params.text('to_user_id');
   const proof = session + receivers + params.int('anchor_id') + params.int('time_check') + settings.http.giftSalt;
   if (params.text('md5_str') !== md5(proof)) throw refuse(403, '校验失败');
-  world.presents.give(me.id, to, gift);
 }

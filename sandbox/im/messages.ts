@@ -80,6 +80,13 @@ export class Messages {
     this.#silenced.set(`${type}_${target}_${user}`, Date.now() + ms);
   }
 
+  /** Who is silenced there now. */
+  silencedIn(type: 3 | 4, target: string): number[] {
+    const place = `${type}_${target}_`;
+    const those = [...this.#silenced].filter(([key, until]) => key.startsWith(place) && until > Date.now());
+    return those.map(([key]) => Number(key.slice(place.length)));
+  }
+
   /** A device comes in, with the rooms in which it was before a break. Gives a code. */
   enter(device: Device, { again, rooms }: Pick<Calls['login']['ask'], 'again' | 'rooms'>): number {
     const last = this.#lastDevices.get(device.user);
@@ -122,6 +129,7 @@ export class Messages {
     if (code) return { code };
     const time = this.#now();
     this.#taken.set(uid, time);
+    if (type === 1) this.#world.letters.set(device.user, Number(target));
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };
   }

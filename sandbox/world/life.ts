@@ -1,13 +1,12 @@
 import { Dice } from './dice';
 import { gifts } from './gifts';
+import { Ctrl, tellRoom } from './room_messages';
 import type { Room } from './rooms';
 import type { World } from './world';
 
 const BEAT = 3000;
 /** Who hasn't asked for anything for so long has gone. */
 const GONE = 90_000;
-/** Indexes of the room's control messages. */
-const Ctrl = { Join: 6, Leave: 7, Gift: 8 } as const;
 
 const TALK = [
   '大家晚上好呀',
@@ -104,7 +103,7 @@ export class Life {
     const gift = this.#dice.pick(gifts.all.filter(({ price, lucky_gift }) => price < 200 && !lucky_gift));
     this.#world.money.earn(from, 'diamond', gift.price, '充值');
     this.#world.presents.give(from, [person.id], gift);
-    this.#control(room, from, Ctrl.Gift, String(person.id), {
+    const extra = {
       gift: JSON.stringify(gift),
       gift_count: 1,
       recipient_name: person.nick,
@@ -112,7 +111,8 @@ export class Life {
       recipient_id: person.id,
       isFindGift: false,
       uuid: crypto.randomUUID(),
-    });
+    };
+    tellRoom(this.#world, room, Ctrl.Gift, extra, { from, target: person.id });
   }
 
   /** Somebody who isn't on a mic comes in, or leaves if they were here. */
@@ -122,11 +122,11 @@ export class Life {
     if (!free.length) return;
     const { id } = this.#dice.pick(free);
     const left = rooms.with(id);
-    if (left) this.#control(left, id, Ctrl.Leave, left.id, {});
+    if (left) tellRoom(this.#world, left, Ctrl.Leave, {}, { from: id });
     rooms.leave(id);
     if (left === room || room.kind.startsWith('PRIVATE')) return;
     rooms.enter(room, id);
-    this.#control(room, id, Ctrl.Join, room.id, { is_newbie: false, source: 'Android' });
+    tellRoom(this.#world, room, Ctrl.Join, { is_newbie: false, source: 'Android' }, { from: id });
   }
 
   #comment() {
@@ -143,11 +143,6 @@ export class Life {
     const turn = this.#turns.get(lines) ?? 0;
     this.#turns.set(lines, turn + 1);
     return lines[turn % lines.length] ?? '';
-  }
-
-  #control(room: Room, from: number, ctrl: number, target: string, extra: object) {
-    const full = { ...extra, live_id: room.liveId, action_token: '' };
-    this.#world.messages.sendRoom(room.id, from, 'QV:RoomCtrlMsg', { ctrl, target, extra: full });
   }
 
   /** Sample people in a room, none of whom is just being played by somebody. */

@@ -54,6 +54,12 @@ export class Money {
     this.#write(from, uid, kind, amount, title);
   }
 
+  /** `since`: in milliseconds. */
+  earned(uid: number, kind: Kind, since: number): number {
+    const earnings = this.#bills.filter((bill) => bill.to_uid === uid && bill.to_money_kind === kind);
+    return earnings.filter((bill) => bill.trans_time >= dateTime(since)).reduce((sum, bill) => sum + bill.to_num, 0);
+  }
+
   /** The newest first. */
   bills(uid: number): Bill[] {
     return this.#bills.filter((bill) => bill.from_uid === uid || bill.to_uid === uid).reverse();

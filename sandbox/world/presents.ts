@@ -4,31 +4,33 @@ import type { Money } from './money';
 /** Who gave what to whom. */
 export class Presents {
   readonly #money: Money;
-  readonly #given: { from: number; to: number; gift: Gift }[] = [];
+  readonly #given: { from: number; to: number; gift: Gift; num: number; time: number }[] = [];
 
   constructor(money: Money) {
     this.#money = money;
   }
 
   /** Every receiver gets the gift, or nobody does. */
-  give(from: number, to: number[], gift: Gift) {
-    this.#money.spend(from, 'diamond', gift.price * to.length, `送出${gift.name}`);
+  give(from: number, to: number[], gift: Gift, num = 1) {
+    const price = gift.price * num;
+    this.#money.spend(from, 'diamond', price * to.length, `送出${gift.name}`);
     for (const uid of to) {
-      this.#money.earn(uid, 'coin', Math.floor(gift.price / 2), `收到${gift.name}`, from);
-      this.#given.push({ from, to: uid, gift });
+      this.#money.earn(uid, 'coin', Math.floor(price / 2), `收到${gift.name}`, from);
+      this.#given.push({ from, to: uid, gift, num, time: Date.now() });
     }
   }
 
   received(uid: number): { gift: Gift; num: number }[] {
     const nums = new Map<Gift, number>();
-    for (const { to, gift } of this.#given) if (to === uid) nums.set(gift, (nums.get(gift) ?? 0) + 1);
+    for (const { to, gift, num } of this.#given) if (to === uid) nums.set(gift, (nums.get(gift) ?? 0) + num);
     return [...nums].map(([gift, num]) => ({ gift, num }));
   }
 
   /** The most generous first. */
-  givers(uid: number): { uid: number; diamond: number }[] {
+  givers(uid: number, since = 0): { uid: number; diamond: number }[] {
     const sums = new Map<number, number>();
-    for (const { from, to, gift } of this.#given) if (to === uid) sums.set(from, (sums.get(from) ?? 0) + gift.price);
+    for (const { from, to, gift, num, time } of this.#given)
+      if (to === uid && time >= since) sums.set(from, (sums.get(from) ?? 0) + gift.price * num);
     return [...sums].map(([from, diamond]) => ({ uid: from, diamond })).sort((a, b) => b.diamond - a.diamond);
   }
 }

@@ -1,5 +1,6 @@
 import type { Club } from './clubs';
 import { Dice } from './dice';
+import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
 import { topics } from './moments';
 import type { Person } from './person';
@@ -53,7 +54,7 @@ function liveInfo(world: World, uid: number): Json | undefined {
 export function roomRecord(world: World, room: Room, me?: Person): Json {
   const host = world.people.get(room.owner);
   const guests = [...room.seats].filter(([seat]) => seat > 0);
-  const cover = `/sandbox/scene/room-${room.id}.png`;
+  const cover = room.picture || host?.portrait || `/sandbox/scene/room-${room.id}.png`;
   return {
     owner: room.owner,
     room_id: room.id,
@@ -61,8 +62,8 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     room_name: room.name,
     notice: room.notice,
     room_type: room.kind,
-    room_pic: host?.portrait || cover,
-    origin_room_pic: host?.portrait || cover,
+    room_pic: cover,
+    origin_room_pic: cover,
     live_id: room.liveId,
     host_streamId: streamOf(room, room.owner),
     host_pic: host?.portrait,
@@ -74,14 +75,19 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     topic: room.kind === 'ROOMCHAT' ? room.notice : '',
     back_color: String(Number(room.id) % 4),
     game_type: room.game,
-    follow_room: 0,
+    follow_room: me && world.roomFollows.has(me.id, room.owner) ? 1 : 0,
     audit_state: 1,
     link_user: Object.fromEntries(
       guests.flatMap(([seat, uid]) => {
         const guest = world.people.get(uid);
-        return guest ? [[seat, { ...userRecord(world, guest, me), streamId: streamOf(room, uid), end_time: 0 }]] : [];
+        const end_time = Math.floor((ticketsOf(room).get(uid) ?? 0) / 1000);
+        return guest ? [[seat, { ...userRecord(world, guest, me), streamId: streamOf(room, uid), end_time }]] : [];
       }),
     ),
+    link_money: me ? micPrice(room, me) : 0,
+    link_card: me ? world.cards.linkCards(me.id, cardFor(room)) : 0,
+    is_hot_room: room.hotUntil > Date.now() ? 1 : 0,
+    hot_card_end_time: room.hotUntil,
     show_flag: { room_scene: 0, week_star: 0 },
   };
 }

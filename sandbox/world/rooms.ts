@@ -1,3 +1,4 @@
+import { Bonds } from './bonds';
 import type { Person } from './person';
 import { rowsOf } from './table';
 
@@ -22,11 +23,30 @@ export interface Room {
   notice: string;
   /** "chat" or "ktv" in a chat room. */
   game: string;
+  /** Empty where the host's portrait stands for the room. */
+  picture: string;
   owner: number;
   /** Who is on the mic, by seat; the host has seat 0. */
   seats: Map<number, number>;
   audience: Set<number>;
+  /** Everybody who has been here, the host apart. */
+  visitors: Set<number>;
   startedAt: number;
+  /** 0 while it runs. */
+  endedAt: number;
+  /** Until when the room stands before all others: by a card, and because somebody pinned it. */
+  hotUntil: number;
+  topUntil: number;
+}
+
+/** What a feature keeps about each room, until the room is gone. */
+export function perRoom<T>(make: (room: Room) => T): (room: Room) => T {
+  const kept = new WeakMap<Room, T>();
+  return (room) => {
+    const value = kept.get(room) ?? make(room);
+    kept.set(room, value);
+    return value;
+  };
 }
 
 const SEATS: Partial<Record<RoomKind, number>> = {
@@ -68,7 +88,10 @@ export class Rooms {
   readonly actors = new Set<number>();
   /** Told who has stopped playing. */
   onRelease: (uid: number) => void = () => {};
+  /** Who was on whose mic. */
+  readonly turns = new Bonds();
   readonly #rooms = new Map<string, Room>();
+  readonly #ended: Room[] = [];
   #made = 0;
 
   constructor(people: Person[]) {
@@ -100,13 +123,19 @@ export class Rooms {
     else this.leave(uid);
   }
 
-  /** The newest last. */
+  /** Pushed ones first; of the others, the newest last. */
   all(...kinds: RoomKind[]): Room[] {
-    return [...this.#rooms.values()].filter((room) => !kinds.length || kinds.includes(room.kind));
+    const rooms = [...this.#rooms.values()].filter((room) => !kinds.length || kinds.includes(room.kind));
+    return rooms.sort((a, b) => Number(isPushed(b)) - Number(isPushed(a)));
   }
 
   get(id: string): Room | undefined {
     return this.#rooms.get(id);
+  }
+
+  /** A broadcast, also one that has just ended. */
+  live(liveId: string): Room | undefined {
+    return [...this.#rooms.values(), ...this.#ended].findLast((room) => room.liveId === liveId);
   }
 
   /** Where somebody is, on the mic or listening. */
@@ -114,26 +143,37 @@ export class Rooms {
     return this.all().find((room) => room.audience.has(uid) || seatOf(room, uid) !== undefined);
   }
 
-  open(owner: number, kind: RoomKind, about: { name: string; notice?: string; game?: string }): Room {
+  open(owner: number, kind: RoomKind, about: Partial<Room>): Room {
     this.leave(owner);
     const number = 880001 + this.#made++;
     const room: Room = {
       id: String(number),
       liveId: `${number}01`,
       kind,
-      name: about.name,
-      notice: about.notice ?? '',
-      game: about.game ?? '',
+      name: '',
+      notice: '',
+      game: '',
+      picture: '',
       owner,
       seats: new Map([[0, owner]]),
       audience: new Set(),
+      visitors: new Set(),
       startedAt: Date.now(),
+      endedAt: 0,
+      hotUntil: 0,
+      topUntil: 0,
+      ...about,
     };
     this.#rooms.set(room.id, room);
     return room;
   }
 
   close(id: string) {
+    const room = this.#rooms.get(id);
+    if (!room) return;
+    room.endedAt = Date.now();
+    this.#ended.push(room);
+    if (this.#ended.length > KEPT) this.#ended.shift();
     this.#rooms.delete(id);
   }
 
@@ -141,6 +181,14 @@ export class Rooms {
     if (seatOf(room, uid) !== undefined) return;
     this.leave(uid);
     room.audience.add(uid);
+    room.visitors.add(uid);
+  }
+
+  /** From the mic into the audience. */
+  stepDown(room: Room, uid: number) {
+    if (uid === room.owner || seatOf(room, uid) === undefined) return;
+    this.leave(uid);
+    this.enter(room, uid);
   }
 
   leave(uid: number) {
@@ -151,16 +199,27 @@ export class Rooms {
     }
   }
 
-  /** Gives the seat, or nothing when none is free. In rooms for three it goes by gender. */
-  sit(room: Room, { id, gender }: Person): number | undefined {
-    const seats = SEATS[room.kind];
-    const wanted = seats ? Array.from({ length: seats - 1 }, (_, i) => i + 1) : [gender];
+  /** Gives the seat, or nothing when none is free. */
+  sit(room: Room, person: Person, wanted = guestSeats(room, person.gender)): number | undefined {
     const seat = wanted.find((number) => !room.seats.has(number));
     if (!seat) return;
-    this.leave(id);
-    room.seats.set(seat, id);
+    this.leave(person.id);
+    room.seats.set(seat, person.id);
+    room.visitors.add(person.id);
+    this.turns.set(person.id, room.owner);
     return seat;
   }
+}
+
+/** Ended rooms of which the server still tells how they went. */
+const KEPT = 50;
+
+const isPushed = ({ hotUntil, topUntil }: Room) => Math.max(hotUntil, topUntil) > Date.now();
+
+/** Where a guest may sit. In rooms for three it goes by gender. */
+export function guestSeats({ kind }: Room, gender = 0): number[] {
+  const seats = SEATS[kind];
+  return seats ? Array.from({ length: seats - 1 }, (_, i) => i + 1) : [gender];
 }
 
 export function seatOf(room: Room, uid: number): number | undefined {

@@ -3,9 +3,12 @@ import { Faults } from '../faults';
 import { Messages } from '../im/messages';
 import { Scenes } from '../im/scenes';
 import { StreamRooms } from '../stream/stream_rooms';
+import type { Pledge } from './auctions';
 import { Bonds } from './bonds';
+import { Cards } from './cards';
 import { type Club, sampleClubs } from './clubs';
 import { Dice } from './dice';
+import { Invitations } from './invitations';
 import { Life } from './life';
 import { Moments } from './moments';
 import { Money } from './money';
@@ -49,6 +52,13 @@ export class World {
   readonly follows = new Bonds();
   readonly visits = new Bonds();
   readonly blocks = new Bonds();
+  /** Who wants to hear of whose rooms for play and chat. */
+  readonly roomFollows = new Bonds();
+  /** Who wrote to whom. */
+  readonly letters = new Bonds();
+  readonly invitations = new Invitations();
+  readonly cards = new Cards();
+  readonly pledges: Pledge[] = [];
   readonly rooms: Rooms;
   readonly clubs: Club[];
   readonly moments: Moments;
@@ -62,6 +72,10 @@ export class World {
   readonly files = new Map<string, Buffer>();
   /** The last analytics events. */
   readonly events: Record<string, unknown>[] = [];
+  /** Pictures for their rooms, by host. */
+  readonly covers = new Map<number, string>();
+  /** Hosts who signed the agreement. */
+  readonly agreed = new Set<number>();
   /** Who registered with which number. */
   readonly phones = new Map<string, number>();
   /** Requests that nothing here answers. */

@@ -1,0 +1,263 @@
+import { refuse } from '../refusal';
+import { type Auction, auctionOf, durations, GEARS, giftsOf, lots, type Role, ranked } from '../world/auctions';
+import { baseRecord, roomRecord } from '../world/records';
+import { Ctrl, tellRoom } from '../world/room_messages';
+import { adminsOf, isManager } from '../world/room_order';
+import type { Room } from '../world/rooms';
+import { type Answers, type Ask, page } from './answers';
+import { chatConfig, chatRecord, leaveSlot, takeSlot, tellChatRoom } from './chat_room_action';
+import { checkProof, wantedGift } from './gift_action';
+import { personOf, usersOf } from './people';
+import { managedRoomOf, ownRoomOf, roomOf } from './room/wanted_room';
+
+const HOUR = 3_600_000;
+const CALLS_A_DAY = 6;
+
+/** Rooms for play: wish auctions, and what chat rooms share with them. */
+export const auctionAnswers: Answers = {
+  'POST /api/play/live/info': (ask) =>
+    isAuction(ask) ? auctionRecord(ask, roomOf(ask)) : chatRecord(ask, roomOf(ask)),
+
+  'POST /api/play/config': (ask) => {
+    if (!isAuction(ask)) return chatConfig();
+    if (!ask.params.has('record_id')) return { lots, time_point: durations, gifts: giftsOf(lots[0]?.lot ?? '') };
+    return { gift: auctionOf(roomOf(ask)).wish?.gift, gear: GEARS };
+  },
+
+  'POST /api/play/switch_gift': ({ params }) => ({ gifts: giftsOf(params.text('lot')), time_point: durations }),
+
+  'POST /api/play/switch_game': (ask) => {
+    const room = managedRoomOf(ask);
+    room.game = ask.params.text('game');
+    tellChatRoom(ask, room, 'all');
+  },
+
+  'POST /api/play/set_game_role': (ask) => {
+    const { me, params } = ask;
+    const room = roomOf(ask);
+    const isNew = params.text('op') === 'add';
+    if (params.int('uid') !== me.id && !isManager(room, me.id) && auctionOf(room).roles.host !== me.id)
+      throw refuse(403, '只有房主和主持人可以安排座位');
+    if (room.kind === 'ROOMCHAT') return isNew ? takeSlot(ask, room) : leaveSlot(ask, room);
+    const role = params.text('role') as Role;
+    if (isNew) takeRole(ask, room, role);
+    else if (auctionOf(room).roles[role] === params.int('uid')) delete auctionOf(room).roles[role];
+    tell(ask, room, role === 'auctioneer' ? 'auctioneer' : role === 'host' ? 'host' : 'vips');
+  },
+
+  'POST /api/play/manage/lock_role': (ask) => {
+    const room = ownRoomOf(ask);
+    auctionOf(room).isHostLocked = ask.params.text('op') === 'add';
+    tell(ask, room, 'lock');
+  },
+
+  'POST /api/play/game_set': (ask) => {
+    const { me, params, world } = ask;
+    const config = params.map('auction_config');
+    const room = world.rooms.live(String(config.live_id));
+    if (!room) throw refuse(1001, '直播已结束');
+    const auction = auctionOf(room);
+    if (auction.roles.auctioneer !== me.id && !isManager(room, me.id)) throw refuse(403, '请先坐上许愿位');
+    const gift = giftsOf(String(config.goods)).find(({ id }) => id === config.gift_id);
+    if (!gift) throw refuse(1102, '礼物已下架');
+    Object.assign(auction, { record: auction.record + 1, isSold: false, bids: new Map() });
+    auction.wish = { goods: String(config.goods), expire: Number(config.expire), gift };
+    tell(ask, room, 'wish');
+    return { record_id: recordId(room) };
+  },
+
+  'POST /api/play/end_game': (ask) => {
+    const { live_id, op_game } = ask.params.map('auction');
+    const room = ask.world.rooms.live(String(live_id));
+    if (!room) throw refuse(1001, '直播已结束');
+    const auction = auctionOf(room);
+    if (!isManager(room, ask.me.id) && auction.roles.host !== ask.me.id)
+      throw refuse(403, '只有房主和主持人可以结束心愿');
+    if (op_game === 'success') sell(ask, auction);
+    else Object.assign(auction, { wish: undefined, isSold: false, bids: new Map() });
+    tell(ask, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
+  },
+
+  'POST /api/play/send_share': (ask) => {
+    const { me, params, world } = ask;
+    checkProof(ask);
+    if (params.int('gift_type')) throw refuse(1103, '背包中的礼物不足');
+    const gift = wantedGift(ask);
+    const num = params.int('gift_num', 1);
+    const receivers = params.ids('to_user_ids');
+    world.presents.give(me.id, receivers, gift, num);
+    const room = world.rooms.live(params.text('broadcast_id'));
+    const auction = room?.kind === 'ROOMPLAY' && auctionOf(room);
+    if (auction && auction.wish?.gift === gift && receivers.includes(auction.roles.auctioneer ?? 0)) {
+      auction.bids.set(me.id, (auction.bids.get(me.id) ?? 0) + gift.price * num);
+      tell(ask, room, 'bids');
+    }
+    return { stat: 1, list: receivers.map((touid) => ({ uid: me.id, touid, stat: 1 })), treasure: [] };
+  },
+
+  /** Type 1: who bid for somebody; 2: for whom he has bid. */
+  'POST /api/play/query_follow': (ask) => {
+    const { me, params, world } = ask;
+    const uid = params.int('other_uid') || me.id;
+    const [own, others] =
+      params.int('follow_type') === 2 ? (['bidder', 'auctioneer'] as const) : (['auctioneer', 'bidder'] as const);
+    const size = params.int('size', 20);
+    const found = world.pledges.filter(
+      (pledge) => pledge[own] === uid && pledge.ends > Date.now() && (pledge.isPublic || uid === me.id),
+    );
+    const { items, hasMore } = page(found.reverse(), params.int('page') * size, size);
+    const list = items.flatMap((pledge) => {
+      const person = world.people.get(pledge[others]);
+      const { id, diamond, goods } = pledge;
+      const about = { id, diamond, goods: nameOf(goods), state: pledge.isPublic ? 1 : 0 };
+      return person
+        ? [{ ...baseRecord(world, person), ...about, expire: Math.floor((pledge.ends - Date.now()) / 1000) }]
+        : [];
+    });
+    return { list, has_more: hasMore };
+  },
+
+  'POST /api/play/follow_set': ({ me, params, world }) => {
+    const pledge = world.pledges.find(({ id }) => id === params.int('id'));
+    if (!pledge || ![pledge.auctioneer, pledge.bidder].includes(me.id)) throw refuse(1401, '关系不存在');
+    pledge.isPublic = params.int('state') === 1;
+  },
+
+  'GET /api/play/room/follow_list': (ask) => {
+    const { params, world } = ask;
+    const room = roomOf(ask);
+    const start = params.int('last_id');
+    const followers = world.roomFollows.of(room.owner);
+    const { items, hasMore } = page(followers, start, params.int('size', 10));
+    const list = usersOf(ask, items, (uid) => ({ is_owner: 0, is_host: adminsOf(room).has(uid) ? 1 : 0 }));
+    return { list, has_more: hasMore, last_id: start + items.length, total: followers.length };
+  },
+
+  'GET /api/play/room/quick_entry': ({ me, world }) => {
+    const rooms = world.rooms.all('ROOMPLAY');
+    const records = (wanted: (room: Room) => boolean) =>
+      rooms.filter(wanted).map((room) => roomRecord(world, room, me));
+    return { owner: records(({ owner }) => owner === me.id), host: records((room) => adminsOf(room).has(me.id)) };
+  },
+
+  'POST /api/play/live/host_manager': (ask) => {
+    const room = ownRoomOf(ask);
+    const { id } = personOf(ask.world, ask.params.int('host_uid'));
+    if (ask.params.text('op') === 'add') adminsOf(room).add(id);
+    else adminsOf(room).delete(id);
+    tell(ask, room, 'hosts');
+  },
+
+  'POST /api/play/live/notice': (ask) => {
+    const { params } = ask;
+    const room = managedRoomOf(ask);
+    room.notice = params.text('notice');
+    Object.assign(auctionOf(room), { notice: room.notice, noticeTitle: params.text('title') });
+    tell(ask, room, 'notice');
+  },
+
+  'POST /api/play/room/call_together': (ask) => {
+    const { world } = ask;
+    const room = ownRoomOf(ask);
+    const calls = today(room);
+    if (calls.length >= CALLS_A_DAY) throw refuse(1501, '今日召集次数已用完');
+    if ((calls.at(-1) ?? 0) > Date.now() - 3 * HOUR) throw refuse(1502, '两次召集需要间隔3小时以上');
+    calls.push(Date.now());
+    auctionOf(room).calls = calls;
+    const content = `你关注的派对房「${room.name}」正在召集粉丝，快来看看吧`;
+    for (const uid of world.roomFollows.of(room.owner)) world.messages.sendSystem(uid, 'RC:TxtMsg', { content });
+  },
+
+  'POST /api/play/room/call_together_info': (ask) => {
+    const calls = today(ownRoomOf(ask));
+    return { last_time: Math.floor((calls.at(-1) ?? 0) / 1000), num: CALLS_A_DAY - calls.length };
+  },
+
+  /** Those with whom letters were exchanged, then friends and whoever is followed. */
+  'POST /api/user/relation/recent_contact': (ask) => {
+    const { me, params, world } = ask;
+    const { letters, follows } = world;
+    const known = new Set([...letters.by(me.id), ...letters.of(me.id), ...follows.by(me.id), ...follows.of(me.id)]);
+    const { items, hasMore } = page([...known], params.int('start'), params.int('size', 20));
+    return { users: usersOf(ask, items), has_more: hasMore };
+  },
+};
+
+const isAuction = ({ params }: Ask) => params.text('game') === 'auction';
+const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
+const nameOf = (goods: string) => lots.find(({ lot }) => lot === goods)?.name ?? '';
+const recordId = (room: Room) => `${room.liveId}_${auctionOf(room).record}`;
+
+function takeRole(ask: Ask, room: Room, role: Role) {
+  const { me, params } = ask;
+  const { bids, isHostLocked, roles } = auctionOf(room);
+  const { id } = personOf(ask.world, ask.params.int('uid'));
+  const holder = roles[role];
+  if (role === 'host' && isHostLocked && me.id !== room.owner) throw refuse(614, '房主已锁定麦序');
+  if (role.startsWith('v') && !params.int('behavior')) {
+    const [mine, theirs] = [bids.get(id) ?? 0, holder ? (bids.get(holder) ?? 0) : 0];
+    if (!mine) throw refuse(622, '送出心愿礼物，即可坐上贵宾席');
+    if (holder && mine <= theirs)
+      throw refuse(613, '再送出%d钻的心愿礼物，即可顶替TA', { diff_amount: theirs - mine + 1 });
+  } else if (holder && holder !== id) throw refuse(615, '该位置已有人');
+  for (const other of Object.keys(roles) as Role[]) if (roles[other] === id) delete roles[other];
+  roles[role] = id;
+}
+
+/** The highest bidder gets what the wish promised. */
+function sell({ world }: Ask, auction: Auction) {
+  const [best] = ranked(auction);
+  const { auctioneer } = auction.roles;
+  if (!best || !auction.wish || !auctioneer) throw refuse(616, '还没有人为心愿出价');
+  const [bidder, diamond] = best;
+  const { goods, expire } = auction.wish;
+  const ends = Date.now() + expire * 1000;
+  world.pledges.push({ id: world.pledges.length + 1, auctioneer, bidder, goods, diamond, ends, isPublic: true });
+  auction.isSold = true;
+}
+
+function auctionRecord(ask: Ask, room: Room) {
+  const auction = auctionOf(room);
+  const { isHostLocked, isSold, notice, noticeTitle, roles, wish } = auction;
+  const user = (uid = 0) => usersOf(ask, [uid])[0];
+  return {
+    live_id: room.liveId,
+    record_id: recordId(room),
+    state: isSold ? 1 : 0,
+    notice,
+    notice_title: noticeTitle,
+    lot: wish && { ...wish, goods_name: nameOf(wish.goods), gear: GEARS },
+    role: {
+      owner: user(room.owner),
+      ...Object.fromEntries(Object.entries(roles).map(([role, uid]) => [role, user(uid)])),
+      bidder: ranked(auction).flatMap(([uid, score]) =>
+        usersOf(ask, [uid], () => ({ score, light_level: lightOf(score) })),
+      ),
+      host_list: usersOf(ask, adminsOf(room)),
+    },
+    lock: { host: isHostLocked ? 1 : 0 },
+  };
+}
+
+/** At these bids lights go on. */
+const LIGHTS = [10, 25, 50, 100];
+const lightOf = (score: number) => LIGHTS.filter((light) => score >= light).length;
+
+/** What of an auction has changed, in the order of its messages. */
+const CHANGES = [
+  'all',
+  'wish',
+  'setting',
+  'auctioneer',
+  'bids',
+  'host',
+  'vips',
+  'result',
+  'notice',
+  'hosts',
+  'lock',
+] as const;
+
+function tell(ask: Ask, room: Room, change: (typeof CHANGES)[number], more = {}) {
+  tellRoom(ask.world, room, Ctrl.Auction, { type: CHANGES.indexOf(change), data: auctionRecord(ask, room), ...more });
+}

@@ -1,0 +1,39 @@
+import { refuse } from '../../refusal';
+import { roomRecord } from '../../world/records';
+import { type Answers, type Ask, nothing } from '../answers';
+import { usersOf } from '../people';
+import { roomOf } from './wanted_room';
+
+/** How broadcasts are doing, and who is live. */
+export const liveStateAnswers: Answers = {
+  /** Tells a companion room whether it still stands. */
+  'POST /api/room/heart_beat': (ask) => {
+    if (ask.params.text('live_id')) roomOf(ask);
+  },
+
+  'POST /api/room/live/live_data': summary,
+  'POST /api/play/live_data': summary,
+
+  'POST /api/room/live/user_state': (ask) =>
+    Object.fromEntries(
+      usersOf(ask, ask.params.ids('uid')).flatMap(({ id, liveinfo }) => (liveinfo ? [[id, liveinfo]] : [])),
+    ),
+
+  // The sound itself goes from app to app.
+  'POST /api/room/link/mute_report': nothing(),
+  'POST /api/room/link/exception_upload': nothing(),
+};
+
+/** Also of a room that has ended. */
+function summary({ guest, params, world }: Ask) {
+  const room = world.rooms.live(params.text('live_id'));
+  if (!room) throw refuse(1001, '直播不存在');
+  const others = world.rooms.all('LIVE').filter((other) => other !== room);
+  return {
+    start_time: Math.floor(room.startedAt / 1000),
+    end_time: Math.floor((room.endedAt || Date.now()) / 1000),
+    audience_count: room.visitors.size,
+    money: world.money.earned(room.owner, 'coin', room.startedAt),
+    room_list: others.slice(0, 3).map((other) => roomRecord(world, other, guest)),
+  };
+}

@@ -1,0 +1,88 @@
+import { refuse } from '../../refusal';
+import { userRecord } from '../../world/records';
+import { Ctrl, tellRoom } from '../../world/room_messages';
+import { type Ban, ban, banned, pardon, type Term, termOf } from '../../world/room_order';
+import type { Room } from '../../world/rooms';
+import type { Person, World } from '../../world/world';
+import { type Answers, type Ask, page } from '../answers';
+import { personOf } from '../people';
+import { managedRoomOf, roomOf } from './wanted_room';
+
+const MINUTE = 60_000;
+
+/** Keeping order in a room. */
+export const moderationAnswers: Answers = {
+  'POST /api/room/kick_user': kickOut,
+  'POST /api/play/room/kick_user': kickOut,
+
+  'POST /api/room/chat_forbid': (ask) => {
+    const room = managedRoomOf(ask);
+    const { id } = guestOf(ask, room);
+    const ms = ask.params.int('minute') * MINUTE;
+    ban(room, 'mute', id, ms);
+    ask.world.messages.silence(4, room.id, id, ms);
+  },
+
+  'POST /api/room/chat_rollback': (ask) => {
+    const room = managedRoomOf(ask);
+    const { id } = personOf(ask.world, ask.params.int('touid'));
+    pardon(room, 'mute', id);
+    ask.world.messages.silence(4, room.id, id, 0);
+  },
+
+  'POST /api/room/harassment/state': (ask) => ({
+    state: stateOf(ask, managedRoomOf(ask), personOf(ask.world, ask.params.int('to_uid')).id),
+  }),
+  'POST /api/room/harassment/user_limit/state': (ask) => ({ state: stateOf(ask, roomOf(ask), ask.me.id) }),
+
+  'POST /api/room/harassment/list': (ask) => {
+    const { params, world } = ask;
+    const start = params.int('last_id');
+    const size = params.int('page_size', 20);
+    const { items, hasMore } = page(banned(managedRoomOf(ask), kindOf(params.text('type'))), start, size);
+    const list = items.map(([id, term]) => {
+      const { nick, portrait } = world.people.get(id) ?? {};
+      return { id, nick, portrait, ...inSeconds(term) };
+    });
+    return { list, has_more: hasMore, last_id: start + items.length };
+  },
+
+  /** Only kick-outs are lifted this way. */
+  'POST /api/room/harassment/operation': (ask) => {
+    pardon(managedRoomOf(ask), 'kick', personOf(ask.world, ask.params.int('to_uid')).id);
+  },
+};
+
+function kickOut(ask: Ask) {
+  const room = managedRoomOf(ask);
+  putOut(ask.world, room, guestOf(ask, room), ask.params.int('duration') * 60 * MINUTE);
+}
+
+export function putOut(world: World, room: Room, person: Person, ms: number) {
+  const { end } = ban(room, 'kick', person.id, ms);
+  const extra = { kick_user: userRecord(world, person), kick_end_time: Math.floor(end / 1000) };
+  tellRoom(world, room, Ctrl.KickedOut, extra);
+  world.rooms.leave(person.id);
+}
+
+/** Nobody keeps order against the host. */
+function guestOf(ask: Ask, room: Room) {
+  const person = personOf(ask.world, ask.params.int('touid'));
+  if (person.id === room.owner) throw refuse(403, '不能对房主这样做');
+  return person;
+}
+
+const kindOf = (text: string): Ban => (text === 'kick' ? 'kick' : 'mute');
+
+const stateOf = ({ params }: Ask, room: Room, uid: number) =>
+  Object.fromEntries(
+    params
+      .text('type')
+      .split(',')
+      .map((type) => [type, inSeconds(termOf(room, kindOf(type), uid))]),
+  );
+
+function inSeconds({ start, end }: Term = { start: 0, end: 0 }) {
+  const [start_time, end_time] = [start, end].map((time) => Math.floor(time / 1000));
+  return { duration: Math.floor((end - start) / 1000), start_time, end_time };
+}

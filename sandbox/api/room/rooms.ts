@@ -1,0 +1,97 @@
+import { refuse } from '../../refusal';
+import { roomRecord, userRecord } from '../../world/records';
+import { termOf } from '../../world/room_order';
+import type { Room, RoomKind } from '../../world/rooms';
+import { type Answers, type Ask, nothing, page } from '../answers';
+import { usersOf } from '../people';
+import { ownRoomOf, roomOf } from './wanted_room';
+
+/** Opening, entering and leaving rooms, and what they tell about themselves. */
+export const roomAnswers: Answers = {
+  'POST /api/room/create_room': (ask) => {
+    const { me, params, world } = ask;
+    const running = world.rooms.all().find(({ owner }) => owner === me.id);
+    if (running && params.int('recreate') !== AFRESH)
+      throw refuse(1406, '你有一场直播还没有结束', userRecord(world, me).liveinfo);
+    if (running) world.rooms.close(running.id);
+    if (params.int('sign_live_agreement')) world.agreed.add(me.id);
+    const kind = params.text('room_type') as RoomKind;
+    const room = world.rooms.open(me.id, kind, {
+      name: params.text('room_name') || `${me.nick}的房间`,
+      game: params.text('game_type'),
+      picture: params.text('room_pic') || (world.covers.get(me.id) ?? ''),
+    });
+    return { room: entered(ask, room) };
+  },
+
+  'POST /api/room/join_room': (ask) => {
+    const { me, world } = ask;
+    const room = roomOf(ask);
+    if (termOf(room, 'kick', me.id)) throw refuse(1003, '你已被踢出该房间，请稍后再来');
+    world.rooms.enter(room, me.id);
+    return entered(ask, room);
+  },
+
+  'POST /api/room/leave_room': ({ me, world }) => {
+    if (world.rooms.with(me.id)?.owner !== me.id) world.rooms.leave(me.id);
+  },
+
+  'POST /api/room/close_room': (ask) => ask.world.rooms.close(ownRoomOf(ask).id),
+
+  'POST /api/room/liveinfo': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
+  'POST /api/room/base_info': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
+
+  'POST /api/room/edit_room': (ask) => {
+    const room = ownRoomOf(ask);
+    room.name = ask.params.text('room_name', room.name);
+    room.notice = ask.params.text('notice', room.notice);
+  },
+
+  'POST /api/room/audience_list': (ask) => {
+    const { items } = page([...roomOf(ask).audience], ask.params.int('start'), ask.params.int('size', 30));
+    return { users: usersOf(ask, items) };
+  },
+
+  'POST /api/room/room_cover/info': ({ me, world }) => {
+    const cover = world.covers.get(me.id) ?? '';
+    return { room_pic: cover, origin_room_pic: cover, audit_state: 1 };
+  },
+
+  'POST /api/room/upload/room_cover': ({ me, params, world }) => {
+    world.covers.set(me.id, params.text('cover'));
+    const room = world.rooms.with(me.id);
+    if (room?.owner === me.id) room.picture = params.text('cover');
+  },
+
+  /** The host is about to take the guests to a private room, or has given it up. */
+  'POST /api/room/transform_room': (ask) => void ownRoomOf(ask),
+
+  'GET /api/room/live/agreement_status': ({ guest, world }) => ({ status: world.agreed.has(guest?.id ?? 0) ? 1 : 0 }),
+
+  'GET /api/room/room_exist': ({ me, params, world }) => {
+    const room = world.rooms.all(params.text('room_type') as RoomKind).find(({ owner }) => owner === me.id);
+    return room
+      ? { exist: true, room_id: room.id, live_id: room.liveId, room_type: room.kind, owner: room.owner }
+      : { exist: false };
+  },
+
+  'GET /api/room/free_private_time': nothing({ num: 1 }),
+  'POST /api/room/invite/scene_sync': nothing(),
+  'GET /api/crm/popup': nothing({ is_popup: false, img: '', url: '' }),
+  'GET /api/user/activity/chinese_new_year/redbag_info': nothing({ reward: 0, list: [] }),
+};
+
+/** The value of "recreate" that gives up a room which is still open. */
+const AFRESH = 2;
+
+/** The room as somebody gets it who has just come in. */
+function entered(ask: Ask, room: Room) {
+  const { me, world } = ask;
+  return {
+    ...roomRecord(world, room, me),
+    audience: { num: room.audience.size, users: usersOf(ask, room.audience) },
+    is_follow: world.follows.has(me.id, room.owner),
+    is_send_invitation: 0,
+    action_token: `${room.id}.${me.id}`,
+  };
+}

@@ -1,0 +1,78 @@
+import { refuse } from '../refusal';
+import type { Room } from './rooms';
+
+/** 0 pays for a mic in rooms for three, 1 in private rooms. */
+export type LinkCard = 0 | 1;
+
+export interface HotCard {
+  id: number;
+  /** In milliseconds. */
+  duration: number;
+  expires: number;
+}
+
+const DAY = 86_400_000;
+const GRANTS_A_DAY = 3;
+const MINUTE = 60_000;
+
+/** Cards that open a mic, and those that push a host's room. */
+export class Cards {
+  readonly #held = new Map<string, number>();
+  readonly #grants: { from: number; to: number; time: number }[] = [];
+  readonly #hot = new Map<number, HotCard[]>();
+
+  linkCards(uid: number, type: LinkCard): number {
+    return this.#held.get(`${uid} ${type}`) ?? 0;
+  }
+
+  addLinkCards(uid: number, type: LinkCard, num = 1) {
+    this.#held.set(`${uid} ${type}`, this.linkCards(uid, type) + num);
+  }
+
+  /** False where there is none to use. */
+  spendLinkCard(uid: number, type: LinkCard): boolean {
+    const has = this.linkCards(uid, type) > 0;
+    if (has) this.addLinkCards(uid, type, -1);
+    return has;
+  }
+
+  grantsLeft(from: number): number {
+    return GRANTS_A_DAY - this.#lately().filter((grant) => grant.from === from).length;
+  }
+
+  isGranted(from: number, to: number): boolean {
+    return this.#lately().some((grant) => grant.from === from && grant.to === to);
+  }
+
+  /** A host gives somebody a free turn on the mic. */
+  grant(from: number, to: number) {
+    if (this.grantsLeft(from) <= 0) throw refuse(1061, '今日赠送免费上麦卡已达上限（3次/天）');
+    if (this.isGranted(from, to)) throw refuse(1062, '今天已经送过TA上麦卡了');
+    this.#grants.push({ from, to, time: Date.now() });
+    this.addLinkCards(to, 0);
+  }
+
+  #lately() {
+    return this.#grants.filter(({ time }) => time > Date.now() - DAY);
+  }
+
+  /** Every host begins with two. */
+  hotCards(uid: number): HotCard[] {
+    const expires = Date.now() + 7 * DAY;
+    const cards =
+      this.#hot.get(uid) ?? [5, 15].map((minutes, i) => ({ id: i + 1, duration: minutes * MINUTE, expires }));
+    this.#hot.set(uid, cards);
+    return cards;
+  }
+
+  spendHotCard(room: Room, id: number) {
+    const card = this.hotCards(room.owner).find((one) => one.id === id);
+    if (!card) throw refuse(1071, '热推卡不存在或已使用');
+    if (room.hotUntil > Date.now()) throw refuse(1072, '当前房间正在热推中');
+    this.#hot.set(
+      room.owner,
+      this.hotCards(room.owner).filter((one) => one !== card),
+    );
+    room.hotUntil = Date.now() + card.duration;
+  }
+}

@@ -1,0 +1,69 @@
+import { refuse } from '../refusal';
+import type { LinkCard } from './cards';
+import type { Person } from './person';
+import { perRoom, type Room, type RoomKind, seatOf, streamOf } from './rooms';
+import type { World } from './world';
+
+/** In diamonds: for a turn in rooms for three, for each minute but the first in private ones. */
+const PRICES: Partial<Record<RoomKind, number>> = { LIVE: 20, PRIVATE: 20, PRIVATEVOICE: 10 };
+const FREE_TURN = 180_000;
+const MINUTE = 60_000;
+
+/** Only men pay. */
+export const micPrice = ({ kind }: Room, { gender }: Person) => (gender === 2 ? (PRICES[kind] ?? 0) : 0);
+
+export const cardFor = ({ kind }: Room): LinkCard => (kind.startsWith('PRIVATE') ? 1 : 0);
+
+/** Who waits for a seat in a room for play or chat, in this order. */
+export const applicantsOf = perRoom(() => new Set<number>());
+
+/** Until when guests stay who paid with a card, in milliseconds. */
+export const ticketsOf = perRoom(() => new Map<number, number>());
+
+/** Under way, by guest. */
+const metersOf = perRoom(() => new Map<number, NodeJS.Timeout>());
+
+export const canPay = (world: World, room: Room, guest: Person) =>
+  world.cards.linkCards(guest.id, cardFor(room)) > 0 ||
+  world.money.of(guest.id, 'diamond').num >= micPrice(room, guest);
+
+/** Takes a card or diamonds for a turn on the mic. */
+export function payForMic(world: World, room: Room, guest: Person) {
+  const price = micPrice(room, guest);
+  ticketsOf(room).delete(guest.id);
+  if (!price) return;
+  if (!canPay(world, room, guest)) throw refuse(303, '钻石余额不足，请充值');
+  if (world.cards.spendLinkCard(guest.id, cardFor(room))) ticketsOf(room).set(guest.id, Date.now() + FREE_TURN);
+  else if (room.kind === 'LIVE') world.money.spend(guest.id, 'diamond', price, '上麦');
+  else runMeter(world, room, guest.id, price);
+}
+
+function runMeter(world: World, room: Room, uid: number, price: number) {
+  const meters = metersOf(room);
+  clearInterval(meters.get(uid));
+  const about = {
+    room_id: room.id,
+    room_type: room.kind,
+    live_id: room.liveId,
+    stream_id: streamOf(room, uid),
+    user_id: uid,
+  };
+  const command = (command: string, more = {}) =>
+    world.streaming.sendCommand(room.id, undefined, JSON.stringify({ command, ...about, ...more }));
+  const meter = setInterval(() => {
+    if (room.endedAt || seatOf(room, uid) === undefined) return clearInterval(meter);
+    if (world.money.of(uid, 'diamond').num < price) {
+      world.rooms.stepDown(room, uid);
+      return command('kick_off_live', {
+        reason_code: 303,
+        reason_msg: '钻石余额不足，已下麦',
+        title: '',
+        jump_url: '',
+      });
+    }
+    world.money.spend(uid, 'diamond', price, '私密相亲');
+    world.money.earn(room.owner, 'coin', price / 2, '私密相亲', uid);
+    command('update_private_room_billing');
+  }, MINUTE);
+  meters.set(uid, meter.unref());
+}

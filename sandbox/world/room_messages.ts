@@ -1,0 +1,29 @@
+import type { Room } from './rooms';
+import type { World } from './world';
+
+/** Positions of those control messages of a room that come from the server. */
+export const Ctrl = {
+  Join: 6,
+  Leave: 7,
+  Gift: 8,
+  KickedOut: 16,
+  AngelsBegin: 35,
+  AngelsEnd: 36,
+  MicRenewed: 43,
+  Auction: 44,
+  Applicants: 45,
+  HotCardEnds: 51,
+  ChatRoom: 53,
+} as const;
+
+/** Tells everybody in a room. Messages for one person name that person as their target. */
+export function tellRoom(
+  { messages }: World,
+  room: Room,
+  ctrl: number,
+  extra: object,
+  { from = room.owner, target = room.id as string | number } = {},
+) {
+  const full = { ...extra, live_id: room.liveId, action_token: '' };
+  messages.sendRoom(room.id, from, 'QV:RoomCtrlMsg', { ctrl, target: String(target), extra: full });
+}

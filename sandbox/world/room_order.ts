@@ -1,0 +1,32 @@
+import { perRoom, type Room } from './rooms';
+
+/** Who keeps order in a room beside its host. */
+export const adminsOf = perRoom(() => new Set<number>());
+
+export const isManager = (room: Room, uid: number) => room.owner === uid || adminsOf(room).has(uid);
+
+/** What a room can withhold from somebody: to speak, or to be there. */
+export type Ban = 'mute' | 'kick';
+
+/** In milliseconds since 1970. */
+export interface Term {
+  start: number;
+  end: number;
+}
+
+const termsOf = perRoom(() => ({ mute: new Map<number, Term>(), kick: new Map<number, Term>() }));
+
+export function ban(room: Room, kind: Ban, uid: number, ms: number): Term {
+  const term = { start: Date.now(), end: Date.now() + ms };
+  termsOf(room)[kind].set(uid, term);
+  return term;
+}
+
+export const pardon = (room: Room, kind: Ban, uid: number) => termsOf(room)[kind].delete(uid);
+
+/** Whoever is banned now, the latest first. */
+export const banned = (room: Room, kind: Ban): [uid: number, term: Term][] =>
+  [...termsOf(room)[kind]].filter(([, { end }]) => end > Date.now()).reverse();
+
+export const termOf = (room: Room, kind: Ban, uid: number): Term | undefined =>
+  banned(room, kind).find(([id]) => id === uid)?.[1];
