@@ -58,21 +58,20 @@ const styles = {
   ...sheet({
     header: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 3, alignItems: 'center' },
     loading: { width: '100%', height: 34 },
-    footer: { height: 60, alignItems: 'center', justifyContent: 'center' },
+    footer: { height: 60, justifyContent: 'center' },
     endRow: {
-      width: 375,
       height: 59,
       paddingHorizontal: 20,
+      gap: 10,
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    endText: { lineHeight: 19 },
-    line: { width: 130, height: 0.5, backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+    endText: { lineHeight: 19, flexShrink: 0 },
+    line: { width: 130, flexShrink: 1, height: 0.5, backgroundColor: 'rgba(0, 0, 0, 0.1)' },
   }),
   end: {
     height: w(59),
-    alignItems: 'center' as const,
     marginBottom: Platform.OS === 'ios' ? h(82) : w(54),
   },
 };

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
 import { Txt } from '#/base/views/txt';
@@ -38,6 +39,14 @@ export default function Lists() {
 
 function Friends() {
   const [friends, setFriends] = useState(people.slice(0, 5));
+  const [loading, setLoading] = useState(false);
+  const more = async () => {
+    if (loading || friends.length === people.length) return;
+    setLoading(true);
+    await wait(800);
+    setFriends(people);
+    setLoading(false);
+  };
   return (
     <PagedList
       data={friends}
@@ -58,8 +67,8 @@ function Friends() {
         await wait(600);
         setFriends(people.slice(0, 5));
       }}
-      onMore={() => friends.length < people.length && setFriends(people)}
-      noMore={friends.length === people.length}
+      onMore={more}
+      footer={<RefreshCustomFooter loading={loading} noMore={friends.length === people.length} />}
       style={s.window}
     />
   );
