@@ -65,4 +65,12 @@ await compare(
   () => firstPaint(app),
   () => firstPaint(empty),
 );
+const viewer = await phone(browser, `${app}?lab=stream_bench`);
+await viewer.waitForFunction('globalThis.lab');
+await compare(
+  'First picture of somebody else against a bare pair of connections',
+  1.3,
+  () => viewer.evaluate('lab.engine()'),
+  () => viewer.evaluate('lab.bare()'),
+);
 await browser.close();
