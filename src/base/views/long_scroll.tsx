@@ -5,7 +5,6 @@ import {
   type NativeSyntheticEvent,
   type RefreshControlProps,
   ScrollView,
-  type StyleProp,
   StyleSheet,
   View,
   type ViewStyle,
@@ -39,7 +38,6 @@ interface LongScrollProps {
   loose?: boolean;
   /** Feels a pull at the top. */
   control?: ReactElement<RefreshControlProps>;
-  style?: StyleProp<ViewStyle>;
   ref?: Ref<LongScrollHandle>;
 }
 
@@ -51,7 +49,7 @@ export interface Range {
 
 /** A scroll view that holds only the rows near its window, however many there are. */
 export function LongScroll(props: LongScrollProps) {
-  const { before, after, upwards = false, style, ref } = props;
+  const { before, after, upwards = false, ref } = props;
   const s = useModel(() => new LongScrollState(props));
   s.take(props);
   useImperativeHandle(ref, () => s, [s]);
@@ -82,7 +80,7 @@ export function LongScroll(props: LongScrollProps) {
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       maintainVisibleContentPosition={props.loose ? undefined : STEADY}
-      style={[styles.view, upwards && upsideDown.scroller, style]}
+      style={[styles.view, upwards && upsideDown.scroller]}
       contentContainerStyle={upwards && [styles.fromTop, upsideDown.content]}
     >
       <View onLayout={s.headed} style={turned}>
