@@ -27,6 +27,7 @@ export default function StreamBench() {
       await published;
       setTextureId(await viewer.player.createRenderer(STREAM));
       const view = await shown('#engine video');
+      await anyMoment();
       const begin = performance.now();
       const { streams } = await viewer.room.login('bench', '', 2);
       for (const { streamId } of streams) await viewer.player.start(streamId);
@@ -39,6 +40,7 @@ export default function StreamBench() {
       const tracks = await source;
       const view = Object.assign(document.createElement('video'), { ...SIZE, muted: true });
       document.querySelector('#bare')?.replaceChildren(view);
+      await anyMoment();
       const begin = performance.now();
       const peers = await connect(tracks, view);
       await firstPicture(view);
@@ -95,6 +97,9 @@ async function connect(tracks: MediaStreamTrack[], view: HTMLVideoElement) {
   await from.setRemoteDescription(to.localDescription as RTCSessionDescription);
   return [from, to];
 }
+
+/** The camera gives a picture every 67 ms: starting in step with it would favour one or the other. */
+const anyMoment = () => new Promise((done) => setTimeout(done, 100 + Math.random() * 67));
 
 const firstPicture = (view: HTMLVideoElement) => new Promise((done) => view.requestVideoFrameCallback(done));
 

@@ -1,6 +1,7 @@
 import { setAudioModeAsync } from 'expo-audio';
 import * as webrtc from 'react-native-webrtc';
 import { settings } from '#/config/settings';
+import { statsOf } from './sound_stats';
 import type { Size, VideoConfig } from './types';
 
 // react-native-webrtc follows the browser's interfaces, but declares types of its own.
@@ -23,15 +24,21 @@ export async function openTrack(wanted: Parameters<typeof webrtc.mediaDevices.ge
   return track as unknown as MediaStreamTrack;
 }
 
-/** In a room everybody is heard from the loudspeaker, also while the microphone is open, as on a call it isn't. */
-export function setSoundForRoom(inRoom: boolean): Promise<void> {
-  return setAudioModeAsync({
+/** Lets go of the device too, which stopping alone does not. */
+export function closeTrack(track: MediaStreamTrack) {
+  track.stop();
+  (track as unknown as webrtc.MediaStreamTrack).release();
+}
+
+/** In a room everybody is heard from the loudspeaker: with an open microphone iOS would choose the earpiece. */
+export async function setSoundForRoom(inRoom: boolean) {
+  await setAudioModeAsync({
     allowsRecording: inRoom,
     playsInSilentMode: true,
     shouldPlayInBackground: inRoom,
     shouldRouteThroughEarpiece: false,
     interruptionMode: 'mixWithOthers',
-  });
+  }).catch((error) => console.warn('The sound stays as it was', error));
 }
 
 /** Phones play what arrives by themselves. */
@@ -44,7 +51,7 @@ export function watchSize(_track: MediaStreamTrack, receiver: RTCRtpReceiver, se
   let over = false;
   const look = async () => {
     let size: Size | undefined;
-    (await receiver.getStats()).forEach(({ frameWidth: width, frameHeight: height }) => {
+    (await statsOf(receiver)).forEach(({ frameWidth: width, frameHeight: height }) => {
       if (width && height) size = { width, height };
     });
     if (over) return;

@@ -24,6 +24,8 @@ export async function realTrack(wanted: MediaStreamConstraints): Promise<MediaSt
   }
 }
 
+export const closeTrack = (track: MediaStreamTrack) => track.stop();
+
 /** Browsers lead sound to the loudspeaker by themselves. */
 export async function setSoundForRoom(_inRoom: boolean) {}
 

@@ -7,6 +7,10 @@ export class PeerLink {
   readonly peer = newPeer();
   readonly #steps = new StepQueue();
   #introduced = false;
+  #end = () => {};
+  readonly #closed = new Promise<void>((done) => {
+    this.#end = done;
+  });
   onLost = () => {};
 
   constructor(
@@ -33,17 +37,18 @@ export class PeerLink {
     this.send(message(this.peer.localDescription?.sdp ?? ''));
   }
 
-  step(work: () => Promise<unknown>) {
-    this.#steps.add(work).catch(() => this.onLost());
+  /** Ends with the work or with the connection, which leaves its calls unanswered when it is closed. */
+  async step(work: () => Promise<unknown>) {
+    await Promise.race([this.#steps.add(work).catch(() => this.onLost()), this.#closed]);
   }
 
   take(signal: Signal) {
     switch (signal.type) {
       case 'answer':
-        return this.step(() => this.peer.setRemoteDescription({ type: 'answer', sdp: signal.sdp }));
+        return void this.step(() => this.peer.setRemoteDescription({ type: 'answer', sdp: signal.sdp }));
       case 'candidate':
         // One address that can't be used is no loss: there are others.
-        return this.step(() => this.peer.addIceCandidate(signal).catch(() => {}));
+        return void this.step(() => this.peer.addIceCandidate(signal).catch(() => {}));
       case 'hangUp':
         return this.onLost();
     }
@@ -51,5 +56,6 @@ export class PeerLink {
 
   close() {
     this.peer.close();
+    this.#end();
   }
 }

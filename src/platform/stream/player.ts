@@ -2,7 +2,7 @@ import { hear, newMedia, watchSize } from './media';
 import { PeerLink } from './peer_link';
 import { Failure, type Signal } from './protocol';
 import type { Emit, RoomSession } from './room_session';
-import { loudnessIn, percent, watchFlow } from './sound_stats';
+import { loudnessOf, percent, watchFlow } from './sound_stats';
 import { newTexture, paint } from './textures';
 import { OK, type Size, type SoundLevel, type StreamPlayer } from './types';
 
@@ -46,6 +46,12 @@ export class Player implements StreamPlayer {
     readonly session: RoomSession,
     readonly emit: Emit,
   ) {}
+
+  /** A connection takes a moment to get ready: who enters a room has one before the streams are known. */
+  prepare() {
+    this.#spare?.link.close();
+    this.#spare = this.#newLink();
+  }
 
   /** A stream keeps its texture id for good, so that a seat may go on using an old one. */
   async createRenderer(streamId: string): Promise<number> {
@@ -110,14 +116,13 @@ export class Player implements StreamPlayer {
 
   /** The room has changed for the better: what is not connected tries again at once. */
   hurry() {
-    for (const play of this.#plays.values()) if (!play.link && play.timer) this.#connect(play);
+    for (const play of this.#plays.values()) if (!play.link) this.#connect(play);
   }
 
   levels(): Promise<SoundLevel[]> {
     return Promise.all(
       [...this.#plays.values()].map(async ({ streamId, sound }) => {
-        const loudness = sound ? loudnessIn(await sound.getStats(), 'inbound-rtp') : 0;
-        return { streamId, level: percent(loudness) };
+        return { streamId, level: sound ? percent(await loudnessOf(sound)) : 0 };
       }),
     );
   }
@@ -128,17 +133,11 @@ export class Player implements StreamPlayer {
     return textureId;
   }
 
-  /** A connection takes a moment to get ready: who enters a room has one before the streams are known. */
-  prepare() {
-    this.#spare?.link.close();
-    this.#spare = this.#newLink();
-  }
-
   #newLink(): Spare {
     const link = new PeerLink(`${this.session.clientId}/${++this.#links}`, (message) => this.session.send(message));
     const sound = link.peer.addTransceiver('audio', { direction: 'recvonly' }).receiver;
     const video = link.peer.addTransceiver('video', { direction: 'recvonly' }).receiver;
-    link.step(() => link.peer.setLocalDescription());
+    void link.step(() => link.peer.setLocalDescription());
     return { link, sound, video, madeAt: Date.now() };
   }
 
@@ -152,11 +151,12 @@ export class Player implements StreamPlayer {
 
   #connect(play: Play) {
     clearTimeout(play.timer);
+    if (this.session.broken) return; // `hurry` follows when the room is back
     const { streamId } = play;
     const { link, sound, video } = this.#takeLink();
     const lost = () => play.link === link && this.#lost(play);
     link.onLost = lost;
-    link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
+    void link.step(async () => link.introduce((sdp) => ({ type: 'play', link: link.id, streamId, sdp })));
     video.track.enabled = play.withVideo;
     play.link = link;
     play.sound = sound;

@@ -1,5 +1,5 @@
 import { StepQueue } from '#/base/observable';
-import { newMedia, openCamera } from './media';
+import { closeTrack, newMedia, openCamera } from './media';
 import { PeerLink } from './peer_link';
 import type { FromService, Signal } from './protocol';
 import type { Emit, RoomSession } from './room_session';
@@ -58,7 +58,7 @@ export class Publisher implements StreamPublisher {
   /** The picture of the song that plays, sent where the source is the player. */
   setSong(song?: MediaStreamTrack) {
     this.#song = song;
-    this.#feed();
+    void this.#feed();
   }
 
   async enableCamera(on: boolean): Promise<boolean> {
@@ -152,7 +152,7 @@ export class Publisher implements StreamPublisher {
     const link = new PeerLink(id, (message) => this.session.send(message));
     link.onLost = () => this.#hangUp(id);
     this.#links.set(id, link);
-    link.step(async () => {
+    void link.step(async () => {
       await link.peer.setRemoteDescription({ type: 'offer', sdp });
       for (const transceiver of link.peer.getTransceivers()) transceiver.direction = 'sendonly';
       const fed = this.#feedLink(link);
@@ -193,15 +193,14 @@ export class Publisher implements StreamPublisher {
       const camera = this.#inUse && this.#cameraOn && this.#source === 'camera';
       if (camera && !this.#camera)
         this.#camera = await this.#open(CAMERA, async () => newMedia([await openCamera(this.#config, this.userId)]));
-      if (!camera) {
-        for (const track of this.#camera?.getTracks() ?? []) track.stop();
-        this.#camera = undefined;
-      }
+      const unused = camera ? undefined : this.#camera;
+      if (unused) this.#camera = undefined;
       if (this.#inUse && this.#micOn && !this.voice.isOpen)
         await this.#open(MICROPHONE, () => this.voice.open(this.userId, this.#autoGain));
       if (!this.#inUse) this.#voice?.close();
       this.#voice?.mute(!this.#micOn);
-      this.#feed();
+      await this.#feed();
+      unused?.getTracks().forEach(closeTrack);
     });
   }
 
@@ -217,9 +216,9 @@ export class Publisher implements StreamPublisher {
     }
   }
 
-  #feed() {
+  async #feed() {
     paint(this.#preview, { media: this.#previewing ? this.#camera : undefined });
-    for (const link of this.#links.values()) link.step(() => this.#feedLink(link));
+    await Promise.all([...this.#links.values()].map((link) => link.step(() => this.#feedLink(link))));
   }
 
   #feedLink({ peer }: PeerLink) {

@@ -28,6 +28,8 @@ export class RoomSession {
   readonly streams = new Map<string, Stream>();
   /** Seconds of trying to come back before the room counts as lost. */
   retrySeconds = 70;
+  /** The line is lost; the place in the room is not, yet. */
+  broken = false;
 
   readonly #socket: LastingSocket;
   /** Names this running app among the user's devices. */
@@ -37,7 +39,6 @@ export class RoomSession {
   #answered?: (answer: Answer) => void;
   #stream?: Published;
   #announcing = false;
-  #broken = false;
   #patience?: ReturnType<typeof setTimeout>;
   #return?: ReturnType<typeof setTimeout>;
 
@@ -108,15 +109,15 @@ export class RoomSession {
     this.#login = undefined;
     this.#stream = undefined;
     this.#announcing = false;
-    this.#broken = false;
+    this.broken = false;
     this.streams.clear();
     this.#users.clear();
   }
 
   #lost() {
     if (this.#answered) return this.#answered(unreachable);
-    if (this.#broken || !this.#login) return;
-    this.#broken = true;
+    if (this.broken || !this.#login) return;
+    this.broken = true;
     this.owner.emit('tempBroken', Failure.Unreachable, this.#login.roomId);
     this.#patience = setTimeout(() => this.#disconnect(Failure.Unreachable), this.retrySeconds * 1000);
   }
@@ -160,7 +161,7 @@ export class RoomSession {
     if (!this.#login) return;
     if (answer.code !== OK) return this.#disconnect(answer.code);
     clearTimeout(this.#patience);
-    this.#broken = false;
+    this.broken = false;
     this.owner.emit('reconnect', OK, this.#login.roomId);
 
     // What is heard of again takes the place of its old record. The others are gone.

@@ -1,3 +1,8 @@
+type End = RTCRtpReceiver | RTCRtpSender;
+
+/** What a connection counts at one of its ends; nothing once it is closed. */
+export const statsOf = (end: End) => end.getStats().catch(() => new Map() as RTCStatsReport);
+
 /** From 0, below which nobody speaks, to 100. Loudness comes from 0 to 1 and is heard in decibels. */
 export function percent(loudness: number): number {
   if (loudness <= 0) return 0;
@@ -5,11 +10,11 @@ export function percent(loudness: number): number {
   return Math.round(Math.min(100, Math.max(0, 100 + decibels * 2.2)));
 }
 
-/** What a connection's statistics tell of loudness, from 0 to 1. */
-export function loudnessIn(stats: RTCStatsReport, type: 'inbound-rtp' | 'media-source'): number {
+/** From 0 to 1: of what arrives at a receiver, or of what a sender sends. */
+export async function loudnessOf(end: End): Promise<number> {
   let loudness = 0;
-  stats.forEach((report) => {
-    if (report.type === type && report.kind === 'audio') loudness = report.audioLevel ?? 0;
+  (await statsOf(end)).forEach(({ type, kind, audioLevel }) => {
+    if (kind === 'audio' && ['inbound-rtp', 'media-source'].includes(type)) loudness = audioLevel ?? 0;
   });
   return loudness;
 }
@@ -23,7 +28,7 @@ export function watchFlow(sound: RTCRtpReceiver, onStandstill: () => void): () =
   let still = 0;
   const timer = setInterval(async () => {
     let packets = 0;
-    (await sound.getStats()).forEach((report) => {
+    (await statsOf(sound)).forEach((report) => {
       if (report.type === 'inbound-rtp') packets = report.packetsReceived ?? 0;
     });
     still = packets && packets === before ? still + 1 : 0;

@@ -1,5 +1,5 @@
-import { openTrack } from './media';
-import { loudnessIn } from './sound_stats';
+import { closeTrack, openTrack } from './media';
+import { loudnessOf } from './sound_stats';
 
 /** What the room hears of this user: the microphone. Phones can neither amplify it nor mix a song in. */
 export class Voice {
@@ -18,7 +18,7 @@ export class Voice {
   }
 
   close() {
-    this.#track?.stop();
+    if (this.#track) closeTrack(this.#track);
     this.#track = undefined;
   }
 
@@ -32,7 +32,6 @@ export class Voice {
 
   /** From 0 to 1, as it is sent to somebody; nothing is known while nobody listens. */
   async loudness(sender?: RTCRtpSender): Promise<number> {
-    if (!sender || !this.#track?.enabled) return 0;
-    return loudnessIn(await sender.getStats(), 'media-source');
+    return sender && this.#track?.enabled ? loudnessOf(sender) : 0;
   }
 }
