@@ -85,9 +85,10 @@ export const friendAction = {
   },
 
   async doUnFriend(uid: number) {
-    const answer = await post('/api/user/relation/un_friend', { sid, to_uid: uid });
-    if (answer.errorCode === 0) UserRelationshipManager.instance.removeUserInFriendsMap(uid);
-    return answer;
+    const request = post('/api/user/relation/un_friend', { sid, to_uid: uid });
+    const answer = await forSameUser(request);
+    if (answer?.errorCode === 0) UserRelationshipManager.instance.removeUserInFriendsMap(uid);
+    return request;
   },
 
   /** `timestamp`: of the page before, 0 for the first; so with the other lists. */

@@ -1,5 +1,9 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { blackAction } from '#/api/black_action';
+import { friendAction } from '#/api/friend_action';
+import { groupAction } from '#/api/group_action';
+import { imAction } from '#/api/im_action';
 import { loginAction } from '#/api/login_action';
 import { roomAction } from '#/api/room_action';
 import { uploadLogAction } from '#/api/upload_action';
@@ -10,10 +14,14 @@ import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 
-const families: Record<string, object> = { userAction, loginAction, roomAction, uploadLogAction };
+const families: Record<string, object> = {
+  ...{ userAction, loginAction, roomAction, friendAction, blackAction, groupAction, imAction, uploadLogAction },
+  UserCacheManager: UserCacheManager.instance,
+};
 
 const lever = async (name: string, body: object) =>
   (await fetch(`${settings.server}/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) })).json();
