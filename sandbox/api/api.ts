@@ -8,12 +8,19 @@ import { cornerAnswers } from './corner_action';
 import { datingAnswers } from './dating_action';
 import { dorvZtAnswers } from './dorv_zt_action';
 import { dynamicAnswers } from './dynamic_action';
+import { faceDetectionAnswers } from './face_detection_action';
 import { friendAnswers } from './friend_action';
 import { giftAnswers } from './gift_action';
+import { intimacyAnswers } from './intimacy_action';
 import { loginAnswers } from './login_action';
+import { medalAnswers } from './medal_action';
 import { nearbyAnswers } from './nearby_action';
+import { newUserGuideAnswers } from './new_user_guide';
+import { nobleAnswers } from './noble_action';
 import { payAnswers } from './pay_action';
+import { recommendAnswers } from './recommend_action';
 import { roomAnswers } from './room_action';
+import { taskAnswers } from './task_center_action';
 import { serveFiles, uploadAnswers } from './upload_action';
 import { userAnswers } from './user_action';
 
@@ -29,11 +36,18 @@ export function attachApi(server: Server, world: World) {
     datingAnswers,
     dorvZtAnswers,
     dynamicAnswers,
+    faceDetectionAnswers,
     friendAnswers,
     giftAnswers,
     loginAnswers,
     nearbyAnswers,
+    nobleAnswers,
     payAnswers,
+    intimacyAnswers,
+    medalAnswers,
+    newUserGuideAnswers,
+    recommendAnswers,
+    taskAnswers,
     ...roomAnswers,
     uploadAnswers,
     userAnswers,

@@ -1,27 +1,53 @@
+import { isIn } from '../world/places';
 import { roomRecord } from '../world/records';
-import type { Room } from '../world/rooms';
+import type { Room, RoomKind } from '../world/rooms';
+import type { World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
+
+const TAGS = ['推荐', '同城', '热聊'];
+const SEVENS: [label: string, ...kinds: RoomKind[]][] = [
+  ['全部', 'SEVENROOM', 'SEVENFRIEND'],
+  ['交友', 'SEVENFRIEND'],
+  ['专属', 'SEVENROOM'],
+];
 
 /** The lists of the dating hall. Private rooms and chat rooms have tabs of their own. */
 export const datingAnswers: Answers = {
   'POST /api/play/index': (ask) => ({
-    ...hall(ask, ask.world.rooms.all('LIVE', 'ANGEL', 'VOICE', 'SEVENFRIEND', 'ROOMPLAY').filter(near(ask))),
+    ...hall(
+      ask,
+      ask.world.rooms
+        .all('LIVE', 'ANGEL', 'VOICE', 'SEVENFRIEND', 'ROOMPLAY')
+        .filter(hostedIn(ask.world, ask.params.text('screen_locations'))),
+    ),
     banner_data: [],
-    dating_cofing: [{ index: 0, title: '推荐' }],
+    dating_cofing: TAGS.map((title, index) => ({ index, title })),
   }),
 
-  'POST /api/dating/tabindex': (ask) => ({ ...hall(ask, ask.world.rooms.all('LIVE')), banner_data: [] }),
+  'POST /api/dating/tabindex': (ask) => {
+    const { guest, params, world } = ask;
+    const home = guest?.location.split('·')[0] ?? '';
+    const rooms = world.rooms.all('LIVE');
+    const choices = [rooms, rooms.filter(hostedIn(world, home)), rooms.toSorted((a, b) => people(b) - people(a))];
+    return { ...hall(ask, choices[params.int('tabindex')] ?? rooms), banner_data: [] };
+  },
 
   'GET /api/dating/privete_room': (ask) => ({
     ...hall(ask, ask.world.rooms.all('PRIVATE', 'PRIVATEVOICE')),
     banner_data: [],
   }),
 
-  'POST /api/play/seven_room': (ask) => ({
-    ...hall(ask, ask.world.rooms.all('SEVENROOM', 'SEVENFRIEND')),
-    tab_list: [],
-    tab_current: 0,
-  }),
+  /** Where there is no room of the wanted kind, all are shown. */
+  'POST /api/play/seven_room': (ask) => {
+    const roomsOf = ([, ...kinds]: (typeof SEVENS)[number]) => ask.world.rooms.all(...kinds);
+    const wanted = ask.params.int('room_type');
+    const current = SEVENS[wanted] && roomsOf(SEVENS[wanted]).length ? wanted : 0;
+    return {
+      ...hall(ask, SEVENS[current] ? roomsOf(SEVENS[current]) : []),
+      tab_list: SEVENS.map(([label], id) => ({ id, label })),
+      tab_current: current,
+    };
+  },
 
   'GET /api/play/chat_room_index': (ask) => hall(ask, ask.world.rooms.all('ROOMCHAT')),
 
@@ -46,9 +72,7 @@ function hall({ guest, params, world }: Ask, rooms: Room[]) {
   };
 }
 
-/** Keeps the rooms whose host lives in the chosen province. */
-function near({ params, world }: Ask) {
-  const place = params.text('screen_locations');
-  const all = !place || place === '不限' || place === '全部';
-  return (room: Room) => all || (world.people.get(room.owner)?.location.startsWith(place) ?? false);
-}
+const hostedIn = (world: World, place: string) => (room: Room) =>
+  isIn(place, world.people.get(room.owner)?.location ?? '');
+
+const people = ({ seats, audience }: Room) => seats.size + audience.size;

@@ -1,12 +1,17 @@
 import { randomInt } from 'node:crypto';
 import { refuse } from '../refusal';
+import { Dice } from '../world/dice';
+import { isIn, shortPlace } from '../world/places';
 import type { Person, World } from '../world/world';
-import type { Answers } from './answers';
-import type { Params } from './params';
+import { type Answers, type Ask, nothing } from './answers';
+import { Params } from './params';
+import { usersOf } from './people';
 import { decrypt } from './server_key';
 import { md5 } from './signature';
 
 const LIFETIME = 5 * 60_000;
+
+const REASONS = ['已经找到另一半', '找不到合适的人', '消息太多，打扰生活', '担心隐私安全', '有多个账号', '其他'];
 
 export const loginAnswers: Answers = {
   'POST /api/user/account/phone_code': ({ params, world }) => {
@@ -20,22 +25,106 @@ export const loginAnswers: Answers = {
     return { request_id: id };
   },
 
-  'POST /api/user/account/phone_login': ({ params, world }) => {
-    const phone = provenPhone(params, world);
-    const known = world.people.get(world.phones.get(phone) ?? 0);
-    const person = known ?? world.register(`用户${phone.slice(-4)}`);
-    world.phones.set(phone, person.id);
-    return loginOf(world, person, !known);
-  },
+  'POST /api/user/account/phone_login': ({ params, world }) => letInWith(world, typedPhone(params, world)),
+  'POST /api/user/account/jiguang_login': ({ params, world }) => letInWith(world, carriersPhone(params, world)),
 
-  'POST /api/user/account/start_login': () => ({}),
-  'POST /api/user/account/report_smid': () => ({}),
-  'GET /api/user/account/upload_geopos': () => ({}),
+  'POST /api/user/account/weixin_login': letInAs,
+  'POST /api/user/account/apple_login': letInAs,
+  'POST /api/user/account/weixin_bind': bind,
+  'POST /api/user/account/apple_bind': bind,
+
+  'POST /api/user/account/phone_bind': ({ me, params, world }) => {
+    const phone = provenPhone(params, world);
+    if ((world.phones.get(phone) ?? me.id) !== me.id) throw refuse(2003, '该手机号已绑定其他账号');
+    forgetPhone(world, me.id);
+    world.phones.set(phone, me.id);
+  },
 
   'GET /api/user/account/get_bind_info': ({ me, world }) => {
-    const phone = [...world.phones].find(([, id]) => id === me.id)?.[0];
-    return { phone: phone ? masked(phone) : '', wechat: 0 };
+    const phone = phoneOf(world, me.id);
+    const hasWechat = [...world.accounts.owners].some(([name, id]) => id === me.id && name.startsWith('wechat/'));
+    return { phone: phone ? masked(phone) : '', wechat: hasWechat ? 1 : 0 };
   },
+
+  'GET /api/user/account/get_cancellation_reasons': nothing({
+    reasons: REASONS.map((desc, i) => ({ id: i + 1, desc })),
+  }),
+
+  'POST /api/user/account/cancellation': ({ me, params, world }) => {
+    if (phoneOf(world, me.id) !== typedPhone(params, world)) throw refuse(2005, '手机号与当前账号不符');
+    world.accounts.closed.add(me.id);
+    world.logOut(me.id);
+  },
+
+  /** Type 2 opens the account again, 1 gives it up: then its owner registers anew. */
+  'POST /api/user/account/cancellation_cancel': ({ me, params, world }) => {
+    if (me.id !== params.int('uid') || !world.accounts.closed.has(me.id)) throw refuse(722, '账号不在注销期内');
+    if (params.int('type') === 2) return void world.accounts.closed.delete(me.id);
+    forgetPhone(world, me.id);
+    world.accounts.forget(me.id);
+    world.logOut(me.id);
+  },
+
+  'POST /api/user/account/start_login': ({ me }) => {
+    me.last_login_time = Date.now();
+  },
+
+  'POST /api/user/account/report_smid': ({ me, params, world }) => {
+    world.accounts.phones.set(me.id, params.text('smid'));
+    return {};
+  },
+
+  /** Somebody new lives where his phone is, until he says something else. */
+  'GET /api/user/account/upload_geopos': ({ guest, params }) => {
+    const [province, city] = [shortPlace(params.text('province')), shortPlace(params.text('city'))];
+    if (guest && province) guest.location ||= city && city !== province ? `${province}·${city}` : province;
+  },
+
+  'GET /api/user/profile/face/info': ({ me }) => {
+    const isReal = isCertified(me);
+    return { reality_stage: isReal ? 3 : 0, reality_reason: isReal ? '真人认证已通过' : '尚未完成真人认证' };
+  },
+
+  'GET /api/user/profile/authentication': ({ me, world }) => ({
+    phone: masked(phoneOf(world, me.id) ?? ''),
+    auth_stage: me.auth_stage ?? 0,
+    reality: isCertified(me) ? 1 : 0,
+    name: '',
+    card_no: '',
+  }),
+
+  'GET /api/user/feed/add_readable_num': nothing(),
+
+  'GET /api/user/profile/reality_recent': ({ world }) => ({
+    list: world.guests
+      .filter(isCertified)
+      .slice(0, 20)
+      .map(({ id, nick, portrait }) => ({ uid: id, nick, portrait })),
+  }),
+
+  'POST /api/user/account/register_guild': (ask) => {
+    const [youngest = 0, oldest = 99] = (ask.params.text('friend_ages').match(/\d+/g) ?? []).map(Number);
+    const place = ask.params.text('friend_locations');
+    const isWanted = ({ age, location }: Person) => age >= youngest && age <= oldest && isIn(place, location);
+    return {
+      list: usersOf(
+        ask,
+        suitors(ask)
+          .filter(isWanted)
+          .slice(0, 6)
+          .map(({ id }) => id),
+      ),
+    };
+  },
+
+  'POST /api/user/recommend/register_guild_v2': (ask) => ({
+    list: usersOf(
+      ask,
+      suitors(ask)
+        .slice(0, 4)
+        .map(({ id }) => id),
+    ),
+  }),
 };
 
 /** The answer of every way to log in. */
@@ -55,8 +144,47 @@ export function loginOf(world: World, person: Person, first = false) {
   };
 }
 
-/** The number whose owner typed the code that was sent to it. */
+function letIn(world: World, person: Person, first = false) {
+  const ban = world.accounts.bans.get(person.id);
+  if (ban) throw refuse(2030, '您的账号因违规已被封禁', { uid: person.id, session: world.logIn(person.id), ...ban });
+  const login = loginOf(world, person, first);
+  if (world.accounts.closed.has(person.id))
+    throw refuse(721, '账号已注销，30天内可以恢复', { ...login, account_status: 1 });
+  return login;
+}
+
+function letInWith(world: World, phone: string, nick = `用户${phone.slice(-4)}`) {
+  const known = world.people.get(world.phones.get(phone) ?? 0);
+  const person = known ?? world.register(nick);
+  world.phones.set(phone, person.id);
+  return letIn(world, person, !known);
+}
+
+/** With an account of WeChat or Apple. One that nobody uses here needs a phone number first. */
+function letInAs({ params, world }: Ask) {
+  const account = world.vendors.accountOf(params.text('code'));
+  const nick = account.split('/')[1] ?? '';
+  const person = world.people.get(world.accounts.owners.get(account) ?? 0) ?? world.named(nick);
+  if (!person) return { wx_status: 1, unionId: world.vendors.prove(account), nick, first_login: true };
+  world.accounts.owners.set(account, person.id);
+  return { ...letIn(world, person), wx_status: 2 };
+}
+
+function bind({ params, world }: Ask) {
+  const phone = provenPhone(params, world);
+  const account = world.vendors.accountOf(params.text('unionid'));
+  const login = letInWith(world, phone, account.split('/')[1] || undefined);
+  world.accounts.owners.set(account, login.uid);
+  return login;
+}
+
 function provenPhone(params: Params, world: World): string {
+  const proof = new Params(params.map('param'));
+  return params.text('type') === 'jiguang' ? carriersPhone(proof, world) : typedPhone(proof, world);
+}
+
+/** The number whose owner typed the code that was sent to it. */
+function typedPhone(params: Params, world: World): string {
   const phone = decrypt(params.text('phone'));
   const code = params.text('code');
   if (params.text('secret') !== md5(`${phone}#${code}`)) throw refuse(403, '校验失败');
@@ -68,4 +196,23 @@ function provenPhone(params: Params, world: World): string {
   return phone;
 }
 
-export const masked = (phone: string) => `${phone.slice(0, -8)}****${phone.slice(-4)}`;
+/** The number of the phone itself: everybody has one. */
+function carriersPhone(params: Params, world: World): string {
+  const account = world.vendors.accountOf(params.text('login_token'));
+  const owner = world.named(account.split('/')[1] ?? '');
+  return (owner && phoneOf(world, owner.id)) || `86138${new Dice(account).int(10_000_000, 99_999_999)}`;
+}
+
+const phoneOf = (world: World, uid: number) => [...world.phones].find(([, id]) => id === uid)?.[0];
+
+function forgetPhone(world: World, uid: number) {
+  const phone = phoneOf(world, uid);
+  if (phone) world.phones.delete(phone);
+}
+
+const isCertified = ({ face_info: face }: Person) => (face as { reality?: number } | undefined)?.reality === 1;
+
+const suitors = ({ guest, world }: Ask) =>
+  world.guests.filter(({ id, gender }) => id !== guest?.id && (!guest?.gender || gender !== guest.gender));
+
+export const masked = (phone: string) => phone && `${phone.slice(0, -8)}****${phone.slice(-4)}`;

@@ -1,21 +1,36 @@
+import { refuse } from '../refusal';
+import { isIn } from '../world/places';
 import { userRecord } from '../world/records';
 import { type Answers, beside, page } from './answers';
 
-const PAGE = 20;
+const AREA_WIDENED = 2;
 
 export const nearbyAnswers: Answers = {
-  /** People of the other gender, the nearest first. */
+  /** People of the other gender, the nearest first; after those from the wanted area come the others. */
   'POST /api/user/recommend/home_page': ({ guest, params, world }) => {
-    const [youngest = 18, oldest = 99] = params.text('screen_ages').split('-').map(Number).filter(Boolean);
-    const wanted = world.guests.filter(
+    const [youngest = 18, oldest = 99] = (params.text('screen_ages').match(/\d+/g) ?? []).map(Number);
+    const area = areaOf(params.text('extra'));
+    const size = params.int('size', 20);
+    const fitting = world.guests.filter(
       ({ id, gender, age }) => id !== guest?.id && gender !== guest?.gender && age >= youngest && age <= oldest,
     );
-    const records = wanted.map((person) => userRecord(world, person, guest));
+    const records = fitting.map((person) => userRecord(world, person, guest));
     const far = ({ distance }: { distance?: unknown }) => Number.parseFloat(String(distance)) || 0;
-    records.sort((a, b) => far(a) - far(b));
+    const isNear = ({ location }: { location?: unknown }) => isIn(area, String(location));
+    records.sort((a, b) => Number(isNear(b)) - Number(isNear(a)) || far(a) - far(b));
     // A refresh asks for the next page, so after the last one it starts again.
-    const pages = Math.ceil(records.length / PAGE) || 1;
-    const { items, hasMore } = page(records, (params.int('page_idx') % pages) * PAGE, PAGE);
-    return beside({ extra: '', has_more: hasMore, expland_index: 0, banner_data: [] }, items);
+    const pages = Math.ceil(records.length / size) || 1;
+    const { items, hasMore } = page(records, (params.int('page_idx') % pages) * size, size);
+    const widened = items.findIndex((record) => !isNear(record));
+    const notice = widened >= 0 && { expland_index: widened, expland_flag: AREA_WIDENED };
+    return beside({ extra: JSON.stringify({ location: area }), has_more: hasMore, banner_data: [], ...notice }, items);
   },
 };
+
+function areaOf(extra: string): string {
+  try {
+    return extra ? String(JSON.parse(extra).location ?? '') : '';
+  } catch {
+    throw refuse(400, '参数错误：extra');
+  }
+}

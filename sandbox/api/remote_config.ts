@@ -47,6 +47,9 @@ export const remoteConfig: Record<string, Record<string, unknown>> = {
   },
   link_card_limit: { onoff: 1, limit_duration_pop: '30', renew_cost: 20, reward_amount: '2元现金奖励' },
 
+  // When they are needed.
+  face_detection: { enable: 1, reset_failure_count: 2 },
+
   // After the home page.
   report_reason: { onoff: 1, data: ['垃圾广告', '言语辱骂', '虚假资料', '诱导转账', '未成年人', '其他'] },
   image_scale: { onoff: 1 },

@@ -1,98 +1,15 @@
-import { refuse } from '../refusal';
-import { baseRecord, userRecord } from '../world/records';
-import { type Answers, type Ask, beside } from './answers';
+import { configurationAnswers } from './user/configuration';
+import { evaluationAnswers } from './user/evaluations';
+import { messageAnswers } from './user/messages';
+import { profileAnswers } from './user/profile';
+import { reportAnswers } from './user/reports';
+import { standingAnswers } from './user/standing';
 
-/** What a person may change about themselves. */
-const OWN_KEYS = new Set(
-  [
-    ['nick', 'portrait', 'albums', 'birth', 'location', 'hometown', 'profession', 'education', 'height', 'weight'],
-    ['monthly_income', 'marriage_status', 'marriage_plan', 'car_status', 'house_status', 'friend_voice'],
-    ['self_introduce', 'friend_introduce', 'friend_locations', 'friend_hometown', 'friend_ages', 'friend_heights'],
-    ['friend_weights', 'friend_educations', 'friend_salaries', 'friend_marriage_status', 'friend_marriage_plan'],
-    ['car_require', 'house_require', 'smoke_require', 'liquor_require'],
-  ].flat(),
-);
-
-const NICKS = {
-  1: ['晚风', '小满', '青禾', '月半弯', '木槿', '南枝', '糖糖', '初雪', '鹿鸣', '云朵'],
-  2: ['长风', '山海', '北辰', '阿远', '石头', '星河', '老树', '一舟', '行者', '清泉'],
+export const userAnswers = {
+  ...profileAnswers,
+  ...configurationAnswers,
+  ...messageAnswers,
+  ...evaluationAnswers,
+  ...standingAnswers,
+  ...reportAnswers,
 };
-
-export const userAnswers: Answers = {
-  'POST /api/user/profile/info': ({ me, session, world }) => ({
-    user: { ...userRecord(world, me, me), session, token: session },
-  }),
-
-  'POST /api/user/profile/other_info': ({ guest, params, world }) => {
-    const person = world.people.get(params.int('uid'));
-    if (!person) throw refuse(1002, '用户不存在');
-    return { user: userRecord(world, person, guest) };
-  },
-
-  'POST /api/user/profile/info/search': ({ params, world }) => {
-    const wanted = params.text('search').trim();
-    const found = [...world.people.values()].filter(({ id, nick }) => String(id) === wanted || nick.includes(wanted));
-    return wanted && found.length ? found.map((person) => baseRecord(world, person)) : undefined;
-  },
-
-  'PUT /api/user/profile/info/set': tellAbout,
-  'POST /api/user/profile/info/set': tellAbout,
-
-  'GET /api/user/profile/randomnick': ({ params }) => {
-    const nicks = NICKS[params.int('gender') === 2 ? 2 : 1];
-    return `${nicks[Math.floor(Math.random() * nicks.length)]}${Math.floor(Math.random() * 900) + 100}`;
-  },
-
-  'POST /api/user/account/user_status': ({ params, world }) =>
-    Object.fromEntries(params.ids('uidl').map((uid) => [uid, world.people.get(uid)?.alinestatus ?? 1])),
-
-  'POST /api/user/account/get/distance': ({ me, params, world }) =>
-    Object.fromEntries(
-      params.ids('other_list').flatMap((uid) => {
-        const person = world.people.get(uid);
-        return person ? [[uid, userRecord(world, person, me).distance]] : [];
-      }),
-    ),
-
-  'POST /api/user/profile/query_black': ({ params }) => ({
-    list: params.ids('target_uids').map((uid) => ({ uid, black: 0 })),
-  }),
-
-  'POST /api/user/profile/get_server_time': () => beside({ server_time: Math.floor(Date.now() / 1000) }),
-
-  'GET /api/user/profile/getconfig': () => ({
-    hideflag: 0,
-    show_week_banner: true,
-    supervisor_uid_list: [],
-    activity_list: [],
-    jg_login_enable: 0,
-    system_message_room_id: 'system',
-    msgconfig: { private_voice_msg_enable: 1, group_voice_msg_enable: 1 },
-  }),
-
-  'GET /api/user/profile/duvarur': () => ({
-    activity_list: [],
-    main_page_group: [],
-    close_personal_rec: 0,
-    matchmaker_evaluation: { shield: 0 },
-    link_pop_window: 1,
-    date_card_contact_limit: 3,
-    high_value: 0,
-    vip_config: { has_bought: 0, preferential_price: 990, is_policy_third_user: 0 },
-  }),
-};
-
-function tellAbout({ me, params }: Ask) {
-  if (params.int('uid', me.id) !== me.id) throw refuse(403, '只能修改自己的资料');
-  const told = params.all;
-  const gender = Number(told.gender);
-  if (!me.gender && (gender === 1 || gender === 2)) me.gender = gender;
-  for (const [key, value] of Object.entries(told)) if (OWN_KEYS.has(key)) me[key] = value;
-  if (told.portrait) Object.assign(me, { default_portrait: 0, portrait_check: 1 });
-  const born = Date.parse(String(told.birth ?? ''));
-  if (born) me.age = me.real_age = Math.floor((Date.now() - born) / (365.25 * 86_400_000));
-  if (told.personality_tag) {
-    const tags = me.personality_tag as { name: string }[];
-    me.personality_tag = tags.map(({ name }) => ({ name, checked: name === told.personality_tag ? 1 : 0 }));
-  }
-}

@@ -3,11 +3,14 @@ import { Faults } from '../faults';
 import { Messages } from '../im/messages';
 import { Scenes } from '../im/scenes';
 import { StreamRooms } from '../stream/stream_rooms';
+import { Accounts } from './accounts';
+import { Affinities } from './affinities';
 import type { Pledge } from './auctions';
 import { Bonds } from './bonds';
 import { Cards } from './cards';
 import { type Club, sampleClubs } from './clubs';
 import { Dice } from './dice';
+import { Evaluations } from './evaluations';
 import { Invitations } from './invitations';
 import { Life } from './life';
 import { Moments } from './moments';
@@ -16,6 +19,7 @@ import { makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
+import { SignIns } from './sign_ins';
 import { Vendors } from './vendors';
 
 export type { Person } from './person';
@@ -35,9 +39,12 @@ export interface Memory {
   sessions: [string, number][];
   tokens: [string, number][];
   phones: [string, number][];
+  accounts?: [string, number][];
   waiting?: [number, InboxItem[]][];
 }
 
+/** May close rooms and lock people out. */
+const SUPERVISOR = '红娘云姐';
 const FIRST_ID = 100001;
 const FIRST_NEW_ID = 200001;
 const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
@@ -48,6 +55,10 @@ export class World {
   readonly faults = new Faults();
   readonly money = new Money();
   readonly presents = new Presents(this.money);
+  readonly affinities = new Affinities(this.presents);
+  readonly accounts = new Accounts();
+  readonly signIns = new SignIns();
+  readonly evaluations: Evaluations;
   readonly likes = new Bonds();
   readonly follows = new Bonds();
   readonly visits = new Bonds();
@@ -76,6 +87,12 @@ export class World {
   readonly covers = new Map<number, string>();
   /** Hosts who signed the agreement. */
   readonly agreed = new Set<number>();
+  /** Who has got the card with which newcomers are greeted. */
+  readonly welcomed = new Set<number>();
+  /** What users complained of. */
+  readonly reports: Record<string, unknown>[] = [];
+  /** The gift by which somebody wants to be asked for a close friendship. */
+  readonly closeFriendGifts = new Map<number, number>();
   /** Who registered with which number. */
   readonly phones = new Map<string, number>();
   /** Requests that nothing here answers. */
@@ -94,9 +111,11 @@ export class World {
     MATCHMAKERS.forEach((row, i) => void house(row, i, 1));
     GUESTS.forEach((row, i) => void house(row, MATCHMAKERS.length + i, 0));
     for (const { id } of this.people.values()) this.phones.set(`8613800${id}`, id);
+    Object.assign(this.named(SUPERVISOR) ?? {}, { user_flag: 4 + 8 });
     this.#mingle();
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
+    this.evaluations = new Evaluations(everybody);
     this.clubs = sampleClubs(everybody);
     this.moments = new Moments(everybody);
   }
@@ -158,15 +177,17 @@ export class World {
       sessions: [...this.#sessions],
       tokens: [...this.#tokens],
       phones: [...this.phones],
+      accounts: [...this.accounts.owners],
       waiting: this.messages.waiting(),
     };
   }
 
-  recall({ people, sessions, tokens, phones, waiting = [] }: Memory) {
+  recall({ people, sessions, tokens, phones, accounts = [], waiting = [] }: Memory) {
     for (const person of people) this.people.set(person.id, person);
     for (const [session, id] of sessions) this.#sessions.set(session, id);
     for (const [token, id] of tokens) this.#tokens.set(token, id);
     for (const [phone, id] of phones) this.phones.set(phone, id);
+    for (const [account, id] of accounts) this.accounts.owners.set(account, id);
     this.messages.recall(waiting);
   }
 

@@ -15,6 +15,8 @@ export const settings = {
     giftSalt: 'sweetgifts',
     clientCode: '57a9d1a5a4d3b16e',
   },
+  /** For the service that looks for faces in portraits. */
+  portraitToken: 'standin',
   analytics: { salt: 'StandInSaltOfAnalytics1', shortIdSalt: 'standinsaltofshortidsab' },
   /** The site of the app's web pages, and all sites whose pages may learn who is logged in. */
   web: { service: serverOrigin, trusted: [serverOrigin] },
@@ -74,6 +76,8 @@ zrQ8vNWwqFRUfez3CSXqew==
     scaler: `${serverOrigin}/imageproxy2/dimgm/scaleImage`,
     hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
   },
+  /** The offer of a first recharge: names of the app's own pictures, or addresses. */
+  firstChargeAd: { picture: 'images/first_charge_ad.png', button: 'images/first_charge_ad_button.png' },
   /** `iceServers` help apps to reach each other through the internet; in one network they need none. */
   stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in', iceServers: [] as RTCIceServer[] },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },

@@ -1,0 +1,20 @@
+import { refuse } from '../refusal';
+import type { Answers } from './answers';
+import { Params } from './params';
+
+const FIRST_DAYS = 3 * 86_400_000;
+
+export const newUserGuideAnswers: Answers = {
+  /** A card for the mic, once for everybody who is new here. */
+  'POST /api/room/link/stay': ({ me, params, world }) => {
+    const isNew = Date.now() - Date.parse(`${me.register_time.replace(' ', 'T')}+08:00`) < FIRST_DAYS;
+    const mayHave = isNew && !world.welcomed.has(me.id);
+    if (params.text('op_type') === 'query') {
+      const isCard = new Params(params.map('op_param')).text('query_type') === 'card';
+      return { flag: (isCard ? mayHave : isNew && !world.rooms.with(me.id)) ? 1 : 0, pop_num: 3 };
+    }
+    if (!mayHave) throw refuse(1405, '你已经领取过了');
+    world.welcomed.add(me.id);
+    world.cards.addLinkCards(me.id, 0);
+  },
+};

@@ -1,0 +1,33 @@
+import type { Answers } from './answers';
+import { usersOf } from './people';
+
+export const recommendAnswers: Answers = {
+  /** Rooms to go to next, those with somebody on the mic first. */
+  'POST /api/room/user/recommend': (ask) => {
+    const { params, world } = ask;
+    const rooms = world.rooms
+      .all('LIVE', 'SEVENFRIEND', 'VOICE', 'ANGEL')
+      .filter(({ id }) => id !== params.text('room_id'));
+    rooms.sort((a, b) => b.seats.size - a.seats.size);
+    const list = rooms
+      .slice(0, 12)
+      .flatMap(({ id, owner, seats }) =>
+        usersOf(ask, [owner]).map((user) => ({ owner, tag: seats.size > 1 ? '相亲中' : '等你来', user, token: id })),
+      );
+    return { list, stranger_list: [], banner_data: [], show_min_size: 3 };
+  },
+
+  /** People to write to, those who are online first. */
+  'POST /api/user/recommend/company': (ask) => {
+    const { me, params, world } = ask;
+    const others = world.guests.filter(({ id, gender }) => id !== me.id && gender !== me.gender);
+    others.sort((a, b) => a.alinestatus - b.alinestatus);
+    const [size, number] = [params.int('size', 10), params.int('page', 1)];
+    return {
+      list: usersOf(
+        ask,
+        others.slice((number - 1) * size, number * size).map(({ id }) => id),
+      ),
+    };
+  },
+};

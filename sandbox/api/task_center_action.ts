@@ -1,0 +1,75 @@
+import { roomRecord } from '../world/records';
+import { REWARDS } from '../world/sign_ins';
+import type { Person, World } from '../world/world';
+import type { Answers } from './answers';
+
+export const taskAnswers: Answers = {
+  'GET /api/user/sign/task': ({ me, world }) => {
+    const { days, done } = world.signIns.of(me.id);
+    const { vip } = me.vip_info;
+    return {
+      sign_task: REWARDS.map((reward_num, i) => ({
+        day: i + 1,
+        name: `第${i + 1}天`,
+        icon: '/sandbox/icon/gem-stone.png',
+        icon_medium: '/sandbox/icon/gem-stone.png',
+        icon_large: '/sandbox/icon/gem-stone.png',
+        reward_name: '钻石',
+        reward_unit: '颗',
+        desc: `签到得${reward_num}颗钻石`,
+        reward_num,
+        reward_type: 'diamond',
+        status: i < days ? 2 : i === days && !done ? 1 : 0,
+      })),
+      sign_info: { last_day: days, seq_days: days, total_days: days },
+      allowed: !done,
+      signed: done,
+      completed: days === REWARDS.length,
+      finished: days === REWARDS.length,
+      sign_day: days,
+      vip_reward: { auto_renew_status: vip.status, reward_status: done ? 2 : 1 },
+    };
+  },
+
+  'POST /api/user/sign/get_reward': ({ me, world }) => {
+    const reward = world.signIns.sign(me.id);
+    world.money.earn(me.id, 'diamond', reward, '签到奖励');
+    return { reward_num: reward };
+  },
+
+  'POST /api/user/task/tab': ({ me, world }) => {
+    const growing = tasksOf(world, me);
+    const finished = growing.filter(({ status }) => status).length;
+    return {
+      income: '0',
+      growing_done: finished === growing.length ? 1 : 0,
+      growing_list: growing,
+      grow_list: [],
+      daily_list: [],
+      reflect_money: (world.money.of(me.id, 'gold').num / 25).toFixed(2),
+      has_task_finished: finished,
+    };
+  },
+
+  /** Any room that somebody can simply walk into. */
+  'POST /api/room/randommatcher': ({ me, world }) => {
+    const rooms = world.rooms.all('LIVE').filter(({ owner }) => owner !== me.id);
+    const room = rooms[Math.floor(Math.random() * rooms.length)];
+    return room ? [roomRecord(world, room, me)] : [];
+  },
+};
+
+function tasksOf(world: World, me: Person) {
+  const task = (id: number, name: string, jump_uri: string, count: number, target_count = 1) => ({
+    ...{ id, name, jump_uri, count: Math.min(count, target_count), target_count },
+    ...{ icon: '/sandbox/icon/wrapped-gift.png', desc: '', jump: '去完成', url: '' },
+    status: count >= target_count ? 1 : 0,
+    reward: [{ reward_type: 'diamond', reward_num: '5', reward_title: '钻石' }],
+  });
+  return [
+    task(1, '上传头像', '/edit', me.default_portrait ? 0 : 1),
+    task(2, '填写兴趣与职业', '/edit', me.profession ? 1 : 0),
+    task(3, '关注3位心动的人', '/index', world.follows.by(me.id).length, 3),
+    task(4, '发布一条动态', '/feed', world.moments.list(({ uid }) => uid === me.id).length),
+  ];
+}

@@ -1,0 +1,86 @@
+import { refuse } from '../../refusal';
+import { baseRecord, userRecord } from '../../world/records';
+import { type Answers, type Ask, beside, nothing } from '../answers';
+import { personOf } from '../people';
+
+/** What a person may change about themselves. */
+const OWN_KEYS = new Set(
+  [
+    ['nick', 'portrait', 'albums', 'birth', 'location', 'hometown', 'profession', 'education', 'height', 'weight'],
+    ['monthly_income', 'marriage_status', 'marriage_plan', 'car_status', 'house_status', 'friend_voice'],
+    ['self_introduce', 'friend_introduce', 'friend_locations', 'friend_hometown', 'friend_ages', 'friend_heights'],
+    ['friend_weights', 'friend_educations', 'friend_salaries', 'friend_marriage_status', 'friend_marriage_plan'],
+    ['car_require', 'house_require', 'smoke_require', 'liquor_require'],
+  ].flat(),
+);
+
+const NICKS = {
+  1: ['晚风', '小满', '青禾', '月半弯', '木槿', '南枝', '糖糖', '初雪', '鹿鸣', '云朵'],
+  2: ['长风', '山海', '北辰', '阿远', '石头', '星河', '老树', '一舟', '行者', '清泉'],
+};
+
+export const profileAnswers: Answers = {
+  'POST /api/user/profile/info': ({ me, session, world }) => ({
+    user: { ...userRecord(world, me, me), session, token: session },
+  }),
+
+  'POST /api/user/profile/other_info': ({ guest, params, world }) => ({
+    user: userRecord(world, personOf(world, params.int('uid')), guest),
+  }),
+
+  'POST /api/user/profile/info/search': ({ params, world }) => {
+    const wanted = params.text('search').trim();
+    const found = [...world.people.values()].filter(({ id, nick }) => String(id) === wanted || nick.includes(wanted));
+    return wanted && found.length ? found.map((person) => baseRecord(world, person)) : undefined;
+  },
+
+  'PUT /api/user/profile/info/set': tellAbout,
+  'POST /api/user/profile/info/set': tellAbout,
+
+  'GET /api/user/profile/randomnick': ({ params }) => {
+    const nicks = NICKS[params.int('gender') === 2 ? 2 : 1];
+    return `${nicks[Math.floor(Math.random() * nicks.length)]}${Math.floor(Math.random() * 900) + 100}`;
+  },
+
+  'POST /api/user/account/user_status': ({ params, world }) =>
+    Object.fromEntries(params.ids('uidl').map((uid) => [uid, world.people.get(uid)?.alinestatus ?? 1])),
+
+  'POST /api/user/account/get/distance': ({ me, params, world }) =>
+    Object.fromEntries(
+      params.ids('other_list').flatMap((uid) => {
+        const person = world.people.get(uid);
+        return person ? [[uid, userRecord(world, person, me).distance]] : [];
+      }),
+    ),
+
+  'POST /api/user/profile/query_black': ({ params, world }) => ({
+    list: params.ids('target_uids').map((uid) => ({ uid, black: world.accounts.bans.has(uid) ? 1 : 0 })),
+  }),
+
+  'POST /api/user/profile/matchmaker/modify_gender': ({ me, params, world }) => {
+    if (!me.role) throw refuse(403, '只有红娘/月老可以修改嘉宾性别');
+    const guest = personOf(world, params.int('dst_uid'));
+    guest.gender = guest.gender === 1 ? 2 : 1;
+  },
+
+  /** Whether a matchmaker's account is tied to the mini program. */
+  'GET /api/crm/get_bind': nothing({ status: 0 }),
+
+  'POST /api/user/profile/get_server_time': () => beside({ server_time: Math.floor(Date.now() / 1000) }),
+};
+
+function tellAbout({ me, params }: Ask) {
+  if (params.int('uid', me.id) !== me.id) throw refuse(403, '只能修改自己的资料');
+  const told = params.all;
+  if (told.nick === '') throw refuse(1203, '昵称不能为空');
+  const gender = Number(told.gender);
+  if (!me.gender && (gender === 1 || gender === 2)) me.gender = gender;
+  for (const [key, value] of Object.entries(told)) if (OWN_KEYS.has(key)) me[key] = value;
+  if (told.portrait) Object.assign(me, { default_portrait: 0, portrait_check: 1 });
+  const born = Date.parse(String(told.birth ?? ''));
+  if (born) me.age = me.real_age = Math.floor((Date.now() - born) / (365.25 * 86_400_000));
+  if (told.personality_tag) {
+    const tags = me.personality_tag as { name: string }[];
+    me.personality_tag = tags.map(({ name }) => ({ name, checked: name === told.personality_tag ? 1 : 0 }));
+  }
+}

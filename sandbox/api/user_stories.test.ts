@@ -1,0 +1,98 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { GetPhoneMethod, loginAction } from '#/api/login_action';
+import { userAction } from '#/api/user_action';
+import { settings } from '#/config/settings';
+import '#/platform/channels/network';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { startServices } from '../services';
+import type { Person } from '../world/world';
+
+let services: Awaited<ReturnType<typeof startServices>>;
+const { server } = settings;
+
+beforeAll(async () => {
+  services = await startServices({ port: 0 });
+  settings.server = services.address.slice(0, -1);
+});
+afterAll(() => {
+  settings.server = server;
+  return services.server.close();
+});
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+function be({ id }: Person) {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id, session: services.world.logIn(id) });
+}
+
+async function typedCode(phone: string) {
+  const { data } = await loginAction.doGetPhoneCode(phone, '86');
+  return { phone, requestId: String(data?.request_id), code: services.world.texts.at(-1)?.code ?? '' };
+}
+
+const enterWithWechat = (name = '远方来客') =>
+  loginAction.doLoginWithWechat(services.world.vendors.prove(`wechat/${name}`));
+
+test('somebody comes with WeChat, binds a number, closes the account and thinks better of it', async () => {
+  const stranger = await enterWithWechat();
+  expect(stranger.data).toMatchObject({ wx_status: 1, nick: '远方来客' });
+  const bind = async (proof: object) =>
+    loginAction.doWechatPhoneBind(String(stranger.data?.unionId), GetPhoneMethod.CODE, proof);
+  const proof = await typedCode('13900001111');
+  expect(await bind({ ...proof, code: '0000' })).toMatchObject({ errorCode: 2019 });
+  const { data: login } = await bind(proof);
+  expect(login).toMatchObject({ nick: '远方来客', first_login: true });
+  expect(await enterWithWechat()).toMatchObject({ errorCode: 0, data: { wx_status: 2, uid: login?.uid } });
+
+  const session = String(login?.session);
+  const user = await userAction.doGetCurrentUserInfo(session, 'login_with_wechat', { updateHideInfo: true });
+  expect(user).toMatchObject({ id: login?.uid, nick: '远方来客', hideInfo: { hideRank: 0 } });
+  Dadavav.instance.currentLogonUser = user;
+  const close = async (phone: string) => {
+    const { requestId, code } = await typedCode(phone);
+    return loginAction.closeAccount(requestId, phone, code, '1', '86');
+  };
+  expect(await close('13900002222')).toMatchObject({ errorCode: 2005 });
+  expect(await close('13900001111')).toMatchObject({ errorCode: 0 });
+  Dadavav.instance.currentLogonUser = undefined;
+
+  const { errorCode, data } = await enterWithWechat();
+  expect({ errorCode, data }).toMatchObject({ errorCode: 721, data: { uid: login?.uid, account_status: 1 } });
+  await loginAction.doCancellationCancel(Number(data?.uid), 2, String(data?.session));
+  expect(await enterWithWechat()).toMatchObject({ errorCode: 0, data: { uid: login?.uid } });
+});
+
+test('whom a supervisor locks out stays out', async () => {
+  const { world } = services;
+  const guest = world.settle('说话难听的人');
+  be(guest);
+  const lockOut = () =>
+    userAction.doSupervisorOperate('prohibit', guest.id, { prohibit_time: '24小时', tips: '辱骂他人' });
+  expect(await lockOut()).toMatchObject({ errorCode: 403 });
+  be(Object.assign(world.settle('管理员'), { user_flag: 8 }));
+  expect(await lockOut()).toMatchObject({ errorCode: 0 });
+  expect((await userAction.doBatchQueryUserBanned([guest.id]))?.data).toEqual({ list: [{ uid: guest.id, black: 1 }] });
+
+  Dadavav.instance.currentLogonUser = undefined;
+  expect(await enterWithWechat(guest.nick)).toMatchObject({
+    errorCode: 2030,
+    data: { uid: guest.id, duration: '24小时', reason: '辱骂他人' },
+  });
+});
+
+test('an evaluation counts once a day', async () => {
+  const { world } = services;
+  const matchmaker = world.settle('新来的红娘', 1, 1);
+  be(world.settle('满意的客人'));
+  const evaluate = () => userAction.doAddMatchmakerEvaluation(matchmaker.id, 1, 1, '', 300, '谢谢', ['100'], 2);
+  const score = async () => (await userAction.doGetMatchMakerScore(matchmaker.id)).data;
+  expect(await score()).toMatchObject({ score: -1, good_rate: -1 });
+  expect([await evaluate(), await evaluate()].map(({ errorCode }) => errorCode)).toEqual([0, 1602]);
+  expect(await score()).toMatchObject({ good_rate: 100, label_list: [{ id: 100, num: 1 }] });
+
+  be(matchmaker);
+  const { data } = await userAction.doGetEvaluationDetail(0, 20);
+  expect(data?.list).toMatchObject([{ content: '谢谢', label_list: ['亲切耐心'] }]);
+});

@@ -1,0 +1,16 @@
+/** Ways into accounts besides phone numbers, and who can't use them any more. */
+export class Accounts {
+  /** Who logs in with which account of another firm, "wechat/小柚" for instance. */
+  readonly owners = new Map<string, number>();
+  /** Their owners closed them and may think better of it. */
+  readonly closed = new Set<number>();
+  /** Locked by a supervisor until a penalty is paid. */
+  readonly bans = new Map<number, { duration: string; reason: string; deduct_diamond: number }>();
+  /** The phone on which somebody was last. */
+  readonly phones = new Map<number, string>();
+
+  /** Whoever comes next with these accounts is somebody new. */
+  forget(uid: number) {
+    for (const [account, owner] of this.owners) if (owner === uid) this.owners.delete(account);
+  }
+}

@@ -1,0 +1,39 @@
+import { refuse } from '../refusal';
+import { dateTime } from './person';
+
+/** Diamonds for each of the seven days. */
+export const REWARDS = [2, 4, 6, 8, 10, 12, 20];
+
+const DAY = 86_400_000;
+
+interface Signed {
+  /** Days in a row, up to seven. */
+  days: number;
+  /** "2026-01-31" */
+  last: string;
+}
+
+/** Who came how many days in a row. */
+export class SignIns {
+  /** Who takes part in the daily task. */
+  readonly members = new Set<number>();
+  readonly #signed = new Map<number, Signed>();
+
+  /** `done`: today is among the days. */
+  of(uid: number): { days: number; done: boolean } {
+    const { days, last } = this.#signed.get(uid) ?? { days: 0, last: '' };
+    if (last === dayOf(Date.now())) return { days, done: true };
+    const goesOn = last === dayOf(Date.now() - DAY) && days < REWARDS.length;
+    return { days: goesOn ? days : 0, done: false };
+  }
+
+  /** Gives the diamonds that today is worth. */
+  sign(uid: number): number {
+    const { days, done } = this.of(uid);
+    if (done) throw refuse(1501, '今天的奖励已经领取过了');
+    this.#signed.set(uid, { days: days + 1, last: dayOf(Date.now()) });
+    return REWARDS[days] ?? 0;
+  }
+}
+
+const dayOf = (time: number) => dateTime(time).slice(0, 10);
