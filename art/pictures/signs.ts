@@ -31,7 +31,7 @@ export const signs: Pictures = {
   corner_admin_icon: sign(41, 14, '#8fa2ff', VIOLET, '管理员'),
   live_official_tag: sign(42, 16, ROSE, PINK, '官方', 'seal-check-fill'),
   live_admin_tag: sign(42, 16, '#5fb4ff', BLUE, '巡管', 'shield-check-fill'),
-  vip_tag: sign(30, 16, '#4a3b5c', '#231a30', 'VIP', 'crown-simple-fill'),
+  vip_tag: sign(30, 16, '#5a4670', '#231a30', 'VIP'),
   mine_normal_femal: sign(64, 16, '#ff9fbd', '#ff6f96', '牵线红娘', 'heart-fill'),
   mine_high_femal: sign(64, 16, '#ff7aa2', '#f0356c', '高级红娘', 'star-fill'),
   mine_top_femal: sign(64, 16, '#ffb648', '#ff5a4c', '金牌红娘', 'crown-simple-fill'),

@@ -11,5 +11,6 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   art: () => import('./art'),
   gallery: () => import('./gallery'),
   rows: () => import('./rows'),
+  people: () => import('./people'),
   requests: () => import('./requests'),
 };

@@ -1,0 +1,144 @@
+import type { ReactNode } from 'react';
+import { View, type ViewStyle } from 'react-native';
+import { sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { NobleManager } from '#/control/noble_manager';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import type { UserNobleInfo } from '#/model/user_details';
+import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
+
+/**
+ * The tags beside a nickname. Each draws nothing where it has nothing to say, so that all can stand in every row.
+ * Heights are design units.
+ */
+
+export function SexAgeTagWidget({ age, gender, height }: { age?: number; gender?: Gender; height: number }) {
+  const [name, color] = gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
+  return (
+    <Pill color={color} height={height} style={s.sexAge}>
+      <Img src={`images/${name}.png`} width={10} height={10} />
+      <Txt size={10} color="#ffffff">
+        {getAgeWithoutUnit(age)}
+      </Txt>
+    </Pill>
+  );
+}
+
+/** The province of a place. */
+export function AreaTagWidget({ text, height }: { text?: string; height: number }) {
+  if (!text) return null;
+  return (
+    <Pill color={AMBER} height={height} style={s.before}>
+      <Txt size={10} color="#ffffff">
+        {getProvince(text)}
+      </Txt>
+    </Pill>
+  );
+}
+
+/** Any text in the look of a place. */
+export function AreaTagWithCustomizeWidget({ text, height }: { text?: string; height: number }) {
+  return (
+    <Pill color={AMBER} height={height} style={s.customized}>
+      <Txt size={10} color="#ffffff" lines={1}>
+        {text}
+      </Txt>
+    </Pill>
+  );
+}
+
+export function GeneralTag({ text, color }: { text?: string; color: string }) {
+  if (!text) return null;
+  return (
+    <Pill color={color} height={14}>
+      <Txt size={8} weight={600} color="#ffffff">
+        {text}
+      </Txt>
+    </Pill>
+  );
+}
+
+export const VipTagWidget = () => <Img src="images/vip_tag.png" width={30} height={16} fit="fill" />;
+
+export function UserLevelTagWidget({ level, height }: { level: number; height: number }) {
+  const band = bandOf(level);
+  return (
+    <View style={[s.before, s.level, { width: w(level > 99 ? 40 : 34), height: w(height) }]}>
+      <Img src={`images/level_tag_bg_${band}.png`} fit="fill" style={s.whole} />
+      <Img src={`images/level_tag_icon_${band}.png`} width={12.5} height={12.5} />
+      <Txt size={11} weight={500} color="#ffffff" style={s.number}>
+        {level}
+      </Txt>
+    </View>
+  );
+}
+
+const BANDS = [
+  [80, '80'],
+  [60, '60_79'],
+  [40, '40_59'],
+  [25, '25_39'],
+  [10, '10_24'],
+] as const;
+
+/** As the pictures of levels are named. */
+const bandOf = (level: number) => BANDS.find(([least]) => level >= least)?.[1] ?? '1_9';
+
+export function NobleTagWidget({ noble }: { noble?: UserNobleInfo }) {
+  const rank = NobleManager.nobles.indexOf(noble?.noble ?? 0);
+  const picture = NobleManager.nobleRes.noble_tag?.[rank];
+  return picture ? <Img src={picture} height={16} style={s.before} /> : null;
+}
+
+/** How sure it is who somebody is: the face alone, or the papers too. Papers without the face say nothing. */
+export function RealNameCertTagWidget({ isRealName, isRealPerson }: { isRealName: boolean; isRealPerson: boolean }) {
+  if (!isRealPerson) return null;
+  const name = isRealName ? 'user_message_high_tips' : 'user_message_base_tips';
+  return <Img src={`images/${name}.png`} width={62} height={16} fit="contain" style={s.certified} />;
+}
+
+/** The level of a matchmaker. */
+export function HostRoleLevelTag({ user }: { user: UserInfo }) {
+  if (!user.role) return null;
+  return <Img src={hostTagOf(user)} width={64} height={16} fit="fill" />;
+}
+
+function hostTagOf({ roleLevel, gender }: UserInfo): string {
+  const rank = ['normal', 'high', 'top'][roleLevel];
+  const sex = gender === Gender.female || !rank ? 'femal' : 'male';
+  return `images/mine_${rank ?? 'normal'}_${sex}.png`;
+}
+
+/** Marks a close friend. */
+export const CommonMiFriendTag = () => <Img src="images/mi_friend_card_tag.png" height={14} />;
+
+interface PillProps {
+  color: string;
+  height: number;
+  style?: ViewStyle;
+  children: ReactNode;
+}
+
+function Pill({ color, height, style, children }: PillProps) {
+  return <View style={[s.pill, { height: w(height), backgroundColor: color }, style]}>{children}</View>;
+}
+
+const AMBER = '#f7b500';
+const s = sheet({
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 6,
+    borderRadius: 50,
+  },
+  before: { marginRight: 4 },
+  sexAge: { gap: 2, paddingLeft: 4, marginRight: 4 },
+  customized: { maxWidth: 160, marginLeft: 4 },
+  certified: { marginLeft: 5 },
+  level: { flexDirection: 'row', alignItems: 'center', paddingLeft: 2, paddingRight: 2.5 },
+  whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
+  number: { flex: 1, textAlign: 'center', fontFamily: 'DIN-Bold' },
+});

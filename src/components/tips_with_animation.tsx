@@ -1,0 +1,94 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { Animated, Easing, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { glide, nativeDriver } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { Txt } from '#/base/views/txt';
+
+export type TriangleDirection = 'up' | 'down' | 'left' | 'right';
+
+interface TipsProps {
+  text: string;
+  /** In milliseconds, until it fades. */
+  displayTime: number;
+  /** Called when it has faded: time to take it away. */
+  callback?: () => void;
+  triangleDirection?: TriangleDirection;
+  /** Of the triangle above or below, from the bubble's edge; otherwise it stands in the middle. */
+  left?: number;
+  right?: number;
+  showAnimate?: boolean;
+  fontSize?: number;
+  tipsColor?: string;
+}
+
+/** A bubble that points at what it explains, bobbing, until it fades away. */
+export function TipsWithAnimationWidget(props: TipsProps) {
+  const { text, displayTime, triangleDirection = 'down', showAnimate = true, fontSize = 15, tipsColor = RED } = props;
+  const opacity = useMemo(() => new Animated.Value(1), []);
+  const latest = useRef(props);
+  latest.current = props;
+
+  useEffect(() => {
+    const fade = () => glide(opacity, { to: 0, ms: 700, easing: Easing.linear }, () => latest.current.callback?.());
+    const timer = setTimeout(fade, displayTime);
+    return () => {
+      clearTimeout(timer);
+      opacity.stopAnimation();
+    };
+  }, [displayTime, opacity]);
+
+  return (
+    <Animated.View style={{ opacity, transform: [{ translateY: useBobbing(showAnimate) }] }}>
+      <View style={[s.bubble, { backgroundColor: tipsColor }]}>
+        <Txt size={fontSize} color="#ffffff">
+          {text}
+        </Txt>
+      </View>
+      <Triangle {...props} triangleDirection={triangleDirection} tipsColor={tipsColor} />
+    </Animated.View>
+  );
+}
+
+/** Up and down by ten points, for as long as somebody can see it. */
+function useBobbing(moves: boolean) {
+  const offset = useMemo(() => new Animated.Value(0), []);
+  const shown = useShown();
+  useEffect(() => {
+    if (!moves || !shown) return;
+    const turn = { duration: 300, easing: Easing.linear, isInteraction: false, useNativeDriver: nativeDriver };
+    const step = (toValue: number) => Animated.timing(offset, { ...turn, toValue });
+    const bobbing = Animated.loop(Animated.sequence([step(10), step(0)]));
+    bobbing.start();
+    return () => bobbing.stop();
+  }, [moves, shown, offset]);
+  return offset;
+}
+
+function Triangle({ triangleDirection, left, right, tipsColor }: TipsProps) {
+  const isBeside = triangleDirection === 'left' || triangleDirection === 'right';
+  const place = left !== undefined ? { left: w(left) } : right !== undefined ? { right: w(right) } : s.middle;
+  return (
+    <View style={[s.triangle, isBeside ? s.beside : place, SIDES[triangleDirection ?? 'down']]}>
+      <Svg width={w(12.5)} height={w(5)} viewBox="0 0 12.5 5">
+        <Path d="M0 0H12.5L7.2 4.5Q6.25 5.3 5.3 4.5Z" fill={tipsColor} />
+      </Svg>
+    </View>
+  );
+}
+
+const RED = '#f44336';
+const s = sheet({
+  bubble: { paddingHorizontal: 12, paddingVertical: 7.5, borderRadius: 12 },
+  triangle: { position: 'absolute', width: 12.5, height: 5 },
+  middle: { left: '50%', marginLeft: -6.25 },
+  beside: { top: '50%', marginTop: -2.5 },
+});
+/** It hangs from the lower edge; turned, its middle stays half its height outside the bubble. */
+const SIDES = sheet({
+  down: { bottom: -4.5 },
+  up: { top: -4.5, transform: [{ rotate: '180deg' }] },
+  left: { left: -8.25, transform: [{ rotate: '90deg' }] },
+  right: { right: -8.25, transform: [{ rotate: '-90deg' }] },
+});

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { BadgeManager } from './badge_manager';
+
+test('tells who listens of each count, the last first, until he leaves', () => {
+  const badges = new BadgeManager();
+  const heard: string[] = [];
+  const listener = (name: string) => (type: string, count: number) => heard.push(`${name} ${type} ${count}`);
+  const [a, b] = [listener('a'), listener('b')];
+  for (const each of [a, b, a]) badges.on('match', each);
+
+  badges.setBadgeCount('match', -3);
+  expect(heard.splice(0)).toEqual(['a match 0', 'b match 0', 'a match 0']);
+  expect(badges.getBadgeCount('match')).toBe(0);
+
+  badges.off('match', a);
+  badges.off('match', () => {});
+  badges.setBadgeCount('match', 2);
+  badges.setBadgeCount('attention', 1);
+  expect(heard.splice(0)).toEqual(['a match 2', 'b match 2']);
+
+  badges.off('match');
+  badges.setBadgeCount('match', 5);
+  badges.on('match', a);
+  badges.clear();
+  badges.setBadgeCount('attention', 4);
+  expect([heard, badges.getBadgeCount('match')]).toEqual([[], 0]);
+});

@@ -1,0 +1,62 @@
+/** What there is to count. */
+export type BadgeType =
+  | 'privateMsgUnread'
+  | 'systemMsgUnread'
+  | 'visitorUnread'
+  | 'friendApplyUnread'
+  | 'likedMeUnread'
+  | 'cornerMsgUnread'
+  | 'blindLikedMe'
+  | 'match'
+  | 'followMeUnread'
+  | 'contactFriend'
+  | 'contactFollow'
+  | 'contactFans'
+  | 'contactMakeWife'
+  | 'contactMiFriend'
+  | 'dynamicUnread'
+  | 'attention'
+  | 'taskFinished'
+  | 'makeSayhiMsgUnread'
+  | 'companyCallHistoryUnread';
+
+type Listener = (type: BadgeType, count: number) => void;
+
+/** The unread counts of the whole app. Whoever learns of one sets it, and the badges that show it follow at once. */
+export class BadgeManager {
+  static readonly instance = new BadgeManager();
+
+  readonly #counts = new Map<BadgeType, number>();
+  readonly #listeners = new Map<BadgeType, Listener[]>();
+
+  on(type: BadgeType, listener: Listener) {
+    this.#listeners.set(type, [...(this.#listeners.get(type) ?? []), listener]);
+  }
+
+  /** Without a listener, takes off all of the type. */
+  off(type: BadgeType, listener?: Listener) {
+    const all = this.#listeners.get(type) ?? [];
+    const first = listener && all.indexOf(listener);
+    this.#listeners.set(
+      type,
+      all.filter((_, i) => listener && i !== first),
+    );
+  }
+
+  /** Tells the listeners also when the count is the same as before, the last registered first. */
+  setBadgeCount(type: BadgeType, count: number) {
+    const known = Math.max(0, count);
+    this.#counts.set(type, known);
+    for (const listener of [...(this.#listeners.get(type) ?? [])].reverse()) listener(type, known);
+  }
+
+  getBadgeCount(type: BadgeType): number {
+    return this.#counts.get(type) ?? 0;
+  }
+
+  /** At logout: the next user starts from nothing. */
+  clear() {
+    this.#listeners.clear();
+    this.#counts.clear();
+  }
+}
