@@ -3,6 +3,7 @@ import type { World } from '../world/world';
 import { analyticsAnswers } from './analytics';
 import { answerRequests } from './answers';
 import { auctionAnswers } from './auction_action';
+import { blackAnswers } from './black_action';
 import { chatRoomAnswers } from './chat_room_action';
 import { cornerAnswers } from './corner_action';
 import { datingAnswers } from './dating_action';
@@ -11,6 +12,7 @@ import { dynamicAnswers } from './dynamic_action';
 import { faceDetectionAnswers } from './face_detection_action';
 import { friendAnswers } from './friend_action';
 import { giftAnswers } from './gift_action';
+import { imAnswers } from './im_action';
 import { intimacyAnswers } from './intimacy_action';
 import { loginAnswers } from './login_action';
 import { medalAnswers } from './medal_action';
@@ -32,6 +34,7 @@ export function attachApi(server: Server, world: World) {
     analyticsAnswers,
     auctionAnswers,
     chatRoomAnswers,
+    blackAnswers,
     cornerAnswers,
     datingAnswers,
     dorvZtAnswers,
@@ -39,6 +42,7 @@ export function attachApi(server: Server, world: World) {
     faceDetectionAnswers,
     friendAnswers,
     giftAnswers,
+    imAnswers,
     loginAnswers,
     nearbyAnswers,
     nobleAnswers,

@@ -54,6 +54,26 @@ export const cornerAnswers: Answers = {
     return beside({ has_more: hasMore }, members);
   },
 
+  /** Of the club that somebody owns. */
+  'POST /api/group/onlinemember': ({ params, world }) => {
+    const club = world.clubs.find(({ owner }) => owner === params.int('owner'));
+    const members = [...(club?.members.keys() ?? [])].flatMap((uid) => world.people.get(uid) ?? []);
+    const online = members.filter(({ alinestatus }) => alinestatus === 0);
+    return online.slice(0, params.int('size', 50)).map((person) => baseRecord(world, person));
+  },
+
+  /** Those above a member can remove them. */
+  'POST /api/group/remove': (ask) => {
+    const { members } = clubOf(ask);
+    const uid = ask.params.int('ruid');
+    if ((members.get(ask.me.id) ?? 0) <= (members.get(uid) ?? 0)) throw refuse(1402, '没有权限移除该成员');
+    members.delete(uid);
+  },
+
+  'GET /api/group/gag_list': (ask) => ({
+    list: ask.world.messages.silencedIn(3, String(clubOf(ask).gid)).map((uid) => ({ uid })),
+  }),
+
   'GET /api/group/ismember': (ask) => {
     const role = clubOf(ask).members.get(ask.params.int('uid') || ask.me.id);
     return { member: role !== undefined, role: role ?? 0 };

@@ -1,14 +1,32 @@
+import { refuse } from '../refusal';
 import type { Bonds } from '../world/bonds';
-import { relationLevel, userRecord } from '../world/records';
+import { baseRecord, relationLevel } from '../world/records';
+import type { Person, World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
+import { personOf, usersOf } from './people';
+
+const DAY = 86_400_000;
+/** Likes a day for somebody without a portrait, and for somebody whose name isn't certified. */
+const LIKES = { stranger: 3, member: 30 };
+const CERTIFIED = 4;
 
 export const friendAnswers: Answers = {
   'POST /api/user/relation/like': ({ me, params, world }) => {
-    world.likes.set(me.id, params.int('to_uid'));
+    const { id } = personOf(world, params.int('to_uid'));
+    if (!params.all.no_count) checkLikes(me, world);
+    world.likes.set(me.id, id);
   },
 
   'POST /api/user/relation/batch_like': ({ me, params, world }) => {
-    for (const uid of params.ids('to_uids')) world.likes.set(me.id, uid);
+    for (const uid of params.ids('to_uids')) world.likes.set(me.id, personOf(world, uid).id);
+  },
+
+  /** "Holding hands": whoever was asked agrees to be friends. */
+  'POST /api/user/activity/verify_hand': ({ me, params, world }) => {
+    const { id } = personOf(world, params.int('to_uid'));
+    if (params.int('status') !== 2) return;
+    world.follows.set(me.id, id);
+    world.follows.set(id, me.id);
   },
 
   'POST /api/user/relation/is_friends': ({ me, params, world }) =>
@@ -22,7 +40,7 @@ export const friendAnswers: Answers = {
     const friends = friendsOf(ask);
     const { items } = page(friends, ask.params.int('start'), ask.params.int('count', 20));
     return {
-      users: users(ask, items),
+      users: usersOf(ask, items),
       total: friends.length,
       timestamp: Date.now(),
       upper_limit: 300,
@@ -36,7 +54,9 @@ export const friendAnswers: Answers = {
     const type = params.int('relation_type', 1);
     const wanted = type === 3 ? friendsOf(ask) : type === 2 ? world.follows.of(me.id) : world.follows.by(me.id);
     const { items, hasMore } = page(wanted, params.int('start'), params.int('size', 20));
-    return { list: users(ask, items), has_more: hasMore, total: wanted.length };
+    const seen = world.looks.last(me.id, 'fans');
+    const list = usersOf(ask, items, (uid) => ({ new_mark: world.follows.time(uid, me.id) > seen ? 1 : 0 }));
+    return { list, hasmore: hasMore === 1, total: wanted.length };
   },
 
   'POST /api/user/relation/check_follow_list': ({ me, params, world }) => ({
@@ -47,22 +67,54 @@ export const friendAnswers: Answers = {
     relation_map: Object.fromEntries(params.ids('to_uids').map((uid) => [uid, relationLevel(world, me.id, uid)])),
   }),
 
-  'POST /api/user/relation/familiar_friends': (ask) => ({ users: users(ask, friendsOf(ask)) }),
+  'POST /api/user/relation/familiar_friends': (ask) => ({ users: usersOf(ask, friendsOf(ask)) }),
+
+  'GET /api/user/relation/address_book': (ask) => {
+    const { me, world } = ask;
+    const friends = friendsOf(ask).length;
+    return {
+      friend: friends,
+      follow: world.follows.by(me.id).length,
+      fans: world.follows.of(me.id).length,
+      group: world.clubs.filter(({ members }) => members.has(me.id)).length,
+      close_friend: friends,
+    };
+  },
+
+  /** What has come to the lists since they were last looked at. */
+  'POST /api/user/relation/address_book_notice': (ask) => {
+    const { follows } = ask.world;
+    const friends = friendsOf(ask);
+    const newFans = newOnes(ask, follows, 'fans');
+    return {
+      friend: newOnes(ask, follows, 'friend').filter((uid) => friends.includes(uid)).length,
+      follow: 0,
+      fans: newFans.length,
+      group: 0,
+      close_friend: 0,
+    };
+  },
+
+  'POST /api/user/relation/flush_address_book_notice': ({ me, params, world }) => {
+    for (const list of ['friend', 'fans']) if (params.has(list)) world.looks.look(me.id, list);
+  },
 
   'POST /api/user/relation/get/visitor/record': (ask) => {
     const { me, params, world } = ask;
     const visitors = world.visits.of(me.id);
     const { items, hasMore } = page(visitors, params.int('start'), params.int('size', 20));
+    const isNew = newOnes(ask, world.visits, 'visitors').length;
+    world.looks.look(me.id, 'visitors');
     return {
-      user: users(ask, items, (uid) => ({ visitor_time: world.visits.time(uid, me.id) })),
+      user: usersOf(ask, items, (uid) => ({ visitor_time: world.visits.time(uid, me.id) })),
       has_more: hasMore,
       timestamp: Date.now(),
       default_portrait: me.default_portrait,
       total: visitors.length,
       hide_more: 0,
       comparison_group: 'A',
-      today: visitors.filter((uid) => Date.now() - world.visits.time(uid, me.id) < 86_400_000).length,
-      new: 0,
+      today: visitors.filter((uid) => Date.now() - world.visits.time(uid, me.id) < DAY).length,
+      new: isNew,
     };
   },
 
@@ -70,28 +122,39 @@ export const friendAnswers: Answers = {
     for (const uid of params.ids('to_uids')) world.visits.set(me.id, uid);
   },
 
+  /** Timestamp -1 only counts, without looking. */
   'POST /api/user/message/hide_list': (ask) => {
     const { me, params, world } = ask;
-    const { items, hasMore } = page(world.likes.of(me.id), params.int('start'), params.int('size', 20));
-    const list = users(ask, items, (uid) => ({ like_time: inSeconds(world.likes.time(uid, me.id)) }));
-    return { list, has_more: hasMore, timestamp: Date.now() };
+    const hidden = world.likes.of(me.id).filter((uid) => isHidden(world, me.id, uid));
+    const { items, hasMore } = page(hidden, params.int('start'), params.int('size', 20));
+    const unread = newOnes(ask, world.likes, 'likes').filter((uid) => hidden.includes(uid)).length;
+    if (params.int('timestamp') >= 0) world.looks.look(me.id, 'likes');
+    const likeTime = (uid: number) => inSeconds(world.likes.time(uid, me.id));
+    return {
+      list: usersOf(ask, items, (uid) => ({ like_time: likeTime(uid) })),
+      has_more: hasMore,
+      timestamp: Date.now(),
+      un_read_tot: unread,
+      tot: hidden.length,
+      new_timestamp: likeTime(hidden[0] ?? 0),
+    };
   },
 
   'POST /api/user/relation/new/num': (ask) => {
-    const visitors = newest(ask, ask.world.visits);
-    const admirers = newest(ask, ask.world.likes);
-    const followers = newest(ask, ask.world.follows);
+    const visitors = newest(ask, ask.world.visits, 'visitors');
+    const admirers = newest(ask, ask.world.likes, 'likes');
+    const followers = newest(ask, ask.world.follows, 'fans');
     return {
-      visitor_num: visitors.total,
+      visitor_num: visitors.fresh,
       visitor_short_num: visitors.total,
       visitor_long_num: visitors.total,
       new_visitor_list: visitors.users,
       new_visitor_time_stamp: visitors.time,
-      like_me_num: admirers.total,
+      like_me_num: admirers.fresh,
       like_me_total: admirers.total,
       new_like_me_list: admirers.users,
       new_like_me_time_stamp: admirers.time,
-      follow_me_num: followers.total,
+      follow_me_num: followers.fresh,
       follow_me_total: followers.total,
       new_follow_me_list: followers.users,
       new_follow_me_time_stamp: followers.time,
@@ -100,23 +163,47 @@ export const friendAnswers: Answers = {
 
   /** Following: the server keeps a followed person's followers as their group. */
   'POST /api/user/relation/operate_group': ({ me, params, world }) => {
-    world.follows.set(me.id, params.int('owner'), params.text('op_type') === 'add');
+    const { id } = personOf(world, params.int('owner'));
+    const follows = params.text('op_type') === 'add';
+    if (follows && world.blocks.has(id, me.id)) throw refuse(1003, '对方设置了权限，暂时无法关注');
+    if (follows && me.default_portrait) throw refuse(900, '上传头像才可以关注哦~');
+    world.follows.set(me.id, id, follows);
+  },
+
+  'GET /api/user/relation/all_group_users': ({ params, world }) => {
+    const fans = world.follows.of(params.int('id'));
+    const { items } = page(fans, (params.int('page', 1) - 1) * FANS, FANS);
+    const users = items.flatMap((uid) => world.people.get(uid) ?? []).map((person) => baseRecord(world, person));
+    return { users, total_num: fans.length, page: Math.max(1, Math.ceil(fans.length / FANS)) };
   },
 };
 
-/** Who did it last to the person that asks, and when, in seconds. */
-function newest(ask: Ask, bonds: Bonds) {
+const FANS = 20;
+
+/** Somebody who merely likes a person doesn't stand among their conversations, until one of the two says something. */
+export function isHidden({ likes, letters, unhidden }: World, me: number, other: number): boolean {
+  if (!likes.has(other, me) || likes.has(me, other) || unhidden.has(me, other)) return false;
+  return !letters.has(me, other) && !letters.has(other, me);
+}
+
+function checkLikes(me: Person, { likes }: World) {
+  const today = likes.by(me.id).filter((uid) => Date.now() - likes.time(me.id, uid) < DAY).length;
+  if (me.default_portrait && today >= LIKES.stranger) throw refuse(1022, '上传真实头像点赞更多用户');
+  if (!(Number(me.user_flag) & CERTIFIED) && today >= LIKES.member)
+    throw refuse(1023, '通过真人实名认证解锁更多点赞', { limit: LIKES.member });
+}
+
+/** Who has done it to the person that asks since they last looked at the list. */
+const newOnes = ({ me, world }: Ask, bonds: Bonds, list: string) =>
+  bonds.of(me.id).filter((uid) => bonds.time(uid, me.id) > world.looks.last(me.id, list));
+
+/** Who did it last, and when, in seconds. */
+function newest(ask: Ask, bonds: Bonds, list: string) {
   const ids = bonds.of(ask.me.id);
-  return { total: ids.length, users: users(ask, ids.slice(0, 3)), time: inSeconds(bonds.time(ids[0] ?? 0, ask.me.id)) };
+  const time = inSeconds(bonds.time(ids[0] ?? 0, ask.me.id));
+  return { fresh: newOnes(ask, bonds, list).length, total: ids.length, users: usersOf(ask, ids.slice(0, 3)), time };
 }
 
 const friendsOf = ({ me, world }: Ask) => world.follows.by(me.id).filter((uid) => world.follows.mutual(me.id, uid));
-
-function users({ me, world }: Ask, ids: number[], more: (uid: number) => object = () => ({})) {
-  return ids.flatMap((uid) => {
-    const person = world.people.get(uid);
-    return person ? [{ ...userRecord(world, person, me), ...more(uid) }] : [];
-  });
-}
 
 const inSeconds = (ms: number) => Math.floor(ms / 1000);

@@ -13,6 +13,7 @@ import { Dice } from './dice';
 import { Evaluations } from './evaluations';
 import { Invitations } from './invitations';
 import { Life } from './life';
+import { Looks } from './looks';
 import { Moments } from './moments';
 import { Money } from './money';
 import { makePerson, newcomer, type Person } from './person';
@@ -67,6 +68,10 @@ export class World {
   readonly roomFollows = new Bonds();
   /** Who wrote to whom. */
   readonly letters = new Bonds();
+  /** Whose conversation somebody wants to see, although all the other does is like them. */
+  readonly unhidden = new Bonds();
+  /** When somebody last looked at each list of those who take an interest. */
+  readonly looks = new Looks();
   readonly invitations = new Invitations();
   readonly cards = new Cards();
   readonly pledges: Pledge[] = [];

@@ -1,0 +1,52 @@
+import { isManager } from '../world/room_order';
+import type { Person } from '../world/world';
+import { type Answers, type Ask, page } from './answers';
+import { personOf } from './people';
+import { putOut } from './room/moderation';
+import { managedRoomOf, roomOf } from './room/wanted_room';
+
+const DAY = 86_400_000;
+
+export const blackAnswers: Answers = {
+  /** Goes on after the entry whose place in the list is "last_id". */
+  'POST /api/user/relation/black_list': ({ me, params, world }) => {
+    const start = params.int('last_id');
+    const { items, hasMore } = page(world.blocks.by(me.id), start, params.int('page_size', 20));
+    const list = items.flatMap((uid) => {
+      const { id, nick, portrait } = world.people.get(uid) ?? {};
+      return id ? [{ id, nick, portrait }] : [];
+    });
+    return { list, has_more: hasMore, last_id: start + items.length };
+  },
+
+  'POST /api/user/relation/black_state': ({ me, params, world }) => ({
+    state: { black: world.blocks.has(me.id, params.int('to_uid')) ? 1 : 0 },
+  }),
+
+  'POST /api/user/relation/black_operation': (ask) => {
+    const { me, params, world } = ask;
+    if (params.text('op') === 'add') block(ask);
+    else world.blocks.set(me.id, params.int('to_uid'), false);
+  },
+
+  /** Where the host blocks somebody who is in the room, that also ends their visit. */
+  'POST /api/room/live/black': (ask) => {
+    const person = block(ask);
+    if (ask.params.int('is_send')) putOut(ask.world, managedRoomOf(ask), person, DAY);
+  },
+
+  'POST /api/play/room/harassment/operation': (ask) => {
+    const person = block(ask);
+    const room = roomOf(ask);
+    if (isManager(room, ask.me.id)) putOut(ask.world, room, person, DAY);
+  },
+};
+
+/** Whoever blocks somebody doesn't follow them any longer, nor the other way round. */
+function block({ me, params, world }: Ask): Person {
+  const person = personOf(world, params.int('to_uid'));
+  world.blocks.set(me.id, person.id);
+  world.follows.set(me.id, person.id, false);
+  world.follows.set(person.id, me.id, false);
+  return person;
+}

@@ -1,0 +1,13 @@
+/** Who looked at which list, and when: what came later is new. */
+export class Looks {
+  readonly #times = new Map<string, number>();
+
+  look(uid: number, list: string) {
+    this.#times.set(`${uid}_${list}`, Date.now());
+  }
+
+  /** Milliseconds since 1970, 0 for never. */
+  last(uid: number, list: string): number {
+    return this.#times.get(`${uid}_${list}`) ?? 0;
+  }
+}
