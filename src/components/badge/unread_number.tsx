@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
+import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
@@ -68,7 +69,7 @@ function Pill({ count, color, height }: { count: number; color: string; height: 
   if (count <= 0) return null;
   return (
     <View style={[s.pill, { backgroundColor: color, height: w(height), minWidth: w(height) }]}>
-      <Txt size={12} color="#ffffff" style={{ fontFamily: 'DINAlternateBold', lineHeight: w(height) }}>
+      <Txt size={12} color="#ffffff" style={{ fontFamily: numerals, lineHeight: w(height) }}>
         {count > 99 ? '99+' : count}
       </Txt>
     </View>

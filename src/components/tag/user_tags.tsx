@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
+import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -68,7 +69,7 @@ export function UserLevelTagWidget({ level, height }: { level: number; height: n
     <View style={[s.before, s.level, { width: w(level > 99 ? 40 : 34), height: w(height) }]}>
       <Img src={`images/level_tag_bg_${band}.png`} fit="fill" style={s.whole} />
       <Img src={`images/level_tag_icon_${band}.png`} width={12.5} height={12.5} />
-      <Txt size={11} weight={500} color="#ffffff" style={s.number}>
+      <Txt size={11} color="#ffffff" style={s.number}>
         {level}
       </Txt>
     </View>
@@ -140,5 +141,5 @@ const s = sheet({
   certified: { marginLeft: 5 },
   level: { flexDirection: 'row', alignItems: 'center', paddingLeft: 2, paddingRight: 2.5 },
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  number: { flex: 1, textAlign: 'center', fontFamily: 'DIN-Bold' },
+  number: { flex: 1, textAlign: 'center', fontFamily: numerals },
 });
