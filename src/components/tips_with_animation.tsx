@@ -85,10 +85,10 @@ const s = sheet({
   middle: { left: '50%', marginLeft: -6.25 },
   beside: { top: '50%', marginTop: -2.5 },
 });
-/** It hangs from the lower edge; turned, its middle stays half its height outside the bubble. */
+/** Turned about its middle, and a little under the bubble, whose corners are round. */
 const SIDES = sheet({
   down: { bottom: -4.5 },
   up: { top: -4.5, transform: [{ rotate: '180deg' }] },
-  left: { left: -8.25, transform: [{ rotate: '90deg' }] },
-  right: { right: -8.25, transform: [{ rotate: '-90deg' }] },
+  left: { left: -7.5, transform: [{ rotate: '90deg' }] },
+  right: { right: -7.5, transform: [{ rotate: '-90deg' }] },
 });

@@ -18,48 +18,23 @@ import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
 export function SexAgeTagWidget({ age, gender, height }: { age?: number; gender?: Gender; height: number }) {
   const [name, color] = gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
   return (
-    <Pill color={color} height={height} style={s.sexAge}>
+    <Pill text={getAgeWithoutUnit(age)} color={color} height={height} style={s.sexAge}>
       <Img src={`images/${name}.png`} width={10} height={10} />
-      <Txt size={10} color="#ffffff">
-        {getAgeWithoutUnit(age)}
-      </Txt>
     </Pill>
   );
 }
 
 /** The province of a place. */
-export function AreaTagWidget({ text, height }: { text?: string; height: number }) {
-  if (!text) return null;
-  return (
-    <Pill color={AMBER} height={height} style={s.before}>
-      <Txt size={10} color="#ffffff">
-        {getProvince(text)}
-      </Txt>
-    </Pill>
-  );
-}
+export const AreaTagWidget = ({ text, height }: { text?: string; height: number }) =>
+  text ? <Pill text={getProvince(text)} color={AMBER} height={height} style={s.before} /> : null;
 
 /** Any text in the look of a place. */
-export function AreaTagWithCustomizeWidget({ text, height }: { text?: string; height: number }) {
-  return (
-    <Pill color={AMBER} height={height} style={s.customized}>
-      <Txt size={10} color="#ffffff" lines={1}>
-        {text}
-      </Txt>
-    </Pill>
-  );
-}
+export const AreaTagWithCustomizeWidget = ({ text, height }: { text?: string; height: number }) => (
+  <Pill text={text} color={AMBER} height={height} style={s.customized} />
+);
 
-export function GeneralTag({ text, color }: { text?: string; color: string }) {
-  if (!text) return null;
-  return (
-    <Pill color={color} height={14}>
-      <Txt size={8} weight={600} color="#ffffff">
-        {text}
-      </Txt>
-    </Pill>
-  );
-}
+export const GeneralTag = ({ text, color }: { text?: string; color: string }) =>
+  text ? <Pill text={text} size={8} weight={600} color={color} height={14} /> : null;
 
 export const VipTagWidget = () => <Img src="images/vip_tag.png" width={30} height={16} fit="fill" />;
 
@@ -116,14 +91,25 @@ function hostTagOf({ roleLevel, gender }: UserInfo): string {
 export const CommonMiFriendTag = () => <Img src="images/mi_friend_card_tag.png" height={14} />;
 
 interface PillProps {
+  text?: string;
+  size?: number;
+  weight?: 600;
   color: string;
   height: number;
   style?: ViewStyle;
-  children: ReactNode;
+  /** Before the text. */
+  children?: ReactNode;
 }
 
-function Pill({ color, height, style, children }: PillProps) {
-  return <View style={[s.pill, { height: w(height), backgroundColor: color }, style]}>{children}</View>;
+function Pill({ text, size = 10, weight, color, height, style, children }: PillProps) {
+  return (
+    <View style={[s.pill, { height: w(height), backgroundColor: color }, style]}>
+      {children}
+      <Txt size={size} weight={weight} color="#ffffff" lines={1} style={{ lineHeight: w(height) }}>
+        {text}
+      </Txt>
+    </View>
+  );
 }
 
 const AMBER = '#f7b500';
@@ -141,5 +127,5 @@ const s = sheet({
   certified: { marginLeft: 5 },
   level: { flexDirection: 'row', alignItems: 'center', paddingLeft: 2, paddingRight: 2.5 },
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  number: { flex: 1, textAlign: 'center', fontFamily: numerals },
+  number: { flex: 1, marginBottom: 1, textAlign: 'center', fontFamily: numerals },
 });

@@ -132,16 +132,16 @@ const DIRECTIONS: readonly TriangleDirection[] = ['down', 'up', 'left', 'right']
 function Tips() {
   const [shown, setShown] = useState(0);
   return (
-    <View style={[s.row, s.wide, s.tips]}>
+    <View style={[s.row, s.tips]}>
       {DIRECTIONS.map((direction) => (
         <TipsWithAnimationWidget
           key={`${direction} ${shown}`}
-          text="点这里"
-          displayTime={direction === 'down' ? 3000 : 60_000}
+          text="看这里"
+          displayTime={direction === 'down' ? 5000 : 60_000}
           triangleDirection={direction}
           showAnimate={direction === 'down'}
           tipsColor={direction === 'up' ? colors.accent : '#7b66f6'}
-          fontSize={12}
+          fontSize={11}
         />
       ))}
       <Button plain name="再来" run={() => setShown(shown + 1)} />
@@ -155,6 +155,6 @@ const s = sheet({
   name: { marginRight: 6 },
   gap: { columnGap: 4 },
   wide: { columnGap: 14 },
-  tips: { height: 52 },
+  tips: { flexWrap: 'nowrap', justifyContent: 'space-between', height: 52 },
   header: { marginHorizontal: -16 },
 });
