@@ -8,6 +8,9 @@ import type { UserInfo } from '#/model/user';
 import { onliveOf } from './presence';
 import { Pulsing } from './pulsing';
 
+/** The newer home page has lights of its own and smaller marks. Set by the server's configuration "home_page_optimize". */
+export const newHomePage = { on: false };
+
 interface OnliveBgProps {
   user: UserInfo;
   /** Of the avatar, in design units. */
@@ -23,11 +26,12 @@ export function OnliveBgWidget(props: OnliveBgProps) {
   const { user, size, showOnliveText = true, isLargeAvatar = false, onliveTextSize = 10 } = props;
   const onlive = onliveOf(user);
   if (!onlive) return null;
-  const mark = w(isLargeAvatar ? 14 : 18);
+  const [ground, side] = newHomePage.on ? [onlive.newGround, 18] : [onlive.ground, 20];
+  const mark = w(isLargeAvatar ? side - 4 : side);
   return (
     <View style={s.whole}>
       <Pulsing>
-        <Img src={onlive.ground} width={size} height={size} fit="fill" />
+        <Img src={ground} width={size} height={size} fit="fill" />
       </Pulsing>
       <View style={[s.row, { bottom: w(size * (isLargeAvatar ? 0.1 : 0.03)) }]}>
         <Gradient colors={onlive.colors} style={[s.chip, showOnliveText && s.words]}>
