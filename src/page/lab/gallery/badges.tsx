@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { FaceVerifyGuideAnimation } from '#/components/animation/svga_player_widget';
 import { UserIconWidget } from '#/components/avatar/user_icon';
 import { NewUnreadNumberWidget, UnreadNumberWidget } from '#/components/badge/unread_number';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -40,6 +41,11 @@ export default function Badges() {
       </Case>
       <Case name="气泡">
         <Tips />
+      </Case>
+      <Case name="人脸认证引导">
+        <View style={s.guide}>
+          <FaceVerifyGuideAnimation />
+        </View>
       </Case>
       <Case name="页头">
         <View style={s.header}>
@@ -156,5 +162,6 @@ const s = sheet({
   gap: { columnGap: 4 },
   wide: { columnGap: 14 },
   tips: { flexWrap: 'nowrap', justifyContent: 'space-between', height: 52 },
+  guide: { alignItems: 'center' },
   header: { marginHorizontal: -16 },
 });

@@ -2,7 +2,9 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { CircleAvatarWidget } from '#/components/avatar/circle_avatar';
 import { UserAvatar } from '#/components/avatar/user_avatar';
+import { settings } from '#/config/settings';
 import { Gender } from '#/model/gender';
 import { LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
@@ -30,6 +32,8 @@ export default function Users() {
     ['匿名女', <UserAvatar key="" user={user(0, { defaultPortrait: 1, gender: Gender.female })} size={56} isMatch />],
     ['匿名男', <UserAvatar key="" user={user(0, { defaultPortrait: 1, gender: Gender.male })} size={56} isMatch />],
     ['没有头像', <UserAvatar key="" user={user(0, { portrait: '' })} size={56} />],
+    ['会话', <CircleAvatarWidget key="" src="images/social_system.png" />],
+    ['俱乐部', <CircleAvatarWidget key="" src={`${settings.server}/sandbox/scene/club-1.png`} />],
   ] as const;
   return (
     <View style={s.grid}>
@@ -46,7 +50,7 @@ export default function Users() {
 }
 
 const s = sheet({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 14 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 2, rowGap: 14 },
   cell: { width: 76, alignItems: 'center', gap: 6 },
   avatar: { height: 80, justifyContent: 'center' },
 });
