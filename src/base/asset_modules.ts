@@ -97,6 +97,8 @@ export const modules: Record<string, () => number> = {
     require('../../public/images/private_voice_room_tag_gray_icon.png'),
   'images/blind_card_dislike.png': () => require('../../public/images/blind_card_dislike.png'),
   'images/blind_bottom_like.png': () => require('../../public/images/blind_bottom_like.png'),
+  'images/match_avatar_female.png': () => require('../../public/images/match_avatar_female.png'),
+  'images/match_avatar_male.png': () => require('../../public/images/match_avatar_male.png'),
   'images/level_tag_bg_1_9.png': () => require('../../public/images/level_tag_bg_1_9.png'),
   'images/level_tag_icon_1_9.png': () => require('../../public/images/level_tag_icon_1_9.png'),
   'images/level_tag_bg_10_24.png': () => require('../../public/images/level_tag_bg_10_24.png'),

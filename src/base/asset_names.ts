@@ -96,6 +96,8 @@ private_room_tag_gray_icon.png private_room_tag_gray_icon@3x.png 14 14
 private_voice_room_tag_gray_icon.png private_voice_room_tag_gray_icon@3x.png 14 14
 blind_card_dislike.png blind_card_dislike@2x.png 107 107
 blind_bottom_like.png blind_bottom_like@2x.png 107 107
+match_avatar_female.png match_avatar_female@2x.png 120 120
+match_avatar_male.png match_avatar_male@2x.png 120 120
 level_tag_bg_1_9.png level_tag_bg_1_9@3x.png 34 16
 level_tag_icon_1_9.png level_tag_icon_1_9@3x.png 12.5 12.5
 level_tag_bg_10_24.png level_tag_bg_10_24@3x.png 34 16
@@ -118,7 +120,7 @@ on_live_three_bg.png on_live_three_bg@3x.png 80 80
 on_live_seven_bg.png on_live_seven_bg@3x.png 80 80
 home_blind_date.png home_blind_date@3x.png 80 80
 home_making_friends.png home_making_friends@3x.png 80 80
-tag_face_verified.png tag_face_verified@3x.png 38 14
+tag_face_verified.png tag_face_verified@3x.png 56 16
 mi_friend_card_tag.png mi_friend_card_tag@3x.png 38 14
 mine_black_uploadIcon.png mine_black_uploadIcon@3x.png 80 80
 chart_list_blank.png chart_list_blank@2x.png 141 141

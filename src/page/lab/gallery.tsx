@@ -11,6 +11,8 @@ const section = (title: string, load: () => Promise<{ default: ComponentType }>)
 /** One line for each part of the base's views. */
 const SECTIONS = [
   section('卡片', () => import('./gallery/cards')),
+  section('头像', () => import('./gallery/users')),
+  section('标签与角标', () => import('./gallery/badges')),
   section('文字', () => import('./gallery/texts')),
   section('图片', () => import('./gallery/pictures')),
   section('点按', () => import('./gallery/taps')),
