@@ -1,10 +1,144 @@
-import { get } from './request';
+import { DynamicInfo, momentsOf } from '#/model/moment';
+import { every, type Json, nested } from '#/model/record';
+import { TopicInfo } from '#/model/topic';
+import { filled, get, own, post, required, toastFailure } from './request';
 
-/** Moments: what people share with those who follow them. */
+/** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
+type Id = number | string;
+
+/** Of a moment (1) or a comment (2), under the server's keys. */
+interface Like {
+  type: 1 | 2;
+  /** 0 takes the like back. */
+  status: 0 | 1;
+  id: Id;
+  /** The moment's author. */
+  owner_uid?: number;
+  /** The moment. */
+  associate_id: Id;
+}
+
+interface NewMoment {
+  text?: string;
+  /** Uploaded pictures. */
+  attachments?: { type: 1; data: { url: string } }[];
+  topic?: { topic_id: number; topic_name: string; topic_code: string }[];
+}
+
+interface NewComment {
+  /** The moment, and its author. */
+  id: Id;
+  owner_uid?: number;
+  /** An answer names the comment that it answers, and that one's author. */
+  content: { text: string; reply_at?: number; reply_id?: number };
+}
+
+/** Moments: what people share with others. */
 export const dynamicAction = {
+  /**
+   * Recommended moments. The first page has neither key level nor location, time stamp or offset; the next goes on with
+   * those of its answer. `refreshTime` is when the first was asked for, in seconds; `refreshFlag` 1 for an app that
+   * jumps back to the top by itself.
+   */
+  doGetIndexTimeline: (
+    keyLevel: number,
+    location: string,
+    offset: number,
+    refreshFlag: number,
+    refreshTime: number,
+    timestamp: number,
+  ) =>
+    timeline('/api/user/feed/index_timeline', {
+      sid: session,
+      offset,
+      key_level: keyLevel,
+      timestamp,
+      location,
+      refresh_flag: refreshFlag,
+      refresh_time: refreshTime,
+    }),
+
+  /** Somebody's moments, without `uid` the user's own. */
+  doGetUserTimeline: (uid?: number, { offset = 0 }: { offset?: number } = {}) =>
+    timeline('/api/user/feed/user_timeline', { session, target_uid: required(own((me) => uid || me.id)), offset }),
+
+  /** The first of them. */
+  async doGetUserTimelineMap(uid?: number): Promise<DynamicInfo[]> {
+    const moments = (await dynamicAction.doGetUserTimeline(uid)).read(momentsOf) ?? [];
+    for (const moment of moments) moment.likeAuthorByRelation();
+    return moments;
+  },
+
+  doGetTopicTimeline: (topicId: number, offset: number) =>
+    timeline('/api/user/feed/topic_timeline', { sid: session, topic_id: topicId, offset }),
+
+  /** Of those whom the user follows. */
+  doGetAcquaintanceTimeline: (offset: number) => timeline('/api/user/feed/friend_timeline', { session, offset }),
+  /** For somebody who follows nobody yet. */
+  doGetAcquaintanceIntroduceDynamicData: () => timeline('/api/user/feed/recommend_friend_timeline'),
+
   /** How many moments of people he follows the user hasn't seen. */
   async attentionTabUnread(): Promise<number> {
     const answer = await get<{ count?: number }>('/api/user/feed/friend_timeline_unread_tag');
     return Math.max(0, answer.read(({ count }) => Number(count)) || 0);
   },
+
+  /** Nothing where there is none, which the user was told. So with a topic. */
+  async doGetDynamicDetail(feedId: Id): Promise<DynamicInfo | undefined> {
+    const answer = await get('/api/user/feed/show', { sid: session, feed_id: feedId });
+    if (answer.errorCode !== 0) toastFailure(answer);
+    return answer.read(({ feed_info }) => DynamicInfo.fromJson(feed_info));
+  },
+
+  /** Type 1 a text, 2 pictures, 3 both. `onClickPublish` is 1 for what the app posts in the user's name. */
+  doPublish: (
+    content: NewMoment,
+    location: string,
+    { type = 3, onClickPublish = 0 }: { type?: 1 | 2 | 3; onClickPublish?: 0 | 1 } = {},
+  ) => post('/api/user/feed/publish', { type, content, location, one_click_publish: onClickPublish }),
+
+  doPostDeleteDynamic: (feedId: Id) => post('/api/user/feed/del', { sid: session, feed_id: feedId }),
+
+  /** Tells that the user followed the author from this moment. */
+  doSetIntergralSumFollow: (feedId: Id) =>
+    post('/api/user/feed/set_integral_sum_follow_num', { session, feed_id: feedId }),
+
+  doPostFeedLike: (like: Like) => post('/api/user/feed/like', { ...like, sid: session }),
+
+  /** The first page begins with comment 0, the next with the "offset" of its answer. */
+  doGetCommentList: (from: { feed_id: Id; comment_id: number }) =>
+    get('/api/user/feed/comment_list', { ...from, sid: session }),
+  doPublishComment: (comment: NewComment) => post('/api/user/feed/comment', { ...comment, sid: session }),
+  /** Names the comment and its author. */
+  doDeleteComment: (comment: { type: 2; id: number; owner_uid?: number }) =>
+    post('/api/user/feed/comment/del', { ...comment, sid: session }),
+
+  /** All topics by their ids. */
+  async doGetTopicsInfoMap(): Promise<Map<string, TopicInfo>> {
+    const answer = await get('/api/user/feed/topics', { session });
+    if (answer.errorCode !== 0) toastFailure(answer);
+    const found = answer.read(({ list }) => topics.read(list ?? [])) ?? [];
+    return new Map(found.flatMap((topic) => (topic.id === undefined ? [] : [[String(topic.id), topic]])));
+  },
+
+  async doGetTopicInfo(topicId: number): Promise<TopicInfo | undefined> {
+    const answer = await get('/api/user/feed/topic_info', { sid: session, topic_id: topicId });
+    if (answer.errorCode !== 0 || !answer.data) toastFailure(answer);
+    return answer.read((data) => TopicInfo.fromJson(data));
+  },
+
+  /** Who commented on or liked what the user shared. The time stamp is that of the page before; `flush` marks them read. */
+  doGetNoticeList: (timestamp: number, { flush = 0 }: { flush?: 0 | 1 } = {}) =>
+    get<unknown[]>('/api/user/feed/get_notice_list', { timestamp, size: 20, flush }),
 };
+
+/** This family leaves an empty session out, too. */
+const session = own((me) => filled(me.session));
+
+/** What `momentsOf` reads. Marks for the next page stand beside the data. */
+const timeline = (path: string, query?: Json) => get<unknown[]>(path, query);
+
+const topics = every(
+  nested(() => TopicInfo),
+  [],
+);

@@ -99,6 +99,18 @@ test('a body carries the session and its signature, and the map it was made of n
   expect(sent[2]?.body).toEqual({ ...all, ss_s: signatureOf(all) });
 });
 
+test.each(['@other.host/x', '//other.host/x', '/\\other.host/x', '.other.host/x'])(
+  'a path from outside leads nowhere else: %s',
+  async (path) => {
+    logIn('mine');
+    expect([await apiBase.doGet(path), await apiBase.doPost(path)]).toMatchObject([
+      { errorCode: -1 },
+      { errorCode: -1 },
+    ]);
+    expect(sent).toEqual([]);
+  },
+);
+
 test('another firm learns no session', async () => {
   logIn('mine');
   await verify();

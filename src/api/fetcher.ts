@@ -55,6 +55,8 @@ export const sources = {
   askForPortrait: (_text: string): unknown => undefined,
   /** Tells by what the user can like more people, where without it he may like only so many a day. */
   offerMoreLikes: (_by: 'portrait' | 'realName' | 'vip', _limit?: number): unknown => undefined,
+  /** Whether the home page leads to the task centre. */
+  leadsToTasks: () => false,
   /** Whether the user lets the server recommend what suits him. */
   isPersonalised: () => true,
   logout: (_source: string): unknown => undefined,
@@ -183,6 +185,8 @@ export class Fetcher {
   }
 
   #address(path: string, query: Json = {}, hostType: HostType = 'defaultType'): string {
+    // Some paths come from answers, and "@other.host/" would take the session there.
+    if (!/^\/(?![/\\])/.test(path)) throw new Error('地址无效');
     const host = (hostType === 'payType' && sources.payHost()) || this.host();
     const session = this.#session;
     const all: Json = { ...query, ...commonQuery(), ...(session && { sid: session, session }) };

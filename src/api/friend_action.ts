@@ -1,16 +1,14 @@
-import { emiter } from '#/base/events';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { at, every, extend, field, initially, int, isMap, type Json, nested, record, text } from '#/model/record';
 import { type RelationLevel, relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { groupAction } from './group_action';
-import { filled, get, inSession, joined, post, required, sid } from './request';
+import { announce, filled, get, inSession, joined, post, required, sid } from './request';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -197,15 +195,6 @@ export class FriendListResponse extends record({
 }) {
   get newUsers() {
     return this.users.filter(({ newMark }) => newMark === 1);
-  }
-}
-
-/** Whoever listens can't make a request fail that has succeeded. */
-function announce(event: 'user.followed' | 'user.unfollowed' | 'user.liked', uid: number) {
-  try {
-    emiter.emit(event, uid);
-  } catch (error) {
-    Logger.error(`${event} ${uid} failed with ${error}`);
   }
 }
 

@@ -1,3 +1,4 @@
+import { type AppEvents, emiter } from '#/base/events';
 import { isMap, type Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
@@ -18,7 +19,7 @@ import { Fetcher, sources } from './fetcher';
  * Keys travel in the order in which they stand: in the body of `post`, in the query of `get`. `post` takes a query as
  * its third argument. A key always travels, with null where it has no value, unless its value is one of these:
  *
- *   sid, session, ownId        left out while nobody is logged in
+ *   sid, session, ownId        left out while nobody is logged in; so is own((me) => …), anything that needs the user
  *   required(ownId)            while nobody is logged in, nothing is sent and the answer is an error
  *   given(value)               left out where the value is null or undefined
  *   filled(value)              … or an empty text or list
@@ -44,7 +45,7 @@ type Reading = () => unknown;
 
 const LEFT_OUT = Symbol('left out');
 
-const own = (read: (me: UserInfo) => unknown): Reading => {
+export const own = (read: (me: UserInfo) => unknown): Reading => {
   return () => {
     const me = Dadavav.instance.currentLogonUser;
     return me ? read(me) : LEFT_OUT;
@@ -82,6 +83,18 @@ export const inSession = async <R>(send: () => Promise<R>): Promise<R | null> =>
 /** Says why a request failed. */
 export const toastFailure = ({ errorMsg }: Pick<ApiResponse, 'errorMsg'>) =>
   showToastWidget(errorMsg || '操作失败，请稍后再试');
+
+/** Tells the app what a request has done. Whoever listens can't make it fail any more. */
+export function announce<K extends keyof AppEvents>(
+  event: K,
+  ...about: AppEvents[K] extends void ? [] : [AppEvents[K]]
+) {
+  try {
+    emiter.emit(event, ...about);
+  } catch (error) {
+    Logger.error(`${event} failed with ${error}`);
+  }
+}
 
 class NotLoggedIn extends Error {
   override message = '请先登录';
