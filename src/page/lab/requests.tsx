@@ -1,11 +1,19 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { blackAction } from '#/api/black_action';
+import { datingAction } from '#/api/dating_action';
+import { faceDetectionAction } from '#/api/face_detection_action';
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
 import { imAction } from '#/api/im_action';
+import { intimacyAction } from '#/api/intimacy_action';
 import { loginAction } from '#/api/login_action';
+import { medalAction } from '#/api/medal_action';
+import { nearbyAction } from '#/api/nearby_action';
+import { newUserGuideAction } from '#/api/new_user_guide';
+import { recommendAction } from '#/api/recommend_action';
 import { roomAction } from '#/api/room_action';
+import { TaskAction } from '#/api/task_center_action';
 import { uploadLogAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { sheet } from '#/base/screen';
@@ -20,6 +28,8 @@ import { Dadavav } from '#/utils/dadavav';
 
 const families: Record<string, object> = {
   ...{ userAction, loginAction, roomAction, friendAction, blackAction, groupAction, imAction, uploadLogAction },
+  ...{ datingAction, recommendAction, nearbyAction, intimacyAction, medalAction, TaskAction, newUserGuideAction },
+  faceDetectionAction,
   UserCacheManager: UserCacheManager.instance,
 };
 
