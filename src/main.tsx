@@ -28,7 +28,9 @@ nav.observe(previousRouteObserver);
 Dadavav.instance.sources.lastLogonUser = getLastLogonUser;
 Dadavav.instance.sources.currentUser = (session) =>
   userAction.doGetCurrentUserInfo(session, 'vip_purchased', {
-    ...{ guardFlag: 1, guardListFlag: 1, weeklyGiftRankFlag: 1 },
+    guardFlag: 1,
+    guardListFlag: 1,
+    weeklyGiftRankFlag: 1,
     updateHideInfo: true,
   });
 openApp(routes, '/');

@@ -14,10 +14,8 @@ export const intimacyAction = {
   },
 
   async doBatchGetIntimacyInfo(others: readonly UserInfo[]): Promise<ApiResponse> {
-    const uids = others.flatMap((other) => {
-      const { female_uid, male_uid } = pairWith(other) ?? {};
-      return female_uid === undefined ? [] : { female_uid, male_uid };
-    });
+    const pairs = others.flatMap((other) => pairWith(other) ?? []);
+    const uids = pairs.map(({ female_uid, male_uid }) => ({ female_uid, male_uid }));
     return uids.length ? post('/api/user/affinity/list', { uids }) : new ApiResponse(0, '');
   },
 

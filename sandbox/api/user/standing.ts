@@ -1,7 +1,7 @@
 import { refuse } from '../../refusal';
 import { giftOf, gifts } from '../../world/gifts';
 import type { Person } from '../../world/world';
-import type { Answers } from '../answers';
+import { type Answers, nothing } from '../answers';
 import { personOf } from '../people';
 
 const OPTIONS = gifts.all.filter(({ price }) => price >= 52 && price <= 1314);
@@ -27,7 +27,7 @@ export const standingAnswers: Answers = {
   'GET /api/user/relation/is_group': ({ me, params, world }) =>
     params.ids('ids').map((uid) => ({ uid, is_group: world.follows.has(me.id, uid) ? 1 : 0 })),
 
-  'GET /api/gift/close_friend/list': () => OPTIONS.map(({ id, price, name, icon }) => ({ id, price, name, icon })),
+  'GET /api/gift/close_friend/list': nothing(OPTIONS.map(({ id, price, name, icon }) => ({ id, price, name, icon }))),
 
   'GET /api/user/relation/get_close_friend_gift': ({ me, params, world }) => {
     const { id, price, name, icon } = giftOf(world.closeFriendGifts.get(params.int('other_uid') || me.id) ?? 0) ?? {};

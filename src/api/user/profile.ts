@@ -104,7 +104,7 @@ export const profileRequests = {
   async doGetServerTimestampInSeconds(): Promise<number> {
     const { errorCode, json } = await post('/api/user/profile/get_server_time', { sid });
     const time = errorCode === 0 && json.server_time;
-    return Number.isInteger(time) && time ? (time as number) : Math.trunc(Date.now() / 1000);
+    return typeof time === 'number' && time > 0 ? time : Math.trunc(Date.now() / 1000);
   },
 };
 
