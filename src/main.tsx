@@ -4,6 +4,7 @@ import { userAction } from '#/api/user_action';
 import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { connectConfig } from '#/control/config/connect';
 import { watchApp } from '#/control/shell';
 import { provideLater } from '#/platform/channel';
 import { routes } from '#/routes';
@@ -25,6 +26,7 @@ provideLater(() => import('#/platform/channels/channels'));
 watchApp();
 beginHeartbeat();
 nav.observe(previousRouteObserver);
+connectConfig();
 Dadavav.instance.sources.lastLogonUser = getLastLogonUser;
 Dadavav.instance.sources.currentUser = (session) =>
   userAction.doGetCurrentUserInfo(session, 'vip_purchased', {

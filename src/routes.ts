@@ -13,6 +13,7 @@ import { StartPage } from '#/page/start/start_page';
  */
 export const routes: Record<string, NamedPage> = {
   '/': { view: () => createElement(StartPage) },
+  network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {
     '/lab': page(
       () => import('#/page/lab/lab_page'),

@@ -1,10 +1,16 @@
-import type { Json } from '#/model/record';
+import { isMap, type Json, text } from '#/model/record';
+import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { getLastLogId, setLastLogId } from '#/utils/prefs/login';
+import { forSameUser } from '#/utils/same_user';
 import type { ApiResponse } from './api_common';
-import { Fetcher } from './fetcher';
+import { afterIndexKeys, beforeIndexKeys, beforeLogonKeys } from './config_keys';
+import { commonQuery, Fetcher } from './fetcher';
 
 /** An entry of the remote configuration. Its values stand beside its key, or under "data". */
 export type ConfigEntry = Json & { key?: unknown; onoff?: unknown; data?: unknown };
+export type ConfigAnswer = ApiResponse<{ configs?: ConfigEntry[] }>;
 
 interface Options {
   connectTimeout?: number;
@@ -14,6 +20,12 @@ interface Options {
   dynamicQueryParams?: Json;
 }
 
+const timeouts = (connectTimeout: number, others: number) => ({
+  connectTimeout,
+  readTimeout: others,
+  writeTimeout: others,
+});
+
 /** The service that knows the remote configuration. What it answers depends on who asks. */
 export const ztAction = {
   doGetDynConfigByKey: (key: string, { dynamicQueryParams }: Pick<Options, 'dynamicQueryParams'> = {}) =>
@@ -22,7 +34,7 @@ export const ztAction = {
   doGetDynConfigByKeys: (
     keys: readonly string[],
     { connectTimeout = 5000, readTimeout = 5000, writeTimeout = 5000, dynamicQueryParams }: Options = {},
-  ): Promise<ApiResponse<{ configs?: ConfigEntry[] }>> =>
+  ): Promise<ConfigAnswer> =>
     Fetcher.apiZt.doPost('/api/v1/base/dynconfig/cfg/get', {
       data: keys.length ? { keys } : {},
       queryParameters: { ...userAttributes(), ...dynamicQueryParams },
@@ -31,7 +43,43 @@ export const ztAction = {
       readTimeout,
       writeTimeout,
     }),
+
+  doGetDynConfigBeforeLogon: () =>
+    ztAction.doGetDynConfigByKeys([...beforeLogonKeys, ...updateKeys()], timeouts(2500, 1500)),
+  doGetDynConfigBeforeIndex: () => ztAction.doGetDynConfigByKeys(beforeIndexKeys, timeouts(3000, 2000)),
+  doGetDynConfigAfterIndex: () => ztAction.doGetDynConfigByKeys(afterIndexKeys),
+
+  /** Asks for the id under which A/B tests know this phone and its user. Never fails. */
+  async updateLogId() {
+    const app = Dadavav.instance;
+    app.logId ||= getLastLogId();
+    const answer = await forSameUser(
+      Fetcher.apiZt.doPost('/api/v2/base/abtest/logid', { data: logIdBody(), ...timeouts(5000, 5000) }),
+    );
+    if (answer?.errorCode !== 0 || !answer.data) return;
+    try {
+      const logId = text('').read(answer.data.logid ?? '');
+      app.logId = logId;
+      setLastLogId(logId);
+    } catch (error) {
+      Logger.error(`update log id failed with ${error}`);
+    }
+  },
 };
+
+/** The entries of an answer in their order, up to an empty one. There are none where the request failed. */
+export function entriesOf(answer: ConfigAnswer): ConfigEntry[] {
+  const { configs } = answer.read((data) => data) ?? {};
+  if (!Array.isArray(configs)) return [];
+  const end = configs.findIndex((entry) => entry == null);
+  return configs.slice(0, end < 0 ? undefined : end).filter(isMap);
+}
+
+/** What tells of the newest build, and of how much it is wanted, by the app's package. */
+export function updateKeys(): [build: string, urgency: string] {
+  const own = Dadavav.instance.appId === 'com.tesmar.halvinost' ? '_halvinost' : '';
+  return [`version_check_manual${own}`, `force_update${own}`];
+}
 
 function userAttributes(): Json {
   const user = Dadavav.instance.currentLogonUser;
@@ -52,5 +100,19 @@ function userAttributes(): Json {
     real_age: user.realAge,
     face_verified: user.faceInfo?.reality === 1 ? 1 : 0,
     noble: user.nobleInfo?.noble ?? 0,
+  };
+}
+
+function logIdBody(): Json {
+  const { currentLogonUser: user, idfv, idfa } = Dadavav.instance;
+  const { atid, ongd, cc, cv, ua, devi, osversion } = commonQuery();
+  const phone = { atid, ongd, cc, cv, ua, devi, osversion };
+  return {
+    app_id: 'quelvar',
+    smid: Fetcher.smid,
+    ...(user && { uid: String(user.id) }),
+    atom: JSON.stringify(phone),
+    ...(hostPlatform() === 'ios' && { idfv, idfa }),
+    ...phone,
   };
 }

@@ -1,6 +1,8 @@
 import { serverOrigin } from '#/platform/server_origin';
 
 const socketOrigin = serverOrigin.replace(/^http/, 'ws');
+/** The stand-in server under a name of its own, which only a browser on the same machine knows. */
+const named = (name: string) => serverOrigin.replace('//localhost', `//${name}.localhost`);
 
 /**
  * Addresses, keys and salts of the services that the app talks to. These values belong to the stand-in server;
@@ -31,6 +33,12 @@ export const settings = {
     zt: serverOrigin,
     /** Another firm's, which compares faces. */
     tencentVerify: serverOrigin,
+  },
+  /** What the network diagnosis tries to reach, load and send to: a site of somebody else's, then the app's own. */
+  diagnosis: {
+    hosts: ['example.com', ...['api', 'info', 'audio', 'www', 'image', 'live', 'play', 'publish'].map(named)],
+    download: `${serverOrigin}/audios/applaud.mp3`,
+    upload: `${serverOrigin}/upload/file`,
   },
   /** Encrypts what only the server may read, phone numbers above all. */
   serverKey: `-----BEGIN PUBLIC KEY-----
@@ -76,6 +84,8 @@ zrQ8vNWwqFRUfez3CSXqew==
     scaler: `${serverOrigin}/imageproxy2/dimgm/scaleImage`,
     hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
   },
+  /** Shows how to reach the house's supervisors, until the configuration names another picture. */
+  officialSupervisionPicture: `${serverOrigin}/sandbox/scene/supervision`,
   /** The offer of a first recharge: names of the app's own pictures, or addresses. */
   firstChargeAd: { picture: 'images/first_charge_ad.png', button: 'images/first_charge_ad_button.png' },
   /** `iceServers` help apps to reach each other through the internet; in one network they need none. */

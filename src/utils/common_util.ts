@@ -45,7 +45,7 @@ export const getTrimText = (text?: string | null) => (text ?? '').trim().replace
 /** Whether the text begins with a number; what follows doesn't matter. */
 export const isNumber = (text: string) => /^-?[0-9]/.test(text);
 
-/** `strict` is the remote switch "intimacy_regexp_flag"; without it every text passes. */
+/** `strict` is the remote switch `intimacyWechatRegExpFlag`; without it every text passes. */
 export const checkWechatNumber = (text: string, strict: boolean) => !strict || /^[-_a-zA-Z0-9]{6,20}$/.test(text);
 
 export const isValidUrl = (text?: string | null) => text?.startsWith('http') ?? false;

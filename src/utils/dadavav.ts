@@ -35,6 +35,8 @@ interface Sources {
   currentUser(session: string): Promise<UserInfo | undefined>;
   /** What the link carried by which the app was installed. */
   installExtra(): Json;
+  /** Whether an activity is closed to the user, by its kind. */
+  isActivityBanned(type: number): Promise<boolean>;
 }
 
 /** State of the app that is no page's own: who is logged in, what it runs on, the server's time. */
@@ -45,6 +47,7 @@ export class Dadavav {
     lastLogonUser: async () => undefined,
     currentUser: async () => undefined,
     installExtra: () => ({}),
+    isActivityBanned: async () => false,
   };
 
   currentLogonUser: UserInfo | undefined;
@@ -181,6 +184,17 @@ export class Dadavav {
 
   #hasFlag(flag: number) {
     return ((this.currentLogonUser?.userFlag ?? 0) & flag) === flag;
+  }
+
+  /** Whether messages about an activity of this kind are kept from the user. */
+  shouldBanActivityMsg(type: number): Promise<boolean> {
+    return this.sources.isActivityBanned(type);
+  }
+  shouldBanLotteryMsg() {
+    return this.shouldBanActivityMsg(1);
+  }
+  shouldBanTreasureBoxMsg() {
+    return this.shouldBanActivityMsg(2);
   }
 
   setServerTimestamp(seconds: number) {

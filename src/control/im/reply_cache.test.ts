@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Gender } from '#/model/gender';
+import { ImTotalMsgLimit } from '#/model/im_limit_config';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
 import { Dadavav } from '#/utils/dadavav';
@@ -8,18 +10,10 @@ import { ReplyCache, UnlockWay } from './reply_cache';
 const FILE = `${files.documents}/Reply/42_reply.txt`;
 const NOON = new Date(2024, 2, 2, 12).getTime();
 const DAY = 24 * 3_600_000;
-const limits = {
-  female: { conPrimaryLimit: 3, conSecondaryLimit: 10, itemPerConLimit: 15, unlockWay: 6 },
-  male: { conPrimaryLimit: 3, conSecondaryLimit: -1, itemPerConLimit: 20, unlockWay: 6 },
-};
+const config = DorvZTConfigManager.instance;
 
 function login(json: object = {}) {
   Dadavav.instance.currentLogonUser = UserInfo.fromJson({ id: 42, default_portrait: 0, ...json });
-}
-function open() {
-  const cache = new ReplyCache();
-  cache.limits = limits;
-  return cache;
 }
 /** Sends `messages` to each of the first `partners` people. */
 async function send(cache: ReplyCache, partners: number, messages = 1) {
@@ -29,8 +23,11 @@ async function send(cache: ReplyCache, partners: number, messages = 1) {
 beforeEach(() => {
   vi.useFakeTimers({ now: NOON, toFake: ['Date'] });
   login();
+  config.femaleTotalMsgLimit = new ImTotalMsgLimit();
+  config.maleTotalMsgLimit = new ImTotalMsgLimit({ conSecondaryLimit: -1, itemPerConLimit: 20 });
 });
 afterEach(async () => {
+  config.reset();
   await files.remove(FILE);
   Dadavav.instance.currentLogonUser = undefined;
 });
@@ -55,7 +52,7 @@ test.each<[string, object, number, number, number, UnlockWay]>([
   ['writes to nobody', {}, 10, 1, 0, none],
 ])('who %s', async (_who, user, partners, messages, target, way) => {
   login(user);
-  const cache = open();
+  const cache = new ReplyCache();
   await send(cache, partners, messages);
   expect(cache.shouldUnlockToChatWithTargetUser(target, 0)).toBe(way);
   expect(cache.shouldUnlockToChatWithTargetUser(target, 1)).toBe(none);
@@ -69,14 +66,14 @@ test.each([
   [0, {}, none],
 ])('the ways %i for %j', async (unlockWay, user, way) => {
   login(user);
-  const cache = open();
-  cache.limits = { female: { ...limits.female, conSecondaryLimit: 1, unlockWay } };
+  const cache = new ReplyCache();
+  config.femaleTotalMsgLimit = new ImTotalMsgLimit({ conSecondaryLimit: 1, unlockWay });
   await send(cache, 1);
   expect(cache.shouldUnlockToChatWithTargetUser(99, 0)).toBe(way);
 });
 
 test('neither a matchmaker’s messages count nor those to close friends', async () => {
-  const cache = open();
+  const cache = new ReplyCache();
   await cache.saveChatUidAfterSend(1, 1);
   login({ role: 1 });
   await cache.saveChatUidAfterSend(2, 0);
@@ -84,12 +81,12 @@ test('neither a matchmaker’s messages count nor those to close friends', async
 });
 
 test('partners count until midnight, messages for ever, through a restart', async () => {
-  const cache = open();
+  const cache = new ReplyCache();
   await send(cache, 10, 2);
   vi.setSystemTime(NOON + DAY);
   expect(cache.shouldUnlockToChatWithTargetUser(99, 0)).toBe(none);
 
-  const restarted = open();
+  const restarted = new ReplyCache();
   await restarted.init();
   expect(restarted.todayChatMembers).toEqual([]);
   await restarted.saveChatUidAfterSend(1, 0);
@@ -102,7 +99,7 @@ test('partners count until midnight, messages for ever, through a restart', asyn
 test('what is sent while the file is read adds to it', async () => {
   const stored = { cacheChatMembers: { 1: 5 }, todayChatMembers: ['1'], date: NOON, later: 'kept' };
   await files.write(FILE, JSON.stringify(stored));
-  const cache = open();
+  const cache = new ReplyCache();
   void cache.init();
   await Promise.all([cache.saveChatUidAfterSend(1, 0), cache.saveChatUidAfterSend(2, 0)]);
   expect(JSON.parse(await files.readText(FILE))).toEqual({
@@ -115,7 +112,7 @@ test('what is sent while the file is read adds to it', async () => {
 
 test('a file that arrives after the logout is not the next user’s', async () => {
   await files.write(FILE, JSON.stringify({ todayChatMembers: ['1'], date: NOON }));
-  const cache = open();
+  const cache = new ReplyCache();
   const loading = cache.init();
   cache.clear();
   login({ id: 43 });
@@ -126,7 +123,7 @@ test('a file that arrives after the logout is not the next user’s', async () =
 
 test('a message that cannot be noted is sent all the same', async () => {
   vi.spyOn(files, 'write').mockRejectedValue(new Error('full'));
-  const cache = open();
+  const cache = new ReplyCache();
   await cache.saveChatUidAfterSend(1, 0);
   expect(cache.todayChatMembers).toEqual(['1']);
 });

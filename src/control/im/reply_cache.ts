@@ -1,3 +1,4 @@
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Gender } from '#/model/gender';
 import { at, flat, int, list, map, mapOf, record, text } from '#/model/record';
 import type { UserInfo } from '#/model/user';
@@ -6,18 +7,6 @@ import { Logger } from '#/utils/logger';
 import { userId } from '#/utils/prefs/pref';
 import { dateText } from '#/utils/time_util';
 import { UserFiles } from '#/utils/user_files';
-
-/** How far a user may write to people before he has to do something for it. */
-export interface ImTotalMsgLimit {
-  /** Partners a day, for a user without a portrait of his own. */
-  conPrimaryLimit: number;
-  /** Partners a day, for everybody. No limit unless above 0. */
-  conSecondaryLimit: number;
-  /** Messages to one partner in all; -1 is no limit. */
-  itemPerConLimit: number;
-  /** What lifts the limits: the bits of some `UnlockWay`s, of which one is enough. */
-  unlockWay: number;
-}
 
 export enum UnlockWay {
   /** The message may go. */
@@ -33,9 +22,6 @@ type Partner = number | string | undefined;
 
 /** Whom the logged-in user has written to, so that the chat knows before each text whether it may go. */
 export class ReplyCache {
-  /** As the remote configuration has told them. */
-  limits: { male?: ImTotalMsgLimit; female?: ImTotalMsgLimit } = {};
-
   #owner: number | undefined;
   #loading = Promise.resolve();
   #sent = new SentMessages();
@@ -99,7 +85,8 @@ export class ReplyCache {
         `targetUserInHistoryChatMembers: ${count !== undefined}, sendToTargetUserMsgCount: ${count ?? 0}`,
     );
 
-    const limit = user.gender === Gender.male ? this.limits.male : this.limits.female;
+    const { maleTotalMsgLimit, femaleTotalMsgLimit } = DorvZTConfigManager.instance;
+    const limit = user.gender === Gender.male ? maleTotalMsgLimit : femaleTotalMsgLimit;
     if (!target || !limit) return UnlockWay.none;
     const { conPrimaryLimit, conSecondaryLimit, itemPerConLimit, unlockWay } = limit;
     if (isKnownToday) {

@@ -1,0 +1,13 @@
+import { sources } from '#/api/fetcher';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { Dadavav } from '#/utils/dadavav';
+import { DorvZTConfigManager } from './remote_config';
+
+/** Tells the layers below what the configuration wants of them. */
+export function connectConfig() {
+  const config = DorvZTConfigManager.instance;
+  sources.payHost = () => config.payHost;
+  sources.reportsStreamFailures = () => config.isUploadZegoError;
+  sources.isPersonalised = () => PrivacyGlobalManager.instance.privacyState === 'open';
+  Dadavav.instance.sources.isActivityBanned = (type) => config.queryActivityBannedStatus(type);
+}

@@ -1,0 +1,124 @@
+import { type ConfigAnswer, type ConfigEntry, entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { emiter } from '#/base/events';
+import { hostPlatform } from '#/platform/host';
+import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
+import { forSameUser } from '#/utils/same_user';
+import { afterIndex } from './after_index';
+import { beforeIndex } from './before_index';
+import { beforeLogon } from './before_logon';
+import { isOn, restore, take, valuesOf } from './setting';
+import { UserConfigManager } from './user_config_manager';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** What is told of a user once his home page is open has been taken in. */
+    update_user_select_info: undefined;
+    /** Matching is on, as the configuration has just told. */
+    update_match_info: undefined;
+  }
+}
+
+/** Kinds of activities that may be closed to a user: the wheel, the treasure box and the games of rooms. */
+const ACTIVITIES = [1, 2, 3, 7, 8];
+/** Milliseconds for which the prices of private rooms hold. */
+const PRICES_HOLD = 300_000;
+
+/**
+ * What the server wants of the app: switches, limits, texts and addresses, each a property of its own. They are listed
+ * in `before_logon.ts`, `before_index.ts` and `after_index.ts`, live in memory only and are asked for at every start.
+ */
+export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...beforeIndex, ...afterIndex }) {
+  static readonly instance = new DorvZTConfigManager();
+
+  /** The logged-in user may still get the gifts for new users. */
+  isNewUserCanGetGift = false;
+  /** The user's own tab leads to the invitation of friends. */
+  mineShowInviteFriend = false;
+
+  readonly #bannedActivities = new Map<number, boolean>();
+
+  /** An iPhone hides it from users who are to see nothing of earnings. */
+  get rewardCenterEnable() {
+    return this.rewardCenterTold && !(hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden);
+  }
+  get rewardCenterUrl() {
+    return this.rewardCenterEnable ? this.rewardCenterAddress : '';
+  }
+
+  /** `done` is called even if nobody waits for the answer any more. */
+  async loadDynConfigBeforeLogon(done?: () => void): Promise<boolean> {
+    take(this, beforeLogon, entriesOf(await ztAction.doGetDynConfigBeforeLogon()));
+    done?.();
+    return true;
+  }
+
+  async loadDynConfigBeforeIndex(): Promise<boolean> {
+    take(this, beforeIndex, await toldOfUser(ztAction.doGetDynConfigBeforeIndex()));
+    if (this.showMatch) emiter.emit('update_match_info');
+    return true;
+  }
+
+  async loadDynConfigAfterIndex(): Promise<boolean> {
+    take(this, afterIndex, await toldOfUser(ztAction.doGetDynConfigAfterIndex()));
+    if (hostPlatform() === 'ios') TesmarNetwork.setLogEnable(this.isNetworkLogged).catch(() => {});
+    await Promise.all(ACTIVITIES.map((type) => this.queryActivityBannedStatus(type, { reload: true })));
+    emiter.emit('update_user_select_info');
+    return true;
+  }
+
+  /** Asks anew for one key of those above. */
+  async refresh(key: keyof typeof afterIndex) {
+    take(this, afterIndex, await toldOfUser(ztAction.doGetDynConfigByKey(key)));
+  }
+
+  async queryPrivateRoomJoinLiveConfig() {
+    const age = Date.now() - this.lastQueryPrivateRoomJoinLiveConfigTimestamp;
+    if (age > PRICES_HOLD) await this.refresh('private_room_join_live_config');
+    return this.privateRoomJoinLiveConfig;
+  }
+
+  async queryImPushTurnOff() {
+    await this.refresh('im_push_turn_off_dynamic');
+    return this.imPushTurnOff;
+  }
+
+  /** Tells whether there was an answer, which `mineShowInviteFriend` holds. */
+  async queryMineShowInviteFriendItem(userLevel: number): Promise<boolean> {
+    const dynamicQueryParams = { user_level: userLevel };
+    const [told] = await toldOfUser(ztAction.doGetDynConfigByKey('mine_show_invite_friend', { dynamicQueryParams }));
+    if (told) this.mineShowInviteFriend = isOn(told);
+    return !!told;
+  }
+
+  /** Whether an activity is closed to the user. Asked once, or again with `reload`. */
+  async queryActivityBannedStatus(type: number, { reload = false } = {}): Promise<boolean> {
+    const key = 'ban_lottery_dynamic';
+    if (reload || !this.#bannedActivities.has(type)) {
+      const dynamicQueryParams = { activity_type: type };
+      const entries = await toldOfUser(ztAction.doGetDynConfigByKey(key, { dynamicQueryParams }));
+      const told = entries.findLast((entry) => entry.key === key);
+      if (told) this.#bannedActivities.set(type, isOn(told));
+    }
+    return this.#bannedActivities.get(type) ?? false;
+  }
+
+  /** The user's data have changed. */
+  clearActivityBannedStatus() {
+    this.#bannedActivities.clear();
+  }
+
+  /** At logout: what was told of a user doesn't hold for the next. */
+  reset() {
+    restore(this, beforeIndex);
+    restore(this, afterIndex);
+    this.isNewUserCanGetGift = false;
+    this.mineShowInviteFriend = false;
+    this.clearActivityBannedStatus();
+  }
+}
+
+/** Entries that are still about the logged-in user when they arrive. */
+async function toldOfUser(coming: Promise<ConfigAnswer>): Promise<ConfigEntry[]> {
+  const answer = await forSameUser(coming);
+  return answer ? entriesOf(answer) : [];
+}

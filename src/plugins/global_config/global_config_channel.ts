@@ -1,0 +1,12 @@
+import { MethodChannel } from '#/platform/channel';
+import { Dadavav } from '#/utils/dadavav';
+
+const channel = new MethodChannel('morva.channel.global');
+
+export const GlobalConfigChannel = {
+  /** Tells the phone's own side who is logged in. */
+  updateUserIdAndSession() {
+    const { id, session } = Dadavav.instance.currentLogonUser ?? {};
+    return channel.invoke('updateUserIdAndSession', { user_id: String(id ?? ''), session: session ?? '' });
+  },
+};
