@@ -7,19 +7,19 @@ const SILENT_PICTURE = ['VOICE', 'PRIVATEVOICE', 'ROOMCHAT'];
 /** Brings everybody who has a part in a sample room before a camera, until somebody's own app takes over. */
 export function fillStage({ people, rooms, streaming }: World) {
   const exits = new Map<number, () => void>();
-  for (const room of rooms.all())
-    for (const [seat, uid] of room.seats) {
-      const exit = sampleHost(streaming, {
-        roomId: room.id,
-        streamId: streamOf(room, uid),
-        userId: String(uid),
-        userName: people.get(uid)?.nick ?? '',
-        role: seat === 0 ? 1 : 2,
-        extraInfo: extraInfo(room, seat),
-      });
-      exits.set(uid, exit);
-    }
+  rooms.onAct = (room, seat, uid) => {
+    const exit = sampleHost(streaming, {
+      roomId: room.id,
+      streamId: streamOf(room, uid),
+      userId: String(uid),
+      userName: people.get(uid)?.nick ?? '',
+      role: seat === 0 ? 1 : 2,
+      extraInfo: extraInfo(room, seat),
+    });
+    exits.set(uid, exit);
+  };
   rooms.onRelease = (uid) => exits.get(uid)?.();
+  for (const room of rooms.all()) for (const [seat, uid] of room.seats) rooms.onAct(room, seat, uid);
 }
 
 /** What a publisher's app tells the others about itself. */

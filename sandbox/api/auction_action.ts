@@ -1,22 +1,34 @@
 import { refuse } from '../refusal';
-import { type Auction, auctionOf, durations, GEARS, giftsOf, lots, type Role, ranked } from '../world/auctions';
+import {
+  type Auction,
+  auctionOf,
+  auctionRecord,
+  durations,
+  GEARS,
+  giftsOf,
+  lots,
+  nameOf,
+  type Role,
+  ranked,
+  recordId,
+  tellAuction,
+} from '../world/auctions';
+import { chatConfig, chatRecord, tellChatRoom } from '../world/chat_rooms';
 import { baseRecord, roomRecord } from '../world/records';
-import { Ctrl, tellRoom } from '../world/room_messages';
 import { adminsOf, isManager } from '../world/room_order';
 import type { Room } from '../world/rooms';
 import { type Answers, type Ask, page } from './answers';
-import { chatConfig, chatRecord, leaveSlot, takeSlot, tellChatRoom } from './chat_room_action';
+import { leaveSlot, takeSlot } from './chat_room_action';
 import { checkProof, wantedGift } from './gift_action';
 import { personOf, usersOf } from './people';
-import { managedRoomOf, ownRoomOf, roomOf } from './room/wanted_room';
+import { managedRoomOf, ownRoomOf, roomOf, running } from './room/wanted_room';
 
 const HOUR = 3_600_000;
 const CALLS_A_DAY = 6;
 
 /** Rooms for play: wish auctions, and what chat rooms share with them. */
 export const auctionAnswers: Answers = {
-  'POST /api/play/live/info': (ask) =>
-    isAuction(ask) ? auctionRecord(ask, roomOf(ask)) : chatRecord(ask, roomOf(ask)),
+  'POST /api/play/live/info': (ask) => (isAuction(ask) ? auctionRecord : chatRecord)(ask.world, roomOf(ask)),
 
   'POST /api/play/config': (ask) => {
     if (!isAuction(ask)) return chatConfig();
@@ -29,53 +41,49 @@ export const auctionAnswers: Answers = {
   'POST /api/play/switch_game': (ask) => {
     const room = managedRoomOf(ask);
     room.game = ask.params.text('game');
-    tellChatRoom(ask, room, 'all');
+    tellChatRoom(ask.world, room, 'all');
   },
 
   'POST /api/play/set_game_role': (ask) => {
     const { me, params } = ask;
     const room = roomOf(ask);
     const isNew = params.text('op') === 'add';
-    if (params.int('uid') !== me.id && !isManager(room, me.id) && auctionOf(room).roles.host !== me.id)
-      throw refuse(403, '只有房主和主持人可以安排座位');
+    if (params.int('uid') !== me.id && !isLeader(room, me.id)) throw refuse(403, '只有房主和主持人可以安排座位');
     if (room.kind === 'ROOMCHAT') return isNew ? takeSlot(ask, room) : leaveSlot(ask, room);
     const role = params.text('role') as Role;
     if (isNew) takeRole(ask, room, role);
     else if (auctionOf(room).roles[role] === params.int('uid')) delete auctionOf(room).roles[role];
-    tell(ask, room, role === 'auctioneer' ? 'auctioneer' : role === 'host' ? 'host' : 'vips');
+    tellAuction(ask.world, room, role === 'auctioneer' ? 'auctioneer' : role === 'host' ? 'host' : 'vips');
   },
 
   'POST /api/play/manage/lock_role': (ask) => {
     const room = ownRoomOf(ask);
     auctionOf(room).isHostLocked = ask.params.text('op') === 'add';
-    tell(ask, room, 'lock');
+    tellAuction(ask.world, room, 'lock');
   },
 
   'POST /api/play/game_set': (ask) => {
     const { me, params, world } = ask;
     const config = params.map('auction_config');
-    const room = world.rooms.live(String(config.live_id));
-    if (!room) throw refuse(1001, '直播已结束');
+    const room = running(world.rooms.live(String(config.live_id)));
     const auction = auctionOf(room);
     if (auction.roles.auctioneer !== me.id && !isManager(room, me.id)) throw refuse(403, '请先坐上许愿位');
     const gift = giftsOf(String(config.goods)).find(({ id }) => id === config.gift_id);
     if (!gift) throw refuse(1102, '礼物已下架');
     Object.assign(auction, { record: auction.record + 1, isSold: false, bids: new Map() });
     auction.wish = { goods: String(config.goods), expire: Number(config.expire), gift };
-    tell(ask, room, 'wish');
+    tellAuction(world, room, 'wish');
     return { record_id: recordId(room) };
   },
 
   'POST /api/play/end_game': (ask) => {
     const { live_id, op_game } = ask.params.map('auction');
-    const room = ask.world.rooms.live(String(live_id));
-    if (!room) throw refuse(1001, '直播已结束');
+    const room = running(ask.world.rooms.live(String(live_id)));
     const auction = auctionOf(room);
-    if (!isManager(room, ask.me.id) && auction.roles.host !== ask.me.id)
-      throw refuse(403, '只有房主和主持人可以结束心愿');
+    if (!isLeader(room, ask.me.id)) throw refuse(403, '只有房主和主持人可以结束心愿');
     if (op_game === 'success') sell(ask, auction);
     else Object.assign(auction, { wish: undefined, isSold: false, bids: new Map() });
-    tell(ask, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
+    tellAuction(ask.world, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
   },
 
   'POST /api/play/send_share': (ask) => {
@@ -90,7 +98,7 @@ export const auctionAnswers: Answers = {
     const auction = room?.kind === 'ROOMPLAY' && auctionOf(room);
     if (auction && auction.wish?.gift === gift && receivers.includes(auction.roles.auctioneer ?? 0)) {
       auction.bids.set(me.id, (auction.bids.get(me.id) ?? 0) + gift.price * num);
-      tell(ask, room, 'bids');
+      tellAuction(world, room, 'bids');
     }
     return { stat: 1, list: receivers.map((touid) => ({ uid: me.id, touid, stat: 1 })), treasure: [] };
   },
@@ -145,7 +153,7 @@ export const auctionAnswers: Answers = {
     const { id } = personOf(ask.world, ask.params.int('host_uid'));
     if (ask.params.text('op') === 'add') adminsOf(room).add(id);
     else adminsOf(room).delete(id);
-    tell(ask, room, 'hosts');
+    tellAuction(ask.world, room, 'hosts');
   },
 
   'POST /api/play/live/notice': (ask) => {
@@ -153,7 +161,7 @@ export const auctionAnswers: Answers = {
     const room = managedRoomOf(ask);
     room.notice = params.text('notice');
     Object.assign(auctionOf(room), { notice: room.notice, noticeTitle: params.text('title') });
-    tell(ask, room, 'notice');
+    tellAuction(ask.world, room, 'notice');
   },
 
   'POST /api/play/room/call_together': (ask) => {
@@ -184,9 +192,8 @@ export const auctionAnswers: Answers = {
 };
 
 const isAuction = ({ params }: Ask) => params.text('game') === 'auction';
+const isLeader = (room: Room, uid: number) => isManager(room, uid) || auctionOf(room).roles.host === uid;
 const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
-const nameOf = (goods: string) => lots.find(({ lot }) => lot === goods)?.name ?? '';
-const recordId = (room: Room) => `${room.liveId}_${auctionOf(room).record}`;
 
 function takeRole(ask: Ask, room: Room, role: Role) {
   const { me, params } = ask;
@@ -208,56 +215,11 @@ function takeRole(ask: Ask, room: Room, role: Role) {
 function sell({ world }: Ask, auction: Auction) {
   const [best] = ranked(auction);
   const { auctioneer } = auction.roles;
+  if (auction.isSold) throw refuse(617, '本轮心愿已达成');
   if (!best || !auction.wish || !auctioneer) throw refuse(616, '还没有人为心愿出价');
   const [bidder, diamond] = best;
   const { goods, expire } = auction.wish;
   const ends = Date.now() + expire * 1000;
   world.pledges.push({ id: world.pledges.length + 1, auctioneer, bidder, goods, diamond, ends, isPublic: true });
   auction.isSold = true;
-}
-
-function auctionRecord(ask: Ask, room: Room) {
-  const auction = auctionOf(room);
-  const { isHostLocked, isSold, notice, noticeTitle, roles, wish } = auction;
-  const user = (uid = 0) => usersOf(ask, [uid])[0];
-  return {
-    live_id: room.liveId,
-    record_id: recordId(room),
-    state: isSold ? 1 : 0,
-    notice,
-    notice_title: noticeTitle,
-    lot: wish && { ...wish, goods_name: nameOf(wish.goods), gear: GEARS },
-    role: {
-      owner: user(room.owner),
-      ...Object.fromEntries(Object.entries(roles).map(([role, uid]) => [role, user(uid)])),
-      bidder: ranked(auction).flatMap(([uid, score]) =>
-        usersOf(ask, [uid], () => ({ score, light_level: lightOf(score) })),
-      ),
-      host_list: usersOf(ask, adminsOf(room)),
-    },
-    lock: { host: isHostLocked ? 1 : 0 },
-  };
-}
-
-/** At these bids lights go on. */
-const LIGHTS = [10, 25, 50, 100];
-const lightOf = (score: number) => LIGHTS.filter((light) => score >= light).length;
-
-/** What of an auction has changed, in the order of its messages. */
-const CHANGES = [
-  'all',
-  'wish',
-  'setting',
-  'auctioneer',
-  'bids',
-  'host',
-  'vips',
-  'result',
-  'notice',
-  'hosts',
-  'lock',
-] as const;
-
-function tell(ask: Ask, room: Room, change: (typeof CHANGES)[number], more = {}) {
-  tellRoom(ask.world, room, Ctrl.Auction, { type: CHANGES.indexOf(change), data: auctionRecord(ask, room), ...more });
 }

@@ -1,10 +1,8 @@
 import { refuse } from '../refusal';
-import { backgrounds, choiceOf, topics } from '../world/chat_rooms';
-import { Ctrl, tellRoom } from '../world/room_messages';
-import { adminsOf } from '../world/room_order';
+import { backgrounds, choiceOf, tellChatRoom, topics } from '../world/chat_rooms';
 import { guestSeats, type Room } from '../world/rooms';
 import type { Answers, Ask } from './answers';
-import { personOf, usersOf } from './people';
+import { personOf } from './people';
 import { managedRoomOf, roomOf } from './room/wanted_room';
 
 /** Chat rooms. What they share with auctions is answered there. */
@@ -12,13 +10,13 @@ export const chatRoomAnswers: Answers = {
   'POST /api/play/room/set_topic': (ask) => {
     const room = managedRoomOf(ask);
     choiceOf(room).topic = wanted(topics, ask.params.int('topic_id'));
-    tellChatRoom(ask, room, 'topic');
+    tellChatRoom(ask.world, room, 'topic');
   },
 
   'POST /api/play/room/set_bgimg': (ask) => {
     const room = managedRoomOf(ask);
     choiceOf(room).background = wanted(backgrounds, ask.params.int('bgimg_id'));
-    tellChatRoom(ask, room, 'background');
+    tellChatRoom(ask.world, room, 'background');
   },
 
   'POST /api/room/is_follow': isFollowing,
@@ -42,27 +40,6 @@ function follow(ask: Ask) {
   world.roomFollows.set(me.id, roomOf(ask).owner, params.text('op') === 'add');
 }
 
-export const chatConfig = () => ({ bgimg: backgrounds, topic: topics });
-
-export function chatRecord(ask: Ask, room: Room) {
-  const seats = [0, ...guestSeats(room)];
-  return {
-    live_id: room.liveId,
-    host_list: usersOf(ask, adminsOf(room)),
-    slots: Object.fromEntries(seats.map((seat) => [seat, usersOf(ask, [room.seats.get(seat) ?? 0])[0] ?? null])),
-    game_type: room.game,
-    ...choiceOf(room),
-  };
-}
-
-/** What of a chat room has changed, in the order of its messages. */
-const CHANGES = ['all', 'slots', 'hosts', 'reload', 'next_song', 'topic', 'background'] as const;
-
-export function tellChatRoom(ask: Ask, room: Room, change: (typeof CHANGES)[number]) {
-  if (room.kind !== 'ROOMCHAT') return;
-  tellRoom(ask.world, room, Ctrl.ChatRoom, { type: CHANGES.indexOf(change), data: chatRecord(ask, room) });
-}
-
 /** Gives somebody the slot or, if it is taken, the next free one. The host's own is the first. */
 export function takeSlot(ask: Ask, room: Room) {
   const person = personOf(ask.world, ask.params.int('uid'));
@@ -72,7 +49,7 @@ export function takeSlot(ask: Ask, room: Room) {
     room.seats.set(0, person.id);
   } else if (!ask.world.rooms.sit(room, person, [slot, ...guestSeats(room)].filter(Boolean)))
     throw refuse(1006, '暂无空麦位');
-  tellChatRoom(ask, room, 'slots');
+  tellChatRoom(ask.world, room, 'slots');
 }
 
 export function leaveSlot(ask: Ask, room: Room) {
@@ -81,5 +58,5 @@ export function leaveSlot(ask: Ask, room: Room) {
     room.seats.delete(0);
     room.audience.add(uid);
   } else ask.world.rooms.stepDown(room, uid);
-  tellChatRoom(ask, room, 'slots');
+  tellChatRoom(ask.world, room, 'slots');
 }

@@ -1,15 +1,17 @@
 import { refuse } from '../refusal';
-import { userRecord } from '../world/records';
+import { baseRecord, userRecords } from '../world/records';
 import type { Person, World } from '../world/world';
 import type { Ask } from './answers';
 
-/** Their records, with whatever else is known of each. */
-export function usersOf({ guest, world }: Ask, ids: Iterable<number>, more: (uid: number) => object = () => ({})) {
-  return [...ids].flatMap((uid) => {
-    const person = world.people.get(uid);
-    return person ? [{ ...userRecord(world, person, guest), ...more(uid) }] : [];
-  });
-}
+/** Their records, as whoever asks sees them. */
+export const usersOf = ({ guest, world }: Ask, ids: Iterable<number>, more?: (uid: number) => object) =>
+  userRecords(world, ids, guest, more);
+
+/** The compact records, in which the id is "uid". */
+export const basesOf = (world: World, ids: Iterable<number>, more: (person: Person) => object = () => ({})) =>
+  [...ids]
+    .flatMap((uid) => world.people.get(uid) ?? [])
+    .map((person) => ({ ...baseRecord(world, person), ...more(person) }));
 
 export function personOf(world: World, uid: number): Person {
   const person = world.people.get(uid);

@@ -111,6 +111,10 @@ export class Messages {
     for (const device of [...this.#devices.values()]) if (!user || device.user === user) device.close();
   }
 
+  isHere(user: number): boolean {
+    return this.#devices.has(user);
+  }
+
   seen(device: Device, position: number) {
     this.#inbox(device.user).seen(position);
     this.#busy.delete(device);
@@ -130,6 +134,7 @@ export class Messages {
     const time = this.#now();
     this.#taken.set(uid, time);
     if (type === 1) this.#world.letters.set(device.user, Number(target));
+    if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };
   }

@@ -1,5 +1,9 @@
 import { type Gift, gifts } from './gifts';
+import { userRecords } from './records';
+import { Ctrl, tellRoom } from './room_messages';
+import { adminsOf } from './room_order';
 import { perRoom, type Room } from './rooms';
+import type { World } from './world';
 
 /** The seats of a wish auction: who leads it, whose wish it is, and three guests of honour. */
 export const ROLES = ['host', 'auctioneer', 'v1', 'v2', 'v3'] as const;
@@ -66,6 +70,55 @@ export const auctionOf = perRoom((room: Room): Auction => {
 
 /** The highest first. */
 export const ranked = ({ bids }: Auction) => [...bids].sort(([, a], [, b]) => b - a);
+
+export const nameOf = (goods: string) => lots.find(({ lot }) => lot === goods)?.name ?? '';
+export const recordId = (room: Room) => `${room.liveId}_${auctionOf(room).record}`;
+
+export function auctionRecord(world: World, room: Room) {
+  const auction = auctionOf(room);
+  const { isHostLocked, isSold, notice, noticeTitle, roles, wish } = auction;
+  const user = (uid = 0) => userRecords(world, [uid])[0];
+  return {
+    live_id: room.liveId,
+    record_id: recordId(room),
+    state: isSold ? 1 : 0,
+    notice,
+    notice_title: noticeTitle,
+    lot: wish && { ...wish, goods_name: nameOf(wish.goods), gear: GEARS },
+    role: {
+      owner: user(room.owner),
+      ...Object.fromEntries(Object.entries(roles).map(([role, uid]) => [role, user(uid)])),
+      bidder: ranked(auction).flatMap(([uid, score]) =>
+        userRecords(world, [uid], undefined, () => ({ score, light_level: lightOf(score) })),
+      ),
+      host_list: userRecords(world, adminsOf(room)),
+    },
+    lock: { host: isHostLocked ? 1 : 0 },
+  };
+}
+
+/** At these bids lights go on. */
+const LIGHTS = [10, 25, 50, 100];
+const lightOf = (score: number) => LIGHTS.filter((light) => score >= light).length;
+
+/** What of an auction has changed, in the order of its messages. */
+const CHANGES = [
+  'all',
+  'wish',
+  'setting',
+  'auctioneer',
+  'bids',
+  'host',
+  'vips',
+  'result',
+  'notice',
+  'hosts',
+  'lock',
+] as const;
+
+export function tellAuction(world: World, room: Room, change: (typeof CHANGES)[number], more = {}) {
+  tellRoom(world, room, Ctrl.Auction, { type: CHANGES.indexOf(change), data: auctionRecord(world, room), ...more });
+}
 
 /** What a sold wish made of two people. */
 export interface Pledge {

@@ -1,4 +1,8 @@
-import { perRoom } from './rooms';
+import { userRecords } from './records';
+import { Ctrl, tellRoom } from './room_messages';
+import { adminsOf } from './room_order';
+import { guestSeats, perRoom, type Room } from './rooms';
+import type { World } from './world';
 
 const TOPICS = [
   '今天让你笑出来的一件小事',
@@ -16,5 +20,26 @@ const COLOURS = [0xff3d455e, 0xff4a3b5c, 0xff2f4f4f, 0xff5c3b3b];
 export const topics = TOPICS.map((topic, i) => ({ id: i + 1, topic, create_time: '2026-01-01 12:00:00' }));
 export const backgrounds = COLOURS.map((color, i) => ({ id: i + 1, url: `/sandbox/scene/chat-${i + 1}.png`, color }));
 
+export const chatConfig = () => ({ bgimg: backgrounds, topic: topics });
+
 /** What a chat room has chosen. */
 export const choiceOf = perRoom(() => ({ topic: topics[0], background: backgrounds[0] }));
+
+export function chatRecord(world: World, room: Room) {
+  const seats = [0, ...guestSeats(room)];
+  return {
+    live_id: room.liveId,
+    host_list: userRecords(world, adminsOf(room)),
+    slots: Object.fromEntries(seats.map((seat) => [seat, userRecords(world, [room.seats.get(seat) ?? 0])[0] ?? null])),
+    game_type: room.game,
+    ...choiceOf(room),
+  };
+}
+
+/** What of a chat room has changed, in the order of its messages. */
+const CHANGES = ['all', 'slots', 'hosts', 'reload', 'next_song', 'topic', 'background'] as const;
+
+export function tellChatRoom(world: World, room: Room, change: (typeof CHANGES)[number]) {
+  if (room.kind !== 'ROOMCHAT') return;
+  tellRoom(world, room, Ctrl.ChatRoom, { type: CHANGES.indexOf(change), data: chatRecord(world, room) });
+}

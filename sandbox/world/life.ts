@@ -68,6 +68,11 @@ export class Life {
     if (this.#begun) this.#timer ??= setInterval(() => this.#beat(), BEAT);
   }
 
+  /** Whether somebody's app is this person now. */
+  plays(uid: number): boolean {
+    return this.#visitors.has(uid) || this.#world.messages.isHere(uid);
+  }
+
   #beat() {
     for (const [uid, time] of this.#visitors) if (Date.now() - time > GONE) this.#visitors.delete(uid);
     if (!this.#visitors.size) {

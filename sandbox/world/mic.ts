@@ -1,6 +1,8 @@
 import { refuse } from '../refusal';
 import type { LinkCard } from './cards';
 import type { Person } from './person';
+import { userRecords } from './records';
+import { Ctrl, tellRoom } from './room_messages';
 import { perRoom, type Room, type RoomKind, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
@@ -16,6 +18,12 @@ export const cardFor = ({ kind }: Room): LinkCard => (kind.startsWith('PRIVATE')
 
 /** Who waits for a seat in a room for play or chat, in this order. */
 export const applicantsOf = perRoom(() => new Set<number>());
+
+export function queue(world: World, room: Room, uid: number, isNew: boolean) {
+  if (isNew) applicantsOf(room).add(uid);
+  else applicantsOf(room).delete(uid);
+  tellRoom(world, room, Ctrl.Applicants, { state: isNew ? 1 : 2, users: userRecords(world, [uid]) });
+}
 
 /** Until when guests stay who paid with a card, in milliseconds. */
 export const ticketsOf = perRoom(() => new Map<number, number>());
@@ -38,7 +46,8 @@ export function payForMic(world: World, room: Room, guest: Person) {
   else runMeter(world, room, guest.id, price);
 }
 
-function runMeter(world: World, room: Room, uid: number, price: number) {
+/** Takes the price from a guest every minute. */
+export function runMeter(world: World, room: Room, uid: number, price: number) {
   const meters = metersOf(room);
   clearInterval(meters.get(uid));
   const about = {

@@ -31,6 +31,18 @@ export function userRecord(world: World, person: Person, me?: Person): Json {
   };
 }
 
+/** Of whoever of them exists, each with what else is known of them. */
+export const userRecords = (
+  world: World,
+  ids: Iterable<number>,
+  me?: Person,
+  more: (uid: number) => object = () => ({}),
+) =>
+  [...ids].flatMap((uid) => {
+    const person = world.people.get(uid);
+    return person ? [{ ...userRecord(world, person, me), ...more(uid) }] : [];
+  });
+
 const BASE_KEYS = [
   ['nick', 'portrait', 'portrait_frame', 'gender', 'age', 'real_age', 'role', 'role_level', 'location', 'hometown'],
   ['height', 'weight', 'education', 'profession', 'friend_locations', 'friend_ages', 'friend_heights'],

@@ -1,11 +1,15 @@
 import type { Room } from './rooms';
 import type { World } from './world';
 
-/** Positions of those control messages of a room that come from the server. */
+/** Positions of the room's control messages. */
 export const Ctrl = {
+  MicAsked: 0,
+  MicGiven: 2,
+  Invited: 3,
   Join: 6,
   Leave: 7,
   Gift: 8,
+  OffTheMic: 9,
   KickedOut: 16,
   AngelsBegin: 35,
   AngelsEnd: 36,

@@ -86,7 +86,8 @@ ROOMCHAT | 月老子谦 | 下班以后唱会儿歌 | 点歌排队，主唱有水
 export class Rooms {
   /** Who plays a part on a mic until somebody's own app takes over. */
   readonly actors = new Set<number>();
-  /** Told who has stopped playing. */
+  /** Told who begins to play, and who has stopped. */
+  onAct: (room: Room, seat: number, uid: number) => void = () => {};
   onRelease: (uid: number) => void = () => {};
   /** Who was on whose mic. */
   readonly turns = new Bonds();
@@ -114,13 +115,21 @@ export class Rooms {
   release(uid: number) {
     if (!this.actors.has(uid)) return;
     const room = this.with(uid);
-    const isHost = room?.owner === uid;
-    for (const id of isHost ? room.seats.values() : [uid]) {
-      this.actors.delete(id);
-      this.onRelease(id);
-    }
-    if (isHost) this.close(room.id);
+    if (room?.owner === uid) this.close(room.id);
     else this.leave(uid);
+  }
+
+  /** Somebody of the sample world comes to the mic. False where every seat is taken. */
+  act(room: Room, person: Person): boolean {
+    const seat = this.sit(room, person);
+    if (seat === undefined) return false;
+    this.actors.add(person.id);
+    this.onAct(room, seat, person.id);
+    return true;
+  }
+
+  #dismiss(uid: number) {
+    if (this.actors.delete(uid)) this.onRelease(uid);
   }
 
   /** Pushed ones first; of the others, the newest last. */
@@ -174,6 +183,7 @@ export class Rooms {
     room.endedAt = Date.now();
     this.#ended.push(room);
     if (this.#ended.length > KEPT) this.#ended.shift();
+    for (const uid of room.seats.values()) this.#dismiss(uid);
     this.#rooms.delete(id);
   }
 
@@ -195,7 +205,9 @@ export class Rooms {
     for (const room of this.#rooms.values()) {
       room.audience.delete(uid);
       const seat = seatOf(room, uid);
-      if (seat) room.seats.delete(seat);
+      if (!seat) continue;
+      room.seats.delete(seat);
+      this.#dismiss(uid);
     }
   }
 

@@ -14,6 +14,7 @@ import { Evaluations } from './evaluations';
 import { Invitations } from './invitations';
 import { Life } from './life';
 import { Looks } from './looks';
+import { Manners } from './manners';
 import { Moments } from './moments';
 import { Money } from './money';
 import { makePerson, newcomer, type Person } from './person';
@@ -82,6 +83,7 @@ export class World {
   readonly scenes = new Scenes();
   readonly streaming = new StreamRooms();
   readonly life = new Life(this);
+  readonly manners = new Manners(this);
   readonly vendors = new Vendors();
   readonly texts: TextMessage[] = [];
   /** Uploads, by name. */

@@ -132,6 +132,7 @@ function invite(world: World, room: Room, to: Person, extra: object) {
   if (ctrl === undefined) throw refuse(1056, '该直播间不支持邀请');
   if (world.invitations.isSilent(to.id) || world.blocks.has(to.id, room.owner)) return;
   world.invitations.send(room.owner, to.id, room);
+  world.manners.invite(room, to.id);
   const about = {
     room_id: room.id,
     live_id: room.liveId,

@@ -1,10 +1,10 @@
 import { refuse } from '../../refusal';
+import { tellChatRoom } from '../../world/chat_rooms';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { adminsOf } from '../../world/room_order';
 import { perRoom, type Room } from '../../world/rooms';
 import type { World } from '../../world/world';
 import type { Answers } from '../answers';
-import { tellChatRoom } from '../chat_room_action';
 import { personOf, usersOf } from '../people';
 import { managedRoomOf, ownRoomOf, roomOf } from './wanted_room';
 
@@ -15,13 +15,13 @@ export const managementAnswers: Answers = {
   'POST /api/play/room/admin/add': (ask) => {
     const room = ownRoomOf(ask);
     adminsOf(room).add(personOf(ask.world, ask.params.int('user_id')).id);
-    tellChatRoom(ask, room, 'hosts');
+    tellChatRoom(ask.world, room, 'hosts');
   },
 
   'POST /api/play/room/admin/cancel': (ask) => {
     const room = ownRoomOf(ask);
     adminsOf(room).delete(ask.params.int('user_id'));
-    tellChatRoom(ask, room, 'hosts');
+    tellChatRoom(ask.world, room, 'hosts');
   },
 
   'POST /api/play/room/admin/detail': (ask) => {

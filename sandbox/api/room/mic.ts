@@ -1,5 +1,5 @@
 import { refuse } from '../../refusal';
-import { applicantsOf, canPay, cardFor, micPrice, payForMic, ticketsOf } from '../../world/mic';
+import { applicantsOf, canPay, cardFor, micPrice, payForMic, queue, ticketsOf } from '../../world/mic';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { guestSeats, type Room, seatOf, streamOf } from '../../world/rooms';
 import type { Person } from '../../world/world';
@@ -58,9 +58,8 @@ export const micAnswers: Answers = {
     const room = other && other !== me.id ? managedRoomOf(ask) : roomOf(ask);
     const uid = other || me.id;
     const isNew = params.text('op') === 'add';
-    if (isNew) applicantsOf(room).add(uid);
-    else applicantsOf(room).delete(uid);
-    tellRoom(world, room, Ctrl.Applicants, { state: isNew ? 1 : 2, users: usersOf(ask, [uid]) });
+    queue(world, room, uid, isNew);
+    if (isNew) world.manners.serve(room, uid);
   },
 
   'POST /api/room/invite/record_list': (ask) => {

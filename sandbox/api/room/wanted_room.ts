@@ -4,8 +4,10 @@ import type { Room } from '../../world/rooms';
 import type { Ask } from '../answers';
 
 /** The room that a request names by its own id or by that of its broadcast. */
-export function roomOf({ params, world }: Ask): Room {
-  const room = world.rooms.get(params.text('room_id')) ?? world.rooms.live(params.text('live_id'));
+export const roomOf = ({ params, world }: Ask): Room =>
+  running(world.rooms.get(params.text('room_id')) ?? world.rooms.live(params.text('live_id')));
+
+export function running(room?: Room): Room {
   if (!room || room.endedAt) throw refuse(1001, '直播已结束，去看看别的房间吧');
   return room;
 }

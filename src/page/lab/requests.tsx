@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { auctionAction } from '#/api/auction_action';
 import { blackAction } from '#/api/black_action';
+import { chatRoomAction } from '#/api/chat_room_action';
 import { datingAction } from '#/api/dating_action';
 import { faceDetectionAction } from '#/api/face_detection_action';
 import { friendAction } from '#/api/friend_action';
@@ -29,7 +31,7 @@ import { Dadavav } from '#/utils/dadavav';
 const families: Record<string, object> = {
   ...{ userAction, loginAction, roomAction, friendAction, blackAction, groupAction, imAction, uploadLogAction },
   ...{ datingAction, recommendAction, nearbyAction, intimacyAction, medalAction, TaskAction, newUserGuideAction },
-  faceDetectionAction,
+  ...{ auctionAction, chatRoomAction, faceDetectionAction },
   UserCacheManager: UserCacheManager.instance,
 };
 

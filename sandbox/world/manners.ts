@@ -1,0 +1,82 @@
+import { auctionOf, ROLES, type Role, tellAuction } from './auctions';
+import { tellChatRoom } from './chat_rooms';
+import { applicantsOf, queue } from './mic';
+import { Ctrl, tellRoom } from './room_messages';
+import { isManager } from './room_order';
+import { guestSeats, type Room } from './rooms';
+import type { World } from './world';
+
+const THINKING = 2500;
+
+/** What sample people do when somebody asks them: hosts let guests to the mic, and guests come when they are invited. */
+export class Manners {
+  readonly #world: World;
+
+  constructor(world: World) {
+    this.#world = world;
+  }
+
+  /** What an app tells in a room. Whoever has an app of their own answers with it. */
+  hear(roomId: string, from: number, content: string) {
+    const { ctrl, target, role } = read(content);
+    const { life, rooms } = this.#world;
+    const room = rooms.get(roomId);
+    const asked = Number(target);
+    if (!room || life.plays(asked)) return;
+    if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
+    if (ctrl === Ctrl.Invited) this.invite(room, asked, role);
+    if (ctrl === Ctrl.OffTheMic && isManager(room, from)) rooms.stepDown(room, asked);
+  }
+
+  /** `role`: the seat of an auction. */
+  invite(room: Room, uid: number, role?: Role) {
+    const { life, people, rooms } = this.#world;
+    later(() => {
+      const person = people.get(uid);
+      const isFree = !rooms.actors.has(uid) && !life.plays(uid);
+      if (!person || !isFree || room.endedAt || !rooms.act(room, person)) return;
+      tellChatRoom(this.#world, room, 'slots');
+      if (role) this.#seat(room, uid, role);
+    });
+  }
+
+  /** Hosts of rooms for play and chat seat whoever waits. */
+  serve(room: Room, uid: number) {
+    if (this.#world.life.plays(room.owner)) return;
+    later(() => {
+      const person = this.#world.people.get(uid);
+      if (!person || room.endedAt || !applicantsOf(room).has(uid)) return;
+      const { roles } = auctionOf(room);
+      const role = (['v1', 'v2', 'v3'] as const).find((seat) => !roles[seat]);
+      if (room.kind === 'ROOMPLAY' && role) this.#seat(room, uid, role);
+      else if (room.kind === 'ROOMCHAT' && this.#world.rooms.sit(room, person))
+        tellChatRoom(this.#world, room, 'slots');
+      else return;
+      queue(this.#world, room, uid, false);
+    });
+  }
+
+  #seat(room: Room, uid: number, role: Role) {
+    auctionOf(room).roles[role] = uid;
+    tellAuction(this.#world, room, 'all');
+  }
+
+  #letIn(room: Room, uid: number) {
+    later(() => {
+      const gender = this.#world.people.get(uid)?.gender;
+      const isFree = guestSeats(room, gender).some((seat) => !room.seats.has(seat));
+      if (isFree) tellRoom(this.#world, room, Ctrl.MicGiven, { response_code: 0 }, { target: uid });
+    });
+  }
+}
+
+const later = (work: () => void) => void setTimeout(work, THINKING).unref();
+
+function read(content: string): { ctrl?: number; target?: string; role?: Role } {
+  try {
+    const { ctrl, target, extra } = JSON.parse(JSON.parse(content).body);
+    return { ctrl, target, role: ROLES.find((role) => role === JSON.parse(extra || '{}').role) };
+  } catch {
+    return {}; // an app may send anything
+  }
+}
