@@ -125,9 +125,9 @@ export const friendAction = {
 
   async doGetRelationLevel(uid: number | undefined): Promise<RelationLevel> {
     if (!uid || uid < 0) return relationOf();
-    const answer = await friendAction.doBatchGetRelationLevel([uid]);
-    if (answer) tellFailure(answer);
-    return relationOf(answer ? levelIn(answer, uid) : 0);
+    const answer = await askLevels([uid]);
+    tellFailure(answer);
+    return relationOf(levelIn(answer, uid));
   },
 
   /** The number behind a relation level. Nothing where the server didn't tell it. */
@@ -137,8 +137,7 @@ export const friendAction = {
   },
 
   /** The answer's "relation_map" has a number for each user id. */
-  doBatchGetRelationLevel: (uids: readonly number[]) =>
-    inSession(() => post('/api/user/relation/relation_level', { sid, to_uids: uids })),
+  doBatchGetRelationLevel: (uids: readonly number[]) => inSession(() => askLevels(uids)),
 
   async getVisitorRecordList(start: number, timestamp: number): Promise<VisitorRecordListResponse> {
     const answer = await post('/api/user/relation/get/visitor/record', { sid, start, size: 20, timestamp });
@@ -222,6 +221,8 @@ async function learnFriends(uids: readonly number[]): Promise<boolean> {
     else relations.removeUserInFriendsMap(uid);
   return true;
 }
+
+const askLevels = (uids: readonly number[]) => post('/api/user/relation/relation_level', { sid, to_uids: uids });
 
 /** Nothing where the request failed. */
 const levelIn = (answer: ApiResponse, uid: number) =>

@@ -96,6 +96,11 @@ expectRequests({
       { op: 'del', to_uid: 7, source: 1, is_send: 0 },
     ],
     [
+      () => blackAction.doBlackOperation('add', 7),
+      `POST ${relation}/black_operation?sid=${sid}`,
+      { op: 'add', to_uid: 7, source: 0, is_send: 0 },
+    ],
+    [
       () => blackAction.doRoomBlackOperation(7, true, 'l1', 'r1'),
       `POST /api/room/live/black?sid=${sid}`,
       { op: 'add', to_uid: 7, room_id: 'r1', live_id: 'l1', source: 0, is_send: 1 },
@@ -139,6 +144,16 @@ expectRequests({
     [() => groupAction.getForbidList(3), `GET ${group}/gag_list?sid=${sid}&gid=3`],
   ],
   loggedOut: [
+    [() => friendAction.doBatchGetRelationLevel([7]), null],
+    [() => friendAction.doGetRelationLevel(7), `POST ${relation}/relation_level`, { to_uids: [7] }],
+    [
+      () => friendAction.getMyRelationFriendsList(0, 0),
+      `POST ${relation}/get_friend_list`,
+      { start: 0, count: 20, timestamp: 0, type: 1 },
+    ],
+    [() => blackAction.doGetBlackList(0), `POST ${relation}/black_list`, { last_id: 0, page_size: 20 }],
+    [() => imAction.getMgetHideUsers([7]), `POST ${message}/mget_hide_user`, { uid_l: [7] }],
+    [() => imAction.removeHideUser(7), `POST ${message}/rem_hide_user`, { t_uid: 7 }],
     [() => friendAction.thumbUpUser(7), null],
     [() => friendAction.doGetRelationWithUser(7), null],
     [() => friendAction.doGetUserRelationBadgeCount(), null],
