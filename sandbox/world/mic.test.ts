@@ -1,0 +1,71 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { payForMic } from './mic';
+import { type RoomKind, seatOf } from './rooms';
+import { World } from './world';
+
+beforeEach(() => void vi.useFakeTimers());
+
+/** A world in which somebody new meets the first room of a kind, and what the server tells there. */
+function visit(kind: RoomKind) {
+  const world = new World();
+  const [room] = world.rooms.all(kind);
+  if (!room) throw new Error(`There is no ${kind} room`);
+  const sent = vi.spyOn(world.messages, 'sendRoom').mockReturnValue();
+  const told = () => sent.mock.calls.map(([, from, , body]) => ({ from, ...body }));
+  return { world, room, guest: world.settle('访客', 2), told };
+}
+
+const say = (ctrl: number, target: number) =>
+  JSON.stringify({ body: JSON.stringify({ ctrl, target: String(target) }) });
+
+test('a sample host gives a free seat to whoever asks', () => {
+  const { world, room, guest, told } = visit('LIVE');
+  const ask = () => {
+    world.manners.hear(room.id, guest.id, say(0, room.owner));
+    vi.advanceTimersByTime(3000);
+  };
+  ask();
+  expect(told()).toEqual([]); // 陈默 has the men's seat
+  world.rooms.leave(room.seats.get(2) ?? 0);
+  ask();
+  expect(told()).toMatchObject([{ from: room.owner, ctrl: 2, target: String(guest.id), extra: { response_code: 0 } }]);
+});
+
+test('sample people come to the mic when they are invited, and leave when the host says so', () => {
+  const { world, guest } = visit('LIVE');
+  const room = world.rooms.open(guest.id, 'LIVE', {});
+  const [lu, chen] = [world.named('林小鹿')?.id ?? 0, world.named('陈默')?.id ?? 0];
+  for (const uid of [lu, chen]) world.manners.hear(room.id, guest.id, say(3, uid));
+  vi.advanceTimersByTime(3000);
+  expect([...room.seats.values()]).toEqual([guest.id, lu]); // 陈默 is on another mic
+  world.manners.hear(room.id, chen, say(9, lu));
+  expect(seatOf(room, lu)).toBe(1);
+  world.manners.hear(room.id, guest.id, say(9, lu));
+  expect(seatOf(room, lu)).toBeUndefined();
+  world.manners.hear(room.id, guest.id, 'null');
+});
+
+test('a private mic costs a man something each minute but the first, until he has no more', () => {
+  const { world, room, guest } = visit('PRIVATE');
+  const diamonds = () => world.money.of(guest.id, 'diamond').num;
+  const commands = vi.spyOn(world.streaming, 'sendCommand');
+  world.money.spend(guest.id, 'diamond', diamonds() - 45, '');
+  payForMic(world, room, guest);
+  world.rooms.sit(room, guest);
+  const minutes = [1, 2, 3].map(() => {
+    vi.advanceTimersByTime(60_000);
+    return [diamonds(), seatOf(room, guest.id)];
+  });
+  expect(minutes).toEqual([
+    [25, 2],
+    [5, 2],
+    [5, undefined],
+  ]);
+  expect(commands.mock.calls.map(([, , content]) => JSON.parse(content).command)).toEqual([
+    'update_private_room_billing',
+    'update_private_room_billing',
+    'kick_off_live',
+  ]);
+  vi.advanceTimersByTime(60_000);
+  expect(vi.getTimerCount()).toBe(0);
+});
