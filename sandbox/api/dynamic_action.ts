@@ -1,9 +1,11 @@
 import { refuse } from '../refusal';
-import { type Moment, topics } from '../world/moments';
-import { commentRecord, momentRecord } from '../world/records';
+import { type Moment, type Notice, topics } from '../world/moments';
+import { commentRecord, momentRecord, userRecords } from '../world/records';
 import { type Answers, type Ask, beside, page } from './answers';
 
 const PAGE = 20;
+const DAY = 86_400_000;
+const COMMENT = 2;
 
 export const dynamicAnswers: Answers = {
   'GET /api/user/feed/index_timeline': (ask) => timeline(ask, ask.world.moments.list()),
@@ -33,7 +35,8 @@ export const dynamicAnswers: Answers = {
   },
 
   'GET /api/user/feed/friend_timeline': (ask) => {
-    const { me, world } = ask;
+    const { me, params, world } = ask;
+    if (!params.int('offset')) world.looks.look(me.id, 'moments');
     return timeline(
       ask,
       world.moments.list(({ uid }) => world.follows.has(me.id, uid)),
@@ -46,7 +49,11 @@ export const dynamicAnswers: Answers = {
       ask.world.moments.list(({ pictures }) => pictures.length > 1),
     ),
 
-  'GET /api/user/feed/friend_timeline_unread_tag': () => ({ count: 0 }),
+  /** Nobody is told of what is older than a day. */
+  'GET /api/user/feed/friend_timeline_unread_tag': ({ me, world }) => {
+    const seen = Math.max(world.looks.last(me.id, 'moments'), Date.now() - DAY);
+    return { count: world.moments.list(({ uid, time }) => time > seen && world.follows.has(me.id, uid)).length };
+  },
 
   'GET /api/user/feed/show': (ask) => ({ feed_info: momentRecord(ask.world, momentOf(ask, 'feed_id'), ask.guest) }),
 
@@ -56,6 +63,7 @@ export const dynamicAnswers: Answers = {
       attachments?: { data: { url: string } }[];
       topic?: { topic_id: number }[];
     };
+    if (me.default_portrait) throw refuse(900, '上传头像才可以发布动态哦~');
     const text = content.text?.trim() ?? '';
     const pictures = content.attachments?.map(({ data }) => data.url) ?? [];
     if (!text && !pictures.length) throw refuse(1301, '写点什么再发布吧');
@@ -71,12 +79,15 @@ export const dynamicAnswers: Answers = {
   },
 
   'POST /api/user/feed/like': (ask) => {
-    const { me, params } = ask;
+    const { me, params, world } = ask;
     const moment = momentOf(ask, 'associate_id');
     const comment = moment.comments.find(({ id }) => id === params.int('id'));
-    const likes = params.int('type') === 2 ? comment?.likes : moment.likes;
-    if (params.int('status')) likes?.add(me.id);
-    else likes?.delete(me.id);
+    if (params.int('type') === COMMENT && !comment) throw refuse(1303, '评论已删除');
+    world.moments.like(moment, me.id, params.int('status') === 1, params.int('type') === COMMENT ? comment : undefined);
+  },
+
+  'POST /api/user/feed/set_integral_sum_follow_num': (ask) => {
+    momentOf(ask, 'feed_id').follows.add(ask.me.id);
   },
 
   'GET /api/user/feed/comment_list': (ask) => {
@@ -107,15 +118,30 @@ export const dynamicAnswers: Answers = {
 
   'GET /api/user/feed/topics': ({ world }) => ({ list: topics.map(({ id }) => topicRecord(world, id)) }),
   'GET /api/user/feed/topic_info': ({ params, world }) => topicRecord(world, params.int('topic_id')),
+
+  /** Those before a time stamp; without one, those that the user hasn't seen, until "flush" says that he has. */
+  'GET /api/user/feed/get_notice_list': ({ me, params, world }) => {
+    const before = params.int('timestamp');
+    const seen = world.looks.last(me.id, 'notices');
+    const wanted = world.moments.noticesFor(me.id).filter(({ time }) => (before ? time < before : time > seen));
+    const { items, hasMore } = page(wanted, 0, params.int('size', PAGE));
+    if (params.int('flush')) world.looks.look(me.id, 'notices');
+    return beside(
+      { has_more: hasMore, timestamp: items.at(-1)?.time ?? before },
+      items.map((notice) => noticeRecord(world, notice)),
+    );
+  },
 };
 
+/** "offset" is the last moment of the page before, so that new ones move nothing. */
 function timeline({ guest, params, world }: Ask, moments: Moment[]) {
-  const offset = params.int('offset');
-  const { items, hasMore } = page(moments, offset, PAGE);
+  const offset = params.int('offset') || Number.POSITIVE_INFINITY;
+  const older = moments.filter(({ id }) => id < offset);
+  const { items, hasMore } = page(older, 0, PAGE);
   return beside(
     {
       has_more: hasMore,
-      offset: offset + items.length,
+      offset: items.at(-1)?.id ?? params.int('offset'),
       key_level: 0,
       timestamp: Math.floor(Date.now() / 1000),
       location: '',
@@ -129,6 +155,18 @@ function momentOf({ params, world }: Ask, key: string): Moment {
   const moment = world.moments.get(params.int(key));
   if (!moment) throw refuse(1300, '动态已删除');
   return moment;
+}
+
+function noticeRecord(world: Ask['world'], { from, kind, moment, text, time, to }: Notice) {
+  const [from_user, to_user] = [from, to].map((uid) => userRecords(world, [uid])[0]);
+  return {
+    feed_id: moment.id,
+    feed_albums: moment.pictures[0] ?? '',
+    feed_text: moment.text,
+    op_type: kind,
+    create_at: Math.floor(time / 1000),
+    content: { text, from_user, to_user, entity_id: moment.id },
+  };
 }
 
 function topicRecord(world: Ask['world'], id: number) {

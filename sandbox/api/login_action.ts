@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { refuse } from '../refusal';
 import { Dice } from '../world/dice';
+import { isAged } from '../world/person';
 import { isIn, shortPlace } from '../world/places';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, nothing } from './answers';
@@ -103,9 +104,9 @@ export const loginAnswers: Answers = {
   }),
 
   'POST /api/user/account/register_guild': (ask) => {
-    const [youngest = 0, oldest = 99] = (ask.params.text('friend_ages').match(/\d+/g) ?? []).map(Number);
+    const ages = ask.params.text('friend_ages');
     const place = ask.params.text('friend_locations');
-    const isWanted = ({ age, location }: Person) => age >= youngest && age <= oldest && isIn(place, location);
+    const isWanted = ({ age, location }: Person) => isAged(ages, age) && isIn(place, location);
     return {
       list: usersOf(
         ask,

@@ -1,4 +1,5 @@
 import { refuse } from '../refusal';
+import { isAged } from '../world/person';
 import { isIn } from '../world/places';
 import { userRecord } from '../world/records';
 import { type Answers, beside, page } from './answers';
@@ -8,11 +9,10 @@ const AREA_WIDENED = 2;
 export const nearbyAnswers: Answers = {
   /** People of the other gender, the nearest first; after those from the wanted area come the others. */
   'POST /api/user/recommend/home_page': ({ guest, params, world }) => {
-    const [youngest = 18, oldest = 99] = (params.text('screen_ages').match(/\d+/g) ?? []).map(Number);
     const area = areaOf(params.text('extra'));
     const size = params.int('size', 20);
     const fitting = world.guests.filter(
-      ({ id, gender, age }) => id !== guest?.id && gender !== guest?.gender && age >= youngest && age <= oldest,
+      ({ id, gender, age }) => id !== guest?.id && gender !== guest?.gender && isAged(params.text('screen_ages'), age),
     );
     const records = fitting.map((person) => userRecord(world, person, guest));
     const far = ({ distance }: { distance?: unknown }) => Number.parseFloat(String(distance)) || 0;

@@ -1,13 +1,12 @@
 import { refuse } from '../refusal';
+import { isNewHere } from '../world/person';
 import type { Answers } from './answers';
 import { Params } from './params';
-
-const FIRST_DAYS = 3 * 86_400_000;
 
 export const newUserGuideAnswers: Answers = {
   /** A card for the mic, once for everybody who is new here. */
   'POST /api/room/link/stay': ({ me, params, world }) => {
-    const isNew = Date.now() - Date.parse(`${me.register_time.replace(' ', 'T')}+08:00`) < FIRST_DAYS;
+    const isNew = isNewHere(me);
     const mayHave = isNew && !world.welcomed.has(me.id);
     if (params.text('op_type') === 'query') {
       const isCard = new Params(params.map('op_param')).text('query_type') === 'card';

@@ -134,6 +134,7 @@ export class Messages {
     const time = this.#now();
     this.#taken.set(uid, time);
     if (type === 1) this.#world.letters.set(device.user, Number(target));
+    if (type === 1 && keepingOf(objectName).counted) this.#world.matches.hear(device.user, Number(target));
     if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };

@@ -1,15 +1,32 @@
+import { refuse } from '../refusal';
+import { after, REVIEW } from './after';
 import type { Person } from './person';
+import { baseRecord } from './records';
+import type { World } from './world';
 
-export interface Club {
-  gid: number;
+/** 2 the owner, 1 an administrator, 0 a member. */
+export type Role = 0 | 1 | 2;
+
+interface Face {
   name: string;
   desc: string;
+  portrait: string;
+}
+
+export interface Club extends Face {
+  gid: number;
   location: string;
   owner: number;
-  /** 2 the owner, 1 an administrator, 0 a member. */
-  members: Map<number, 0 | 1 | 2>;
+  /** Who heads the guild that the club belongs to, 0 for none. */
+  guildHost: number;
+  members: Map<number, Role>;
+  /** Who wants to join, and since when. */
   applicants: Map<number, number>;
+  /** What the owner wants it to look like, until the staff has seen it. A new club has no name before. */
+  draft?: Face;
 }
+
+const FIRST_GID = 3001;
 
 type Row = [name: string, owner: string, location: string, desc: string];
 
@@ -24,15 +41,121 @@ const CLUBS: Row[] = [
   ['三十加也刚刚好', '红娘佳慧', '河南·郑州', '不催不赶，遇见的时候就是最好的时候。'],
 ];
 
+/** The first of them head guilds: their own club and the one that stands as far behind. */
+const GUILDS = 4;
+
 export function sampleClubs(people: Person[]): Club[] {
+  const idOf = (nick?: string) => people.find((person) => person.nick === nick)?.id ?? 0;
   return CLUBS.map(([name, ownerNick, location, desc], i) => {
-    const owner = people.find((person) => person.nick === ownerNick)?.id ?? 0;
+    const owner = idOf(ownerNick);
     const province = location.split('·')[0] ?? '';
     const guests = people.filter((person) => !person.role);
     const near = guests.filter((person) => person.location.startsWith(province));
     const others = guests.filter((_, at) => at % CLUBS.length === i);
-    const members = new Map<number, 0 | 1 | 2>([[owner, 2]]);
+    const members = new Map<number, Role>([[owner, 2]]);
     for (const { id } of [...near, ...others]) members.set(id, members.size === 1 ? 1 : 0);
-    return { gid: 3001 + i, name, desc, location, owner, members, applicants: new Map() };
+    const gid = FIRST_GID + i;
+    const portrait = `/sandbox/scene/club-${gid}.png`;
+    const guildHost = idOf(CLUBS[i % GUILDS]?.[1]);
+    return { gid, name, desc, portrait, location, owner, guildHost, members, applicants: new Map() };
   });
 }
+
+export function found(world: World, founder: Person, face: Face): Club {
+  if (world.clubs.some(({ owner }) => owner === founder.id)) throw refuse(1403, '你已经创建过相亲吧了');
+  const club: Club = {
+    ...{ name: '', desc: '', portrait: '' },
+    gid: FIRST_GID + world.clubs.length,
+    location: founder.location,
+    owner: founder.id,
+    guildHost: 0,
+    members: new Map([[founder.id, 2]]),
+    applicants: new Map(),
+  };
+  world.clubs.push(club);
+  redraw(club, face);
+  return club;
+}
+
+/** Changes what a club looks like, once the staff has seen it. */
+export function redraw(club: Club, face: Face) {
+  club.draft = face;
+  after(REVIEW, () => {
+    if (club.draft !== face) return;
+    Object.assign(club, face);
+    club.draft = undefined;
+  });
+}
+
+/** Positions of the messages to a whole club. */
+const Told = { removed: 1, left: 2, tip: 5, joined: 8 };
+
+export function join(world: World, club: Club, uid: number) {
+  club.applicants.delete(uid);
+  if (club.members.has(uid)) return;
+  club.members.set(uid, 0);
+  tell(world, club, uid, { ctrl: Told.joined });
+}
+
+/** Sample owners are glad about everybody. */
+export function apply(world: World, club: Club, uid: number) {
+  if (club.members.has(uid)) throw refuse(1404, '你已经是成员了');
+  club.applicants.set(uid, Date.now());
+  if (!world.life.plays(club.owner)) after(THINKING, () => club.applicants.has(uid) && join(world, club, uid));
+}
+
+const THINKING = 10_000;
+
+export function leave(world: World, club: Club, uid: number) {
+  if (club.owner === uid) throw refuse(1401, '吧主不能退出自己的相亲吧');
+  tell(world, club, uid, { ctrl: Told.left });
+  club.members.delete(uid);
+}
+
+export function remove(world: World, club: Club, uid: number) {
+  tell(world, club, club.owner, { ctrl: Told.removed, target: String(uid) });
+  club.members.delete(uid);
+}
+
+/** Tells one member something that the others don't see. */
+export const tip = (world: World, club: Club, uid: number, content: string) =>
+  tell(world, club, club.owner, { ctrl: Told.tip, extra: { content, target_user_list: [uid] } });
+
+const tell = (world: World, { gid }: Club, from: number, body: object) =>
+  world.messages.sendGroup(gid, from, 'QV:GroupCtrlMsgPC', body);
+
+export function clubRecord(world: World, club: Club, me?: Person): Record<string, unknown> {
+  const { draft, location, members } = club;
+  const owner = world.people.get(club.owner);
+  const people = [...members.keys()].flatMap((uid) => world.people.get(uid) ?? []);
+  const state = me && members.has(me.id) ? 1 : me && club.applicants.has(me.id) ? 2 : 0;
+  const [audit, status] = [draft ?? club, draft ? 1 : 0];
+  return {
+    gid: club.gid,
+    gname: club.name,
+    gname_audit: audit.name,
+    gname_audit_status: status,
+    count: members.size,
+    portrait: club.portrait,
+    portrait_audit: audit.portrait,
+    portrait_audit_status: status,
+    group_desc: club.desc,
+    group_desc_audit: audit.desc,
+    group_desc_audit_status: status,
+    owner: owner && baseRecord(world, owner),
+    female_num: people.filter(({ gender }) => gender === 1).length,
+    active_user_num: people.filter(wasHere).length,
+    join_flag: state,
+    location,
+    corner_id: String(club.gid),
+    room_id: String(club.gid),
+    guild_host: club.guildHost,
+    apply_status: state === 2 ? 1 : 0,
+    label: location ? [{ label_type: 1, label_name: location.split('·')[0] }] : [],
+    level: { level: 3, score: 320, next_score: 500, decr_score: 0, max_level: 10 },
+    age_tag: '25-40岁',
+  };
+}
+
+/** Today or yesterday. */
+export const wasHere = ({ last_login_time }: Person) => Date.now() - last_login_time < 86_400_000;

@@ -139,7 +139,7 @@ export class Life {
     const writers = guests.filter(({ id }) => !this.#visitors.has(id));
     const moment = this.#dice.pick(moments.list().slice(0, 10));
     const { id } = this.#dice.pick(writers);
-    moment.likes.add(id);
+    moments.like(moment, id);
     if (this.#dice.chance(0.4)) moments.comment(moment, id, this.#next(COMMENTS));
   }
 

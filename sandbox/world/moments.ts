@@ -32,7 +32,21 @@ export interface Moment {
   /** Milliseconds since 1970. */
   time: number;
   likes: Set<number>;
+  /** Who followed the author because of it. */
+  follows: Set<number>;
   comments: Comment[];
+}
+
+/** Tells somebody that another cared for what they shared. */
+export interface Notice {
+  to: number;
+  from: number;
+  moment: Moment;
+  /** 0 a comment, 1 an answer to one, 3 likes the moment, 4 a comment. */
+  kind: 0 | 1 | 3 | 4;
+  text: string;
+  /** Milliseconds since 1970. */
+  time: number;
 }
 
 const TOPIC_ROWS: [string, string, (0 | 1)?][] = [
@@ -54,6 +68,7 @@ export const topics: Topic[] = TOPIC_ROWS.map(([name, desc, limit_role = 0], i) 
 /** The newest first. */
 export class Moments {
   readonly #all: Moment[] = [];
+  readonly #notices: Notice[] = [];
   #ids = 7000;
 
   constructor(people: Person[]) {
@@ -94,6 +109,7 @@ export class Moments {
       location: author.location,
       time: Date.now(),
       likes: new Set(),
+      follows: new Set(),
       comments: [],
       ...post,
     };
@@ -109,6 +125,27 @@ export class Moments {
   comment(moment: Moment, uid: number, text: string, replyTo = 0, time = Date.now()): Comment {
     const comment = { id: ++this.#ids, uid, text, replyTo, time, likes: new Set<number>() };
     moment.comments.push(comment);
+    const answered = moment.comments.find((one) => one.id === replyTo);
+    if (answered) this.#notify({ to: answered.uid, from: uid, moment, kind: 1, text, time });
+    else this.#notify({ to: moment.uid, from: uid, moment, kind: 0, text, time });
     return comment;
+  }
+
+  /** Likes a moment or one of its comments, or takes the like back. */
+  like(moment: Moment, uid: number, on = true, comment?: Comment) {
+    const { likes, uid: to } = comment ?? moment;
+    if (on && !likes.has(uid))
+      this.#notify({ to, from: uid, moment, kind: comment ? 4 : 3, text: '', time: Date.now() });
+    if (on) likes.add(uid);
+    else likes.delete(uid);
+  }
+
+  /** The newest first. */
+  noticesFor(uid: number): Notice[] {
+    return this.#notices.filter(({ to, moment }) => to === uid && this.#all.includes(moment)).reverse();
+  }
+
+  #notify(notice: Notice) {
+    if (notice.to !== notice.from) this.#notices.push(notice);
   }
 }

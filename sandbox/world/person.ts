@@ -162,3 +162,18 @@ function subscription(active: boolean): Subscription {
 export function dateTime(time: number): string {
   return new Date(time + 8 * 3_600_000).toISOString().slice(0, 19).replace('T', ' ');
 }
+
+/** Whether an age is within "26-35岁"; any is where nothing is wanted. */
+export function isAged(wanted: string, age: number): boolean {
+  const [youngest = 0, oldest = 999] = (wanted.match(/\d+/g) ?? []).map(Number);
+  return age >= youngest && age <= oldest;
+}
+
+/** The other way round. */
+export const timeOf = (text: string) => Date.parse(`${text.replace(' ', 'T')}+08:00`);
+
+/** In the first days there are presents. */
+export const isNewHere = ({ register_time }: Person) => Date.now() - timeOf(register_time) < 3 * DAY;
+
+/** "2026-01-31", today unless told otherwise. */
+export const dayOf = (time = Date.now()) => dateTime(time).slice(0, 10);

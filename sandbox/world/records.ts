@@ -1,4 +1,3 @@
-import type { Club } from './clubs';
 import { Dice } from './dice';
 import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
@@ -148,30 +147,6 @@ export function commentRecord(world: World, moment: Moment, comment: Comment, me
       reply_at: to && userRecord(world, to, me),
       reply_info: to && { nick: to.nick, text: answered.text, uid: to.id },
     },
-  };
-}
-
-export function clubRecord(world: World, club: Club, me?: Person): Json {
-  const owner = world.people.get(club.owner);
-  const women = [...club.members.keys()].filter((uid) => world.people.get(uid)?.gender === 1).length;
-  const state = me && club.members.has(me.id) ? 1 : me && club.applicants.has(me.id) ? 2 : 0;
-  return {
-    gid: club.gid,
-    gname: club.name,
-    count: club.members.size,
-    portrait: `/sandbox/scene/club-${club.gid}.png`,
-    group_desc: club.desc,
-    owner: owner && baseRecord(world, owner),
-    female_num: women,
-    active_user_num: Math.ceil(club.members.size / 2),
-    join_flag: state,
-    location: club.location,
-    corner_id: String(club.gid),
-    room_id: String(club.gid),
-    apply_status: state === 2 ? 1 : 0,
-    label: [{ label_type: 1, label_name: provinceOf(club.location) }],
-    level: { level: 3, score: 320, next_score: 500, decr_score: 0, max_level: 10 },
-    age_tag: '25-40岁',
   };
 }
 

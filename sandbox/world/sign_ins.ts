@@ -1,5 +1,5 @@
 import { refuse } from '../refusal';
-import { dateTime } from './person';
+import { dayOf } from './person';
 
 /** Diamonds for each of the seven days. */
 export const REWARDS = [2, 4, 6, 8, 10, 12, 20];
@@ -22,7 +22,7 @@ export class SignIns {
   /** `done`: today is among the days. */
   of(uid: number): { days: number; done: boolean } {
     const { days, last } = this.#signed.get(uid) ?? { days: 0, last: '' };
-    if (last === dayOf(Date.now())) return { days, done: true };
+    if (last === dayOf()) return { days, done: true };
     const goesOn = last === dayOf(Date.now() - DAY) && days < REWARDS.length;
     return { days: goesOn ? days : 0, done: false };
   }
@@ -31,9 +31,7 @@ export class SignIns {
   sign(uid: number): number {
     const { days, done } = this.of(uid);
     if (done) throw refuse(1501, '今天的奖励已经领取过了');
-    this.#signed.set(uid, { days: days + 1, last: dayOf(Date.now()) });
+    this.#signed.set(uid, { days: days + 1, last: dayOf() });
     return REWARDS[days] ?? 0;
   }
 }
-
-const dayOf = (time: number) => dateTime(time).slice(0, 10);

@@ -7,6 +7,7 @@ import { Accounts } from './accounts';
 import { Affinities } from './affinities';
 import type { Pledge } from './auctions';
 import { Bonds } from './bonds';
+import { Calls } from './calls';
 import { Cards } from './cards';
 import { type Club, sampleClubs } from './clubs';
 import { Dice } from './dice';
@@ -15,10 +16,15 @@ import { Invitations } from './invitations';
 import { Life } from './life';
 import { Looks } from './looks';
 import { Manners } from './manners';
+import { MarriageCards } from './marriage_cards';
+import { Matches } from './matches';
+import { Memberships } from './memberships';
 import { Moments } from './moments';
 import { Money } from './money';
+import { NewcomerGifts } from './newcomer_gifts';
 import { makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
+import { Rewards } from './rewards';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { SignIns } from './sign_ins';
@@ -78,12 +84,20 @@ export class World {
   readonly pledges: Pledge[] = [];
   readonly rooms: Rooms;
   readonly clubs: Club[];
+  /** Who wants to hear nothing from them. */
+  readonly clubNoticesOff = new Set<number>();
+  readonly marriageCards: MarriageCards;
+  readonly memberships: Memberships;
+  readonly newcomerGifts = new NewcomerGifts(this.letters);
   readonly moments: Moments;
   readonly messages = new Messages(this);
   readonly scenes = new Scenes();
   readonly streaming = new StreamRooms();
   readonly life = new Life(this);
   readonly manners = new Manners(this);
+  readonly matches = new Matches(this);
+  readonly calls = new Calls(this);
+  readonly rewards = new Rewards(this);
   readonly vendors = new Vendors();
   readonly texts: TextMessage[] = [];
   /** Uploads, by name. */
@@ -124,6 +138,8 @@ export class World {
     this.rooms = new Rooms(everybody);
     this.evaluations = new Evaluations(everybody);
     this.clubs = sampleClubs(everybody);
+    this.marriageCards = new MarriageCards(everybody);
+    this.memberships = new Memberships(everybody);
     this.moments = new Moments(everybody);
   }
 

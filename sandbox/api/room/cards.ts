@@ -1,6 +1,6 @@
-import { randomUUID } from 'node:crypto';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import type { Answers } from '../answers';
+import { payRequest } from '../pay_request';
 import { personOf } from '../people';
 import { ownRoomOf } from './wanted_room';
 
@@ -8,11 +8,8 @@ const CARD_PRICE = 100;
 
 /** Cards that open a mic, and those that push a room. */
 export const cardAnswers: Answers = {
-  'POST /api/room/live/buy_link_card': ({ me, world }) => {
-    const order = world.vendors.order('上麦卡', CARD_PRICE, () => world.cards.addLinkCards(me.id, 0));
-    const timestamp = Math.floor(Date.now() / 1000);
-    return { order, prepayid: order, partnerid: 'stand-in', noncestr: randomUUID(), sign: 'stand-in', timestamp };
-  },
+  'POST /api/room/live/buy_link_card': (ask) =>
+    payRequest(ask, '上麦卡', CARD_PRICE, () => ask.world.cards.addLinkCards(ask.me.id, 0)),
 
   'POST /api/room/live/link_card/grant': (ask) =>
     ask.world.cards.grant(ask.me.id, personOf(ask.world, ask.params.int('grant_uid')).id),

@@ -1,0 +1,69 @@
+import { giftOf } from '../../world/gifts';
+import { isNewMan } from '../../world/newcomer_gifts';
+import { isNewHere, timeOf } from '../../world/person';
+import type { Answers } from '../answers';
+import { personOf } from '../people';
+
+const ROSE = 4;
+const OFFER = 3 * 86_400;
+/** Yuan for having been on a host's mic. */
+const FOR_A_TURN = 2;
+
+/** What new users get. */
+export const newUserAnswers: Answers = {
+  'POST /api/user/activity/newbie/welfare_gift/send': ({ me, params, world }) => {
+    world.newcomerGifts.give(me.id, personOf(world, params.int('to_uid')));
+    return { gift: giftOf(ROSE) };
+  },
+
+  'GET /api/user/activity/newbie/welfare_gift/surplus': ({ me, params, world }) => {
+    const to = world.people.get(params.int('to_uid'));
+    const { newcomerGifts: gifts } = world;
+    return { gift_num: gifts.left(me.id), can_send: to && gifts.canGive(me.id, to) ? 1 : 0 };
+  },
+
+  'GET /api/user/activity/newbie/welfare_gift/qualification': ({ guest }) => ({
+    qualification: guest && isNewMan(guest) ? 1 : 0,
+  }),
+
+  'GET /api/user/activity/newbie/welfare_gift/enter_msg_tab': ({ me, world }) => ({
+    num: world.newcomerGifts.grant(me),
+  }),
+
+  'GET /api/user/activity/newbie/welfare_gift/gift_status': ({ me, params, world }) => ({
+    status: world.newcomerGifts.stateOf(me.id, params.int('target_uid')),
+  }),
+
+  'GET /api/user/activity/newbie/welfare_gift/query_reward': ({ me, world }) => {
+    const { all, answered } = world.newcomerGifts.received(me.id);
+    return { receive_num: all, reward_num: answered };
+  },
+
+  'GET /api/user/task/is_new_test_b': ({ me }) => ({
+    onoff: isNewMan(me) ? 1 : 0,
+    bg_url: '/sandbox/icon/wrapped-gift.png',
+    jump_uri: '/personal/myTaskCenter',
+  }),
+
+  'GET /api/user/activity/newusergiftbag/infos': ({ me }) => {
+    if (!isNewMan(me)) return { need_trigger: 0 };
+    const seconds = Math.floor((Date.now() - timeOf(me.register_time)) / 1000);
+    return {
+      need_trigger: 1,
+      background_pic_url: '/sandbox/scene/gift-bag.png',
+      success_background_pic_url: '/sandbox/scene/gift-bag.png',
+      remaining_seconds: OFFER - seconds,
+      bag_header: { description: '新人专享礼包', pic_url: '/sandbox/icon/wrapped-gift.png' },
+      bag_contents: [{ description: '60钻石', pic_url: '/sandbox/icon/gem-stone.png' }],
+      bag_bottom: [{ description: '限购一次', pic_url: '' }],
+      gift_contents: [giftOf(ROSE)],
+      count_down_string: '限时优惠',
+    };
+  },
+
+  'GET /api/user/activity/cute_new/sign': ({ me }) => ({ cute_flag: isNewHere(me) }),
+
+  'POST /api/user/activity/love_fund/reward_list': ({ me, world }) => ({
+    reward_total: world.rooms.turns.by(me.id).length * FOR_A_TURN,
+  }),
+};

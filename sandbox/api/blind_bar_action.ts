@@ -1,0 +1,65 @@
+import { refuse } from '../refusal';
+import { apply, found, join, redraw } from '../world/clubs';
+import { type Answers, type Ask, page } from './answers';
+import { checkPortrait } from './corner_action';
+import { basesOf } from './people';
+import { clubOf, clubsOf, managedClubOf } from './wanted_club';
+
+const APPROVED = 1;
+
+/** Finding, founding and joining clubs. */
+export const blindBarAnswers: Answers = {
+  'POST /api/corner/my_corner': (ask) => {
+    const uid = ask.params.int('other_uid') || ask.me.id;
+    return clubsOf(ask, ({ members }) => members.has(uid));
+  },
+  'POST /api/corner/follow_corner': (ask) => clubsOf(ask, ({ owner }) => ask.world.follows.has(ask.me.id, owner)),
+  'POST /api/corner/my_recommend': (ask) =>
+    clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.guest?.id ?? 0)),
+
+  'GET /api/corner/create_check': ({ me, world }) => {
+    if (world.clubs.some(({ owner }) => owner === me.id)) throw refuse(1403, '你已经创建过相亲吧了');
+  },
+  'POST /api/corner/create': (ask) => ({ gid: found(ask.world, ask.me, faceIn(ask)).gid }),
+  'POST /api/corner/update': (ask) => redraw(managedClubOf(ask, 'gid', 2), faceIn(ask)),
+
+  'POST /api/corner/apply/join': (ask) => {
+    checkPortrait(ask);
+    apply(ask.world, clubOf(ask), ask.me.id);
+  },
+
+  /** "page" is where the list goes on. */
+  'GET /api/corner/apply/list': (ask) => {
+    const { applicants } = managedClubOf(ask);
+    const { items, hasMore } = page([...applicants.keys()], ask.params.int('page'), 20);
+    const list = basesOf(ask.world, items, ({ id }) => ({ apply_time: inSeconds(applicants.get(id)) }));
+    return { list, has_more: hasMore };
+  },
+
+  'POST /api/corner/update_apply': (ask) => {
+    const club = managedClubOf(ask, 'corner_id');
+    for (const uid of ask.params.ids('ul').filter((uid) => club.applicants.has(uid)))
+      if (ask.params.int('state') === APPROVED) join(ask.world, club, uid);
+      else club.applicants.delete(uid);
+  },
+
+  'POST /api/corner/query_count': (ask) => {
+    const times = [...clubOf(ask, 'corner_id').applicants.values()];
+    return { count: times.filter((time) => inSeconds(time) > ask.params.int('apply_time')).length };
+  },
+
+  /** The club that somebody owns; 1 once the staff has seen it. */
+  'GET /api/corner/is_member': (ask) => {
+    const wanted = ask.params.int('owner') || ask.me.id;
+    const club = ask.world.clubs.find(({ owner }) => owner === wanted);
+    return club && { gid: club.gid, audit: club.name ? 1 : 0 };
+  },
+};
+
+function faceIn({ params }: Ask) {
+  const face = { name: params.text('name'), portrait: params.text('portrait'), desc: params.text('desc') };
+  if (!face.name || face.name.length > 10) throw refuse(1408, '相亲吧名称不能为空或超过10个字');
+  return face;
+}
+
+const inSeconds = (ms = 0) => Math.floor(ms / 1000);

@@ -1,0 +1,161 @@
+import { refuse } from '../refusal';
+import { after } from './after';
+import { Dice } from './dice';
+import { dayOf } from './person';
+import { PrivateCtrl, tellUser } from './private_messages';
+import { userRecord } from './records';
+import { replies, tasteQuestions } from './small_talk';
+import type { World } from './world';
+
+/** Two strangers who write to each other. */
+export interface Match {
+  pair: [number, number];
+  /** How well they go together, in percent. */
+  value: number;
+  /** Milliseconds since 1970, as `unlocked`, which is 0 until they see who the other is. */
+  since: number;
+  unlocked: number;
+  /** How much each has said. */
+  said: Map<number, number>;
+}
+
+interface Offer {
+  /** Who looks for somebody, and who is to say yes. */
+  seeker: number;
+  asked: number;
+  other: number;
+}
+
+const A_DAY = 3;
+const WORDS = 10;
+const SEARCH = 2500;
+/** After so long without an answer, somebody else is asked. */
+const PATIENCE = 15_000;
+
+/** Matches of strangers: somebody seeks, the server finds, and who was asked says yes or no. */
+export class Matches {
+  /** Who can be found. */
+  readonly pool = new Set<number>();
+  readonly #world: World;
+  readonly #all: Match[] = [];
+  readonly #sought: { uid: number; day: string }[] = [];
+  #offers: Offer[] = [];
+
+  constructor(world: World) {
+    this.#world = world;
+  }
+
+  /** Everybody's, the newest first. */
+  of(uid: number): Match[] {
+    return this.#all.filter(({ pair }) => pair.includes(uid)).reverse();
+  }
+
+  get unlockedToday(): Match[] {
+    return this.#all.filter(({ unlocked }) => unlocked && dayOf(unlocked) === dayOf());
+  }
+
+  /** Matches that somebody can still seek today. Getting to know somebody gives one more. */
+  left(uid: number): number {
+    const used = this.#sought.filter((one) => one.uid === uid && one.day === dayOf()).length;
+    return A_DAY + this.unlockedToday.filter(({ pair }) => pair.includes(uid)).length - used;
+  }
+
+  seek(uid: number) {
+    if (this.left(uid) <= 0) throw refuse(1701, '今日匹配次数已用完，明天再来吧');
+    this.pool.add(uid);
+    after(SEARCH, () => this.#propose(uid));
+  }
+
+  confirm(uid: number, other: number) {
+    const offer = this.#take(uid, other);
+    if (!offer) throw refuse(1702, '对方已离开，换一个人试试吧');
+    const { seeker } = offer;
+    this.#sought.push({ uid: seeker, day: dayOf() });
+    const value = fitOf(uid, other);
+    this.#all.push({ pair: [uid, other], value, since: Date.now(), unlocked: 0, said: new Map() });
+    if (seeker !== uid) this.#tell(seeker, uid, 2);
+  }
+
+  refuse(uid: number, other: number) {
+    const offer = this.#take(uid, other);
+    if (offer && offer.seeker !== uid) this.#propose(offer.seeker, [uid]);
+  }
+
+  end(uid: number, other: number) {
+    this.#all.splice(this.#all.indexOf(this.#between(uid, other)), 1);
+  }
+
+  unlock(uid: number, other: number) {
+    this.#between(uid, other).unlocked ||= Date.now();
+  }
+
+  /** Somebody has written to somebody. Sample people answer. */
+  hear(from: number, to: number) {
+    const match = this.#find(from, to);
+    if (!match || match.unlocked) return;
+    const said = (match.said.get(from) ?? 0) + 1;
+    match.said.set(from, said);
+    const progress = progressOf(match);
+    if (progress === 100) match.unlocked = Date.now();
+    tellUser(this.#world, from, PrivateCtrl.MatchProgress, { proc_num: progress, change_uid: to });
+    tellUser(this.#world, to, PrivateCtrl.MatchProgress, { proc_num: progress, change_uid: from });
+    if (this.#world.life.plays(to) || !this.#world.life.plays(from)) return;
+    after(SEARCH, () => {
+      this.#world.messages.sendPrivate(to, from, 'RC:TxtMsg', { content: replies[said % replies.length] });
+      this.hear(to, from);
+    });
+  }
+
+  /** Somebody whose app is there is asked; sample people always agree, so that the seeker is. */
+  #propose(seeker: number, not: number[] = []) {
+    const other = this.#choose(seeker, not);
+    if (!other) return;
+    const asked = this.#world.life.plays(other) ? other : seeker;
+    const offer = { seeker, asked, other: asked === seeker ? other : seeker };
+    this.#offers.push(offer);
+    this.#tell(asked, offer.other, 1);
+    if (asked !== seeker) after(PATIENCE, () => this.#offers.includes(offer) && this.refuse(asked, seeker));
+  }
+
+  #choose(seeker: number, not: number[]): number | undefined {
+    const { blocks, guests, life, people } = this.#world;
+    const fits = (uid: number) =>
+      people.get(uid)?.gender !== people.get(seeker)?.gender &&
+      ![seeker, ...not].includes(uid) &&
+      !this.#find(seeker, uid) &&
+      !blocks.has(uid, seeker) &&
+      !blocks.has(seeker, uid);
+    const here = [...this.pool].find((uid) => life.plays(uid) && fits(uid));
+    const samples = guests.map(({ id }) => id).filter((uid) => !life.plays(uid) && fits(uid));
+    return here ?? samples[Math.floor(Math.random() * samples.length)];
+  }
+
+  /** Type 1 asks, 2 tells that the other said yes. */
+  #tell(to: number, about: number, type: 1 | 2) {
+    const person = this.#world.people.get(about);
+    const question = tasteQuestions[(to + about) % tasteQuestions.length];
+    if (!person) return;
+    const extra = { type, user: userRecord(this.#world, person), match_value: fitOf(to, about) };
+    tellUser(this.#world, to, PrivateCtrl.MatchResult, { ...extra, question_id: question?.id ?? 0 });
+  }
+
+  #take(asked: number, other: number): Offer | undefined {
+    const offer = this.#offers.find((one) => one.asked === asked && one.other === other);
+    this.#offers = this.#offers.filter((one) => one !== offer);
+    return offer;
+  }
+
+  #find = (a: number, b: number) => this.#all.find(({ pair }) => pair.includes(a) && pair.includes(b));
+
+  #between(a: number, b: number): Match {
+    const match = this.#find(a, b);
+    if (!match) throw refuse(1703, '你们还没有匹配');
+    return match;
+  }
+}
+
+/** In percent. Both have to say so much before they see who the other is. */
+export const progressOf = ({ pair, said }: Match) =>
+  (pair.reduce((sum, uid) => sum + Math.min(WORDS, said.get(uid) ?? 0), 0) * 50) / WORDS;
+
+const fitOf = (a: number, b: number) => new Dice(a * b).int(68, 99);

@@ -1,0 +1,13 @@
+import type { World } from './world';
+
+/** Positions of the control messages between two people. */
+export const PrivateCtrl = {
+  RedPacketCaught: 19,
+  MatchResult: 50,
+  MatchProgress: 51,
+  CallAction: 70,
+} as const;
+
+/** Tells one person something, in somebody's name. */
+export const tellUser = ({ messages }: World, to: number, ctrl: number, extra: object, from = 0) =>
+  messages.sendPrivate(from, to, 'QV:PrivateCtrlMsg', { ctrl, extra });
