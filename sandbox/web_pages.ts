@@ -6,6 +6,11 @@ const pages: Record<string, string> = {
   first: `<h3 id="title">第一页</h3><button onclick="Gallery.postMessage('你好，我是第一页')">告诉应用</button>
 <button class="plain" onclick="location.href = 'second'">下一页</button>`,
   second: '<h3 id="title">第二页</h3><p>从这里可以后退。</p>',
+  rewards: '<h3>奖励中心</h3><p>今天开播满两小时，可以领取一份奖励。</p>',
+  auction: '<h3>心愿大厅玩法</h3><p>为喜欢的嘉宾出价，出价最高的人得到对方的陪伴。</p>',
+  auction_rank: '<h3>心愿榜</h3><p>这周还没有人上榜。</p>',
+  app_store: '<h3>应用商店</h3><p>喜欢就给个好评吧。</p>',
+  complaints: '<h3>我要吐槽</h3><p>有什么不满意，告诉我们。</p>',
 };
 
 const STYLE = `body { margin: 0; padding: 12px 16px; font: 15px/1.5 sans-serif; color: #2b1a33 }

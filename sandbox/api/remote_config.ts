@@ -1,13 +1,37 @@
-/** The remote configuration that this server sends: the main features are on. A key that isn't here keeps the app's own value. */
-export const remoteConfig: Record<string, Record<string, unknown>> = {
-  // Before the login.
-  login_index_ab: { onoff: 1 },
-  login_index_protocol: { onoff: 1, dialog_onoff: 1 },
-  global_broadcast_config: { onoff: 1, global_broadcast_config: 'both', connsdk_init: 1, run_config: 'rc' },
-  beauty_enable: { onoff: 1 },
-  one_click_status: { onoff: 0 },
+const on = { onoff: 1 };
+const off = { onoff: 0 };
+const icon = (name: string) => `/sandbox/icon/${name}.png`;
+
+const levels = ['相识', '好感', '心动', '暧昧', '热恋', '相守'].map((title, i) => ({
+  level: i + 1,
+  score: [0, 20, 100, 300, 1000, 3000][i],
+  next_score: [20, 100, 300, 1000, 3000, 10_000][i],
+  icon: icon(['seedling', 'sunflower', 'growing-heart', 'sparkling-heart', 'heart-on-fire', 'ring'][i] ?? ''),
+  title,
+  desc: `亲密值达到${[0, 20, 100, 300, 1000, 3000][i]}`,
+  message: title,
+  message_prefix: '你们的关系升到了',
+  message_suffix: '，继续加油',
+}));
+
+const greetings = [
+  '你好呀，看到你的资料觉得很有缘分。',
+  '今天过得怎么样？',
+  '你的照片里有阳光的味道。',
+  '想认识一下爱笑的你。',
+];
+
+/** Asked for before anybody logs in. */
+const beforeLogon = {
+  login_is_huawei_ab: off,
+  login_index_ab: on,
+  login_index_bg: { ...off, login_index_bg: '' },
+  login_index_protocol: { ...on, dialog_onoff: 1 },
+  global_broadcast_config: { ...on, global_broadcast_config: 'both', connsdk_init: 1, run_config: 'rc' },
+  beauty_enable: on,
+  zego_init_config: { ...on, data: ['prefer_play_ultra_source=1'] },
   country_code_set: {
-    onoff: 1,
+    ...on,
     commonly_used_list: [
       { name: '中国大陆', code: '86', tagIndex: '常用' },
       { name: '中国香港', code: '852', tagIndex: '常用' },
@@ -27,39 +51,156 @@ export const remoteConfig: Record<string, Record<string, unknown>> = {
       { name: '澳大利亚', code: '61' },
     ],
   },
+  one_click_status: off,
+  bottom_tab_source: { normal_style: 1 },
+  ...newestBuild(''),
+  ...newestBuild('_halvinost'),
+};
 
-  // Before the home page.
-  index_tab_select: { onoff: 1 },
-  open_private_room_list: { onoff: 1 },
-  chat_room_switch: { onoff: 1 },
-  corner_level: { onoff: 1 },
-  home_page_optimize: { onoff: 1 },
-  blind_im_entry: { onoff: 1, type: 1 },
-  match_ab_test: { onoff: 1 },
-  key_auto_say_hello_text: {
-    onoff: 1,
-    say_hello_text_list: [
-      '你好呀，看到你的资料觉得很有缘分。',
-      '今天过得怎么样？',
-      '你的照片里有阳光的味道。',
-      '想认识一下爱笑的你。',
-    ],
+function newestBuild(app: string) {
+  const data = { update_num: 1, version: '1.0.0', description: '', url: '', apk_file_size: 0, apk_file_md5: '' };
+  return { [`version_check_manual${app}`]: { ...on, data }, [`force_update${app}`]: { update_type: 0 } };
+}
+
+/** For a user, before his home page. */
+const beforeIndex = {
+  index_tab_select: on,
+  registration_required_avatar: off,
+  'show-application-switch': off,
+  show_recharge_lottery_entrance: { types: 2 },
+  open_private_room_list: on,
+  open_mini_program_config: off,
+  open_mini_program_type: { type: 0 },
+  show_mini_program_share: on,
+  link_card_limit: { ...on, limit_duration_pop: '30', renew_cost: 20, reward_amount: '2元现金奖励' },
+  blind_im_entry: { ...on, type: 1 },
+  corner_level: on,
+  index_tab_recommend_v2: on,
+  index_blind_date_ab: off,
+  'reward_center_ enable': { ...on, url: '/sandbox/web/rewards' },
+  official_supervision_pic: { pic_str: '/sandbox/scene/supervision.png' },
+  home_page_optimize: on,
+  match_ab_test: { ...on, dialog_off_time: 20, auto_match_time: 60 },
+  chat_room_switch: on,
+  chat_room_float: { banned_list: [] },
+  key_auto_say_hello_text: { ...on, say_hello_text_list: greetings },
+  index_widget_config: { list: [], icon: '' },
+  say_hello_modal_delay: { delay: 5000 },
+  upload_sence: {
+    white_list: ['/index', '/im_screen', '/user_data_page', '/personal/index', '/dynamics/detail', '/match_page'],
+    black_list: ['/company_room', '/live_one_call_page', '/personal/diamond', '/personal/wallet'],
   },
-  link_card_limit: { onoff: 1, limit_duration_pop: '30', renew_cost: 20, reward_amount: '2元现金奖励' },
+  duvarur_webview_url: { ...off, url: '', roomtype: [] },
+  'show-support-pay': on,
+  'home-female-select-near': off,
+  custom_swiper_item: off,
+  start_guard_service: { start_guard_service: 1 },
+};
 
-  // When they are needed.
-  face_detection: { enable: 1, reset_failure_count: 2 },
+/** For a user, once his home page is open. */
+const afterIndex = {
+  // Home, people and reports.
+  exclusive_banner_picture: { ...on, picture_list: [], link_list: [] },
+  private_pop_show: on,
+  recommend_host_show: on,
+  recent_visitor_list: on,
+  local_notification: on,
+  notification_tips_time_interval: { time_interval: 3 },
+  say_hi_ab: on,
+  sign_page_show_code: { show_second: 10 },
+  love_fund: { ...on, show_second: 30 },
+  new_user_introduce_fill_info: {
+    ...on,
+    private_flag_url: icon('shield'),
+    first_show_url: icon('sparkles'),
+    introduce_user_url: icon('people-hugging'),
+    fill_info_close: icon('cross-mark'),
+  },
+  main_page_recommand_expand_text_key: {
+    live_room_tip: { expand_age_text: '为您推荐附近更多的优质用户', expand_area_text: '为您推荐更多的优质用户' },
+  },
+  room_list_auto_refresh: { ...on, time: 600 },
+  blind_date_tips_count: { tips_count: 3 },
+  blind_config: { ...on, female_count: 30, recommend_count: 12 },
+  show_float_window_permission_banner: { show_float_window_permission_banner: 1 },
+  report_reason: { ...on, data: ['垃圾广告', '言语辱骂', '虚假资料', '诱导转账', '未成年人', '其他'] },
+  scenes_report_reason: { ...on, data: {} },
+  marquee_tost_code: { ...on, show_white_list: ['/index', '/live_room', '/seven_kingdom_room', '/chat_room'] },
+  mine_show_invite_friend: on,
 
-  // After the home page.
-  report_reason: { onoff: 1, data: ['垃圾广告', '言语辱骂', '虚假资料', '诱导转账', '未成年人', '其他'] },
-  image_scale: { onoff: 1 },
-  video_gift_play_enable: { onoff: 1 },
-  live_room_scroll_turn: { onoff: 1 },
-  withdraw_enable: { onoff: 1 },
-  enable_beauty_for_all_users: { onoff: 1 },
-  recommend_host_show: { onoff: 1 },
+  // Messages.
+  new_im_limit: {
+    ...on,
+    data: {
+      female_like_msg_limit: { like_limit_vip: 50 },
+      male_like_msg_limit: { like_limit_vip: 20 },
+      female_total_msg_limit: { con_primary_limit: 3, con_secondary_limit: 10, item_per_con_limit: 15, unlock_way: 6 },
+      male_total_msg_limit: { con_primary_limit: 3, con_secondary_limit: -1, item_per_con_limit: 20, unlock_way: 6 },
+      female_img_msg_limit: { user_level_limit: 0, unlock_way: 16 },
+      male_img_msg_limit: { user_level_limit: 0, unlock_way: 16 },
+      female_voice_msg_limit: { user_level_limit: 0, unlock_way: 4 },
+      male_voice_msg_limit: { user_level_limit: 0, unlock_way: 4 },
+    },
+  },
+  im_push_turn_off_dynamic: off,
+  im_open_vip_enable: on,
+  enable_unlock_im_send_msg: on,
+  im_show_video_icon: { ...on, isShowVideoIcon: 1 },
+  im_video_invite_times: { times: 3 },
+  say_hi_show_video: { ...on, sayHiShowVideo: 1 },
+  social_recommend_config: { ...on, show_limit: 2, position: 4, refresh_time: 300 },
+  match_sayhi_ab: on,
+  match_info_card_text: { text: ['周末你一般怎么过？', '最近有什么开心的事？', '如果明天放假，你想去哪里？'] },
+  intimacy_level: { ...on, data: { female_intimacy_level: levels, male_intimacy_level: levels } },
+  intimacy_rule: { data: [] },
+  intimacy_regexp_flag: on,
+  rc_error_upload_code: on,
+
+  // Money and gifts.
+  withdraw_enable: on,
+  pay_host: { host: '' },
+  lucky_bag_ab_test: on,
+  first_charge_key: on,
+  first_male_first_charge_key: on,
+  live_room_rechrge_button: on,
+  corner_free_gift: { gift_id: 2, icon: icon('sunflower') },
+  corner_free_gift_off: on,
+  video_gift_play_enable: on,
+  scrawl_gift_onoff: { ...on, max_count: 150, min_count: 10, play_onoff: 1, send_onoff: 1 },
+  gift_tray_style: { ...on, data: {} },
+  level_progress_in_gift_wall: on,
+
+  // Rooms.
+  live_room_scroll_turn: on,
+  liveroom_webview: { ...off, url: '' },
+  liveroom_card_webview: { ...off, url: '', room_type: [] },
+  live_room_tools_key: {
+    ...on,
+    guide_text: '更多玩法在这里',
+    guide_item: '转专属房',
+    LIVE: { tool: [], activity: [] },
+  },
+  room_show_tip: { ...on, live_room_tip: {} },
+  live_room_say_love_key: on,
+  live_room_mute_hint: {
+    ...on,
+    time: 240,
+    host_text: '你的麦克风关了很久，嘉宾听不到你说话',
+    guest_text: '打开麦克风，和大家聊聊吧',
+  },
+  play_room_explain: { explain_url: '/sandbox/web/auction', rank_url: '/sandbox/web/auction_rank' },
+  play_room_enter: on,
+  host_prohibit: off,
+  zego_error_upload_code: on,
+  room_invitation_dialog: {
+    ...on,
+    data: { show_frequency: 30, private_show_frequency: 30, refuse_count: 3, silence: 300 },
+  },
+  auto_invite: { ...on, invite_time: 60 },
+  auto_invite_type: { ...on, close_invite_dialog_time: 30 },
+  new_turn_private: on,
   private_room_join_live_config: {
-    onoff: 1,
+    ...on,
     data: {
       private_room_join_live_cost: 20,
       private_room_first_minute_free: 1,
@@ -67,17 +208,74 @@ export const remoteConfig: Record<string, Record<string, unknown>> = {
       private_voice_room_first_minute_free: 1,
     },
   },
-  play_room_enter: { onoff: 1 },
-  blind_config: { onoff: 1, female_count: 30, recommend_count: 12 },
-  local_notification: { onoff: 1 },
-  scrawl_gift_onoff: { onoff: 1, max_count: 150, min_count: 10, play_onoff: 1, send_onoff: 1 },
-  auto_invite: { onoff: 1, invite_time: 60 },
-  say_hi_ab: { onoff: 1 },
-  new_turn_private: { onoff: 1 },
-  enable_unlock_im_send_msg: { onoff: 1 },
-  live_room_convert_company_entry: { onoff: 1, convert_company_entry_on: 1 },
-  im_show_video_icon: { onoff: 1, isShowVideoIcon: 1 },
-  say_hi_show_video: { onoff: 1, sayHiShowVideo: 1 },
-  social_recommend_config: { onoff: 1, show_limit: 2, position: 4, refresh_time: 300 },
-  room_list_auto_refresh: { onoff: 1, time: 600 },
+  company_room_cost_per_minute: {
+    company_room_cost_per_minute: 50,
+    company_room_recharge_tips_show_duration: 1,
+    carry_to_company_room_request_visible_to_all: 1,
+  },
+  live_room_convert_company_entry: { ...on, convert_company_entry_on: 1 },
+
+  // The picture of who is live.
+  face_reshape: on,
+  enable_beauty_for_all_users: on,
+  beauty_dynamic_level: { beauty_level: 1 },
+  default_params: off,
+  image_scale: on,
+  ios_net_work_log_onoff_key: off,
+};
+
+/** Asked for by the pages that need them. */
+const whenNeeded = {
+  ban_lottery_dynamic: off,
+  face_detection: { enable: 1, reset_failure_count: 2 },
+  ios_score_key: {
+    app_store_url: '/sandbox/web/app_store',
+    make_complaints: { jump_url: '/sandbox/web/complaints', no_title: 0, title: '我要吐槽' },
+  },
+  login_local_notification_enable: { ...on, timeout: 5 },
+  live_room_status: on,
+  top_room_time: { ...on, data: [10, 30, 60] },
+  banner_rich_list: { ...on, link_list: [] },
+  room_alive_check: { ...on, data: { alert_tips: '你还在直播间吗？', close_room_tips: '主持人暂时离开，直播结束' } },
+  private_host_keep_alive_config: {
+    ...on,
+    data: { room_type: 'PRIVATE', alert_tips: '你还在吗？', close_room_tips: '主持人暂时离开，约会结束' },
+  },
+  live_room_guide_config: {
+    ...on,
+    live_room_guide: {
+      invite_remind_info_text: ['想认识台上的人吗？上麦聊聊吧'],
+      follow_remind_info_text: ['喜欢这里就关注红娘'],
+    },
+  },
+  live_room_choose_song_key: { ...on, set_song_limit_num: 50, set_song_name_limit_num: 20 },
+  company_room_config_key: { call_max_time: 60, female_min_hang_duration: 5, male_min_hang_duration: 5 },
+  angel_room_optimize_config_key: { angel_icon_list: [], angel_rank_list_tips: '收到的礼物越多，排名越高' },
+  angel_room_enhance_effect: {},
+  sayhello_batch_sayhi_words: {
+    ...on,
+    say_hello_text_list: greetings,
+    male_word_list: greetings,
+    female_word_list: greetings,
+  },
+  sayhello_bottom_activity_time: { time_tips: '每天20:00开始', activity_ball_tips: '打招呼赢好礼' },
+  dynamic_default_topic: { topic_id: 0, topic_name: '' },
+  edit_voice_hint: { data: ['介绍一下自己吧：你是谁，喜欢什么，想遇见怎样的人。'] },
+};
+
+/** Asked for all the same: the app reads nothing of them any more. */
+const unread = [
+  ...['login_strategy', 'upload_avatar_page', 'blind_sliver_card', 'blind_date_bar_create_switch', 'ios_push_type'],
+  ...['live_room_streaming_off_live_switch_cdn', 'user_guide_ab_test', 'new_user_get_gift', 'sign_in_join_live'],
+  ...['ios_log_onoff_key', 'live_room_invite_pop', 'seven_live_room_top_invite_pop', 'three_live_room_invite'],
+  ...['corner_top_invite', 'send_gift'],
+];
+
+/** The remote configuration that this server sends: the main features are on. A key that isn't here keeps the app's own value. */
+export const remoteConfig: Record<string, Record<string, unknown>> = {
+  ...beforeLogon,
+  ...beforeIndex,
+  ...afterIndex,
+  ...whenNeeded,
+  ...Object.fromEntries(unread.map((key) => [key, off])),
 };

@@ -38,10 +38,10 @@ export function expectRequests({ loggedIn, loggedOut = [] }: { loggedIn: Expecte
     services.world.recall({ people: [], sessions: [[me.session, me.id]], tokens: [], phones: [] });
     services.server.watch = ({ method, url }, body) =>
       arrived.push({ request: `${method} ${url?.replace(/[?&]cv=.*/, '')}`, body: entriesOf(body) });
-    settings.server = services.address.slice(0, -1);
+    settings.server = settings.hosts.zt = services.address.slice(0, -1);
   });
   afterAll(async () => {
-    settings.server = server;
+    settings.server = settings.hosts.zt = server;
     await services.server.close();
   });
 

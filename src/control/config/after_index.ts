@@ -191,7 +191,7 @@ export const afterIndex = {
 
 interface LimitType<T> {
   new (): T;
-  fromJson(json: unknown, known: Partial<T>): T;
+  fromJson(json: unknown, known: object): unknown;
 }
 
 /**
@@ -201,7 +201,7 @@ interface LimitType<T> {
 function limit<T extends object>(key: string, Limit: LimitType<T>, own: Partial<T> = {}, off: Partial<T> = {}) {
   return entry<T | undefined>((told) => {
     if (!isOn(told)) return Object.assign(new Limit(), own, off);
-    return isMap(told.data) ? Limit.fromJson(told.data[key] ?? {}, own) : KEPT;
+    return isMap(told.data) ? (Limit.fromJson(told.data[key] ?? {}, own) as T) : KEPT;
   }, undefined);
 }
 

@@ -8,6 +8,7 @@ export function connectConfig() {
   const config = DorvZTConfigManager.instance;
   sources.payHost = () => config.payHost;
   sources.reportsStreamFailures = () => config.isUploadZegoError;
+  sources.leadsToTasks = () => config.taskCenterTaskABModel?.onoff ?? false;
   sources.isPersonalised = () => PrivacyGlobalManager.instance.privacyState === 'open';
   Dadavav.instance.sources.isActivityBanned = (type) => config.queryActivityBannedStatus(type);
 }

@@ -1,5 +1,6 @@
 import { type ConfigAnswer, type ConfigEntry, entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { emiter } from '#/base/events';
+import type { TaskCenterTaskABModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { forSameUser } from '#/utils/same_user';
@@ -8,6 +9,7 @@ import { beforeIndex } from './before_index';
 import { beforeLogon } from './before_logon';
 import { isOn, restore, take, valuesOf } from './setting';
 import { UserConfigManager } from './user_config_manager';
+import { whenNeeded } from './when_needed';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -18,6 +20,7 @@ declare module '#/base/events' {
   }
 }
 
+const ofUser = { ...beforeIndex, ...afterIndex, ...whenNeeded };
 /** Kinds of activities that may be closed to a user: the wheel, the treasure box and the games of rooms. */
 const ACTIVITIES = [1, 2, 3, 7, 8];
 /** Milliseconds for which the prices of private rooms hold. */
@@ -25,15 +28,17 @@ const PRICES_HOLD = 300_000;
 
 /**
  * What the server wants of the app: switches, limits, texts and addresses, each a property of its own. They are listed
- * in `before_logon.ts`, `before_index.ts` and `after_index.ts`, live in memory only and are asked for at every start.
+ * by the moment at which they are asked for, in the tables imported above, and live in memory only.
  */
-export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...beforeIndex, ...afterIndex }) {
+export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser }) {
   static readonly instance = new DorvZTConfigManager();
 
   /** The logged-in user may still get the gifts for new users. */
   isNewUserCanGetGift = false;
   /** The user's own tab leads to the invitation of friends. */
   mineShowInviteFriend = false;
+  /** Where the home page leads to the task centre; set by it. */
+  taskCenterTaskABModel: TaskCenterTaskABModel | undefined;
 
   readonly #bannedActivities = new Map<number, boolean>();
 
@@ -66,9 +71,9 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...beforeInd
     return true;
   }
 
-  /** Asks anew for one key of those above. */
-  async refresh(key: keyof typeof afterIndex) {
-    take(this, afterIndex, await toldOfUser(ztAction.doGetDynConfigByKey(key)));
+  /** Asks anew for a single key. */
+  async refresh(key: keyof typeof ofUser) {
+    take(this, ofUser, await toldOfUser(ztAction.doGetDynConfigByKey(key)));
   }
 
   async queryPrivateRoomJoinLiveConfig() {
@@ -109,10 +114,10 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...beforeInd
 
   /** At logout: what was told of a user doesn't hold for the next. */
   reset() {
-    restore(this, beforeIndex);
-    restore(this, afterIndex);
+    restore(this, ofUser);
     this.isNewUserCanGetGift = false;
     this.mineShowInviteFriend = false;
+    this.taskCenterTaskABModel = undefined;
     this.clearActivityBannedStatus();
   }
 }

@@ -45,10 +45,10 @@ type All<U> = (U extends unknown ? (each: U) => void : never) extends (all: infe
 type Told<S> = All<{ [K in keyof S]: ValuesOf<S[K]> }[keyof S]>;
 
 /** An object with the values of tables, each a property, as they are before anything is told. */
-export function valuesOf<S extends Settings>(...tables: S[]): new () => Told<S> {
+export function valuesOf<S extends Settings>(settings: S): new () => Told<S> {
   return class {
     constructor() {
-      for (const table of tables) restore(this, table);
+      restore(this, settings);
     }
   } as new () => Told<S>;
 }

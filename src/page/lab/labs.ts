@@ -13,4 +13,5 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   rows: () => import('./rows'),
   people: () => import('./people'),
   requests: () => import('./requests'),
+  config: () => import('./config'),
 };

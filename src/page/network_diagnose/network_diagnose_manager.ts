@@ -2,22 +2,26 @@ import { settings } from '#/config/settings';
 import { NetworkDiagnose } from '#/plugins/network_diagnose/network_diagnose';
 import { Dadavav } from '#/utils/dadavav';
 
-let endLines: (() => void) | undefined;
+type Listener = (line: string) => void;
 
-/** Runs one diagnosis at a time. */
+let running: { listener: Listener; endLines: () => void } | undefined;
+
+/** Runs one diagnosis at a time, the latest. */
 export const NetworkDiagnoseManager = {
   /** Gives the report, and before it each line to the listener. */
-  async startAnalyze(listener: (line: string) => void): Promise<string> {
+  async startAnalyze(listener: Listener): Promise<string> {
     const user = Dadavav.instance.currentLogonUser;
     if (!user) throw new Error('nobody is logged in');
-    endLines?.();
-    endLines = NetworkDiagnose.onReceivedResult(listener);
+    running?.endLines();
+    running = { listener, endLines: NetworkDiagnose.onReceivedResult(listener) };
     return NetworkDiagnose.startAnalyze(String(user.id), diagnoseConfig());
   },
 
-  async release() {
-    endLines?.();
-    endLines = undefined;
+  /** Ends the run of this listener, but none that has begun since. */
+  async release(listener: Listener) {
+    if (running?.listener !== listener) return;
+    running.endLines();
+    running = undefined;
     await NetworkDiagnose.release();
   },
 };

@@ -27,7 +27,7 @@ export default function NetworkDiagnosePage() {
       </ScrollView>
       <Tap guard role="button" style={[s.bar, { paddingBottom: screen.bottom }]} onPress={() => state.copy()}>
         {state.isAnalyzing && <ActivityIndicator size="small" color={colors.accentSoft} />}
-        <Txt size={16} weight={500} color={state.isAnalyzing ? colors.faint : colors.accent}>
+        <Txt size={16} weight={500} color={state.report ? colors.accent : colors.faint}>
           {state.isAnalyzing ? '正在检测中' : '复制诊断结果'}
         </Txt>
       </Tap>

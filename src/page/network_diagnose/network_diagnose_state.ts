@@ -16,12 +16,14 @@ export class NetworkDiagnoseState extends Controller {
   }
 
   override onClose() {
-    NetworkDiagnoseManager.release().catch((error) => Logger.info(`network diagnosis not released: ${error}`));
+    NetworkDiagnoseManager.release(this.#hear).catch((error) =>
+      Logger.info(`network diagnosis not released: ${error}`),
+    );
   }
 
   async #analyze() {
     try {
-      this.report = await NetworkDiagnoseManager.startAnalyze((line) => this.#hear(line));
+      this.report = await NetworkDiagnoseManager.startAnalyze(this.#hear);
     } catch (error) {
       Logger.info(`network diagnosis failed: ${error}`);
       if (!this.closed) showToastWidget('检测失败，请重试');
@@ -31,10 +33,10 @@ export class NetworkDiagnoseState extends Controller {
   }
 
   /** An iPhone shows the last line only. */
-  #hear(line: string) {
+  readonly #hear = (line: string) => {
     this.progress = hostPlatform() === 'ios' ? line : this.progress + line;
     this.update();
-  }
+  };
 
   async copy() {
     if (this.isAnalyzing || !this.report) return;

@@ -29,8 +29,9 @@ provideMethods('com.tesmar.morva/network_diagnose', () => ({
       tell(`${line}\n`);
     };
     for (const host of config.ping_list) {
-      const ms = await timed(run, (signal) => fetch(addressOf(host), { method: 'HEAD', mode: 'no-cors', signal }));
-      add(`${host} ${ms === undefined ? '无法连接' : `${ms} ms`}`);
+      const address = host.includes('://') ? host : `https://${host}/`;
+      const ms = await timed(run, (signal) => fetch(address, { method: 'HEAD', mode: 'no-cors', signal }));
+      add(`${new URL(address).host} ${ms === undefined ? '无法连接' : `${ms} ms`}`);
     }
     for (const { url, max_duration } of config.http_download_list) {
       let size = 0;
@@ -45,8 +46,6 @@ provideMethods('com.tesmar.morva/network_diagnose', () => ({
 
   release: () => running?.abort(),
 }));
-
-const addressOf = (host: string) => (host.includes('://') ? host : `https://${host}/`);
 
 /** Milliseconds that something took; none if it failed, or took too long. */
 async function timed(run: AbortController, work: (signal: AbortSignal) => Promise<unknown>, patience = PATIENCE) {
