@@ -6,6 +6,8 @@ const pages: Record<string, string> = {
   first: `<h3 id="title">第一页</h3><button onclick="Gallery.postMessage('你好，我是第一页')">告诉应用</button>
 <button class="plain" onclick="location.href = 'second'">下一页</button>`,
   second: '<h3 id="title">第二页</h3><p>从这里可以后退。</p>',
+  heart_week: '<h3>心动周</h3><p>这周收到的每一份礼物都算双倍亲密值。</p>',
+  fraud: '<h3>防骗指南</h3><p>不转账，不借钱，不点陌生链接。</p>',
   rewards: '<h3>奖励中心</h3><p>今天开播满两小时，可以领取一份奖励。</p>',
   auction: '<h3>心愿大厅玩法</h3><p>为喜欢的嘉宾出价，出价最高的人得到对方的陪伴。</p>',
   auction_rank: '<h3>心愿榜</h3><p>这周还没有人上榜。</p>',

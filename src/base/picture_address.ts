@@ -9,8 +9,8 @@ interface Scaling {
   qualityLevel?: number;
 }
 
-/** Set by the server's configuration "image_scale". */
-export const pictureScaling = { on: false };
+/** Whether the server wants pictures to be reduced. Its configuration puts its own function here. */
+export const pictureScaling = { isOn: () => false };
 
 const SIZES = [32, 64, 128, 256, 512];
 const bucket = (pixels: number) => SIZES.find((size) => pixels <= size) ?? 512;
@@ -19,7 +19,7 @@ const bucket = (pixels: number) => SIZES.find((size) => pixels <= size) ?? 512;
 export function dealWithImage(url: string | null | undefined, scaling: Scaling = {}): string {
   const { scaler, hosts } = settings.pictures;
   if (!url) return '';
-  if (!pictureScaling.on || url.startsWith(scaler) || !hosts.some((host) => url.includes(host))) return url;
+  if (!pictureScaling.isOn() || url.startsWith(scaler) || !hosts.some((host) => url.includes(host))) return url;
   return `${scaler}?url=${encodeURIComponent(url)}&auto-orient=1${sizePart(scaling)}`;
 }
 

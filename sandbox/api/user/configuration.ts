@@ -1,6 +1,19 @@
 import { type Answers, nothing } from '../answers';
 
-/** What the server sets for a user. */
+const pendant = {
+  title: '心动周',
+  pic_url: '/sandbox/icon/heart-on-fire.png',
+  jump_url: '/sandbox/web/heart_week',
+  height: 480,
+  room_type_list: ['LIVE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMCHAT'],
+};
+const item = (name: string, icon: string, page: string) => ({
+  name,
+  icon: `/sandbox/icon/${icon}.png`,
+  jump_url: `/sandbox/web/${page}`,
+});
+
+/** What the server sets for a user and for the rooms that he enters. */
 export const configurationAnswers: Answers = {
   'GET /api/user/profile/getconfig': nothing({
     hideflag: 0,
@@ -13,8 +26,8 @@ export const configurationAnswers: Answers = {
   }),
 
   'GET /api/user/profile/duvarur': nothing({
-    activity_list: [],
-    main_page_group: [],
+    activity_list: [pendant],
+    main_page_group: [[item('心动周', 'heart-on-fire', 'heart_week')], [], [item('防骗指南', 'shield', 'fraud')]],
     close_personal_rec: 0,
     matchmaker_evaluation: { shield: 0 },
     link_pop_window: 1,
@@ -22,4 +35,7 @@ export const configurationAnswers: Answers = {
     high_value: 0,
     vip_config: { has_bought: 0, preferential_price: 990, is_policy_third_user: 0 },
   }),
+
+  'POST /api/config/widgets': nothing({ list: [pendant] }),
+  'GET /api/gift/play/wishbox/burst_pendant': nothing([]),
 };

@@ -4,12 +4,10 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { UserInfo } from '#/model/user';
 import { onliveOf } from './presence';
 import { Pulsing } from './pulsing';
-
-/** The newer home page has lights of its own and smaller marks. Set by the server's configuration "home_page_optimize". */
-export const newHomePage = { on: false };
 
 interface OnliveBgProps {
   user: UserInfo;
@@ -26,7 +24,9 @@ export function OnliveBgWidget(props: OnliveBgProps) {
   const { user, size, showOnliveText = true, isLargeAvatar = false, onliveTextSize = 10 } = props;
   const onlive = onliveOf(user);
   if (!onlive) return null;
-  const [ground, side] = newHomePage.on ? [onlive.newGround, 18] : [onlive.ground, 20];
+  // The newer home page has lights of its own and smaller marks.
+  const isNew = DorvZTConfigManager.instance.isHomePageOptimizeRecommend;
+  const [ground, side] = isNew ? [onlive.newGround, 18] : [onlive.ground, 20];
   const mark = w(isLargeAvatar ? side - 4 : side);
   return (
     <View style={s.whole}>

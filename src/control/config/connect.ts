@@ -1,4 +1,5 @@
 import { sources } from '#/api/fetcher';
+import { pictureScaling } from '#/base/picture_address';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { Dadavav } from '#/utils/dadavav';
 import { DorvZTConfigManager } from './remote_config';
@@ -6,6 +7,7 @@ import { DorvZTConfigManager } from './remote_config';
 /** Tells the layers below what the configuration wants of them. */
 export function connectConfig() {
   const config = DorvZTConfigManager.instance;
+  pictureScaling.isOn = () => config.scaleImageEnabled;
   sources.payHost = () => config.payHost;
   sources.reportsStreamFailures = () => config.isUploadZegoError;
   sources.leadsToTasks = () => config.taskCenterTaskABModel?.onoff ?? false;
