@@ -1,5 +1,5 @@
 import { parse } from 'node:path';
-import { Answer, type Server } from './server';
+import { Answer, type Call, type Server } from './server';
 
 /** Web pages that the app shows within its own: each is the content of a page that loads the app's channels. */
 const pages: Record<string, string> = {
@@ -20,10 +20,12 @@ h3 { margin: 0 0 12px } button { height: 36px; padding: 0 18px; border: 0; borde
 color: #fff; background: linear-gradient(90deg, #ff7aa2, #ff3f74) } .plain { color: #6d5f78; background: #fff }`;
 
 export function serveWebPages(server: Server) {
-  server.handle('/sandbox/web/', ({ path }) => {
+  const serve = ({ path }: Call) => {
     const content = pages[parse(path).name];
     const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <script src="/web_page.js"></script><style>${STYLE}</style><body>${content ?? '没有这个网页'}</body></html>`;
     return new Answer(html, 'text/html; charset=utf-8', content ? 200 : 404);
-  });
+  };
+  server.handle('/sandbox/web/', serve);
+  server.handle('/innerapp/', serve); // where the app looks for paths that it was told
 }

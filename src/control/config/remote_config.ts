@@ -1,5 +1,5 @@
 import { type ConfigAnswer, type ConfigEntry, entriesOf, ztAction } from '#/api/dorv_zt_action';
-import { emiter } from '#/base/events';
+import { announce } from '#/api/request';
 import type { TaskCenterTaskABModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
@@ -59,7 +59,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
 
   async loadDynConfigBeforeIndex(): Promise<boolean> {
     take(this, beforeIndex, await toldOfUser(ztAction.doGetDynConfigBeforeIndex()));
-    if (this.showMatch) emiter.emit('update_match_info');
+    if (this.showMatch) announce('update_match_info');
     return true;
   }
 
@@ -67,7 +67,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
     take(this, afterIndex, await toldOfUser(ztAction.doGetDynConfigAfterIndex()));
     if (hostPlatform() === 'ios') TesmarNetwork.setLogEnable(this.isNetworkLogged).catch(() => {});
     await Promise.all(ACTIVITIES.map((type) => this.queryActivityBannedStatus(type, { reload: true })));
-    emiter.emit('update_user_select_info');
+    announce('update_user_select_info');
     return true;
   }
 
