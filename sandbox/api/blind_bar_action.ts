@@ -1,5 +1,5 @@
 import { refuse } from '../refusal';
-import { apply, found, join, redraw } from '../world/clubs';
+import { apply, checkFounder, found, join, redraw } from '../world/clubs';
 import { type Answers, type Ask, page } from './answers';
 import { checkPortrait } from './corner_action';
 import { basesOf } from './people';
@@ -17,9 +17,7 @@ export const blindBarAnswers: Answers = {
   'POST /api/corner/my_recommend': (ask) =>
     clubsOf(ask, ({ members, name }) => name !== '' && !members.has(ask.guest?.id ?? 0)),
 
-  'GET /api/corner/create_check': ({ me, world }) => {
-    if (world.clubs.some(({ owner }) => owner === me.id)) throw refuse(1403, '你已经创建过相亲吧了');
-  },
+  'GET /api/corner/create_check': ({ me, world }) => checkFounder(world, me),
   'POST /api/corner/create': (ask) => ({ gid: found(ask.world, ask.me, faceIn(ask)).gid }),
   'POST /api/corner/update': (ask) => redraw(managedClubOf(ask, 'gid', 2), faceIn(ask)),
 

@@ -18,7 +18,7 @@ export const matchAnswers: Answers = {
 
   'POST /api/recommend/fast_talk_confirm': ({ me, params, world }) =>
     world.matches.confirm(me.id, personOf(world, params.int('to_uid')).id),
-  'POST /api/recommend/fast_talk_refuse': ({ me, params, world }) => world.matches.refuse(me.id, params.int('to_uid')),
+  'POST /api/recommend/fast_talk_refuse': ({ me, params, world }) => world.matches.decline(me.id, params.int('to_uid')),
   'POST /api/recommend/user/match/cancel': ({ me, params, world }) => world.matches.end(me.id, params.int('to_uid')),
   'POST /api/recommend/user/match/unlock': ({ me, params, world }) => world.matches.unlock(me.id, params.int('to_uid')),
 

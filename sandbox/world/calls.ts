@@ -92,6 +92,7 @@ export class Calls {
   /** Opens a room for both, or gives the one where they still are. The woman is the host. */
   start(host: Person, guest: Person, id: number, startWay = ''): Room {
     const { life, rooms } = this.#world;
+    if (host.gender !== 1) throw refuse(1211, '请等待女嘉宾开启视频');
     const call = id ? this.#find(host.id, id) : this.#write(host, guest);
     if (id && call.state === 'rings') throw refuse(1208, '对方还没有接听');
     const about = { name: `${host.nick}的小屋`, game: 'company' };

@@ -61,8 +61,13 @@ export function sampleClubs(people: Person[]): Club[] {
   });
 }
 
+/** Nobody has two. */
+export function checkFounder({ clubs }: World, { id }: Person) {
+  if (clubs.some(({ owner }) => owner === id)) throw refuse(1403, '你已经创建过相亲吧了');
+}
+
 export function found(world: World, founder: Person, face: Face): Club {
-  if (world.clubs.some(({ owner }) => owner === founder.id)) throw refuse(1403, '你已经创建过相亲吧了');
+  checkFounder(world, founder);
   const club: Club = {
     ...{ name: '', desc: '', portrait: '' },
     gid: FIRST_GID + world.clubs.length,
@@ -87,6 +92,8 @@ export function redraw(club: Club, face: Face) {
   });
 }
 
+const THINKING = 10_000;
+
 /** Positions of the messages to a whole club. */
 const Told = { removed: 1, left: 2, tip: 5, joined: 8 };
 
@@ -103,8 +110,6 @@ export function apply(world: World, club: Club, uid: number) {
   club.applicants.set(uid, Date.now());
   if (!world.life.plays(club.owner)) after(THINKING, () => club.applicants.has(uid) && join(world, club, uid));
 }
-
-const THINKING = 10_000;
 
 export function leave(world: World, club: Club, uid: number) {
   if (club.owner === uid) throw refuse(1401, '吧主不能退出自己的相亲吧');

@@ -76,7 +76,7 @@ export class Matches {
     if (seeker !== uid) this.#tell(seeker, uid, 2);
   }
 
-  refuse(uid: number, other: number) {
+  decline(uid: number, other: number) {
     const offer = this.#take(uid, other);
     if (offer && offer.seeker !== uid) this.#propose(offer.seeker, [uid]);
   }
@@ -114,7 +114,7 @@ export class Matches {
     const offer = { seeker, asked, other: asked === seeker ? other : seeker };
     this.#offers.push(offer);
     this.#tell(asked, offer.other, 1);
-    if (asked !== seeker) after(PATIENCE, () => this.#offers.includes(offer) && this.refuse(asked, seeker));
+    if (asked !== seeker) after(PATIENCE, () => this.#offers.includes(offer) && this.decline(asked, seeker));
   }
 
   #choose(seeker: number, not: number[]): number | undefined {

@@ -1,18 +1,26 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { activityAction } from '#/api/activity_action';
 import { auctionAction } from '#/api/auction_action';
 import { blackAction } from '#/api/black_action';
+import { blindAction } from '#/api/blind_action';
+import { blindBarAction } from '#/api/blind_bar_action';
 import { chatRoomAction } from '#/api/chat_room_action';
+import { companyAction } from '#/api/company_action';
+import { cornerAction } from '#/api/corner_action';
 import { datingAction } from '#/api/dating_action';
+import { dynamicAction } from '#/api/dynamic_action';
 import { faceDetectionAction } from '#/api/face_detection_action';
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
 import { imAction } from '#/api/im_action';
 import { intimacyAction } from '#/api/intimacy_action';
 import { loginAction } from '#/api/login_action';
+import { matchAction } from '#/api/match_action';
 import { medalAction } from '#/api/medal_action';
 import { nearbyAction } from '#/api/nearby_action';
 import { newUserGuideAction } from '#/api/new_user_guide';
+import { privateVipAction } from '#/api/private_vip_action';
 import { recommendAction } from '#/api/recommend_action';
 import { roomAction } from '#/api/room_action';
 import { TaskAction } from '#/api/task_center_action';
@@ -32,6 +40,8 @@ const families: Record<string, object> = {
   ...{ userAction, loginAction, roomAction, friendAction, blackAction, groupAction, imAction, uploadLogAction },
   ...{ datingAction, recommendAction, nearbyAction, intimacyAction, medalAction, TaskAction, newUserGuideAction },
   ...{ auctionAction, chatRoomAction, faceDetectionAction },
+  ...{ matchAction, cornerAction, blindBarAction, blindAction, companyAction, privateVipAction, activityAction },
+  dynamicAction,
   UserCacheManager: UserCacheManager.instance,
 };
 
