@@ -1,3 +1,4 @@
+import { after } from './after';
 import { auctionOf, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
 import { applicantsOf, queue } from './mic';
@@ -31,7 +32,7 @@ export class Manners {
   /** `role`: the seat of an auction. */
   invite(room: Room, uid: number, role?: Role) {
     const { life, people, rooms } = this.#world;
-    later(() => {
+    after(THINKING, () => {
       const person = people.get(uid);
       const isFree = !rooms.actors.has(uid) && !life.plays(uid);
       if (!person || !isFree || room.endedAt || !rooms.act(room, person)) return;
@@ -43,7 +44,7 @@ export class Manners {
   /** Hosts of rooms for play and chat seat whoever waits. */
   serve(room: Room, uid: number) {
     if (this.#world.life.plays(room.owner)) return;
-    later(() => {
+    after(THINKING, () => {
       const person = this.#world.people.get(uid);
       if (!person || room.endedAt || !applicantsOf(room).has(uid)) return;
       const { roles } = auctionOf(room);
@@ -62,15 +63,13 @@ export class Manners {
   }
 
   #letIn(room: Room, uid: number) {
-    later(() => {
+    after(THINKING, () => {
       const gender = this.#world.people.get(uid)?.gender;
       const isFree = guestSeats(room, gender).some((seat) => !room.seats.has(seat));
       if (isFree) tellRoom(this.#world, room, Ctrl.MicGiven, { response_code: 0 }, { target: uid });
     });
   }
 }
-
-const later = (work: () => void) => void setTimeout(work, THINKING).unref();
 
 function read(content: string): { ctrl?: number; target?: string; role?: Role } {
   try {

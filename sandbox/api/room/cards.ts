@@ -1,3 +1,4 @@
+import { after } from '../../world/after';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import type { Answers } from '../answers';
 import { payRequest } from '../pay_request';
@@ -38,7 +39,7 @@ export const cardAnswers: Answers = {
     const { params, world } = ask;
     const room = ownRoomOf(ask);
     world.cards.spendHotCard(room, params.int('hot_card_id'));
-    setTimeout(() => tellRoom(world, room, Ctrl.HotCardEnds, { type: 1 }), room.hotUntil - Date.now()).unref();
+    after(room.hotUntil - Date.now(), () => tellRoom(world, room, Ctrl.HotCardEnds, { type: 1 }));
     return { end_time: room.hotUntil };
   },
 };

@@ -1,4 +1,5 @@
 import { refuse } from '../../refusal';
+import { tellUser } from '../../world/private_messages';
 import { perRoom, type Room, type RoomKind, seatOf } from '../../world/rooms';
 import type { Person, World } from '../../world/world';
 import { type Answers, type Ask, beside, page } from '../answers';
@@ -142,7 +143,7 @@ function invite(world: World, room: Room, to: Person, extra: object) {
     ...guestOf(world, room, 1, 'female'),
     ...guestOf(world, room, 2, 'male'),
   };
-  world.messages.sendPrivate(room.owner, to.id, 'QV:PrivateCtrlMsg', { ctrl, extra: { ...about, ...extra } });
+  tellUser(world, to.id, ctrl, { ...about, ...extra }, room.owner);
 }
 
 /** Who is on the mic already is a reason to come. */
