@@ -1,0 +1,34 @@
+import { ztAction } from '#/api/dorv_zt_action';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import type { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import { streamEngine } from '#/platform/stream/engine';
+import { Dadavav } from '#/utils/dadavav';
+import { encrypt } from '#/utils/encrypt';
+import { Logger } from '#/utils/logger';
+
+/** Whether this login still holds: a wait may outlast it. */
+export const isLoggedIn = ({ session }: UserInfo) => Dadavav.instance.currentLogonUser?.session === session;
+
+/** What the server wants of the app for the user who has come in. Never fails. */
+export async function getLogid() {
+  await ztAction.updateLogId();
+  await DorvZTConfigManager.instance.loadDynConfigBeforeIndex();
+  await UserConfigManager.instance.doGetCurrentUserConfig();
+}
+
+/** Makes the live streams the user's. Nobody waits for it. */
+export async function setZegoUser({ id, nick }: UserInfo) {
+  await streamEngine.setUser(String(id), nick).catch((error) => Logger.warning(`set zego user failed with ${error}`));
+}
+
+/** Connects the messages. Nobody waits for it. */
+export async function setRcUser(user: UserInfo) {
+  try {
+    const token = encrypt.getRcToken(user.rcToken);
+    if (token) await imClient.connect(token);
+  } catch (error) {
+    Logger.info(`connect rc failed with ${error}`);
+  }
+}
