@@ -6,6 +6,7 @@ import { movies, moving } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { app } from './pictures/app';
 import { controls } from './pictures/controls';
+import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
 import { people } from './pictures/people';
@@ -25,6 +26,7 @@ const pictures: Pictures = {
   ...room,
   ...people,
   ...empty,
+  ...dialogs,
   ...grounds,
   ...start,
 };

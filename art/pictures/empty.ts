@@ -26,5 +26,8 @@ export const empty: Pictures = {
   live_rank_empty: nothingYet(237, 178, 'trophy', 'sparkling-heart'),
   auction_request_place_hold: nothingYet(120, 120, 'studio-microphone', 'musical-notes'),
   no_application: nothingYet(100, 100, 'clipboard', 'hourglass-not-done'),
+  no_network_icon: nothingYet(180, 149, 'satellite-antenna', 'cloud'),
+  blind_improve_information: nothingYet(163, 155, 'identification-card', 'pencil'),
+  add_friend_video: nothingYet(140, 140, 'video-camera', 'two-hearts'),
   record_place_hold: nothingYet(141, 141, 'headphone', 'musical-notes'),
 };

@@ -4,6 +4,8 @@ import { files, pictures } from '#/base/asset_names';
 export const fileOf = (name: string): string | undefined =>
   files.includes(`\n${name}\n`) ? `/${name.replace('assets/', '')}` : undefined;
 
+export const sizeOf = (source: ImageSourcePropType) => source as { width: number; height: number };
+
 const asked = new Map<string, ImageSourcePropType | undefined>();
 
 /** The names stay one text, in which a look-up searches: reading them all would delay the first page. */

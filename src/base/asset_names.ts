@@ -129,7 +129,14 @@ noFriendsPlace.png noFriendsPlace@2x.png 171 141
 live_rank_empty.png live_rank_empty@2x.png 237 178
 auction_request_place_hold.png auction_request_place_hold@2x.png 120 120
 no_application.png no_application@2x.png 100 100
+no_network_icon.png no_network_icon@2x.png 180 149
+blind_improve_information.png blind_improve_information@2x.png 163 155
+add_friend_video.png add_friend_video@2x.png 140 140
 record_place_hold.png record_place_hold@2x.png 141 141
+add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
+add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
+first_charge_ad.png first_charge_ad@2x.png 290 472
+first_charge_ad_button.png first_charge_ad_button@2x.png 228 52
 background.png background.png 375 667
 birthday_bg.png birthday_bg.png 375 667
 bg_webview.png bg_webview.png 375 500

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { PixelRatio, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { asset } from '#/base/asset';
+import { asset, assetRatio } from '#/base/asset';
 import { dealWithImage } from '#/base/picture_address';
 import { w } from '#/base/screen';
 import { Picture } from '#/platform/picture';
@@ -21,14 +21,16 @@ interface ImgProps {
 
 export function Img({ src, width, height, radius, fit = 'cover', blur, placeholder, style }: ImgProps) {
   const [result, setResult] = useState<{ src: string; ratio?: number }>();
-  const own = !!src?.startsWith('images/');
+  const own = src?.startsWith('images/') ? src : undefined;
   const known = result?.src === src ? result : undefined;
   const failed = known && !known.ratio;
+  const follows = (width === undefined) !== (height === undefined);
 
+  const scaling = { width: pixels(width), height: pixels(height), keepRatioByWidth: height === undefined };
   const box: ViewStyle = {
     width: width === undefined ? undefined : w(width),
     height: height === undefined ? undefined : w(height),
-    aspectRatio: (width === undefined) === (height === undefined) ? undefined : known?.ratio,
+    aspectRatio: follows ? (own ? assetRatio(own) : known?.ratio) : undefined,
     borderRadius: radius === undefined ? undefined : w(radius),
   };
   return (
@@ -36,10 +38,10 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
       {placeholder && !known?.ratio && (
         <Picture key={placeholder} source={asset(placeholder)} fit={fit} onLoad={ignore} onError={ignore} />
       )}
-      {src && !failed && (
+      {!!src && !failed && (
         <Picture
           key={src}
-          source={own ? asset(src) : { uri: dealWithImage(src, { width: pixels(width), height: pixels(height) }) }}
+          source={own ? asset(own) : { uri: dealWithImage(src, scaling) }}
           fit={fit}
           blur={blur && w(blur)}
           onLoad={(across, down) => setResult({ src, ratio: across / down || 1 })}

@@ -1,0 +1,43 @@
+import { linear, radial, times } from '../drawing';
+import { disc, type Pictures, picture, text, thing } from '../picture';
+
+const star = (x: number, y: number, size: number, colour: string) =>
+  `<path transform="translate(${x} ${y})scale(${size})" d="M0-1Q.18-.18 1 0 .18.18 0 1-.18.18-1 0-.18-.18 0-1Z" fill="${colour}"/>`;
+
+/** The head of a dialog that says what two people can do once they are close. */
+const head = (main: string, beside: string) =>
+  picture(
+    320,
+    176,
+    `<defs>${linear('light', ['#ffd9e6', '#f1e4ff', '#ffffff'])}${radial('warm', ['#ff7aa2/.45', '#ff7aa2/0'])}${radial('cool', ['#8f7bff/.35', '#8f7bff/0'])}${radial('shade', ['#8a6aa8/.35', '#8a6aa8/0'])}</defs>
+<rect width="320" height="176" fill="url(#light)"/><circle cx="250" cy="20" r="120" fill="url(#cool)"/><circle cx="60" cy="20" r="130" fill="url(#warm)"/>
+${disc(160, 88, 62, '#ffffff', 0.45)}${disc(160, 88, 48, '#ffffff', 0.6)}<ellipse cx="160" cy="138" rx="40" ry="7" fill="url(#shade)"/>
+${thing(main, 84, 118, 46)}${thing(beside, 36, 196, 30)}${thing('two-hearts', 28, 84, 84)}
+${star(72, 52, 8, '#ffffff')}${star(252, 96, 6, '#ffffff')}${star(238, 126, 4, '#ff9fbd')}${star(100, 132, 4.5, '#c3aeff')}`,
+    2,
+  );
+
+export const dialogs: Pictures = {
+  add_friend_voice_bg: head('studio-microphone', 'musical-notes'),
+  add_friend_image_bg: head('camera-with-flash', 'sparkles'),
+
+  /** Ends below the card: there lies the button that closes it. */
+  first_charge_ad: picture(
+    290,
+    472,
+    `<defs>${linear('card', ['#ff5f8f', '#ff7f6b', '#ffb45e'], [0.4, 1])}${radial('glow', ['#fff3c4/.95', '#ffd98a/.45', '#ffd98a/0'])}${linear('paper', ['#fffaf0', '#ffffff'])}<clipPath id="shape"><rect width="290" height="366" rx="16"/></clipPath></defs>
+<g clip-path="url(#shape)"><rect width="290" height="366" fill="url(#card)"/>
+${times(16, (i) => `<path transform="rotate(${i * 22.5} 145 172)" d="M145 172L133-120H157Z" fill="#fff" opacity=".07"/>`)}
+<circle cx="145" cy="172" r="122" fill="url(#glow)"/></g>
+${text('首充有礼', 145, 56, 32)}${text('第一次充值，好礼一起带走', 145, 82, 13, '#fff4e0', 500)}
+${thing('wrapped-gift', 124, 83, 102)}${thing('gem-stone', 54, 36, 150)}${thing('rose', 50, 206, 138)}${thing('coin', 38, 196, 196)}${thing('sparkles', 30, 58, 108)}
+<rect x="30" y="240" width="230" height="36" rx="18" fill="#fff" fill-opacity=".2"/>${text('新人专享 · 仅此一次', 145, 263, 13, '#ffffff', 500)}`,
+    2,
+  ),
+  first_charge_ad_button: picture(
+    228,
+    52,
+    `<defs>${linear('gold', ['#fff6cf', '#ffd25e'])}${linear('shine', ['#ffffff/.8', '#ffffff/0'])}</defs><rect y="3" width="228" height="49" rx="24.5" fill="#d9482f" fill-opacity=".35"/><rect width="228" height="48" rx="24" fill="url(#gold)"/><rect x="6" y="3" width="216" height="20" rx="10" fill="url(#shine)"/>${text('立即充值', 114, 31.5, 20, '#c2321f')}`,
+    2,
+  ),
+};
