@@ -162,6 +162,12 @@ export function drop(route: OpenRoute) {
   draw(scene.value.filter((item) => item !== route));
 }
 
+/** Lets a route that is off the stack leave before everybody's eyes. */
+function moveOut(route: OpenRoute) {
+  route.phase = 'popped';
+  draw(scene.value.filter((item) => item !== route || item.visible));
+}
+
 function tell(event: 'didPush' | 'didPop' | 'didRemove', route: OpenRoute, below?: OpenRoute) {
   for (const observer of [...observers]) observer[event]?.(route, below);
 }
@@ -252,8 +258,7 @@ export const nav = {
     const route = stack.at(-1);
     if (!route || stack.length < 2) return;
     stack = stack.slice(0, -1);
-    route.phase = 'popped';
-    draw(scene.value.filter((item) => item !== route || item.visible));
+    moveOut(route);
     route.finish(result);
     tell('didPop', route, stack.at(-1));
   },
@@ -263,13 +268,14 @@ export const nav = {
     while (stack.length > 1 && !matches(nav.current, target)) nav.pop();
   },
 
-  /** Takes a route out at once, also from under others. */
+  /** Takes a route off the stack, also from under others. */
   remove(route: Route) {
     const at = stack.indexOf(route as OpenRoute);
     const removed = stack[at];
     if (!removed || stack.length < 2) return;
     stack = stack.filter((other) => other !== removed);
-    drop(removed);
+    if (removed.isPage) drop(removed);
+    else moveOut(removed);
     removed.finish();
     tell('didRemove', removed, stack[at - 1]);
   },

@@ -19,18 +19,18 @@ export function listenToBackKey(back: () => boolean): () => void {
     if (at < before && !back()) history.go(-at - 1);
   };
   const onKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
+    if (event.key !== 'Escape' || event.isComposing) return;
     event.preventDefault();
     back();
   };
 
   window.addEventListener('pointerup', onTouch, true);
   window.addEventListener('popstate', onPop);
-  window.addEventListener('keydown', onKey);
+  window.addEventListener('keydown', onKey, true); // inputs keep their keys to themselves
   return () => {
     window.removeEventListener('pointerup', onTouch, true);
     window.removeEventListener('popstate', onPop);
-    window.removeEventListener('keydown', onKey);
+    window.removeEventListener('keydown', onKey, true);
   };
 }
 

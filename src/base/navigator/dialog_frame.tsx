@@ -12,7 +12,15 @@ export function DialogFrame({ route, children }: { route: OpenRoute; children: R
   return (
     <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
       <Barrier route={route} entrance={entrance} />
-      <Animated.View style={[StyleSheet.absoluteFill, styles.content, safeArea && styles.safe, { opacity: entrance }]}>
+      <Animated.View
+        style={[
+          StyleSheet.absoluteFill,
+          styles.content,
+          safeArea && styles.safe,
+          !route.isOpen && styles.untouchable,
+          { opacity: entrance },
+        ]}
+      >
         {children}
       </Animated.View>
     </View>
@@ -21,5 +29,7 @@ export function DialogFrame({ route, children }: { route: OpenRoute; children: R
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+  /** A second tap on the button that closed it does nothing more. */
+  untouchable: { pointerEvents: 'none' },
   safe: { paddingTop: screen.top, paddingBottom: screen.bottom },
 });

@@ -54,7 +54,7 @@ export function Input(props: InputProps) {
         if (unfinished) onChangeText(nativeEvent.text);
         else change(nativeEvent.text);
       }}
-      style={[{ fontSize: w(size), color, padding: 0, outlineWidth: 0 }, style]}
+      style={[{ fontSize: w(size), color, padding: 0, outlineStyle: 'solid', outlineWidth: 0 }, style]}
     />
   );
 }
