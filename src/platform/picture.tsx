@@ -10,6 +10,9 @@ export interface PictureProps {
   onError: () => void;
 }
 
+/** Fetches a picture, so that a view can show it at once. False if it can't be had. */
+export const fetchPicture = (address: string): Promise<boolean> => Image.prefetch(address);
+
 /** A picture that fills its parent. It doesn't take another source: give it a key. */
 export function Picture({ source, fit, blur, onLoad, onError }: PictureProps) {
   return (

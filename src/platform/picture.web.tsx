@@ -1,6 +1,16 @@
 import { type CSSProperties, useState } from 'react';
 import type { PictureProps } from './picture';
 
+/** Fetches a picture, so that a view can show it at once. False if it can't be had. */
+export function fetchPicture(address: string): Promise<boolean> {
+  const image = new Image();
+  image.src = address;
+  return image.decode().then(
+    () => true,
+    () => false,
+  );
+}
+
 /** A picture that fills its parent. It doesn't take another source: give it a key. */
 export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps) {
   const [drawn, setDrawn] = useState(false);

@@ -20,6 +20,8 @@ const SECTIONS = [
   section('滚轮', () => import('./gallery/wheels')),
   section('输入', () => import('./gallery/typing')),
   section('动画与媒体', () => import('./gallery/media')),
+  section('弹窗', () => import('./gallery/dialogs')),
+  section('面板与图片弹窗', () => import('./gallery/sheets')),
   section('列表', () => import('./gallery/lists')),
 ];
 

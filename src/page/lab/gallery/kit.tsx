@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -33,7 +33,28 @@ export function Button({ name, run, plain }: { name: string; run: () => void; pl
   );
 }
 
+/** Buttons that open something, and what it answered. */
+export function Answers({ cases }: { cases: Record<string, Record<string, () => unknown>> }) {
+  const [answer, setAnswer] = useState<unknown>('还没有');
+  return (
+    <View style={s.answers}>
+      {Object.entries(cases).map(([name, states]) => (
+        <Case key={name} name={name}>
+          <View style={s.row}>
+            {Object.entries(states).map(([state, open]) => (
+              <Button key={state} name={state} run={async () => setAnswer(await open())} plain />
+            ))}
+          </View>
+        </Case>
+      ))}
+      <Txt size={13} color={colors.soft}>{`回答：${answer}`}</Txt>
+    </View>
+  );
+}
+
 const s = sheet({
+  answers: { gap: 14 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   case: { gap: 8 },
   button: { borderRadius: 18, overflow: 'hidden' },
   buttonFill: { height: 36, paddingHorizontal: 18, alignItems: 'center', justifyContent: 'center' },

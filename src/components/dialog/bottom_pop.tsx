@@ -1,0 +1,84 @@
+import { ScrollView, View } from 'react-native';
+import { type SheetLook, showSheet, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { closeAnywhere } from '#/utils/dialog_util';
+import type { ButtonItem } from './pop_alter';
+
+interface BottomPopProps {
+  title?: string;
+  /** A line under the title. */
+  tips: string;
+  items: readonly ButtonItem[];
+  /** Closes the sheet once an item's callback has run; otherwise the callback does. */
+  popAfterTap?: boolean;
+}
+
+/** Offers choices at the lower edge, and tells the title of the one that closed the sheet. */
+export const showBottomPop = (props: BottomPopProps, look?: SheetLook) =>
+  showSheet<string>(<BottomPop {...props} />, { full: true, ...look });
+
+function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
+  const route = useRoute();
+  const choose = ({ title, callback }: ButtonItem) => {
+    if (!callback) return void route.close(title);
+    callback(route);
+    if (popAfterTap) closeAnywhere(route);
+  };
+  return (
+    <View style={s.panel}>
+      <View style={s.head}>
+        {title !== undefined && (
+          <Txt size={17} weight={500} color="#000000">
+            {title}
+          </Txt>
+        )}
+        <Txt size={14} weight={500} color="#999999" style={s.tips}>
+          {tips}
+        </Txt>
+      </View>
+      <ScrollView style={s.items} bounces={false}>
+        {items.map((item) => (
+          <Tap key={item.title} guard role="button" onPress={() => choose(item)} style={s.item}>
+            <Txt size={16} color="#000000" {...item.textStyle}>
+              {item.title}
+            </Txt>
+          </Tap>
+        ))}
+      </ScrollView>
+      <View style={s.band} />
+      <Tap guard role="button" onPress={() => route.close()} style={s.cancel}>
+        <Txt size={16} color="#000000">
+          取消
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({
+    head: { paddingVertical: 20, paddingHorizontal: 24, alignItems: 'center' },
+    tips: { marginTop: 5, textAlign: 'center' },
+    items: { flexGrow: 0, flexShrink: 1 },
+    item: {
+      height: 55,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderTopWidth: 0.5,
+      borderColor: '#e5e5e5',
+    },
+    band: { height: 7, backgroundColor: '#f7f7f7' },
+    cancel: { paddingVertical: 16, alignItems: 'center' },
+  }),
+  panel: {
+    flexShrink: 1,
+    maxHeight: screen.height * 0.85,
+    paddingBottom: screen.bottom,
+    borderTopLeftRadius: w(15),
+    borderTopRightRadius: w(15),
+    overflow: 'hidden',
+    backgroundColor: '#ffffff',
+  } as const,
+};

@@ -1,0 +1,100 @@
+import { View } from 'react-native';
+import { showSheet, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+const RED = '#fc2c54';
+
+/** Offers a short list of texts in a sheet, and gives the chosen one. */
+export const showChooseContentPage = (items: readonly string[]) =>
+  showSheet<string>(<ChooseContentPage items={items} />, { full: true });
+
+function ChooseContentPage({ items }: { items: readonly string[] }) {
+  const route = useRoute();
+  return (
+    <View style={s.panel}>
+      <View style={s.strip} />
+      {items.map((item) => (
+        <Choice key={item} text={item} onPress={() => route.close(item)} />
+      ))}
+      <View style={s.gap} />
+      <Choice text="取消" onPress={() => route.close()} />
+      <View style={s.foot} />
+    </View>
+  );
+}
+
+interface NewChooseContentProps {
+  title: string;
+  items: readonly string[];
+  /** The one chosen before. */
+  selected?: string;
+}
+
+/** The same with a title and the present choice, which "确定" leaves as it is. */
+export const showNewChooseContentPage = (props: NewChooseContentProps) =>
+  showSheet<string>(<NewChooseContentPage {...props} />, { full: true });
+
+function NewChooseContentPage({ title, items, selected }: NewChooseContentProps) {
+  const route = useRoute();
+  return (
+    <View style={s.panel}>
+      <Txt size={16} weight={600} color="#000000" style={s.title}>
+        {title}
+      </Txt>
+      <View style={s.choices}>
+        {items.map((item) => (
+          <Choice key={item} text={item} chosen={item === selected} onPress={() => route.close(item)} />
+        ))}
+      </View>
+      <Tap sinks role="button" onPress={() => route.close()} style={s.confirm}>
+        <Txt size={17} color="#ffffff">
+          确定
+        </Txt>
+      </Tap>
+      <View style={s.foot} />
+    </View>
+  );
+}
+
+function Choice({ text, chosen, onPress }: { text: string; chosen?: boolean; onPress: () => void }) {
+  return (
+    <Tap role="button" onPress={onPress} style={s.choice}>
+      <Txt size={17} color={chosen ? RED : '#000000'}>
+        {text}
+      </Txt>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  panel: {
+    paddingBottom: Math.max(screen.bottom, 8),
+    borderTopLeftRadius: 10,
+    borderTopRightRadius: 10,
+    overflow: 'hidden',
+    backgroundColor: '#ffffff',
+  },
+  strip: { height: 10 },
+  choice: {
+    height: 57,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: 0.5,
+    borderColor: '#f5f5f5',
+  },
+  gap: { height: 10, backgroundColor: '#f5f5f5' },
+  foot: { height: 3 },
+  title: { lineHeight: 52, textAlign: 'center' },
+  choices: { marginBottom: 20, borderTopWidth: 0.5, borderColor: '#f5f5f5' },
+  confirm: {
+    width: 240,
+    height: 44,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 50,
+    backgroundColor: RED,
+  },
+});

@@ -1,0 +1,99 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { type Route, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Txt } from '#/base/views/txt';
+import { showQuestion } from '#/utils/dialog_util';
+import { ConfirmDialog } from './confirm_dialog';
+import { PopAlter } from './pop_alter';
+
+interface CountDownPopAlterProps {
+  content: string;
+  /** In seconds. */
+  countDown?: number;
+  /** Takes the user off the mic and closes the dialog: at a tap on the left button, or a second after the count of 0. */
+  confirmBtnCallback: (dialog: Route) => void;
+}
+
+/** Warns somebody whose microphone has stayed closed that he is about to leave the mic. */
+export const showCountDownPopAlter = (props: CountDownPopAlterProps) => showQuestion(<CountDownPopAlter {...props} />);
+
+function CountDownPopAlter({ content, countDown = 15, confirmBtnCallback }: CountDownPopAlterProps) {
+  const route = useRoute();
+  const [left, setLeft] = useState(countDown);
+  const timer = useRef<ReturnType<typeof setInterval>>(undefined);
+
+  useEffect(() => {
+    let seconds = countDown;
+    timer.current = setInterval(() => {
+      if (seconds > 0) return setLeft(--seconds);
+      clearInterval(timer.current);
+      confirmBtnCallback(route);
+    }, 1000);
+    return () => clearInterval(timer.current);
+  }, [countDown, confirmBtnCallback, route]);
+
+  const stay = () => {
+    clearInterval(timer.current);
+    route.close();
+  };
+  const buttonList = [
+    { title: `下麦（${left}s）`, callback: confirmBtnCallback },
+    { title: '关闭', callback: stay },
+  ];
+  return <PopAlter content={content} buttonList={buttonList} />;
+}
+
+interface CountDownToDismissProps {
+  content?: string;
+  countDownSeconds: number;
+  /** When the time to answer began, by this device's clock. */
+  startTimeMs: number;
+}
+
+/** Asks whether somebody is still there. True: he is; undefined: the time to answer is over. */
+export const showCountDownToDismissDialog = (props: CountDownToDismissProps) =>
+  showQuestion<boolean>(<CountDownToDismissDialog {...props} />, { mustAnswer: true });
+
+function CountDownToDismissDialog({ content, countDownSeconds, startTimeMs }: CountDownToDismissProps) {
+  const route = useRoute();
+  const end = startTimeMs + countDownSeconds * 1000;
+  const [left, setLeft] = useState(() => secondsUntil(end));
+
+  useEffect(() => {
+    const timer = setInterval(() => {
+      const seconds = secondsUntil(end);
+      setLeft(seconds);
+      if (seconds === 0) route.close(); // under another route it stays, and tries again a second later
+    }, 1000);
+    return () => clearInterval(timer);
+  }, [end, route]);
+
+  const words = (
+    <View style={s.words}>
+      {content !== undefined && <Words text={content} />}
+      <Words text={`倒计时：${left}s`} />
+    </View>
+  );
+  return (
+    <ConfirmDialog
+      confirmDialogType="singleBtn"
+      contentWidget={words}
+      confirmBtnText="确定"
+      confirmBtnStyle={{ color: '#4caf50', weight: 500 }}
+    />
+  );
+}
+
+const secondsUntil = (time: number) => Math.max(0, Math.trunc((time - Date.now()) / 1000));
+
+const Words = ({ text }: { text: string }) => (
+  <Txt size={14} color="#999999" style={s.line}>
+    {text}
+  </Txt>
+);
+
+const s = sheet({
+  words: { marginBottom: 13 },
+  line: { lineHeight: 19, textAlign: 'center', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showQuestion } from '#/utils/dialog_util';
+import { Card } from './card';
+
+interface PictureDialogProps {
+  /** One of the app's pictures. */
+  imageAsset: string;
+  imageWidth: number;
+  title: string;
+  btnText: string;
+  btnSubText?: string;
+}
+
+/** Explains with a picture what is needed first. True if the button was tapped. */
+export const showPictureDialog = (props: PictureDialogProps) => showQuestion<boolean>(<PictureDialog {...props} />);
+
+function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: PictureDialogProps) {
+  const route = useRoute();
+  return (
+    <Card width={320} radius={16}>
+      <View style={s.content}>
+        <Img src={imageAsset} width={imageWidth} />
+        <Txt size={17} color="#2a2a2a" style={s.title}>
+          {title}
+        </Txt>
+        <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
+          <Txt size={18} weight={600} color="#ffffff" style={s.text}>
+            {btnText}
+          </Txt>
+          {!!btnSubText && (
+            <Txt size={11} color="#f9f2e9">
+              {btnSubText}
+            </Txt>
+          )}
+        </Tap>
+      </View>
+      <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/female_reward_close.png" width={30} height={30} />
+      </Tap>
+    </Card>
+  );
+}
+
+const s = sheet({
+  content: { alignItems: 'center', paddingBottom: 30 },
+  title: { marginHorizontal: 30, textAlign: 'center' },
+  button: {
+    marginTop: 30,
+    width: 144,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 44,
+    backgroundColor: '#ff2d55',
+  },
+  text: { lineHeight: 21.6 },
+  close: { position: 'absolute', right: 4, top: 4, padding: 5 },
+});

@@ -1,0 +1,72 @@
+import { View } from 'react-native';
+import { nav, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showQuestion } from '#/utils/dialog_util';
+import { Card } from './card';
+
+/** Where a refused user mends what was missing, by the code of the answer. */
+const REMEDIES: Record<number, [page: string, args?: object]> = {
+  900: ['/personal/edit', { showType: 0 }],
+  901: ['/personal/authentication'],
+};
+
+/** Says why the server refused a like, a comment or a moment, and leads to what the user has to complete first. */
+export const showStrangerSocialBlockingDialog = (code: number, message: string) =>
+  showQuestion(<StrangerSocialBlockingDialog code={code} message={message} />);
+
+function StrangerSocialBlockingDialog({ code, message }: { code: number; message: string }) {
+  const route = useRoute();
+  const remedy = REMEDIES[code];
+  const confirm = () => {
+    route.close();
+    if (remedy) void nav.push(...remedy);
+  };
+  return (
+    <Card width={320} radius={15}>
+      <View style={s.content}>
+        <Img src="images/blind_improve_information.png" width={163} height={155} fit="fill" />
+        <Txt size={20} weight={600} color="#333333" style={s.title}>
+          完善个人资料
+        </Txt>
+        <Txt size={16} color="#aaaaaa" style={s.message}>
+          {message}
+        </Txt>
+        <Tap sinks role="button" onPress={confirm} style={s.button}>
+          <Txt size={18} color="#ffffff">
+            {remedy ? '去完善' : '知道了'}
+          </Txt>
+        </Tap>
+      </View>
+      <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
+        <Icon name="x-bold" size={24} color="rgba(0, 0, 0, 0.2)" />
+      </Tap>
+    </Card>
+  );
+}
+
+const s = sheet({
+  content: { minHeight: 398, paddingTop: 28, paddingBottom: 20, alignItems: 'center' },
+  title: { marginTop: 18 },
+  message: { flexGrow: 1, marginTop: 10, marginBottom: 20, marginHorizontal: 24, textAlign: 'center' },
+  button: {
+    minWidth: 280,
+    height: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 30,
+    backgroundColor: '#fd2d55',
+  },
+  close: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    width: 46,
+    height: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import {
+  type Content,
+  type DialogLook,
+  nav,
+  type Route,
+  type SheetLook,
+  showDialog,
+  showSheet,
+  useBack,
+} from '#/base/navigation';
+import { hostPlatform } from '#/platform/host';
+
+/** A dialog over a page that is darkened by `alpha`, 0 to 1. */
+export const showDialogWithAlpha = <R,>(view: Content<R>, alpha: number) => showDialog(view, { dim: alpha });
+
+export const showDialogWithAlphaNoSafeArea = <R,>(view: Content<R>, alpha = 0.5) =>
+  showDialog(view, { dim: alpha, safeArea: false });
+
+/** Only on Android it keeps clear of the system's bars. */
+export const showDialogDistinguishSystem = <R,>(view: Content<R>) =>
+  showDialog(view, { dim: 0.5, safeArea: hostPlatform() === 'android' });
+
+/** A sheet that leaves the page as bright as it is, unless it is told to dim it. */
+export const showModalBottomSheetWithAlpha = <R,>(view: Content<R>, look: SheetLook = {}) =>
+  showSheet(view, { dim: 0, ...look });
+
+export interface QuestionLook extends DialogLook {
+  /** The back key leaves it open too. */
+  mustAnswer?: boolean;
+}
+
+/** A dialog that a tap beside it leaves open. */
+export function showQuestion<R>(view: ReactNode, { mustAnswer, ...look }: QuestionLook = {}) {
+  const content = (
+    <>
+      {mustAnswer && <BackKeyRefused />}
+      {view}
+    </>
+  );
+  return showDialog<R>(content, { dismissible: false, ...look });
+}
+
+function BackKeyRefused() {
+  useBack(() => true);
+  return null;
+}
+
+/** Closes a route also where what it has opened lies over it. */
+export function closeAnywhere(route: Route) {
+  if (!route.close()) nav.remove(route);
+}
