@@ -1,0 +1,140 @@
+import { registry } from '#/base/controller';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
+
+/** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */
+export interface CurrentUserLiveStatusChangedListener {
+  onCurrentUserJoinLive?(): void;
+  onCurrentUserOffLive?(): void;
+  onCurrentUserRejoinLive?(): void;
+}
+
+const registered = new Map<string, RoomController>();
+const joined = new Map<string, RoomController>();
+const listeners = new Set<CurrentUserLiveStatusChangedListener>();
+
+/** The rooms that are open: one, or two for a moment while the user swipes from one to the next. */
+export const RoomAgent = {
+  /** By room id: from the moment at which joining begins until the room is left. Events of streams go by it. */
+  registeredRoomControllerMap: registered as ReadonlyMap<string, RoomController>,
+  /** Those that have been joined. Messages go by it. */
+  joinedRoomControllerMap: joined as ReadonlyMap<string, RoomController>,
+  /** Of the streaming room that the app is logged into. */
+  hasLogonZegoRoomId: undefined as string | undefined,
+
+  /** Joins a room. One that can't be joined stays registered until it is left. */
+  async registerRoomController(
+    controller: RoomController,
+    actionToken = '',
+    skipJoin = false,
+  ): Promise<RegisterRoomControllerResult> {
+    const { roomId, liveId } = controller.roomInfo;
+    if (!roomId) return { errorCode: -1, errorMsg: '传入直播间参数异常' };
+    if (registered.has(roomId)) {
+      Logger.info(`reentry register room roomId: ${roomId}, live id: ${liveId}`);
+      return { errorCode: -1, errorMsg: '重复加入同一个直播间' };
+    }
+    registered.set(roomId, controller);
+    Logger.info(`register room controller: ${roomId}`);
+
+    const result = await join(controller, actionToken, skipJoin);
+    if (!RoomAgent.isRegistered(controller)) {
+      Logger.info(`room controller: ${roomId} has been unregistered, skip to join, try to leave it.`);
+      await leave(controller, { inDispose: true });
+    } else if (result.errorCode === 0) {
+      joined.set(roomId, controller);
+      Logger.info(`joined room controller: ${roomId}`);
+    }
+    return result;
+  },
+
+  unregisterRoomController(controller: RoomController) {
+    for (const rooms of [joined, registered])
+      for (const [roomId, other] of rooms) if (other === controller) rooms.delete(roomId);
+    Logger.info(`remove room controller: ${controller.roomInfo.roomId}`);
+  },
+
+  /** Tells whether there was a room to leave, joined or about to be. The owner of a chat room leaves it open. */
+  async leaveAllRoom({ deleteRoomController = false } = {}): Promise<boolean> {
+    const rooms = [...registered];
+    for (const [roomId, controller] of rooms) {
+      const { isChatRoom, creatorId } = controller.roomInfo;
+      const staysOpen = isChatRoom && creatorId === Dadavav.instance.currentLogonUser?.id;
+      if (RoomAgent.isRegistered(controller)) await leave(controller, { inDispose: true, needCloseRoom: !staysOpen });
+      if (deleteRoomController) registry.delete(RoomController, roomId);
+    }
+    return rooms.length > 0;
+  },
+
+  /** The room that the user entered last and is still in. */
+  getLatestJoinRoom: () => latestOf(joined),
+  getLatestRegisterRoom: () => latestOf(registered),
+
+  /** Whether it is still this controller that has its room. */
+  isRegistered: (controller: RoomController) => [...registered.values()].includes(controller),
+  checkRoomRegistered: (roomId: string) => registered.has(roomId),
+  checkUserInRoom: (roomId: string) => joined.get(roomId),
+
+  /** The seat of somebody who is on the mic in a room where the user is. */
+  checkUserOnLiveInRoom(uid: number | undefined): LiveRoomOnLiveUser | undefined {
+    if (!uid) return;
+    for (const controller of joined.values()) {
+      const seat = controller.checkUserOnLive(uid);
+      if (seat) return seat;
+    }
+  },
+
+  hasLogonZegoRoom: (roomId: string) => RoomAgent.hasLogonZegoRoomId === roomId,
+  get hasLogonAnyZegoRoom(): boolean {
+    return !!RoomAgent.hasLogonZegoRoomId;
+  },
+
+  registerCurrentUserOnLiveStatusChangedListener(listener: CurrentUserLiveStatusChangedListener) {
+    listeners.add(listener);
+  },
+  unregisterCurrentUserOnLiveStatusChangedListener(listener: CurrentUserLiveStatusChangedListener) {
+    listeners.delete(listener);
+  },
+  handleCurrentUserJoinLive() {
+    for (const listener of [...listeners]) listener.onCurrentUserJoinLive?.();
+  },
+  handleCurrentUserOffLive() {
+    for (const listener of [...listeners]) listener.onCurrentUserOffLive?.();
+  },
+  handleCurrentUserRejoinLive() {
+    for (const listener of [...listeners]) listener.onCurrentUserRejoinLive?.();
+  },
+};
+
+async function join(
+  controller: RoomController,
+  actionToken: string,
+  skipJoin: boolean,
+): Promise<RegisterRoomControllerResult> {
+  try {
+    return await controller.joinRoom(controller.role, actionToken, skipJoin);
+  } catch (error) {
+    Logger.error(`join room ${controller.roomInfo.roomId} failed with ${error}`);
+    return { errorCode: -1, errorMsg: '网络异常' };
+  }
+}
+
+/** A room that can't be left properly is forgotten all the same, or it would bar the way into every other. */
+async function leave(controller: RoomController, options: LeaveRoomOptions) {
+  try {
+    await controller.leaveRoom(options);
+  } catch (error) {
+    Logger.error(`leave room ${controller.roomInfo.roomId} failed with ${error}`);
+  }
+  if (RoomAgent.isRegistered(controller)) RoomAgent.unregisterRoomController(controller);
+}
+
+/** Whoever began to join last; of two that began together, the first. */
+function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | undefined {
+  let latest: RoomController | undefined;
+  for (const controller of rooms.values())
+    if (!latest || controller.joinRoomTimestamp > latest.joinRoomTimestamp) latest = controller;
+  return latest;
+}
