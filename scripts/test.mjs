@@ -85,7 +85,10 @@ async function journeys() {
   const port = await freePort();
   const { bundleNode } = await import('./node_bundle.mjs');
   const env = { ...process.env, PORT: String(port), PAGES: 'dist' };
-  const server = spawn(process.execPath, [await bundleNode('sandbox/main.ts')], { env, stdio: ['ignore', 'ignore', 'inherit'] });
+  const server = spawn(process.execPath, [await bundleNode('sandbox/main.ts')], {
+    env,
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
   try {
     await reached(`http://localhost:${port}/`);
     await tests('Journeys', { APP_URL: `http://localhost:${port}/` }, '--project', 'journeys');
