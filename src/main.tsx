@@ -1,9 +1,11 @@
 import { registerRootComponent } from 'expo';
+import { sources } from '#/api/fetcher';
 import { beginHeartbeat } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { AppFrame } from '#/base/app_frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
+import { showPopAlter } from '#/components/dialog/pop_alter';
 import { connectConfig } from '#/control/config/connect';
 import { watchApp } from '#/control/shell';
 import { provideLater } from '#/platform/channel';
@@ -35,6 +37,7 @@ Dadavav.instance.sources.currentUser = (session) =>
     weeklyGiftRankFlag: 1,
     updateHideInfo: true,
   });
+sources.alert = (content) => showPopAlter({ content, buttonList: [{ title: '知道了' }] });
 openApp(routes, '/');
 registerRootComponent(App);
 
