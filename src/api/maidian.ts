@@ -70,12 +70,14 @@ class LogUpload {
 
 export const maidianApi = new LogUpload();
 
+/** Tells that the app runs, and what is known of its phone by now. */
+export const heartbeat = () => maidianApi.upload(HEARTBEAT, 'batch', {}, { realTime: true });
+
 /** Tells of the start and then, every minute, that the app still runs. The result ends it. */
 export function beginHeartbeat(): () => void {
-  const beat = () => maidianApi.upload(HEARTBEAT, 'batch', {}, { realTime: true });
   maidianApi.upload('pirvane_app_startup', 'batch', {}, { realTime: true });
-  beat();
-  const timer = setInterval(beat, MINUTE);
+  heartbeat();
+  const timer = setInterval(heartbeat, MINUTE);
   return () => clearInterval(timer);
 }
 

@@ -27,6 +27,8 @@ export const settings = {
     upload: serverOrigin,
     trace: serverOrigin,
     analytics: serverOrigin,
+    /** Learns which search advertisement led to an install. */
+    searchAds: `${serverOrigin}/gtd/key-event-collect/api/asa`,
     /** Certifies who somebody is. */
     cert: serverOrigin,
     /** Knows the remote configuration. */

@@ -1,0 +1,70 @@
+import { ztAction } from '#/api/dorv_zt_action';
+import { Fetcher } from '#/api/fetcher';
+import { loginAction } from '#/api/login_action';
+import { heartbeat, maidianApi } from '#/api/maidian';
+import { isMap } from '#/model/record';
+import { hostPlatform } from '#/platform/host';
+import { HuaweiMarketChannelPlugin } from '#/plugins/install_channel/install_channel';
+import { OaidPlugin } from '#/plugins/oaid_plugin/oaid_plugin';
+import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
+import { Logger } from '#/utils/logger';
+
+/** Milliseconds after which an Android phone that has no id yet is asked again, each time after the last. */
+const RETRIES = [2000, 5000, 10_000];
+
+/** The advertising id. */
+export async function initOAID() {
+  const code = await OaidPlugin.fetchDeviceIds(({ oaid }) => {
+    if (typeof oaid !== 'string' || !oaid) return;
+    Fetcher.oaid = oaid;
+    heartbeat();
+  });
+  Logger.info(`initOAID, start fetch devices id, errorCode = ${code}`);
+}
+
+/** The id by which the server knows this phone again. It may come late, from either of two sides, or twice. */
+export async function initShuzilm() {
+  Shuzilm.init();
+  Shuzilm.onIDBackListener(hear);
+  if (hostPlatform() === 'ios') return;
+  void askForOaid();
+  await askForSmid();
+  for (const pause of RETRIES) {
+    await new Promise((next) => setTimeout(next, pause));
+    if (Fetcher.smid) return;
+    await askForSmid();
+  }
+}
+
+function hear(told: string) {
+  if (hostPlatform() === 'ios') return void keepSmid(told);
+  const ids: unknown = JSON.parse(told);
+  if (!isMap(ids)) return;
+  if (typeof ids.smid === 'string') void keepSmid(ids.smid);
+  else if (typeof ids.oaid === 'string') Fetcher.oaid_sm = ids.oaid;
+}
+
+async function askForSmid() {
+  await keepSmid(await Shuzilm.getSmid());
+}
+
+async function askForOaid() {
+  Fetcher.oaid_sm = await Shuzilm.getOaid();
+}
+
+async function keepSmid(smid: string) {
+  if (!smid) return;
+  Fetcher.smid = smid;
+  heartbeat();
+  await ztAction.updateLogId();
+  loginAction.reportSmid();
+  await reportHuaweiMarketChannelTraceId();
+}
+
+async function reportHuaweiMarketChannelTraceId() {
+  if (HuaweiMarketChannelPlugin.hasReportMarketTrackId) return;
+  const label = await HuaweiMarketChannelPlugin.getMarketTrackId();
+  if (!label || HuaweiMarketChannelPlugin.hasReportMarketTrackId) return;
+  HuaweiMarketChannelPlugin.hasReportMarketTrackId = true;
+  maidianApi.upload('huawei_virtual_channel', 'basic', { label }, { realTime: true });
+}

@@ -1,0 +1,98 @@
+import { maidianApi } from '#/api/maidian';
+import type { Json } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+import { hostPlatform } from '#/platform/host';
+import { Logger } from '#/utils/logger';
+
+/** A step of the start, with its times in milliseconds. */
+export type TraceEvent = Json & { id: number; label: string; begin: number };
+
+/** What kind of start this is. */
+export const TracerStatus = { hotStart: false, showSplash: false, autoLogin: false };
+
+/**
+ * Measures how long the app takes to its home page:
+ *
+ *   await traced('LoginIndexPageState:_goStart', () => this.start());
+ */
+export const Tracer = {
+  methodIn(label: string, args: Json = {}): TraceEvent | undefined {
+    if (isOver) return;
+    const event = { id: ++lastId, label, begin: Date.now(), ...args };
+    open.push(event);
+    return event;
+  },
+
+  /** Ends the step that began last, or the given one: of steps that wait, not always the last ends first. */
+  methodOut(event = open.at(-1)) {
+    const at = event && !isOver ? open.indexOf(event) : -1;
+    if (!event || at < 0) return;
+    open.splice(at, 1);
+    const end = Date.now();
+    const total = end - origin;
+    const durations = { self_duration: end - event.begin, total_duration: total, wall_duration: total + beforeShell };
+    finished.push({ ...event, end, ...durations });
+  },
+
+  /** The step that is open now began the start. */
+  enableStartup() {
+    origin = open.at(-1)?.begin ?? Date.now();
+    void platformStatus();
+  },
+
+  /** The home page stands. From now on nothing is measured. */
+  disableStartup() {
+    if (isOver) return;
+    isOver = true;
+    TracerReport.reportTraceEvent();
+  },
+
+  /** What is finished, in the order in which it began. */
+  getTraceEventList: () => [...finished].sort((a, b) => a.id - b.id),
+};
+
+/** Measures a step, however it ends. */
+export async function traced<T>(label: string, work: () => T | Promise<T>, args?: Json): Promise<T> {
+  const event = Tracer.methodIn(label, args);
+  try {
+    return await work();
+  } finally {
+    if (event) Tracer.methodOut(event);
+  }
+}
+
+/** Only Android's starts are collected. */
+export const TracerReport = {
+  reportTraceEvent() {
+    if (hostPlatform() !== 'android') return;
+    for (const event of Tracer.getTraceEventList()) report('shell_trace_event', event);
+    finished.length = 0;
+  },
+
+  /** What the phone measured before the app's own code ran. */
+  async reportPlatformTraceEvent() {
+    if (hostPlatform() !== 'android') return;
+    const events = await channel.invoke<Json[] | undefined>('dumpTraceEvent');
+    for (const event of events ?? []) report('platform_trace_event', event);
+  },
+};
+
+const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
+
+const open: TraceEvent[] = [];
+const finished: TraceEvent[] = [];
+let lastId = 0;
+let origin = 0;
+let beforeShell = 0;
+let isOver = false;
+
+async function platformStatus() {
+  if (hostPlatform() !== 'android') return;
+  beforeShell = (await channel.invoke<number | undefined>('dumpPlatformDuration')) ?? 0;
+  TracerStatus.hotStart = await channel.invoke<boolean>('dumpHotStartStatus');
+}
+
+function report(id: string, event: Json) {
+  Logger.info(`${id} : ${JSON.stringify(event)}`);
+  maidianApi.upload(id, 'basic', event);
+}

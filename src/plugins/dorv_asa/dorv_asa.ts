@@ -1,0 +1,17 @@
+import { at, int, record, text } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+import { hostPlatform } from '#/platform/host';
+
+const channel = new MethodChannel('dorv_asa');
+
+/** What became of a step: 0 for success. */
+export class ZQASAResponse extends record({ code: at('dm_error', int()), errorMsg: text() }) {}
+
+const ask = async (method: string, args?: object) =>
+  hostPlatform() === 'ios' ? ZQASAResponse.fromJson(await channel.invoke<unknown>(method, args)) : undefined;
+
+/** Finds out which advertisement in Apple's store led to the install, and tells that to an address. */
+export const DorvAsa = {
+  init: (address: string) => ask('init', { retry_upload_interval: 15, attribution_url: address }),
+  uploadAttribution: () => ask('uploadAttribution'),
+};

@@ -1,0 +1,46 @@
+import { at, type Json, record, text } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+import { Logger } from '#/utils/logger';
+
+const channel = new MethodChannel('dorv_location');
+
+/** A place, with what the map service calls it. */
+export class DorvLocationInfo extends record({
+  longitude: text(),
+  latitude: text(),
+  city: text(),
+  state: text(),
+  countryCode: at('countryCode', text()),
+  locationString: at('locationString', text()),
+  country: text(),
+  province: text(),
+  district: text(),
+  township: text(),
+  neighborhood: text(),
+  building: text(),
+  citycode: text(),
+  street: text(),
+  number: text(),
+  poiName: at('POIName', text()),
+  aoiName: at('AOIName', text()),
+}) {}
+
+async function ask<T>(method: string): Promise<T> {
+  const answer = await channel.invoke<T>(method);
+  Logger.info(`DorvLocation ${method}: ${typeof answer === 'object' ? 'a place' : answer}`);
+  return answer;
+}
+
+export const DorvLocation = {
+  hasLocationPermission: () => ask<boolean>('hasLocationPermission'),
+  requestLocationPermission: () => ask<boolean>('requestLocationPermission'),
+
+  /** Where the phone is; nothing if it can't tell. */
+  async updateLocation(): Promise<DorvLocationInfo | undefined> {
+    try {
+      return DorvLocationInfo.fromJson(await ask<Json>('updateAMapLocation'));
+    } catch (error) {
+      Logger.info(`定位发生异常：${error}`);
+    }
+  },
+};

@@ -1,0 +1,29 @@
+import { MethodChannel } from '#/platform/channel';
+import { hostPlatform } from '#/platform/host';
+import { Logger } from '#/utils/logger';
+
+const channel = new MethodChannel('com.tesmar.morva/local_notification');
+
+/** A notice that the app itself puts into the phone's bar. */
+export interface LocalNotice {
+  title?: string;
+  desc?: string;
+  /** A file or an address. */
+  icon?: string;
+  /** Whom it is about. */
+  uid?: string | number;
+  /** What a tap opens: "quelvar://…". */
+  deeplink?: string;
+}
+
+const ask = (method: string, notice?: LocalNotice) =>
+  void channel.invoke(method, notice).catch((error) => Logger.error(`${method} failed with ${error}`));
+const askAndroid: typeof ask = (...request) => void (hostPlatform() === 'android' && ask(...request));
+
+export const LocalNotification = {
+  sendNotificationWithMain: (notice: LocalNotice) => ask('sendNotificationWithMain', notice),
+  /** One that calls back into the app; `cancelNotification` takes it away. */
+  sendNotificationWithLauncher: (notice: LocalNotice) => askAndroid('sendNotificationWithLauncher', notice),
+  cancelNotification: () => askAndroid('cancelNotification'),
+  cancelAllNotification: () => ask('cancelAllNotification'),
+};
