@@ -13,6 +13,14 @@ import { StartPage } from '#/page/start/start_page';
  */
 export const routes: Record<string, NamedPage> = {
   '/': { view: () => createElement(StartPage) },
+  '/index': page(
+    () => import('#/page/home/index_page'),
+    (arg) => ({
+      isNewUser: arg('is_new_user', false),
+      showNewUserUploadTip: arg('show_new_user_upload_tip', false),
+      recommendUserList: arg('recommend_user_list', []),
+    }),
+  ),
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {
     '/lab': page(

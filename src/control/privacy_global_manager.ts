@@ -14,7 +14,7 @@ export class PrivacyGlobalManager {
   static readonly instance = new PrivacyGlobalManager();
 
   privacyState: PrivacyState = 'open';
-  #index = 0;
+  #tab: HomeTab = 'nearby';
 
   /** In the order of the bottom bar. Matchmakers have one more, where the configuration wants it. */
   get tabPageList(): readonly HomeTab[] {
@@ -22,22 +22,22 @@ export class PrivacyGlobalManager {
     return ['nearby', 'live_dating', ...(hasReward ? ['reward' as const] : []), 'social', 'attention', 'personal'];
   }
 
-  /** The first one where the open tab is gone. */
-  get currentIndex(): number {
-    if (!this.tabPageList[this.#index]) this.#index = 0;
-    return this.#index;
+  /** The open tab. It stays so where others come or go; without it, the first one is open. */
+  get getCurrentTabPageName(): HomeTab {
+    if (!this.tabPageList.includes(this.#tab)) this.#tab = 'nearby';
+    return this.#tab;
   }
 
-  get getCurrentTabPageName(): HomeTab {
-    return this.tabPageList[this.currentIndex] ?? 'nearby';
+  get currentIndex(): number {
+    return this.tabPageList.indexOf(this.getCurrentTabPageName);
   }
 
   setCurrentIndex(index: number) {
-    this.#index = index;
+    this.#tab = this.tabPageList[index] ?? 'nearby';
   }
 
   resetCurrentTabIndex() {
-    this.#index = 0;
+    this.#tab = 'nearby';
   }
 
   /** Lets the server recommend, or not. True once it agrees; otherwise the user has been told why not. */

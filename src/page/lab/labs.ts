@@ -13,5 +13,6 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   rows: () => import('./rows'),
   people: () => import('./people'),
   requests: () => import('./requests'),
+  home: () => import('./home'),
   config: () => import('./config'),
 };

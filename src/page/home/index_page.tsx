@@ -1,0 +1,52 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useBack, useRoute } from '#/base/navigation';
+import { Guarded } from '#/base/navigator/guarded';
+import { Shown } from '#/base/shown';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { BottomBar } from './bottom_bar';
+import { IndexPageState } from './index_page_state';
+import { askToQuit } from './quit';
+import { tabPages } from './tab_pages';
+
+export interface IndexPageProps {
+  isNewUser?: boolean;
+  /** He has just uploaded his portrait, and greeted those who were recommended to him. */
+  showNewUserUploadTip?: boolean;
+  recommendUserList?: UserInfo[];
+}
+
+/** The home page of whoever is logged in: a page for each tab, and the bar to choose from. */
+export default function NewIndexPage(_: IndexPageProps) {
+  const s = useModel(() => new IndexPageState());
+  const route = useRoute();
+  useEffect(() => {
+    Dadavav.instance.indexPageContext = route;
+    return () => {
+      if (Dadavav.instance.indexPageContext === route) Dadavav.instance.indexPageContext = undefined;
+    };
+  }, [route]);
+  useBack(() => {
+    void askToQuit();
+    return true;
+  });
+
+  return (
+    <View style={styles.page}>
+      {s.tabs
+        .filter((tab) => tab === s.tab || s.visited.has(tab))
+        .map((tab) => (
+          <View key={tab} style={[StyleSheet.absoluteFill, tab !== s.tab && styles.away]}>
+            <Shown when={tab === s.tab}>
+              <Guarded>{tabPages[tab]()}</Guarded>
+            </Shown>
+          </View>
+        ))}
+      <BottomBar state={s} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: '#ffffff' }, away: { display: 'none' } });

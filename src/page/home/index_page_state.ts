@@ -1,0 +1,146 @@
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { type AppEvents, emiter } from '#/base/events';
+import { BadgeManager } from '#/control/badge_manager';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { Gender } from '#/model/gender';
+import { Dadavav } from '#/utils/dadavav';
+import { getLastClickNearbyTab } from '#/utils/prefs/home';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import './home_events';
+
+/** Two taps on the open tab within this time lead back to its top. */
+const DOUBLE_TAP = 1000;
+/** After which the people nearby are looked for again. */
+const NEARBY_HOLDS = 300_000;
+
+type BackToTop = Extract<keyof AppEvents, `${string}-back-to-top`>;
+const backToTop: Partial<Record<HomeTab, BackToTop>> = {
+  nearby: 'nearby-back-to-top',
+  live_dating: 'dating-back-to-top',
+  reward: 'reward-back-to-top',
+  social: 'social-back-to-top',
+  attention: 'attention-back-to-top',
+};
+
+/** What goes with the opening of a tab by its user. */
+const onOpen: Partial<Record<HomeTab, () => void>> = {
+  nearby() {
+    if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
+    emiter.emit('fetch-new-dynamic-count');
+  },
+  live_dating() {
+    emiter.emit('live_back_to_dating');
+    emiter.emit('click_dating');
+  },
+  social() {
+    const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    emiter.emit('change_social_tab');
+    if (gender === Gender.male && userFlag & 2) emiter.emit('first_charge_tip');
+  },
+  attention() {
+    BadgeManager.instance.setBadgeCount('attention', 0);
+    emiter.emit('update_attention_data');
+  },
+  personal() {
+    emiter.emit('get_my_balance');
+    emiter.emit('current_user_info.fetch');
+    maidianApi.upload('personal_click', 'click');
+  },
+};
+
+const manager = PrivacyGlobalManager.instance;
+
+/** Which tab of the home page is open. */
+export class IndexPageState extends Controller {
+  /** Tabs that were open once are kept as they are. */
+  readonly visited = new Set<HomeTab>();
+  /** The user has tapped a tab: from now on they move. */
+  isTapped = false;
+  #privacy = manager.privacyState;
+  #firstTap = 0;
+
+  override onInit() {
+    this.open(DorvZTConfigManager.instance.isChangeTabSelect ? 'live_dating' : 'nearby');
+
+    this.listen('jump_to_live_dating', () => this.open(this.#datingOrFirst()));
+    this.listen('jump_to_message_tab', ({ showTipInfo }) => this.#openMessages(showTipInfo));
+    this.listen('jump_to_reward_tab', () => this.#isOpen && this.open('reward'));
+    this.listen('select_message_tab', ({ selectIndex }) => selectIndex && this.open(selectIndex));
+    this.listen('jump_to_index_page_universal', (target) => {
+      this.open(target.primary_tab);
+      this.after(300, () => emiter.emit('jump_to_index_page_universal_secondary', target)); // the tab may be new
+    });
+
+    this.listen('bottom_nav_bar_item_tap', (tab) => this.tap(tab));
+    this.listen('dating_bar_item_click', () => this.tap('live_dating'));
+    this.listen('select_quelvar_tab', () => {
+      this.tap('nearby');
+      emiter.emit('select_dynamic_tab');
+    });
+    this.listen('jump_to_new_makefriend', () => {
+      this.tap('social');
+      this.after(0, () => emiter.emit('select_social_new_chat_makefriend'));
+    });
+
+    this.listen('refresh_index_page', () => this.update());
+    this.listen('current_user_info.update', () => this.update());
+    this.listen('config_global_privacy', () => this.#followPrivacy());
+  }
+
+  get tabs(): readonly HomeTab[] {
+    return manager.tabPageList;
+  }
+
+  get tab(): HomeTab {
+    return manager.getCurrentTabPageName;
+  }
+
+  /** Shows a tab; one that isn't there, the first. */
+  open(tab: string) {
+    const index = Math.max(0, this.tabs.indexOf(tab as HomeTab));
+    manager.setCurrentIndex(index);
+    this.visited.add(this.tab);
+    this.update();
+  }
+
+  /** The user has tapped it. */
+  tap(tab: string) {
+    const known = this.tabs.find((one) => one === tab);
+    if (!known) return;
+    this.isTapped = true;
+    if (known === this.tab) return this.#tapAgain(known);
+    this.open(known);
+    onOpen[known]?.();
+    emiter.emit('page_change_appear');
+  }
+
+  #tapAgain(tab: HomeTab) {
+    const isSecond = Date.now() - this.#firstTap <= DOUBLE_TAP;
+    if (!isSecond) this.#firstTap = Date.now();
+    const event = backToTop[tab];
+    if (isSecond && event) emiter.emit(event);
+  }
+
+  get #isOpen() {
+    return manager.privacyState === 'open';
+  }
+
+  #datingOrFirst(): HomeTab {
+    return this.#isOpen || DorvZTConfigManager.instance.isChangeTabSelect ? 'live_dating' : 'nearby';
+  }
+
+  #openMessages(showTipInfo = false) {
+    this.open(this.#isOpen ? 'social' : 'live_dating');
+    const they = Dadavav.instance.currentLogonUser?.gender === Gender.female ? '他们' : '她们';
+    if (showTipInfo) showToastWidget(`快去跟${they}聊天吧`);
+  }
+
+  /** Only another choice leads back to the first tab: the same is told at every start, when he may be elsewhere. */
+  #followPrivacy() {
+    if (manager.privacyState === this.#privacy) return this.update();
+    this.#privacy = manager.privacyState;
+    this.open('nearby');
+  }
+}

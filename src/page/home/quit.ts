@@ -1,0 +1,16 @@
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { exitApp } from '#/platform/exit';
+import { Dadavav } from '#/utils/dadavav';
+import { setLastLogonUser } from '#/utils/prefs/logon_user';
+
+/** The back key on the home page. */
+export async function askToQuit() {
+  const isSure = await showModalDialog({
+    title: '确定要离开了吗？',
+    cancelText: '我再看看',
+    confirmText: '残忍离开',
+  });
+  if (!isSure) return;
+  await setLastLogonUser(Dadavav.instance.currentLogonUser);
+  exitApp();
+}

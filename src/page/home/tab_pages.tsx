@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { NoData } from '#/base/views/no_data';
+import type { HomeTab } from '#/control/privacy_global_manager';
+
+/** The place of a page that this version doesn't have yet. */
+const notYet = () => (
+  <Gradient colors={['#ffe3ec', '#f6edfb', colors.ground, colors.ground]} direction="down" style={s.place}>
+    <NoData text="这里还没有开放" top={230} />
+  </Gradient>
+);
+
+/** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */
+export const tabPages: Record<HomeTab, () => ReactNode> = {
+  nearby: notYet,
+  live_dating: notYet,
+  reward: notYet,
+  social: notYet,
+  attention: notYet,
+  personal: notYet,
+};
+
+const s = sheet({ place: { flex: 1 } });
