@@ -94,6 +94,8 @@ zrQ8vNWwqFRUfez3CSXqew==
   stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in', iceServers: [] as RTCIceServer[] },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },
   conn: { url: `${socketOrigin}/conn` },
+  /** Of the house's customer service. */
+  serviceTelephone: '4000000000',
   /** User id of the account that speaks for the house. */
   officialAccount: 10000,
 };

@@ -39,6 +39,15 @@ export class AppleLoginModel extends record({
   riskData: nested(() => Risk),
 }) {}
 
+/** An account that its owner has closed, told when he logs in again. */
+export class ClosedAccount extends record({
+  uid: int(0),
+  session: secret(text('')),
+  nick: text(''),
+  /** 2: its phone number can't open a new one. */
+  accountStatus: int(0),
+}) {}
+
 /** A region that the phone login knows. */
 export class CountryCodeModel extends record({
   name: text(''),

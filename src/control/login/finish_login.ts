@@ -3,30 +3,32 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
 import { replyCache } from '#/control/im/reply_cache';
-import { Gender } from '#/model/gender';
+import { setZegoUser } from '#/control/sdk/streaming_sdk';
+import { Gender, parseGender } from '#/model/gender';
 import type { AppleLoginModel, WeChatLoginModel } from '#/model/login';
 import type { UserInfo } from '#/model/user';
+import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { Dadavav } from '#/utils/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { UserChannel } from '#/utils/user_channel';
-import { getLogid, isLoggedIn, setRcUser, setZegoUser } from './session';
+import { getLogid, isLoggedIn, setRcUser } from './session';
 
 export type LoginModel = WeChatLoginModel | AppleLoginModel;
 
-/** How somebody came in. The configuration is there before the question of where he goes, or only before the home page. */
-const ways = {
-  phone: { source: 'login_with_phone_code', mark: 'test', configFirst: true },
-  carrier: { source: 'login_with_one_click', mark: 'quicklogin', configFirst: true },
-  wechat: { source: 'login_with_wechat', mark: undefined, configFirst: false },
-  apple: { source: 'login_with_apple', mark: undefined, configFirst: false },
+/** By what somebody logs in. */
+export type LoginFrom = 'Wechat' | 'Phone' | 'JiGuang' | 'Apple';
+
+/** With a phone number, the configuration comes before the question of where the user goes. */
+const endings: Record<LoginFrom, { source: string; way?: string }> = {
+  Phone: { source: 'login_with_phone_code', way: 'test' },
+  JiGuang: { source: 'login_with_one_click', way: 'quicklogin' },
+  Wechat: { source: 'login_with_wechat' },
+  Apple: { source: 'login_with_apple' },
 };
 
-export type LoginWay = keyof typeof ways;
-
-interface Options {
-  /** What the registration page is to know already. */
-  profile?: object;
+export interface Options {
+  /** The account of another firm to which the phone number was bound on the way. */
+  boundTo?: 'Wechat' | 'Apple';
   /** Opens another page than the home page; true if it did. */
   detour?: () => boolean;
 }
@@ -35,8 +37,8 @@ interface Options {
  * Every way to log in ends here, and so does a recovered account: it finds out who it is, keeps him for the next
  * start, and opens the home page, or the registration for somebody without a gender. False where nobody came in.
  */
-export async function finishLogin(way: LoginWay, login: LoginModel, { profile = {}, detour }: Options = {}) {
-  const { source, mark, configFirst } = ways[way];
+export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo, detour }: Options = {}) {
+  const { source, way } = endings[from];
   keepRisk(login);
   const user = await ownerOf(login, source);
   if (!user) {
@@ -45,21 +47,21 @@ export async function finishLogin(way: LoginWay, login: LoginModel, { profile = 
   }
   Dadavav.instance.currentLogonUser = user;
   Fetcher.sessionInvalidHandled = false;
-  if (mark) maidianApi.upload('login_successful', 'click', { layout: 'C', way: mark }, { realTime: true });
+  if (way) maidianApi.upload('login_successful', 'click', { layout: 'C', way }, { realTime: true });
   UserChannel.setUid(String(user.id));
   void replyCache.init();
   await setLastLogonUser(user);
-  if (configFirst) await getLogid();
+  if (way) await getLogid();
   if (!isLoggedIn(user)) return false;
 
   if (user.gender === Gender.unknown) {
-    nav.reset('/register_sex_select', profile);
+    nav.reset('/register_sex_select', profileOf(boundTo ?? from, login));
     return true;
   }
   void setZegoUser(user);
   if (detour?.()) return true;
   void setRcUser(user);
-  if (!configFirst) await getLogid();
+  if (!way) await getLogid();
   if (!isLoggedIn(user)) return false;
   nav.reset('/index');
   return true;
@@ -75,4 +77,10 @@ async function ownerOf({ session, rcToken }: LoginModel, source: string): Promis
   const parts = { guardFlag: 1, guardListFlag: 1, weeklyGiftRankFlag: 1 };
   const user = await userAction.doGetCurrentUserInfo(session, source, parts);
   return user && Object.assign(user, { session, rcToken });
+}
+
+/** What the registration page is to know already. */
+function profileOf(from: LoginFrom, { nick, age, gender, portrait }: LoginModel) {
+  if (from === 'Apple') return { source: 'apple' };
+  return from === 'Wechat' ? { nick, age, gender: parseGender(gender), avatar: portrait, source: 'wechat' } : {};
 }

@@ -3,7 +3,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import type { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
-import { streamEngine } from '#/platform/stream/engine';
 import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import { Logger } from '#/utils/logger';
@@ -16,11 +15,6 @@ export async function getLogid() {
   await ztAction.updateLogId();
   await DorvZTConfigManager.instance.loadDynConfigBeforeIndex();
   await UserConfigManager.instance.doGetCurrentUserConfig();
-}
-
-/** Makes the live streams the user's. Nobody waits for it. */
-export async function setZegoUser({ id, nick }: UserInfo) {
-  await streamEngine.setUser(String(id), nick).catch((error) => Logger.warning(`set zego user failed with ${error}`));
 }
 
 /** Connects the messages. Nobody waits for it. */

@@ -1,0 +1,131 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { post } from '#/api/request';
+import { nav, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { SuspendModel } from '#/model/suspend';
+import { showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Card } from './card';
+
+const BALANCE_TOO_LOW = 1001;
+/** Seconds to read the reason before anything can be agreed to. */
+const READING = 5;
+
+const report = (event: string, kind: 'visit' | 'click') => maidianApi.upload(event, kind, { type: 'banned' });
+
+/** Tells why an account is suspended, and lets its owner lift that with a penalty: explained, confirmed and paid. */
+export async function showSuspendAccountNotNormalTipDialog(ban: SuspendModel) {
+  report('resume_account_pop_up', 'visit');
+  if (!(await showQuestion<boolean>(<Explanation ban={ban} />))) return;
+  report('resume_account_agree_click', 'click');
+
+  report('resume_account_double_check_pop_up', 'visit');
+  if (!(await showQuestion<boolean>(<Confirmation ban={ban} />))) return;
+  report('resume_account_double_check_agree_click', 'click');
+
+  const { errorCode, errorMsg } = await payPenalty(ban);
+  if (errorCode === BALANCE_TOO_LOW) return offerRecharge(ban);
+  showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
+}
+
+const payPenalty = ({ session }: SuspendModel) =>
+  post('/api/black/unseal/deductdiamond/adopt', { type: 'black' }, { sid: session });
+
+async function offerRecharge({ uid }: SuspendModel) {
+  report('insufficient_fund_pop_up', 'visit');
+  if (!(await showQuestion<boolean>(<BalanceTooLow />))) return;
+  report('insufficient_fund_charge_click', 'click');
+  void nav.push('/close_account_webView_page', { uid });
+}
+
+function Explanation({ ban: { reason, duration, deductDiamond } }: { ban: SuspendModel }) {
+  const [left, setLeft] = useState(READING);
+  useEffect(() => {
+    if (!left) return;
+    const timer = setTimeout(() => setLeft(left - 1), 1000);
+    return () => clearTimeout(timer);
+  }, [left]);
+  const agree = left ? `申请解封${left}s` : '同意并申请解封';
+  return (
+    <Step title="账户异常" agree={agree} waiting={left > 0}>
+      <Txt size={14} color="#6e6e6e" style={s.text}>
+        根据《diri规范》，您的<Red>{reason}</Red>
+        行为，违反了该规定，属于违约行为，官方已对您进行封号处理，封号周期为<Red>{duration}</Red>
+        。有鉴于此，您需要向平台交纳<Red>{deductDiamond}</Red>钻石和钱包中的所有收益作为违约金，方可解封本账号。
+      </Txt>
+    </Step>
+  );
+}
+
+const Confirmation = ({ ban: { deductDiamond } }: { ban: SuspendModel }) => (
+  <Step title="解除封号" agree="确定扣除">
+    <Txt size={14} color="#6e6e6e" style={[s.text, s.centred]}>
+      官方将从您的余额中自动扣除<Red>{deductDiamond}</Red>
+      钻石，并扣除您收益钱包中的所有收益，扣除成功后立即解封。
+    </Txt>
+  </Step>
+);
+
+const BalanceTooLow = () => (
+  <Step title="余额不足" agree="去充值" picture="images/close_account_not_enough_tip.png">
+    <Txt size={14} color="#6e6e6e" style={[s.text, s.centred]}>
+      {'您的钻石余额不足，充值后成功扣费\n即可自动解封'}
+    </Txt>
+  </Step>
+);
+
+interface StepProps {
+  title: string;
+  agree: string;
+  waiting?: boolean;
+  picture?: string;
+  children: ReactNode;
+}
+
+/** True where the user goes on. */
+function Step({ title, agree, waiting = false, picture, children }: StepProps) {
+  const route = useRoute();
+  const buttons = (
+    <View style={s.buttons}>
+      <Tap sinks role="button" onPress={() => route.close()} style={[s.button, s.no]}>
+        <Txt size={16} color="#888888">
+          取消
+        </Txt>
+      </Tap>
+      <Tap sinks role="button" disabled={waiting} onPress={() => route.close(true)} style={[s.button, s.yes]}>
+        <Txt size={16} color="#ffffff" lines={1} style={[s.agree, waiting && s.waiting]}>
+          {agree}
+        </Txt>
+      </Tap>
+    </View>
+  );
+  return (
+    <Card width={310} radius={16} buttons={buttons}>
+      {picture && <Img src={picture} width={80} height={80} style={s.picture} />}
+      <Txt size={18} weight={700} color="#2a2a2a" style={s.title}>
+        {title}
+      </Txt>
+      {children}
+    </Card>
+  );
+}
+
+const Red = ({ children }: { children: ReactNode }) => <Txt color="#fc2c54">{children}</Txt>;
+
+const s = sheet({
+  picture: { alignSelf: 'center', marginTop: 24 },
+  title: { marginTop: 24, textAlign: 'center' },
+  text: { marginTop: 14, marginHorizontal: 22, lineHeight: 22 },
+  centred: { textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 10, paddingHorizontal: 20, paddingTop: 22, paddingBottom: 22 },
+  button: { height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  no: { flex: 2, backgroundColor: '#f3f3f3' },
+  yes: { flex: 3, backgroundColor: '#fc2c54' },
+  agree: { fontVariant: ['tabular-nums'] },
+  waiting: { opacity: 0.5 },
+});

@@ -1,0 +1,100 @@
+import { maidianApi } from '#/api/maidian';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { type CarrierLogin, carrier } from '#/platform/vendor/carrier';
+import { Logger } from '#/utils/logger';
+
+export type PreLoginStatus =
+  | 'preInit'
+  | 'preLoginSuccess'
+  | 'preLoginfailed'
+  /** Phone or network can't do it. */
+  | 'verifyDisable'
+  /** What was found out is used up: the next attempt asks anew. */
+  | 'preLoginInvalid';
+
+const carriers = {
+  CM: { slogan: '中国移动提供认证服务', terms: '中国移动认证服务条款' },
+  CU: { slogan: '中国联通提供认证服务', terms: '联通统⼀认证服务条款' }, // with U+2F00, as the carrier writes it
+  CT: { slogan: '天翼账号提供认证服务', terms: '天翼账号服务与隐私协议' },
+};
+
+const SUCCESS = 7000;
+export const TOKEN = 6000;
+/** The carrier wants to be asked again. */
+const AGAIN = [6005, 6006];
+const RETRIES = 2;
+
+/** What the carrier says of the SIM card's number, before anybody logs in with it. */
+export class JverifyPreLogin {
+  preLoginStatus: PreLoginStatus = 'preInit';
+  /** The remote configuration may switch it off. */
+  oneClickEnabled = true;
+  /** The number, masked. */
+  securityNum = '';
+  operatorCode: keyof typeof carriers | '' = '';
+  #running: Promise<void> | undefined;
+
+  get isReady() {
+    return this.preLoginStatus === 'preLoginSuccess' && this.oneClickEnabled;
+  }
+  get oprSlogan() {
+    return this.operatorCode && carriers[this.operatorCode].slogan;
+  }
+  /** The carrier's terms of service. */
+  get oprProtocal() {
+    return this.operatorCode && carriers[this.operatorCode].terms;
+  }
+
+  /** At the app's start. */
+  async init() {
+    if (this.preLoginStatus === 'preInit') await this.preLogin();
+  }
+
+  /** Never fails. Whoever calls while it runs waits for the same. */
+  preLogin(): Promise<void> {
+    this.#running ??= this.#ask()
+      .catch((error) => Logger.error(`jverify pre login failed with ${error}`))
+      .finally(() => {
+        this.#running = undefined;
+      });
+    return this.#running;
+  }
+
+  async #ask() {
+    if (!(await carrier.isAvailable())) {
+      this.preLoginStatus = 'verifyDisable';
+      return;
+    }
+    const { code, phone, operator } = await carrier.preLogin();
+    this.securityNum = phone;
+    const isDone = code === SUCCESS && phone !== '';
+    if (isDone) this.operatorCode = operator;
+    this.preLoginStatus = isDone ? 'preLoginSuccess' : 'preLoginfailed';
+    const errmsg = isDone ? '预取号成功' : '预取号失败';
+    maidianApi.upload('login_open_quick', 'action', {
+      errocode: code,
+      errmsg,
+      layout: UserConfigManager.instance.layout,
+    });
+  }
+
+  /**
+   * Lets the user confirm on the carrier's own page, and gives the token that proves the number; nothing where that
+   * failed for good. A carrier that wants to be asked again is, with what it says of the number by then.
+   */
+  async authorise(told?: (result: CarrierLogin) => void): Promise<string | undefined> {
+    for (let retry = 0; ; retry++) {
+      const result = await carrier.login();
+      if (this.operatorCode === 'CT') this.preLoginStatus = 'preLoginInvalid';
+      told?.(result);
+      const { code, message } = result;
+      if (code === TOKEN) return message; // a secret: it is not logged
+      Logger.info(`jverify one click login auth failed with code: ${code}, message: ${message}`);
+      if (!AGAIN.includes(code) || retry === RETRIES) return;
+      await this.preLogin();
+      if (!this.isReady) return;
+    }
+  }
+}
+
+export const jverifyPreLogin = new JverifyPreLogin();

@@ -1,0 +1,11 @@
+import { int, record, secret, text } from './record';
+
+/** Why and for how long an account is suspended, and what lifts it. */
+export class SuspendModel extends record({
+  uid: int(0),
+  /** Pays the penalty, since nobody is logged in. */
+  session: secret(text('')),
+  duration: text(''),
+  deductDiamond: int(0),
+  reason: text(''),
+}) {}
