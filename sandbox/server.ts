@@ -90,10 +90,10 @@ export class Server {
   }
 
   async #answer(request: IncomingMessage, response: ServerResponse) {
-    const url = new URL(request.url ?? '/', 'http://localhost');
-    const handler = this.#handlerOf(url.pathname);
-    if (!handler) return this.#serveApp(request, response, url.pathname);
+    const url = addressOf(request);
     try {
+      const handler = this.#handlerOf(url.pathname);
+      if (!handler) return this.#serveApp(request, response, url.pathname);
       const parts: Buffer[] = [];
       for await (const part of request) parts.push(part);
       const sent = Buffer.concat(parts);
@@ -133,7 +133,7 @@ export class Server {
   }
 
   #upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
-    const url = new URL(request.url ?? '/', 'http://localhost');
+    const url = addressOf(request);
     const visit = this.#sockets.get(url.pathname);
     if (visit)
       return this.#upgrades.handleUpgrade(request, socket, head, (ws) => visit(ws, url.searchParams, request.headers));
@@ -151,6 +151,9 @@ export class Server {
     socket.on('error', () => bundler.destroy());
   }
 }
+
+/** Any path makes an address here, however odd. */
+const addressOf = ({ url = '/' }: IncomingMessage) => new URL(`http://localhost${url.startsWith('/') ? url : '/'}`);
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',

@@ -28,7 +28,13 @@ export async function bundleNode(entry, { onBuilt } = {}) {
     await build(options);
     return outfile;
   }
-  const told = { name: 'told', setup: (b) => b.onEnd(({ errors }) => !errors.length && onBuilt(outfile)) };
+  const told = {
+    name: 'told',
+    setup: (b) =>
+      b.onEnd(({ errors }) => {
+        if (!errors.length) onBuilt(outfile);
+      }),
+  };
   await (await context({ ...options, plugins: [told] })).watch();
   return outfile;
 }

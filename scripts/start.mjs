@@ -1,9 +1,16 @@
 // The app and its stand-in server: the server at PORT, which also serves the app, the bundler one port above.
 import { spawn } from 'node:child_process';
+import { createServer } from 'node:net';
 import { ensurePackages } from './packages.mjs';
 
 ensurePackages();
 const port = Number(process.env.PORT ?? 8080);
+for (const needed of [port, port + 1]) {
+  if (await isFree(needed)) continue;
+  console.error(`Port ${needed} is taken. "PORT=${port + 10} npm start" takes others.`);
+  process.exit(1);
+}
+
 const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', BROWSER: 'none', PORT: String(port) };
 const run = (...args) => spawn(process.execPath, args, { stdio: 'inherit', env });
 
@@ -16,3 +23,11 @@ const stop = () => {
 };
 for (const child of children) child.on('exit', stop);
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
+
+function isFree(port) {
+  return new Promise((done) => {
+    const server = createServer()
+      .once('error', () => done(false))
+      .listen(port, () => server.close(() => done(true)));
+  });
+}

@@ -52,6 +52,11 @@ test('signs what is there, sorted', () => {
   expect(signatureOf({ b: '2', a: 1, c: '', d: null, ids: [1, 2], m: { x: null }, ss_s: 'old' })).toBe(expected);
 });
 
+test('survives addresses that are none', async () => {
+  for (const odd of ['/', '%', '/%00?%', 'sandbox/portrait/%E0%A4%A']) await fetch(services.address + odd);
+  expect((await fetch(`${services.address}sandbox/`)).status).toBe(200);
+});
+
 test.each([
   ['a body that was changed on its way', () => post('api/user/profile/info', { uid: 1 }, { uid: 2, ss_s: 'x' }), 403],
   ['a body without a signature', () => post('api/user/profile/info', {}, { uid: 1 }), 403],
