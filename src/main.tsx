@@ -1,21 +1,24 @@
 import { registerRootComponent } from 'expo';
-import { sources } from '#/api/fetcher';
-import { beginHeartbeat } from '#/api/maidian';
-import { userAction } from '#/api/user_action';
+import { useEffect } from 'react';
 import { AppFrame } from '#/base/app_frame';
+import { beforeNextFrame } from '#/base/frame';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
-import { showPopAlter } from '#/components/dialog/pop_alter';
-import { connectConfig } from '#/control/config/connect';
 import { watchApp } from '#/control/shell';
+import { Tracer } from '#/control/start/tracer';
 import { provideLater } from '#/platform/channel';
 import { routes } from '#/routes';
-import { Dadavav } from '#/utils/dadavav';
 import { previousRouteObserver } from '#/utils/from_page_manager';
-import { getLastLogonUser } from '#/utils/prefs/logon_user';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 
+let painted = () => {};
+/** Until then nothing is loaded but what the first page needs. */
+const firstPaint = new Promise<void>((done) => {
+  painted = done;
+});
+
 function App() {
+  useEffect(() => beforeNextFrame(() => setTimeout(painted)), []);
   return (
     <AppFrame>
       <Navigator />
@@ -24,22 +27,14 @@ function App() {
   );
 }
 
-provideLater(() => import('#/platform/channels/channels'));
+Tracer.methodIn('main:initState');
+provideLater(() => firstPaint.then(() => import('#/platform/channels/channels')));
+Tracer.enableStartup();
 watchApp();
-beginHeartbeat();
 nav.observe(previousRouteObserver);
-connectConfig();
-Dadavav.instance.sources.lastLogonUser = getLastLogonUser;
-Dadavav.instance.sources.currentUser = (session) =>
-  userAction.doGetCurrentUserInfo(session, 'vip_purchased', {
-    guardFlag: 1,
-    guardListFlag: 1,
-    weeklyGiftRankFlag: 1,
-    updateHideInfo: true,
-  });
-sources.alert = (content) => showPopAlter({ content, buttonList: [{ title: '知道了' }] });
 openApp(routes, '/');
 registerRootComponent(App);
+Tracer.methodOut();
 
 const lab = new URLSearchParams(globalThis.location?.search).get('lab');
 const labPage = routes['/lab'];

@@ -6,8 +6,9 @@ import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { AppleAsaManager } from './apple_asa_manager';
+import './connections';
 import { initOAID, initShuzilm } from './device_ids';
-import { TracerReport } from './tracer';
+import { TracerReport } from './tracer_report';
 
 type Step = [name: string, work: () => unknown, waitMs?: number];
 

@@ -1,8 +1,6 @@
-import { maidianApi } from '#/api/maidian';
 import type { Json } from '#/model/record';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 
 /** A step of the start, with its times in milliseconds. */
 export type TraceEvent = Json & { id: number; label: string; begin: number };
@@ -40,15 +38,11 @@ export const Tracer = {
     void platformStatus();
   },
 
-  /** The home page stands. From now on nothing is measured. */
-  disableStartup() {
-    if (isOver) return;
+  /** The start is over: from now on nothing is measured. Gives what was, in the order in which it began. */
+  disableStartup(): TraceEvent[] {
     isOver = true;
-    TracerReport.reportTraceEvent();
+    return finished.splice(0).sort((a, b) => a.id - b.id);
   },
-
-  /** What is finished, in the order in which it began. */
-  getTraceEventList: () => [...finished].sort((a, b) => a.id - b.id),
 };
 
 /** Measures a step, however it ends. */
@@ -60,22 +54,6 @@ export async function traced<T>(label: string, work: () => T | Promise<T>, args?
     if (event) Tracer.methodOut(event);
   }
 }
-
-/** Only Android's starts are collected. */
-export const TracerReport = {
-  reportTraceEvent() {
-    if (hostPlatform() !== 'android') return;
-    for (const event of Tracer.getTraceEventList()) report('shell_trace_event', event);
-    finished.length = 0;
-  },
-
-  /** What the phone measured before the app's own code ran. */
-  async reportPlatformTraceEvent() {
-    if (hostPlatform() !== 'android') return;
-    const events = await channel.invoke<Json[] | undefined>('dumpTraceEvent');
-    for (const event of events ?? []) report('platform_trace_event', event);
-  },
-};
 
 const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
 
@@ -90,9 +68,4 @@ async function platformStatus() {
   if (hostPlatform() !== 'android') return;
   beforeShell = (await channel.invoke<number | undefined>('dumpPlatformDuration')) ?? 0;
   TracerStatus.hotStart = await channel.invoke<boolean>('dumpHotStartStatus');
-}
-
-function report(id: string, event: Json) {
-  Logger.info(`${id} : ${JSON.stringify(event)}`);
-  maidianApi.upload(id, 'basic', event);
 }

@@ -6,6 +6,7 @@ import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import '#/control/start/connections';
 import { labs } from './labs';
 
 /** The lab page of the name; without one, the list of them all. */

@@ -1,0 +1,29 @@
+import { maidianApi } from '#/api/maidian';
+import type { Json } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+import { hostPlatform } from '#/platform/host';
+import { Logger } from '#/utils/logger';
+import { Tracer } from './tracer';
+
+const channel = new MethodChannel('com.tesmar.morva/trace_plugin');
+
+/** Tells how long the start took. Only Android's starts are collected. */
+export const TracerReport = {
+  /** The home page stands. */
+  reportTraceEvent() {
+    for (const event of Tracer.disableStartup()) report('shell_trace_event', event);
+  },
+
+  /** What the phone measured before the app's own code ran. */
+  async reportPlatformTraceEvent() {
+    if (hostPlatform() !== 'android') return;
+    const events = await channel.invoke<Json[] | undefined>('dumpTraceEvent');
+    for (const event of events ?? []) report('platform_trace_event', event);
+  },
+};
+
+function report(id: string, event: Json) {
+  if (hostPlatform() !== 'android') return;
+  Logger.info(`${id} : ${JSON.stringify(event)}`);
+  maidianApi.upload(id, 'basic', event);
+}
