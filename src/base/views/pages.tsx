@@ -31,6 +31,8 @@ interface PagesProps {
   onPage?: (page: number) => void;
   /** A page has come to rest. */
   onRest?: (page: number) => void;
+  /** At each step of a turn: 1.5 is halfway from the second page to the third. */
+  onTurn?: (at: number) => void;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<PagesHandle>;
 }
@@ -44,6 +46,8 @@ export function Pages(props: PagesProps) {
   s.props = props;
   useImperativeHandle(ref, () => s, [s]);
   useLayoutEffect(() => s.resize(vertical ? height : width), [s, vertical, width, height]);
+  const { detour } = s;
+  useLayoutEffect(() => s.leap(detour), [s, detour]);
 
   return (
     <View ref={box} onLayout={onLayout} style={[styles.window, filling(style)]}>
@@ -59,8 +63,8 @@ export function Pages(props: PagesProps) {
         keyboardShouldPersistTaps="handled"
       >
         {Children.map(children, (child, page) => (
-          <View style={[{ width, height }, snap.item]}>
-            {(eager || s.made.has(page)) && <Shown when={page >= s.first && page <= s.last}>{child}</Shown>}
+          <View style={[{ width, height }, snap.item, s.placeOf(page)]}>
+            {(eager || s.made.has(page)) && <Shown when={s.isSeen(page)}>{child}</Shown>}
           </View>
         ))}
       </ScrollView>
@@ -68,12 +72,20 @@ export function Pages(props: PagesProps) {
   );
 }
 
+/** A way to a distant page: the one that is left stands beside it meanwhile, and those between are never seen. */
+interface Detour {
+  left: number;
+  beside: number;
+  page: number;
+}
+
 class PagesState extends Controller implements PagesHandle {
   readonly view = createRef<ScrollView>();
   readonly made = new Set<number>();
-  /** The pages in sight: two while one is turned. */
-  first: number;
-  last: number;
+  detour: Detour | undefined;
+  /** The places in sight: two while a page is turned. */
+  #first: number;
+  #last: number;
   #page: number;
   #length = 0;
   #stopWaiting = () => {};
@@ -81,17 +93,42 @@ class PagesState extends Controller implements PagesHandle {
   constructor(public props: PagesProps) {
     super();
     const { start = 0 } = props;
-    this.#page = this.first = this.last = start;
+    this.#page = this.#first = this.#last = start;
     this.made.add(start);
   }
 
   jumpTo(page: number) {
+    this.detour = undefined;
     this.#scroll(page, false);
     this.#moved(page);
   }
 
   slideTo(page: number) {
-    this.#scroll(page, true);
+    const left = this.#page;
+    if (Math.abs(page - left) < 2) return this.#scroll(page, true);
+    this.detour = { left, beside: page - Math.sign(page - left), page };
+    this.update();
+  }
+
+  /** Sets out on a detour, once it is drawn. */
+  leap(detour: Detour | undefined) {
+    if (!detour) return;
+    this.#scroll(detour.beside, false);
+    this.#scroll(detour.page, true);
+  }
+
+  isSeen(page: number) {
+    const place = page === this.detour?.left ? this.detour.beside : page;
+    return place >= this.#first && place <= this.#last;
+  }
+
+  placeOf(page: number): ViewStyle | undefined {
+    if (!this.detour) return;
+    const { left, beside } = this.detour;
+    if (page === beside) return { opacity: 0 };
+    if (page !== left) return;
+    const offset = (beside - left) * this.#length;
+    return { transform: this.props.vertical ? [{ translateY: offset }] : [{ translateX: offset }] };
   }
 
   /** The page in sight stays there. */
@@ -113,21 +150,30 @@ class PagesState extends Controller implements PagesHandle {
 
   /** @param at the page at the near edge, with the part of it that is out of sight */
   #moved(at: number) {
+    const pageAt = (place: number) => (place === this.detour?.beside ? this.detour.left : place);
     const first = Math.floor(at + 0.01);
     const last = Math.ceil(at - 0.01);
-    if (first !== this.first || last !== this.last) {
-      this.first = first;
-      this.last = last;
-      this.made.add(first).add(last);
+    if (first !== this.#first || last !== this.#last) {
+      this.#first = first;
+      this.#last = last;
+      this.made.add(pageAt(first)).add(pageAt(last));
       this.update();
     }
-    const page = Math.round(at);
+    const page = pageAt(Math.round(at));
     if (page !== this.#page) {
       this.#page = page;
       this.props.onPage?.(page);
     }
+    this.props.onTurn?.(at);
     this.#stopWaiting();
-    this.#stopWaiting = this.after(120, () => this.props.onRest?.(page));
+    this.#stopWaiting = this.after(120, () => this.#rest(at));
+  }
+
+  #rest(at: number) {
+    if (!this.detour) return this.props.onRest?.(this.#page);
+    this.detour = undefined;
+    this.update();
+    this.#moved(at); // a finger may have stopped it on the way
   }
 }
 

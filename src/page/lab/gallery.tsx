@@ -17,6 +17,7 @@ const SECTIONS = [
   section('图片', () => import('./gallery/pictures')),
   section('点按', () => import('./gallery/taps')),
   section('轮播与翻页', () => import('./gallery/turning')),
+  section('标签栏', () => import('./gallery/tabs')),
   section('滚轮', () => import('./gallery/wheels')),
   section('输入', () => import('./gallery/typing')),
   section('动画与媒体', () => import('./gallery/media')),

@@ -1,0 +1,84 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Easing, View } from 'react-native';
+import { useObs } from '#/base/observable';
+import { sheet, w } from '#/base/screen';
+import { Tap } from '#/base/views/tap';
+import { between } from './strip';
+import type { TabController } from './tab_controller';
+
+interface TitleIndicatorProps {
+  controller: TabController;
+  itemCount: number;
+  /** Gets the title's present scale, to choose its colour or weight by it. */
+  itemBuilder: (index: number, scale: number) => ReactNode;
+  /** Of each title, in design units. */
+  itemWidth: number;
+  /** The scale of a title that is not chosen; the chosen one is larger by 0.3. */
+  inActiveZoom: number;
+  showUnderLine: boolean;
+  lineColor?: string;
+  /** Without it the titles keep their size. */
+  isZoom?: boolean;
+  /** The titles stand on one line and grow upwards. */
+  transformEnd?: boolean;
+}
+
+/** The titles of pages, the chosen one larger. They grow and shrink with the pages under the finger. */
+export function TitleIndicator(props: TitleIndicatorProps) {
+  const { controller, itemCount, itemWidth, showUnderLine, lineColor = '#ff2442', transformEnd } = props;
+  useObs(controller.leap);
+  const titles = Array.from({ length: itemCount }, (_, i) => i);
+  const middles = titles.map((i) => w(itemWidth) * (i + 0.5));
+  return (
+    <View style={s.whole}>
+      <View role="tablist" style={[s.row, transformEnd && s.standing]}>
+        {titles.map((i) => (
+          <Title key={i} {...props} index={i} />
+        ))}
+      </View>
+      {showUnderLine && (
+        <View style={[s.under, { width: w(itemWidth * itemCount) }]}>
+          <Animated.View
+            style={[s.line, { backgroundColor: lineColor, transform: [{ translateX: controller.along(middles) }] }]}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Title(props: TitleIndicatorProps & { index: number }) {
+  const { controller, index, itemBuilder, inActiveZoom, isZoom = true, transformEnd } = props;
+  const chosen = useObs(controller.index) === index;
+  const scale = inActiveZoom + 0.3 * soon(useNearness(props));
+  return (
+    <Tap role="tab" aria-selected={chosen} onPress={() => controller.animateTo(index)}>
+      <View style={[isZoom && { transform: [{ scale }] }, transformEnd && s.fromBelow]}>
+        {itemBuilder(index, scale)}
+      </View>
+    </Tap>
+  );
+}
+
+const soon = Easing.bezier(0, 0, 0.58, 1);
+
+/** How much a title is the chosen one, 0 to 1. Those far from the turn are not drawn anew. */
+function useNearness({ controller, index, itemCount }: TitleIndicatorProps & { index: number }) {
+  const [near, setNear] = useState(controller.index.value === index ? 1 : 0);
+  useEffect(() => {
+    const shares = Array.from({ length: itemCount }, (_, i) => (i === index ? 1 : 0));
+    const look = ({ value }: { value: number }) => setNear(between(shares, value, controller.leap.value));
+    const listener = controller.position.addListener(look);
+    return () => controller.position.removeListener(listener);
+  }, [controller, index, itemCount]);
+  return near;
+}
+
+const s = sheet({
+  whole: { alignItems: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  standing: { alignItems: 'flex-end' },
+  fromBelow: { transformOrigin: 'bottom' },
+  under: { height: 9, justifyContent: 'center' },
+  line: { width: 12, height: 4, marginLeft: -6, borderRadius: 2 },
+});
