@@ -9,107 +9,98 @@ import type {
   SystemMessageCtrlType,
 } from './ctrl_types';
 
-/** Messages as the app's parts get them: each with its sender's profile, told apart by `type`. */
-interface Classified<T extends string> {
+/** A message as the app's parts get it: with its sender's profile, told apart by `type`. */
+export interface Classified<T extends string> {
   readonly type: T;
   readonly sender: UserInfo;
+  /** In milliseconds. */
+  readonly sentTime: number;
   readonly rcMsg: ImMessage;
 }
 
-/** What a control message says. */
-interface Ctrl<K> {
+/** Asks for something, or tells of it. */
+export interface ClassifiedCtrl<K> extends Classified<'ctrl'> {
   readonly ctrlType: K;
   /** Whom or what it concerns. */
   readonly target?: string;
   /** Its parameters, as the JSON text of an object. */
-  readonly extra?: string;
+  readonly extra: string;
 }
 
-interface Sent {
-  /** In milliseconds. */
-  readonly sentTime: number;
-}
-
-export interface PrivateMessageChat extends Classified<'chat'>, Sent {}
-export interface PrivateMessageCtrl extends Classified<'ctrl'>, Sent, Ctrl<PrivateMessageCtrlType> {}
-/** Of a kind that this app doesn't know; it stays in the conversation. */
-export interface PrivateMessageUnsupported extends Classified<'unsupported'>, Sent {}
+export type PrivateMessageChat = Classified<'chat'>;
+export type PrivateMessageCtrl = ClassifiedCtrl<PrivateMessageCtrlType>;
+/** Of a kind that this app doesn't know. It stays in the conversation. */
+export type PrivateMessageUnsupported = Classified<'unsupported'>;
 export type PrivateMessage = PrivateMessageChat | PrivateMessageCtrl | PrivateMessageUnsupported;
 
-export interface GroupMessageChat extends Classified<'chat'> {}
-export interface GroupMessageCtrl extends Classified<'ctrl'>, Ctrl<GroupMessageCtrlType> {}
-export interface GroupMessageUnsupported extends Classified<'unsupported'> {}
+export type GroupMessageChat = Classified<'chat'>;
+export type GroupMessageCtrl = ClassifiedCtrl<GroupMessageCtrlType>;
+export type GroupMessageUnsupported = Classified<'unsupported'>;
 export type GroupMessage = GroupMessageChat | GroupMessageCtrl | GroupMessageUnsupported;
 
-export interface SystemMessageChat extends Classified<'chat'> {}
-/** Without `rcMsg` it came through the long connection. */
-export interface SystemMessageCtrl extends Omit<Classified<'ctrl'>, 'rcMsg'>, Ctrl<SystemMessageCtrlType> {
-  readonly rcMsg?: ImMessage;
-}
+export type SystemMessageChat = Classified<'chat'>;
+export type SystemMessageCtrl = ClassifiedCtrl<SystemMessageCtrlType>;
 export type SystemMessage = SystemMessageChat | SystemMessageCtrl;
 
-/** From the chat room of a club. */
-export interface CornerChatRoomMessage {
-  readonly sender: UserInfo;
-  readonly rcMsg: ImMessage;
-}
+/** From the chat room of a club: chat and control messages alike. */
+export type CornerChatRoomMessage = Pick<Classified<'chat'>, 'sender' | 'rcMsg'>;
 
-interface RoomFields extends Sent {
-  readonly roomId: string;
-  readonly sender: UserInfo;
-  readonly rcMsg: ImMessage;
-}
-
-/** A room message whose parameters are read once. */
-abstract class RoomMessageWithExtra {
-  readonly roomId: string;
-  readonly sender: UserInfo;
-  readonly sentTime: number;
-  readonly rcMsg: ImMessage;
+/** A room message with parameters, which are read once. */
+abstract class FromRoom {
   /** Absent without an `extra`, empty where that cannot be read. */
   readonly extraMap?: Record<string, unknown>;
 
   constructor(
-    { roomId, sender, sentTime, rcMsg }: RoomFields,
+    readonly rcMsg: ImMessage,
+    readonly sender: UserInfo,
     readonly extra?: string,
   ) {
-    this.roomId = roomId;
-    this.sender = sender;
-    this.sentTime = sentTime;
-    this.rcMsg = rcMsg;
     if (extra) this.extraMap = decodeExtraJson(extra);
+  }
+
+  get roomId(): string {
+    return this.rcMsg.targetId;
+  }
+
+  get sentTime(): number {
+    return this.rcMsg.sentTime;
   }
 
   get liveId(): string {
     return String(this.extraMap?.live_id ?? '');
   }
 
-  /** Ids of the users it is meant for; empty means nobody in particular. */
+  /** Ids of those for whom it is meant; without any it is for nobody in particular. */
   get toUids(): number[] {
     const ids = this.extraMap?.to_uids;
     return Array.isArray(ids) ? ids.map(Number) : [];
   }
 }
 
-export class RoomMessageChat extends RoomMessageWithExtra {
+export class RoomMessageChat extends FromRoom {
   readonly type = 'chat';
-  readonly content: string;
 
-  constructor({ content, extra, ...fields }: RoomFields & { content: string; extra?: string }) {
-    super(fields, extra);
-    this.content = content;
+  constructor(
+    rcMsg: ImMessage,
+    sender: UserInfo,
+    readonly content: string,
+    extra?: string,
+  ) {
+    super(rcMsg, sender, extra);
   }
 }
 
-export class RoomMessageCtrl extends RoomMessageWithExtra {
+export class RoomMessageCtrl extends FromRoom {
   readonly type = 'ctrl';
-  readonly ctrlType: RoomMessageCtrlType;
-  readonly target?: string;
 
-  constructor({ ctrlType, target, extra, ...fields }: RoomFields & Ctrl<RoomMessageCtrlType>) {
-    super(fields, extra);
-    this.ctrlType = ctrlType;
-    this.target = target;
+  constructor(
+    rcMsg: ImMessage,
+    sender: UserInfo,
+    readonly ctrlType: RoomMessageCtrlType,
+    readonly target?: string,
+    extra?: string,
+  ) {
+    super(rcMsg, sender, extra);
   }
 
   get visibleToAll(): boolean {
@@ -124,8 +115,10 @@ export class RoomMessageCtrl extends RoomMessageWithExtra {
   }
 }
 
-export interface RoomMessageUnsupported extends RoomFields {
-  readonly type: 'unsupported';
+/** Of a kind that this app doesn't know. */
+export interface RoomMessageUnsupported extends Classified<'unsupported'> {
+  readonly roomId: string;
+  /** The broadcast in which it was sent; empty where it doesn't say. */
   readonly liveId: string;
 }
 

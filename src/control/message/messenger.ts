@@ -13,16 +13,32 @@ import type {
   SystemMessageChat,
 } from './messages';
 
+/** By slot, what it gets. */
+export interface ReceivedMessages {
+  onPrivateChatMsgReceived: PrivateMessageChat;
+  onPrivateCtrlMsgReceived: PrivateMessageCtrl;
+  onPrivateUnsupportedMsgReceived: PrivateMessageUnsupported;
+  onGroupChatMsgReceived: GroupMessageChat;
+  onGroupCtrlMsgReceived: GroupMessageCtrl;
+  onGroupUnsupportedMsgReceived: GroupMessageUnsupported;
+  onSystemChatMsgReceived: SystemMessageChat;
+  onRoomChatMsgReceived: RoomMessageChat;
+  onRoomCtrlMsgReceived: RoomMessageCtrl;
+  onRoomUnsupportedMsgReceived: RoomMessageUnsupported;
+  /** Set while the user is in the chat room of a club. */
+  onCornerChatRoomMsgReceived: CornerChatRoomMessage;
+}
+
 /**
  * `left`: how many messages of its batch follow, `hasPackage`: more batches wait, `offline`: it was stored while the
- * user was away.
+ * user was away. Messages can overtake each other: sort them by the time at which they were sent.
  */
 export type MessageReceiver<M> = (message: M, left: number, hasPackage: boolean, offline: boolean) => void;
 
 /** The outcome of a send: `status` 30 is sent, 20 failed; see `SentStatus`. */
 export type SentListener = (messageId: number, status: number, code: number) => void;
 
-/** Which way broadcasts come: the message service's system room, or the long connection. */
+/** Which way broadcasts come: through the message service, or through the long connection. */
 export type BroadcastChannel = 'rc' | 'zq';
 
 /** What messages need of the part that keeps the app's broadcasts. */
@@ -34,36 +50,23 @@ export interface GlobalBroadcast {
   verifyResetRCConnect(message: ImMessage): void;
 }
 
-/** Where messages go once they are classified. */
-export interface MessengerSlots {
-  onPrivateChatMsgReceived: MessageReceiver<PrivateMessageChat>;
-  onPrivateCtrlMsgReceived: MessageReceiver<PrivateMessageCtrl>;
-  onPrivateUnsupportedMsgReceived: MessageReceiver<PrivateMessageUnsupported>;
-  onGroupChatMsgReceived: MessageReceiver<GroupMessageChat>;
-  onGroupCtrlMsgReceived: MessageReceiver<GroupMessageCtrl>;
-  onGroupUnsupportedMsgReceived: MessageReceiver<GroupMessageUnsupported>;
-  onSystemChatMsgReceived: MessageReceiver<SystemMessageChat>;
-  onRoomChatMsgReceived: MessageReceiver<RoomMessageChat>;
-  onRoomCtrlMsgReceived: MessageReceiver<RoomMessageCtrl>;
-  onRoomUnsupportedMsgReceived: MessageReceiver<RoomMessageUnsupported>;
-  /** Set while the user is in the chat room of a club. */
-  onCornerChatRoomMsgReceived: MessageReceiver<CornerChatRoomMessage>;
-
+export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<ReceivedMessages[S]> } & {
   /** Set while a private chat is open. */
   onPrivateMsgSent: SentListener;
   onRoomMsgSent: SentListener;
   onRCImReceiveReadReceipt(receipt: { tId: string; messageTime: number }): void;
-  /** The last stored message has come: conversations may load their history. */
+  /** All that waited has come: conversations may load their history. */
   onAllMessagesReceived(): void;
 
-  /** Whether this is the room that the user joined last and is still in: only there a failed message is sent again. */
-  isLatestRoom(roomId: string): boolean;
+  /** Whether the user is still in this room, which he joined last: only there a failed message is sent again. */
+  isLatestJoinRoom(roomId: string): boolean;
   globalBroadcast: GlobalBroadcast;
-}
+  logout(source: 'session' | 'ban'): void;
+};
 
 /**
- * Between the message service and the app. The parts above put their functions here at start-up; what nobody listens to
- * is dropped:
+ * Where messages go once they are classified, and what is asked of the parts above. These put their functions here at
+ * start-up; what nobody listens to is dropped:
  *
  *   Messenger.slots.onRoomCtrlMsgReceived = (message, left) => …;
  */

@@ -11,15 +11,30 @@ abstract class Content implements ImContent {
   protected abstract body(): object;
 
   encode(): string {
-    const { userId: id, name, portrait, extra } = this.sendUserInfo ?? {};
-    return JSON.stringify({
-      ...this.body(),
-      extra: this.extra,
-      user: this.sendUserInfo && { id, name, portrait, extra },
-      mentionedInfo: this.mentionedInfo,
-    });
+    return JSON.stringify({ ...this.body(), extra: this.extra, ...peopleOf(this) });
   }
 }
+
+/** What every content tells beside its own matter: who sends it, and whom it mentions. */
+export function peopleOf({ sendUserInfo, mentionedInfo }: Pick<ImContent, 'sendUserInfo' | 'mentionedInfo'>) {
+  const { userId: id, name, portrait, extra } = sendUserInfo ?? {};
+  return { user: sendUserInfo && { id, name, portrait, extra }, mentionedInfo };
+}
+
+/** The same as it arrives. Throws where it isn't what it should be. */
+export function readPeople({ user, mentionedInfo }: Record<string, unknown>) {
+  return {
+    sendUserInfo: user ? readSender(object(user)) : undefined,
+    mentionedInfo: mentionedInfo ? (object(mentionedInfo) as ImContent['mentionedInfo']) : undefined,
+  };
+}
+
+const readSender = ({ id, name, portrait, extra }: Record<string, unknown>): ImSender => ({
+  userId: text(id),
+  name: text(name),
+  portrait: text(portrait),
+  extra: typeof extra === 'object' && extra ? JSON.stringify(extra) : text(extra),
+});
 
 export class TextMessage extends Content {
   constructor(public content = '') {
@@ -75,17 +90,7 @@ export function decodeContent(objectName: string, map: Record<string, unknown>):
   const content = ownContent(objectName, map);
   if (!content) return;
   content.extra = text(map.extra);
-  if (map.user) {
-    const { id, name, portrait, extra } = object(map.user);
-    content.sendUserInfo = {
-      userId: text(id),
-      name: text(name),
-      portrait: text(portrait),
-      extra: typeof extra === 'object' && extra ? JSON.stringify(extra) : text(extra),
-    };
-  }
-  if (map.mentionedInfo) content.mentionedInfo = object(map.mentionedInfo);
-  return content;
+  return Object.assign(content, readPeople(map));
 }
 
 function ownContent(objectName: string, map: Record<string, unknown>): Content | undefined {

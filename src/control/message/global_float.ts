@@ -1,0 +1,158 @@
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import {
+  type GlobalFloatMsgBase,
+  GlobalFloatMsgBecameGuard,
+  GlobalFloatMsgBecameLovers,
+  GlobalFloatMsgCompleteWishList,
+  GlobalFloatMsgHotPushCard,
+  GlobalFloatMsgInviteReward,
+  GlobalFloatMsgLottery,
+  GlobalFloatMsgPromotion,
+  GlobalFloatMsgRecharge,
+  GlobalFloatMsgSendGift,
+  GlobalFloatMsgShareReward,
+  GlobalFloatMsgTakeFund,
+  GlobalFloatMsgTreasureBox,
+  GlobalFloatMsgUserActivityResult,
+} from '#/model/global_float_msg';
+import type { ClassOf, Json } from '#/model/record';
+import { imClient } from '#/platform/im/im_client';
+import type { ImMessage } from '#/platform/im/types';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { CtrlContent, decodeCustomMessageContent } from './contents';
+import { SystemMessageCtrlType as Kind } from './ctrl_types';
+import { type BroadcastChannel, Messenger } from './messenger';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** A banner has joined the queue of `Dadavav`. */
+    global_float_msg_add: GlobalFloatMsgBase;
+  }
+}
+
+const REPORTED = 2 * 60_000;
+const OUTDATED = 5 * 60_000;
+
+/** A broadcast that came through the message service, in the room for the whole app. */
+export async function receiveSysRoomMessage(message: ImMessage, offline: boolean) {
+  Messenger.slots.globalBroadcast?.verifyResetRCConnect(message);
+  if (offline) return Logger.info('handle sys room ctrl msg offline, skip it.');
+  if (message.content instanceof CtrlContent) await receiveBroadcast(message.content, 'rc');
+}
+
+/** A broadcast that came through the long connection, as the JSON text of an object. */
+export async function receiveConnMessage(text: string) {
+  try {
+    const { objectname, ...map } = JSON.parse(text);
+    const content = objectname === 'QV:SysRoomCtrlMsg' && decodeCustomMessageContent(objectname, map);
+    if (!(content instanceof CtrlContent)) return;
+    if (content.sendUserInfo) await receiveBroadcast(content, 'zq');
+    else Logger.warning('composite user failed, user is null');
+  } catch (error) {
+    Logger.error(`handleConnSDKMsgReceivedWrapper exception: ${error}`);
+  }
+}
+
+async function receiveBroadcast({ ctrl = -1, extra }: CtrlContent, channel: BroadcastChannel) {
+  const { globalBroadcast } = Messenger.slots;
+  if (!globalBroadcast?.isConnected(channel))
+    return Logger.error(`handle sys msg ctrl: ${Kind[ctrl]}, ${channel}Connected = false, skip handle it`);
+  if (!extra) return;
+  Logger.info(`on recv global msg: ${Kind[ctrl]} from ${channel}, extra: ${extra}`);
+  const told = decodeExtraJson(extra);
+  void report(told, channel);
+  if (channel !== globalBroadcast.runConfig || isFromBannedCity(told)) return;
+  if (Dadavav.instance.appLifecycleState === 'paused')
+    return Logger.info(`app in background skip this system ctrl msg: ${Kind[ctrl]}`);
+  if (await isClosed(ctrl, told)) return Logger.info(`should ban float msg ${Kind[ctrl]}, skip it`);
+
+  const banner = banners[ctrl as Kind]?.(told);
+  if (!banner) return;
+  Dadavav.instance.globalFloatMsgQueue.push(banner);
+  emiter.emit('global_float_msg_add', banner);
+}
+
+/** Lets the server compare its channels. */
+async function report({ send_time: sentAt, sender_id, recipient_id, uuid }: Json, push_channel: BroadcastChannel) {
+  const age = Dadavav.instance.getServerTimestampInMilliseconds() - Number(sentAt ?? 0);
+  if (!(age < REPORTED)) return;
+  const rc_connection = await imClient.getConnectionStatus();
+  const info = { push_channel, send_time: sentAt, send_id: sender_id, recipient_id, uuid, rc_connection };
+  maidianApi.upload('push_message_analytics', 'basic', info);
+}
+
+/** A room's id ends with the code of its city and two more characters. */
+function isFromBannedCity({ scene_value: scene }: Json): boolean {
+  const roomId = typeof scene === 'string' ? String(decodeExtraJson(scene).room_id ?? '') : '';
+  return DorvZTConfigManager.instance.bannedSystemMsgList.includes(roomId.slice(-4, -2));
+}
+
+/** Some activities are kept from some users. */
+async function isClosed(ctrl: Kind, { use_shield: shield, activity_type: activity }: Json): Promise<boolean> {
+  const app = Dadavav.instance;
+  if (ctrl === Kind.lottery) return app.shouldBanLotteryMsg();
+  if (ctrl === Kind.treasureBox) return app.shouldBanTreasureBoxMsg();
+  if (ctrl !== Kind.userActivityResult && ctrl !== Kind.activityResultWithShield) return false;
+  return (!!shield && (await app.shouldBanActivityMsg(1))) || app.shouldBanActivityMsg(Number(activity ?? 0));
+}
+
+interface Rule<B> {
+  /** Keys under which there must be the id of a user. */
+  ids?: string[];
+  /** The key under which it says when it happened, if that matters. */
+  time?: string;
+  /** Whether the banner has all that it needs. */
+  isComplete?(banner: B): unknown;
+}
+
+/** Reads a banner from what a broadcast tells. One that cannot be read, or that says too little, is none. */
+function banner<B extends GlobalFloatMsgBase>(
+  type: ClassOf<B>,
+  { ids = [], time, isComplete = () => true }: Rule<B> = {},
+) {
+  return (told: Json): B | undefined => {
+    const at = time ? Number(told[time] ?? 0) : 0;
+    if (at > 0 && Dadavav.instance.getServerTimestampInMilliseconds() - at > OUTDATED) return;
+    if (!ids.every((key) => Number(told[key]) > 0)) return;
+    const read = type.fromJson(told) as B;
+    return isComplete(read) ? read : undefined;
+  };
+}
+
+const activityResult = banner(GlobalFloatMsgUserActivityResult);
+
+const banners: Partial<Record<Kind, (told: Json) => GlobalFloatMsgBase | undefined>> = {
+  [Kind.sendGift]: banner(GlobalFloatMsgSendGift, {
+    time: 'send_time',
+    ids: ['sender_id', 'recipient_id'],
+    isComplete: ({ gift, sceneMap }) => gift && sceneMap,
+  }),
+  [Kind.recharge]: banner(GlobalFloatMsgRecharge, { ids: ['recharge_user_id'] }),
+  [Kind.promotion]: banner(GlobalFloatMsgPromotion),
+  [Kind.takeFund]: banner(GlobalFloatMsgTakeFund, { ids: ['user_id'] }),
+  [Kind.becameLovers]: banner(GlobalFloatMsgBecameLovers, { ids: ['female_user_id', 'male_user_id'] }),
+  [Kind.becameGuard]: banner(GlobalFloatMsgBecameGuard, { ids: ['guard_user_id', 'to_user_id'] }),
+  [Kind.lottery]: banner(GlobalFloatMsgLottery, {
+    time: 'roll_time',
+    ids: ['user_id'],
+    isComplete: ({ gift }) => gift,
+  }),
+  [Kind.treasureBox]: banner(GlobalFloatMsgTreasureBox, {
+    time: 'roll_time',
+    ids: ['sender_id', 'recipient_id'],
+    isComplete: ({ gift, sceneMap }) => gift && sceneMap,
+  }),
+  [Kind.inviteReward]: banner(GlobalFloatMsgInviteReward, {
+    time: 'send_time',
+    isComplete: ({ rewardRole, rewardGift }) => rewardGift || ![1, 2].includes(rewardRole ?? 0),
+  }),
+  [Kind.shareReward]: banner(GlobalFloatMsgShareReward, { time: 'send_time', ids: ['user_id'] }),
+  [Kind.completeWishList]: banner(GlobalFloatMsgCompleteWishList, { ids: ['creator_id', 'finisher_id'] }),
+  [Kind.hotPushCard]: banner(GlobalFloatMsgHotPushCard, { ids: ['user_id'] }),
+  [Kind.userActivityResult]: activityResult,
+  [Kind.activityResultWithShield]: activityResult,
+};

@@ -1,0 +1,160 @@
+import { emiter } from '#/base/events';
+import { settings } from '#/config/settings';
+import type { ImMessage } from '#/platform/im/types';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { LogUploader } from '#/utils/log_uploader';
+import { Logger } from '#/utils/logger';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import * as classify from './classify';
+import { PrivateMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
+import { receiveSysRoomMessage } from './global_float';
+import type { SystemMessageCtrl } from './messages';
+import { type MessageReceiver, Messenger, type ReceivedMessages } from './messenger';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    sys_ctrl_supervisor_operate: SystemMessageCtrl;
+    sys_ctrl_realtime_weekly_rank_change: SystemMessageCtrl;
+  }
+}
+
+const MINUTE = 60_000;
+/** A phone may sleep while a control message is read. Older than this it is of no more use, if others follow. */
+const OUTDATED = 5 * MINUTE;
+const CORNER = ['RC:ImgMsg', 'QV:VoiceMsg', 'QV:GroupCtrlMsgPersisted', 'QV:GroupCtrlMsgPC'];
+/** What people say to each other, by the type of their conversation. */
+const CHATS = {
+  1: ['RC:TxtMsg', 'RC:HQVCMsg', 'RC:ImgMsg', 'QV:VoiceMsg', 'QV:LikeMsg', 'QV:FollowMsg'],
+  3: ['RC:TxtMsg', 'RC:HQVCMsg', 'RC:ImgMsg', 'QV:VoiceMsg'],
+  6: ['RC:TxtMsg', 'RC:HQVCMsg', 'RC:ImgMsg', 'QV:ArticleMsg'],
+};
+/** Private control messages that matter later, too. */
+const LASTING = [PrivateMessageCtrlType.randomRedPacketReward, PrivateMessageCtrlType.userDataChanged];
+
+/** `left`, `hasPackage` and `offline`: see `MessageReceiver`. */
+type Batch = [left: number, hasPackage: boolean, offline: boolean];
+
+/** Every message of the service passes here, and costs only itself whatever it holds. */
+export async function receiveMessage(message: ImMessage, ...batch: Batch) {
+  const { conversationType, objectName, messageUId } = message;
+  const [left, hasPackage] = batch;
+  try {
+    if (left === 0 && !hasPackage) Messenger.slots.onAllMessagesReceived?.();
+    // Of those that waited long only the last one is told of: the conversations hold them all.
+    if (conversationType !== 4 && left > 0 && ageOf(message) >= MINUTE) return;
+    await receivers[conversationType]?.(message, batch);
+  } catch (error) {
+    Logger.error(`message ${messageUId}, ${objectName}, failed with ${error}`);
+  }
+}
+
+const receivers = { 1: receivePrivate, 3: receiveGroup, 4: receiveRoom, 6: receiveSystem };
+
+async function receivePrivate(message: ImMessage, batch: Batch) {
+  const { objectName } = message;
+  const [left, , offline] = batch;
+  if (CHATS[1].includes(objectName))
+    return hand('onPrivateChatMsgReceived', classify.compositePrivateMessageChat, message, batch);
+  if (!objectName.startsWith('QV:PrivateCtrlMsg')) return;
+
+  const isKept = objectName !== 'QV:PrivateCtrlMsg';
+  const ctrlType = classify.privateCtrlType(message);
+  if (ctrlType === undefined) {
+    if (isKept && Messenger.slots.onPrivateUnsupportedMsgReceived)
+      await hand('onPrivateUnsupportedMsgReceived', classify.compositePrivateMessageUnsupported, message, batch);
+    return;
+  }
+  const isLasting = LASTING.includes(ctrlType);
+  if (offline && !isKept && !isLasting)
+    return Logger.info(`skip offline private msg objectName: ${objectName}, ctrl: ${PrivateMessageCtrlType[ctrlType]}`);
+  const longest = left > 0 && !isLasting ? OUTDATED : undefined;
+  await hand('onPrivateCtrlMsgReceived', classify.compositePrivateMessageCtrl, message, batch, longest);
+}
+
+async function receiveGroup(message: ImMessage, batch: Batch) {
+  const { objectName } = message;
+  const [left, , offline] = batch;
+  if (CHATS[3].includes(objectName))
+    return hand('onGroupChatMsgReceived', classify.compositeGroupMessageChat, message, batch);
+  if (!objectName.startsWith('QV:GroupCtrlMsg')) return;
+
+  const isKept = objectName !== 'QV:GroupCtrlMsg';
+  if (!isKept && offline) return Logger.info(`skip offline group msg objectName: ${objectName}`);
+  if (classify.groupCtrlType(message) !== undefined)
+    await hand(
+      'onGroupCtrlMsgReceived',
+      classify.compositeGroupMessageCtrl,
+      message,
+      batch,
+      left > 0 ? OUTDATED : undefined,
+    );
+  else if (isKept && Messenger.slots.onGroupUnsupportedMsgReceived)
+    await hand('onGroupUnsupportedMsgReceived', classify.compositeGroupMessageUnsupported, message, batch);
+}
+
+async function receiveRoom(message: ImMessage, batch: Batch) {
+  const { objectName } = message;
+  const toCorner = async () => {
+    if (Messenger.slots.onCornerChatRoomMsgReceived)
+      await hand('onCornerChatRoomMsgReceived', classify.compositeCornerChatRoomMessage, message, batch);
+  };
+  if (objectName === 'QV:SysRoomCtrlMsg') {
+    await receiveSysRoomMessage(message, batch[2]);
+  } else if (objectName === 'RC:TxtMsg') {
+    const toRoom = hand('onRoomChatMsgReceived', classify.compositeRoomMessageChat, message, batch);
+    await Promise.all([toRoom, toCorner()]);
+  } else if (CORNER.includes(objectName)) {
+    await toCorner();
+  } else if (objectName === 'QV:RoomCtrlMsg' && classify.roomCtrlType(message) !== undefined) {
+    await hand('onRoomCtrlMsgReceived', classify.compositeRoomMessageCtrl, message, batch);
+  } else {
+    await hand('onRoomUnsupportedMsgReceived', classify.compositeRoomMessageUnsupported, message, batch);
+  }
+}
+
+async function receiveSystem(message: ImMessage, batch: Batch) {
+  const { objectName } = message;
+  if (CHATS[6].includes(objectName))
+    return hand('onSystemChatMsgReceived', classify.compositeSystemMessageChat, message, batch);
+  const order = objectName === 'QV:SystemCtrlMsg' && (await classify.compositeSystemMessageCtrl(message));
+  if (!order) return;
+  const [left, , offline] = batch;
+  const kind = SystemMessageCtrlType[order.ctrlType];
+  const isLate = offline || (left > 0 && ageOf(message) > OUTDATED);
+  if (isLate && order.ctrlType !== SystemMessageCtrlType.uploadLog)
+    return Logger.info(`skip offline sys ctrl msg: ${kind}`);
+  Logger.info(`on recv system ctrl msg: ${kind}, targetId: ${order.target}, extra: ${order.extra}`);
+  orders[order.ctrlType]?.(order);
+}
+
+/** What the house tells the app to do. */
+const orders: Partial<Record<SystemMessageCtrlType, (order: SystemMessageCtrl) => void>> = {
+  [SystemMessageCtrlType.supervisorOperate]: (order) => emiter.emit('sys_ctrl_supervisor_operate', order),
+  [SystemMessageCtrlType.realtimeWeeklyRankChange]: (order) =>
+    emiter.emit('sys_ctrl_realtime_weekly_rank_change', order),
+  [SystemMessageCtrlType.uploadLog]: () => LogUploader.upload(),
+  [SystemMessageCtrlType.banUser]: ({ extra }) => {
+    const { user_id: uid, reason_msg: reason = BANNED } = decodeExtraJson(extra);
+    if (!uid || uid !== Dadavav.instance.currentLogonUser?.id) return;
+    Messenger.slots.logout?.('ban');
+    showToastWidget(String(reason), { duration: 5000 });
+  },
+};
+
+const BANNED = `封号提示：因违规操作您已被封号，若有疑问请联系客服热线：${settings.serviceTelephone}`;
+
+/** The slot is read when the message is ready: nobody may listen any more by then. */
+async function hand<S extends keyof ReceivedMessages>(
+  slot: S,
+  composite: (message: ImMessage) => Promise<ReceivedMessages[S] | undefined>,
+  message: ImMessage,
+  batch: Batch,
+  longest = Number.POSITIVE_INFINITY,
+) {
+  const classified = await composite(message);
+  const receive = Messenger.slots[slot] as MessageReceiver<ReceivedMessages[S]> | undefined;
+  if (classified && ageOf(message) <= longest) receive?.(classified, ...batch);
+}
+
+const ageOf = ({ sentTime }: ImMessage) => Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;

@@ -1,0 +1,93 @@
+import { type Json, ReadError } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import type { ImSender } from '#/platform/im/types';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+
+/**
+ * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
+ * Whoever gets the message reads them: nothing belongs here that isn't for everybody.
+ */
+const PROFILE = [
+  'recommend_uid',
+  'description',
+  'portrait_frame',
+  'albums',
+  'gender',
+  'birth',
+  'age',
+  'real_age',
+  'role',
+  'role_level',
+  'profession',
+  'hometown',
+  'location',
+  'height',
+  'weight',
+  'education',
+  'friend_locations',
+  'friend_ages',
+  'friend_heights',
+  'friend_weights',
+  'friend_educations',
+  'friend_salaries',
+  'default_portrait',
+  'vip_info',
+  'face_info',
+  'privilege_level',
+  'lover',
+  'guard_who',
+  'last_weekly_gift_rank',
+  'current_weekly_gift_rank',
+  'level_info',
+  'noble_info',
+  'hide_info',
+  'user_flag',
+  'friend_voice',
+  'activity_resource',
+  'high_quality',
+  'local_user_ver',
+  'cv',
+  'nice_number_data',
+] as const;
+
+/** Marks a profile with everything in it. */
+const COMPLETE = 4;
+
+/** A user as messages carry him; nothing for one without an id. */
+export function compositeRCSender(user: UserInfo | undefined): ImSender | undefined {
+  if (!user?.id) return;
+  const { activityResource, ...known } = user.toJson();
+  const profile: Json = {
+    ...known,
+    portrait_frame: user.avatarFrameUrl,
+    activity_resource: activityResource,
+    local_user_ver: COMPLETE,
+    cv: Dadavav.instance.cv,
+  };
+  const extra = Object.fromEntries(PROFILE.map((key) => [key, profile[key] ?? null]));
+  return { userId: String(user.id), name: user.nick, portrait: user.portrait, extra: JSON.stringify(extra) };
+}
+
+/** The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells. */
+export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
+  const id = Number(sender?.userId);
+  if (!sender || !Number.isInteger(id) || id <= 0) return;
+  const told = decodeExtraJson(sender.extra);
+  const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
+  const { name: nick, portrait } = sender;
+  const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
+  user.setLocalUserVersion(Number.isInteger(told.local_user_ver) ? (told.local_user_ver as number) : 0);
+  return user;
+}
+
+/** A part of the profile that doesn't fit costs only itself. */
+function readUser(json: Json): UserInfo {
+  try {
+    return UserInfo.fromJson(json);
+  } catch (error) {
+    const [key = ''] = error instanceof ReadError ? error.path.split(/[.[]/) : [];
+    if (!(key in json)) throw error;
+    return readUser({ ...json, [key]: undefined });
+  }
+}
