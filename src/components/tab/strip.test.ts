@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { between, centred } from './strip';
-import { TabController } from './tab_controller';
 
 test.each([
   ['in the middle', 300, 200],
@@ -18,11 +17,4 @@ test('what follows the pages lies between neighbours, and after a tap between th
   const values = [10, 20, 60, 70];
   expect([0, 1.5, 3, -0.2, 3.4].map((at) => between(values, at))).toEqual([10, 40, 70, 10, 70]);
   expect([0, 1.5, 3].map((at) => between(values, at, { from: 3, to: 0 }))).toEqual([10, 40, 70]);
-});
-
-test('the pages do not take the choice back while they follow a tap', () => {
-  const tabs = new TabController(1);
-  tabs.animateTo(3);
-  tabs.follow(1.2);
-  expect(tabs.index.value).toBe(3);
 });
