@@ -5,6 +5,7 @@ import { announce } from '#/api/request';
 import { hostPlatform } from '#/platform/host';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import { Logger } from '#/utils/logger';
+import { permissionUtil } from '#/utils/permission_util';
 import {
   getCurrentUserLocationInfo,
   getIsLocationPermissionUnknown,
@@ -82,7 +83,7 @@ export const LocationUtil = {
 
 async function askForPermission(): Promise<boolean> {
   if (hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden) return false;
-  const isGranted = await DorvLocation.requestLocationPermission();
+  const isGranted = await permissionUtil.explain('location', () => DorvLocation.requestLocationPermission());
   Logger.info(isGranted ? '获取定位权限成功' : '未获取定位权限');
   if (isGranted) announce('location_permission_granted');
   return isGranted;

@@ -1,0 +1,114 @@
+import { PermissionToast } from '#/components/dialog/permission_toast';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { type Permission, type PermissionStatus, permissions } from '#/platform/device/permissions';
+import { Logger } from './logger';
+import { dismissKeyToast, showToastWidget } from './toast/toast_util';
+
+type Wanted = Exclude<Permission, 'notifications'>;
+
+/** What the app needs a permission for. */
+const REASONS: Record<Wanted | 'cameraAndMicrophone', { title: string; content: string }> = {
+  microphone: {
+    title: '进行通话录音和本地录音',
+    content:
+      '暖柚需要使用麦克风录制音频，用于帮助您完成音视频信息发布、进行直播、完成搜索（如有）等需要使用该权限的相关功能',
+  },
+  camera: {
+    title: '拍摄照片和录制视频',
+    content: '暖柚需要使用拍摄照片和视频，用于帮助您拍摄发布音视频、进行直播等需要使用该权限的相关功能',
+  },
+  cameraAndMicrophone: {
+    title: '读取相机和麦克风权限',
+    content:
+      '暖柚需要读取您的相机和麦克风权限，用于帮助您拍摄发布音视频、进行直播、完成音视频信息发布等需要使用该权限的相关功能',
+  },
+  storage: {
+    title: '读写设备上的照片及文件权限',
+    content: '暖柚需要访问您的相机、相册，主要用于帮助您上传头像、相册和动态等图片、文件、在本地记录崩溃日志信息等功能',
+  },
+  phone: {
+    title: '读取手机状态和身份',
+    content:
+      '暖柚需要读取您的设备通话状态和识别码，识别设备ID，保证运营商网络免流服务，用于完成音视频、信息展示、账号登录、安全保障等主要功能',
+  },
+  location: {
+    title: '获取定位信息',
+    content:
+      '暖柚需要通过全球定位系统（GPS）或网络位置信息（例如基站和WLAN）获取您的精准地理位置信息，用于完成安全保障服务及基于地理位置的服务如：附近信息、发布作品坐标定位以及小程序需使用相关位置服务等相关功能',
+  },
+};
+
+/** Longer than the system's question stays open. */
+const UNTIL_ANSWERED = 10_000_000;
+
+/** True where the user lets the app do it. Those that ask him say why, and where he refuses, how to change that. */
+export const permissionUtil = {
+  /** To be seen and heard in a room. */
+  checkPublishPermission: () =>
+    obtain(['camera', 'microphone'], '开启直播需要在系统设置中开启相机和麦克风权限，请前往系统设置中开启'),
+  checkAudioPublishPermission: () => obtain(['microphone'], '上麦需要在系统设置中开启麦克风权限，请前往系统设置中开启'),
+
+  /** `scene` is what the camera is for: 视频通话. */
+  checkCameraPermission: (scene: string) => obtain(['camera'], `${scene}需要开启相机权限，请前往系统设置中开启`),
+  requestMicroPhonePermission: () => obtain(['microphone'], '需要开启麦克风录音权限，请前往系统设置中开启'),
+  checkStoragePermission: (text: string) => obtain(['storage'], text),
+  checkPhotoStoragePermission: () => obtain(['storage'], '保存照片需要存储权限，请前往系统设置中开启'),
+  requestStoragePermission: () => obtain(['storage'], '需要开启系统存储权限，请前往系统设置中开启'),
+  /** Android's own; others need none. The app does without it, too. */
+  checkPhonePermissionAndRequset: () => obtain(['phone']),
+
+  // Without asking him.
+  checkStoragePermissionNew: () => isGranted('storage'),
+  checkMicroPhonePermission: () => isGranted('microphone'),
+  checkPhonePermission: () => isGranted('phone'),
+
+  /** Says why the app wants the permission for which `ask` makes the system ask. */
+  async explain<T>(reason: keyof typeof REASONS, ask: () => Promise<T>): Promise<T> {
+    const key = Symbol(reason);
+    showToastWidget(<PermissionToast {...REASONS[reason]} />, { key, duration: UNTIL_ANSWERED });
+    try {
+      return await ask();
+    } finally {
+      dismissKeyToast(key);
+    }
+  },
+};
+
+/** `advice` leads whoever refuses to the system's settings. */
+async function obtain(wanted: readonly Wanted[], advice?: string): Promise<boolean> {
+  const statuses = await Promise.all(wanted.map(statusOf));
+  const open = wanted.filter((_, i) => statuses[i] === 'undetermined' || statuses[i] === 'denied');
+  const answers = open.length ? await ask(open) : [];
+  const refused = wanted.filter((one, i) => (answers[open.indexOf(one)] ?? statuses[i]) !== 'granted');
+  if (!refused.length) return true;
+  for (const permission of refused) Logger.info(`${permission} permission not granted`);
+  if (advice && (await leadsToSettings(advice))) await permissions.openSettings();
+  return false;
+}
+
+async function ask(open: readonly Wanted[]): Promise<PermissionStatus[]> {
+  const [first = 'camera', second] = open;
+  try {
+    return await permissionUtil.explain(second ? 'cameraAndMicrophone' : first, () => permissions.request(...open));
+  } catch (error) {
+    Logger.error(`asking for ${open} failed with ${error}`);
+    return [];
+  }
+}
+
+async function leadsToSettings(content: string) {
+  const buttonList = [{ title: '前往设置' }, { title: '取消' }];
+  return (await showPopAlter({ title: '权限设置提醒', content, buttonList })) === '前往设置';
+}
+
+const isGranted = async (permission: Wanted) => (await statusOf(permission)) === 'granted';
+
+/** Where the phone can't tell, asking will. */
+async function statusOf(permission: Wanted): Promise<PermissionStatus> {
+  try {
+    return await permissions.status(permission);
+  } catch (error) {
+    Logger.info(`the status of ${permission} failed with ${error}`);
+    return 'undetermined';
+  }
+}
