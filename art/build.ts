@@ -10,6 +10,7 @@ import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
 import { people } from './pictures/people';
+import { register } from './pictures/register';
 import { room } from './pictures/room';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
@@ -29,6 +30,7 @@ const pictures: Pictures = {
   ...dialogs,
   ...grounds,
   ...start,
+  ...register,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

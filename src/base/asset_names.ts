@@ -176,6 +176,9 @@ login_loading.png login_loading@3x.png 33 33
 login_complete.png login_complete@3x.png 96 96
 login_introduce_all_follow.png login_introduce_all_follow@3x.png 30 30
 login_introduce_cancle_follow.png login_introduce_cancle_follow@3x.png 30 30
+registered_male_on.png registered_male_on@3x.png 90 90
+registered_female_on.png registered_female_on@3x.png 90 90
+register_random_name.png register_random_name@3x.png 24 24
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
