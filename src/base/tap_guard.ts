@@ -1,11 +1,11 @@
 /** Refuses taps in quick succession. Each call restarts the wait, also one that was refused. */
 export class FastClickUtil {
   static readonly FAST_CLICK_DELAY_TIME: number = 300;
-  #last = 0;
+  #last = -Infinity;
 
   /** True for a tap that follows another too closely: ignore it. */
   isFastClick(): boolean {
-    const now = Date.now();
+    const now = performance.now(); // goes on when the clock is set back
     const fast = now - this.#last < FastClickUtil.FAST_CLICK_DELAY_TIME;
     this.#last = now;
     return fast;

@@ -10,7 +10,7 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
     <Animated.View style={[StyleSheet.absoluteFill, black, { opacity: entrance }]}>
       <Pressable
         accessibilityLabel="关闭"
-        focusable={false}
+        tabIndex={-1}
         style={[StyleSheet.absoluteFill, styles.still]}
         onPress={() => dismissible && route.isCurrent && nav.back()}
       />

@@ -59,7 +59,7 @@ export function ButtonRow({ height, line, buttons }: { height: number; line?: st
 
 /** Covers the page around a card, so that the dialog itself decides what a tap there does. */
 export function Surroundings({ onPress }: { onPress?: () => void }) {
-  return <Tap focusable={false} guard onPress={onPress} style={[StyleSheet.absoluteFill, s.still]} />;
+  return <Tap tabIndex={-1} guard onPress={onPress} style={[StyleSheet.absoluteFill, s.still]} />;
 }
 
 const s = {

@@ -40,7 +40,7 @@ function CommonActivityAlertDialog({ picture, activity }: { picture: string; act
   return (
     <>
       <Tap sinks onPress={open}>
-        <Img src={picture} width={314} fit="contain" style={s.picture} />
+        <Img src={picture} width={314} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap accessibilityLabel="关闭" onPress={close} style={s.close}>
         <Img src="images/webview_close.png" width={36} height={36} />

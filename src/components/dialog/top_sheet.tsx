@@ -73,7 +73,7 @@ function Sheet(props: TopSheetOptions & { children: ReactNode }) {
   const hue = backgroundColor === 'transparent' ? '#000000' : backgroundColor;
   const translateY = openness.interpolate({ inputRange: [0, 1], outputRange: [-TRAVEL, 0] });
   return (
-    <Pressable focusable={false} onPress={showPopup ? close : undefined} style={s.page}>
+    <Pressable tabIndex={-1} onPress={showPopup ? close : undefined} style={s.page}>
       <Animated.View
         style={[StyleSheet.absoluteFill, { backgroundColor: hue, opacity: Animated.multiply(openness, 0.5) }]}
       />

@@ -5,6 +5,7 @@ import { sheet } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showChooseContentPage, showNewChooseContentPage } from '#/components/dialog/choose_content_page';
+import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { showPopAdPage, showPopPageView } from '#/components/dialog/picture_pops';
@@ -12,6 +13,7 @@ import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_s
 import { TopSheet } from '#/components/dialog/top_sheet';
 import { NoNetworkPage } from '#/components/no_network_page';
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Answers } from './kit';
 
@@ -47,6 +49,10 @@ export default function Sheets() {
         图片弹窗: {
           首充: showPopAdPage,
           活动: () => showPopPageView({ ...activity, jumpUrl: 'quelvar://activity' }),
+          推送的活动: () => {
+            Dadavav.instance.indexPageContext ??= nav.stack[0];
+            return CommonActivityDialogUtils.showCommonActivityDialog({ ...activity, jumpUri: '' });
+          },
           语音消息: () =>
             showPictureDialog({
               imageAsset: 'images/add_friend_voice_bg.png',
