@@ -16,13 +16,17 @@ interface PickerOptions {
   /** A wheel has come to rest on another row. */
   onSelect?: (picker: Picker, column: number, selectedIndexes: number[]) => void;
   onConfirm?: (picker: Picker, selectedIndexes: number[]) => void;
+  /** "取消" was tapped. */
+  onCancel?: () => void;
   /** A turn of one wheel puts those after it back to their first row. */
   resetFollowingColumns?: boolean;
   title?: string;
+  confirmText?: string;
   height?: number;
   itemExtent?: number;
   textStyle?: StyleProp<TextStyle>;
   selectedTextStyle?: StyleProp<TextStyle>;
+  titleStyle?: StyleProp<TextStyle>;
   cancelTextStyle?: StyleProp<TextStyle>;
   confirmTextStyle?: StyleProp<TextStyle>;
   columnPadding?: number;
@@ -85,6 +89,7 @@ export class Picker {
   }
 
   doCancel(route: Route) {
+    this.options.onCancel?.();
     route.close();
   }
 
@@ -150,7 +155,8 @@ function PickerWidget({ picker }: { picker: Picker }) {
 
 function Header({ picker }: { picker: Picker }) {
   const route = useRoute();
-  const { title, headerColor = colors.paper, cancelTextStyle, confirmTextStyle } = picker.options;
+  const { title, headerColor = colors.paper, confirmText = '确定' } = picker.options;
+  const { titleStyle, cancelTextStyle, confirmTextStyle } = picker.options;
   return (
     <View style={[styles.header, { backgroundColor: headerColor }]}>
       <Tap onPress={() => picker.doCancel(route)} style={styles.button}>
@@ -158,12 +164,12 @@ function Header({ picker }: { picker: Picker }) {
           取消
         </Txt>
       </Tap>
-      <Txt size={20} color={colors.ink} lines={1} style={styles.title}>
+      <Txt size={20} color={colors.ink} lines={1} style={[styles.title, titleStyle]}>
         {title}
       </Txt>
       <Tap onPress={() => picker.doConfirm(route)} style={styles.button}>
         <Txt size={20} color={colors.accent} lines={1} style={confirmTextStyle}>
-          确定
+          {confirmText}
         </Txt>
       </Tap>
     </View>
