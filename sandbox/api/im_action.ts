@@ -1,5 +1,5 @@
 import type { Person, World } from '../world/world';
-import type { Answers } from './answers';
+import { type Answers, nothing } from './answers';
 import { isHidden } from './friend_action';
 import { personOf } from './people';
 
@@ -19,6 +19,8 @@ export const imAnswers: Answers = {
   'POST /api/play/company/call/check': ({ me, params, world }) => ({
     checkres: objectionTo(world, me, personOf(world, params.int('other')), params.int('is_receiver') === 1),
   }),
+
+  'POST /api/report/upload_exception': nothing(),
 };
 
 /** What stands against a video call of these two, 0 for nothing. */

@@ -1,4 +1,4 @@
-import { post, sid } from './request';
+import { given, post, sid } from './request';
 
 /** What the chat asks the server, beside the messages themselves. */
 export const imAction = {
@@ -11,4 +11,8 @@ export const imAction = {
   /** Whether a video call may begin. `isReceiver` is 1 for whoever is called. */
   getUserCanGoCompanyRoomStatus: (other: number, isReceiver: number) =>
     post('/api/play/company/call/check', { other, is_receiver: isReceiver }),
+
+  /** Tells of a failure of the message service. True if the server has taken it. */
+  upLoadRcError: async (type: number, code?: number): Promise<boolean> =>
+    (await post('/api/report/upload_exception', { err_type: type, code: given(code) })).errorCode === 0,
 };

@@ -93,7 +93,7 @@ zrQ8vNWwqFRUfez3CSXqew==
   /** `iceServers` help apps to reach each other through the internet; in one network they need none. */
   stream: { url: `${socketOrigin}/stream`, appId: 1, appSign: 'stand-in', iceServers: [] as RTCIceServer[] },
   im: { url: `${socketOrigin}/im`, appKey: 'stand-in' },
-  conn: { url: `${socketOrigin}/conn` },
+  conn: { url: `${socketOrigin}/conn`, appKey: 'standin', business: 1, host: serverOrigin, testHost: serverOrigin },
   /** Of the house's customer service. */
   serviceTelephone: '4000000000',
   /** User id of the account that speaks for the house. */

@@ -1,0 +1,151 @@
+import { imAction } from '#/api/im_action';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { imClient } from '#/platform/im/im_client';
+import {
+  ConnectionStatus,
+  type ConversationType,
+  type ImContent,
+  type SendOptions,
+  SentStatus,
+} from '#/platform/im/types';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Messenger } from './messenger';
+
+/** A message of the user's, with its way through failures. */
+interface Outgoing {
+  readonly owner: number;
+  readonly type: ConversationType;
+  readonly targetId: string;
+  readonly content: ImContent;
+  readonly push: Pick<SendOptions, 'pushContent' | 'pushData'>;
+  resendTimes: number;
+  /** Its result is still to come. */
+  isUnderWay: boolean;
+}
+
+const MOST_RESENDS = 3;
+/** Failed messages that are worth another try. */
+const pending = new Set<Outgoing>();
+
+/** The record comes at once. What becomes of the message is told later, and if it can help it is sent again. */
+export function post(type: ConversationType, targetId: string, content: ImContent, options: SendOptions) {
+  for (const old of pending)
+    if (old.content === content && old.type === type && old.targetId === targetId) pending.delete(old);
+  const { pushContent, pushData } = options;
+  const owner = Dadavav.instance.currentLogonUser?.id ?? 0;
+  const push = { pushContent, pushData };
+  return deliver({ owner, type, targetId, content, push, resendTimes: 0, isUnderWay: true }, options);
+}
+
+async function deliver(outgoing: Outgoing, options: SendOptions) {
+  const { type, targetId, content } = outgoing;
+  const onResult = (id: number, status: number, code: number) => hearResult(outgoing, id, status, code);
+  const message = await imClient.send(type, targetId, content, { ...options, onResult });
+  if (!message) outgoing.isUnderWay = false;
+  return message;
+}
+
+function hearResult(outgoing: Outgoing, messageId: number, status: number, code: number) {
+  const { type, targetId, content, resendTimes } = outgoing;
+  outgoing.isUnderWay = false;
+  if (!Dadavav.instance.currentLogonUser)
+    return Logger.info('skip rc msg sent callback when current login user is null');
+  Logger.info(
+    `rc msg sent callback, conversation type: ${type},messageId: ${messageId}, targetId: ${targetId}, ` +
+      `status: ${status}, code: ${code}, msgContent: ${content.getObjectName()}`,
+  );
+  if (status === SentStatus.Failed && canHelpToResend(code)) {
+    pending.add(outgoing);
+    setTimeout(handleResendMsg, (2 * resendTimes + 1) * 1000);
+  } else {
+    pending.delete(outgoing);
+  }
+  tellSent(type, messageId, status, code);
+}
+
+function tellSent(type: ConversationType | undefined, messageId: number, status: number, code: number) {
+  const { onRoomMsgSent, onPrivateMsgSent } = Messenger.slots;
+  if (type === 4) onRoomMsgSent?.(messageId, status, code);
+  if (type === 1) onPrivateMsgSent?.(messageId, status, code);
+}
+
+/** Of messages that were not sent from here. */
+export async function hearSent(messageId: number, status: number, code: number) {
+  const message = await imClient.getMessage(messageId);
+  tellSent(message?.conversationType, messageId, status, code);
+}
+
+/** Sends again what failed. Runs some time after each failure, and when the connection is back. */
+export async function handleResendMsg() {
+  if ((await imClient.getConnectionStatus()) !== ConnectionStatus.Connected)
+    return Logger.info('disconnect to rc, skip resend sent failed msg, wait for rc reconnect succeed.');
+  for (const outgoing of [...pending]) {
+    if (outgoing.isUnderWay) continue;
+    const { type, targetId, content } = outgoing;
+    const what = `${content.getObjectName()} in conversation: ${type} to target: ${targetId}`;
+    if (isWorthwhile(outgoing)) {
+      outgoing.isUnderWay = true;
+      outgoing.resendTimes++;
+      Logger.info(`resend failed to sent msg: ${what} in resend times: ${outgoing.resendTimes}`);
+      setTimeout(resend, outgoing.resendTimes * 100, outgoing);
+    } else {
+      Logger.info(`remove resend failed msg: ${what}`);
+      pending.delete(outgoing);
+    }
+  }
+}
+
+async function resend(outgoing: Outgoing) {
+  if (pending.has(outgoing)) await deliver(outgoing, { ...outgoing.push, disableNotification: outgoing.type !== 4 });
+}
+
+/** What was said in a room that the user has left is of no more use. */
+function isWorthwhile({ owner, type, targetId, resendTimes }: Outgoing): boolean {
+  if (resendTimes >= MOST_RESENDS || owner !== Dadavav.instance.currentLogonUser?.id) return false;
+  return type !== 4 || !!Messenger.slots.isLatestJoinRoom?.(targetId);
+}
+
+/** At logout. */
+export const forgetFailedMessages = () => pending.clear();
+
+/** Refusals that the user has to know of. */
+const REFUSALS: Record<number, string> = {
+  405: '你已被对方加入黑名单。',
+  20604: '发送消息频率过高，请歇会儿再发。',
+  22406: '抱歉，你已被红娘/月老踢出群组，请遵守社区文明规范，文明社交。',
+  22408: '抱歉，你在该相亲吧已被禁言。',
+  23408: '抱歉，你在该直播间已被禁言。',
+};
+
+/** Failures that another try would only repeat. */
+const HOPELESS = new Set([
+  -1000, -3, -2, -1, 0, 8, 407, 20606, 21406, 21501, 21502, 23406, 23409, 23410, 23411, 23412, 23414, 23423, 23424,
+  23425, 23426, 23427, 24012, 24014, 24016, 25101, 26101, 29106, 29201, 30003, 30004, 30005, 30006, 30007, 30008, 30009,
+  30010, 30015, 30016, 30017, 31002, 31004, 31007, 31008, 31009, 31010, 31011, 31023, 33001, 33002, 33003, 33007, 34004,
+]);
+
+/** Those of them that the server wants to know of, and as what. */
+const REPORTS: Record<number, number> = {
+  [-1]: 1,
+  [-2]: 2,
+  33002: 3,
+  30003: 4,
+  30004: 5,
+  30005: 5,
+  30006: 5,
+  30007: 5,
+  30008: 5,
+  30009: 5,
+  30010: 5,
+  8: 6,
+};
+
+function canHelpToResend(code: number): boolean {
+  const refusal = REFUSALS[code];
+  if (refusal) showToastWidget(refusal);
+  const report = REPORTS[code];
+  if (report && DorvZTConfigManager.instance.isUploadRcError) void imAction.upLoadRcError(report, code);
+  return !refusal && !HOPELESS.has(code);
+}

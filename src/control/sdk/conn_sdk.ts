@@ -1,0 +1,58 @@
+import { settings } from '#/config/settings';
+import { receiveConnMessage } from '#/control/message/global_float';
+import { CommonPlugin, type ConnStateObserver } from '#/plugins/common_plugin/common_plugin';
+import { ConnsdkPlugin } from '#/plugins/connsdk_plugin/connsdk_plugin';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+
+const log = (event: string) => Logger.info(`connsdk_state_observer, ${event}`);
+
+const observer: ConnStateObserver = {
+  onLoginResult: (success) => log(`onLoginResult--->success:${success}`),
+  onExceptionCaught: (message) => log(`onExceptionCaught--->message:${message}`),
+  onConnectSuccess: (addr, cost) => log(`onConnectSuccess --->addr: ${addr} --->cost: ${cost}`),
+  onConnectFailed: (cause, cost) => log(`onConnectFailed--->cause: ${cause} --->cost:${cost}`),
+  onConnectBreak: () => log('onConnectBreak'),
+};
+
+/** Ends the present login of the long connection. */
+let logOut = () => {};
+
+export function initConnsdk() {
+  Logger.info('build & init connSDK');
+  const { appKey, business, host, testHost } = settings.conn;
+  CommonPlugin.build({ appKey, cv: Dadavav.instance.cv, session: business, host, testHost, isPublicEnv: 1 }, observer);
+  ConnsdkPlugin.init();
+}
+
+/** From now on the user gets the broadcasts to every running app. */
+export function connSDKLogin() {
+  Logger.info('connSDKLogin');
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user) return;
+  connSDKLogout();
+  CommonPlugin.userDidLogin(user.id, user.token);
+  const endBroadcasts = ConnsdkPlugin.subscribeGlobalBroadcast((content) => void receiveConnMessage(content));
+  logOut = () => {
+    endBroadcasts();
+    CommonPlugin.userDidLogout(user.id);
+  };
+}
+
+/** Whoever was logged in, even if the app has forgotten him already. */
+export function connSDKLogout() {
+  Logger.info('connSDKLogout');
+  logOut();
+  logOut = () => {};
+}
+
+/** Hears what the server tells of a scene: of a room under its id, for instance. The result ends it. */
+export function subscribeZTMessage(scene: string, listener: (content: string) => void): () => void {
+  const { id = null, nick = null } = Dadavav.instance.currentLogonUser ?? {};
+  Logger.info(`user id ${id},id: ${nick},subscribe scene_id ${scene}`);
+  const end = ConnsdkPlugin.subscribeMessage(scene, listener);
+  return () => {
+    Logger.info(`user id ${id}, id: ${nick},unsubscribe scene_id ${scene}`);
+    end();
+  };
+}

@@ -1,0 +1,47 @@
+import { isMap } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+import { Logger } from '#/utils/logger';
+
+const channel = new MethodChannel('com.dorv.besk/common_plugin');
+
+/** What becomes of the long connection. Times are in milliseconds. */
+export interface ConnStateObserver {
+  onLoginResult(success: boolean): void;
+  onExceptionCaught(message: string): void;
+  onConnectSuccess(addr: string, cost: number): void;
+  onConnectFailed(cause: string, cost: number): void;
+  onConnectBreak(): void;
+}
+
+interface Settings {
+  appKey: string;
+  cv: string;
+  /** Number of the business. */
+  session: number;
+  host: string;
+  testHost: string;
+  /** 0 uses the test host. */
+  isPublicEnv: number;
+}
+
+/** What comes of it is told to the observer. */
+const ask = (method: string, args: unknown) =>
+  void channel.invoke(method, args).catch((error) => Logger.error(`${method} failed with ${error}`));
+
+/** The long connection itself, which lasts by its own means; `ConnsdkPlugin` has what comes over it. */
+export const CommonPlugin = {
+  build(settings: Settings, observer: ConnStateObserver) {
+    channel.setHandler(async (method, args) => {
+      const { addr, cost, message, success } = isMap(args) ? args : {};
+      if (method === 'onConnectSuccess') observer.onConnectSuccess(String(addr), Number(cost));
+      else if (method === 'onConnectFail') observer.onConnectFailed(String(message), Number(cost));
+      else if (method === 'onConnectBreak') observer.onConnectBreak();
+      else if (method === 'onLoginResult') observer.onLoginResult(success === true);
+      else if (method === 'onExceptionCaught') observer.onExceptionCaught(String(message));
+    });
+    ask('build', settings);
+  },
+
+  userDidLogin: (userID: number, session: string) => ask('userDidLogin', { userID, session }),
+  userDidLogout: (userID: number) => ask('userDidLogout', userID),
+};

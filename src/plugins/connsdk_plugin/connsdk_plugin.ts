@@ -1,0 +1,57 @@
+import { isMap } from '#/model/record';
+import { MethodChannel } from '#/platform/channel';
+import { Logger } from '#/utils/logger';
+
+const channel = new MethodChannel('com.dorv.besk/connsdk_plugin');
+
+type SceneListener = (content: string) => void;
+
+const GLOBAL = 'global';
+const listeners = new Map<string, Set<SceneListener>>();
+
+/** Messages that the server sends over the long connection, by scene. */
+export const ConnsdkPlugin = {
+  init() {
+    channel.setHandler(async (method, args) => {
+      if (method !== 'subscribeMessageCallBack' || !isMap(args)) return;
+      for (const listener of [...(listeners.get(String(args.subscribeID)) ?? [])]) tell(listener, String(args.content));
+    });
+  },
+
+  /** Several may listen to a scene: a room and a page that lies over it. The result ends this one's listening. */
+  subscribeMessage(scene: string, listener: SceneListener): () => void {
+    const own: SceneListener = (content) => listener(content);
+    const others = listeners.get(scene);
+    if (others) others.add(own);
+    else {
+      listeners.set(scene, new Set([own]));
+      ask('subscribe', scene);
+    }
+    return () => {
+      const left = listeners.get(scene);
+      if (!left?.delete(own) || left.size) return;
+      listeners.delete(scene);
+      ask('unsubscribe', scene);
+    };
+  },
+
+  /** What is told to every running app. */
+  subscribeGlobalBroadcast: (listener: SceneListener) => ConnsdkPlugin.subscribeMessage(GLOBAL, listener),
+};
+
+function ask(what: 'subscribe' | 'unsubscribe', scene: string) {
+  const asked =
+    scene === GLOBAL
+      ? channel.invoke(`${what}GlobalBroadcast`)
+      : channel.invoke(`${what}Message`, { subscribeID: scene });
+  asked.catch((error) => Logger.error(`${what} ${scene} failed with ${error}`));
+}
+
+/** A listener that fails costs nobody else the message. */
+function tell(listener: SceneListener, content: string) {
+  try {
+    listener(content);
+  } catch (error) {
+    Logger.error(`a listener of the long connection failed with ${error}`);
+  }
+}
