@@ -24,3 +24,5 @@ export function useKeyboardHeight(): number {
   }, []);
   return height;
 }
+
+export const isKeyboardUp = () => Keyboard.isVisible();

@@ -12,3 +12,6 @@ const height = () => (viewport && viewport.scale === 1 ? Math.round(window.inner
 
 /** How much of the page's lower end lies under the keyboard, in points. */
 export const useKeyboardHeight = (): number => useSyncExternalStore(subscribe, height, () => 0);
+
+/** Whoever has keys of his own sees none on the screen. */
+export const isKeyboardUp = () => true;
