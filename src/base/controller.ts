@@ -41,6 +41,12 @@ export abstract class Controller {
     return once;
   }
 
+  /** Takes in a controller that lives as long as this one. */
+  own<C extends Controller>(part: C): C {
+    this.atClose(() => part.end());
+    return part.begin();
+  }
+
   listen<K extends keyof AppEvents>(name: K, listener: (arg: AppEvents[K]) => void): () => void {
     emiter.on(name, listener);
     return this.atClose(() => emiter.off(name, listener));

@@ -36,7 +36,7 @@ export class LiveRoomOnLiveUser {
   /** Somebody else, as the extra text of his stream tells. */
   constructor(
     streamExtra: string | undefined,
-    readonly publisher: UserInfo | undefined,
+    public publisher: UserInfo | undefined,
     readonly roomInfo: RoomInfo | undefined,
     readonly streamId: string,
   ) {

@@ -4,10 +4,10 @@ import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 import { RoomAgent } from './room_agent';
 import { type RegisterRoomControllerResult, RoomController } from './room_controller';
-import { TestRoom } from './test_room';
+import { testRoom } from './test_room';
 
 const enter = async (roomId: string, about: object = {}) => {
-  const room = new TestRoom({ roomId, ...about });
+  const room = testRoom({ roomId, ...about });
   await RoomAgent.registerRoomController(room);
   return room;
 };
@@ -33,9 +33,9 @@ test('the latest room is the one that began to be joined last', async () => {
 
 test('a room can’t be joined twice, and one without an id not at all', async () => {
   const first = await enter('a');
-  const second = new TestRoom({ roomId: 'a' });
+  const second = testRoom({ roomId: 'a' });
   expect(await RoomAgent.registerRoomController(second)).toEqual({ errorCode: -1, errorMsg: '重复加入同一个直播间' });
-  expect(await RoomAgent.registerRoomController(new TestRoom({}))).toMatchObject({ errorMsg: '传入直播间参数异常' });
+  expect(await RoomAgent.registerRoomController(testRoom({}))).toMatchObject({ errorMsg: '传入直播间参数异常' });
   expect(second.joinRoom).not.toHaveBeenCalled();
 
   RoomAgent.unregisterRoomController(second);
@@ -46,7 +46,7 @@ test.each<[string, () => Promise<RegisterRoomControllerResult>, errorMsg: string
   ['is refused', async () => ({ errorCode: 1003, errorMsg: '你已被踢出该房间' }), '你已被踢出该房间'],
   ['fails', () => Promise.reject(new Error('offline')), '网络异常'],
 ])('a room whose join %s is there to be left', async (_how, join, errorMsg) => {
-  const room = new TestRoom({ roomId: 'a' });
+  const room = testRoom({ roomId: 'a' });
   room.joinRoom.mockImplementation(join);
   expect(await RoomAgent.registerRoomController(room)).toMatchObject({ errorMsg });
   expect(rooms()).toEqual(['a', '']);
@@ -55,7 +55,7 @@ test.each<[string, () => Promise<RegisterRoomControllerResult>, errorMsg: string
 });
 
 test.each([0, -1])('whoever leaves while joining is left in no room, joined with code %i', async (errorCode) => {
-  const room = new TestRoom({ roomId: 'a' });
+  const room = testRoom({ roomId: 'a' });
   let answer = (_: RegisterRoomControllerResult) => {};
   room.joinRoom.mockReturnValue(new Promise((done) => (answer = done)));
   const joining = RoomAgent.registerRoomController(room, 'token', true);

@@ -1,4 +1,4 @@
-import { registry } from '#/base/controller';
+import { type Controller, registry } from '#/base/controller';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
@@ -73,7 +73,7 @@ export const RoomAgent = {
   getLatestRegisterRoom: () => latestOf(registered),
 
   /** Whether it is still this controller that has its room. */
-  isRegistered: (controller: RoomController) => [...registered.values()].includes(controller),
+  isRegistered: (controller: Controller) => [...registered.values()].some((other) => other === controller),
   checkRoomRegistered: (roomId: string) => registered.has(roomId),
   checkUserInRoom: (roomId: string) => joined.get(roomId),
 

@@ -1,7 +1,19 @@
-import { Controller } from '#/base/controller';
-import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import type { RoomInfo } from '#/model/room';
+import type { ApiResponse } from '#/api/api_common';
+import { StreamFailure } from '#/api/room/live_state';
+import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
+import { isMap, type Json } from '#/model/record';
+import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { RoomModeration } from './controller/moderation';
+import { RoomOnLiveUsersController } from './people/on_live_users';
+import { RoomOnlineUsersController } from './people/online_users';
+import { RoomActionAgent } from './room_action_agent';
+import { RoomAgent } from './room_agent';
+import { RoomMessageAgent } from './room_message_agent';
+import { RoomStreamAgent } from './stream/room_stream_agent';
 
 /** 0 is success. */
 export interface RegisterRoomControllerResult {
@@ -14,32 +26,153 @@ export interface LeaveRoomOptions {
   inDispose?: boolean;
   /** Whether its host closes the room by leaving it. */
   needCloseRoom?: boolean;
+  /** 1: the house has found something wrong with the broadcast. */
+  forceCloseByCheck?: number;
+  /** What the others learn of the closing. */
+  hostCloseRoomExtraMap?: Json;
 }
 
-/** An open room. It stands in the registry by its room id, and in `RoomAgent` while the user is in the room. */
-export abstract class RoomController extends Controller {
-  /** When joining began, in milliseconds; -1 before. */
-  joinRoomTimestamp = -1;
-  /** Holds the token that the server gave to whoever is in the room. */
-  abstract readonly actionAgent: { readonly actionToken: string };
+interface RoomOptions {
+  jumpSource?: string;
+  /** The answer with which the server has let the user in already. */
+  entry?: Json;
+}
 
-  constructor(
-    public roomInfo: RoomInfo,
-    public role: RoomUserRole,
-  ) {
-    super();
+const JOINED: RegisterRoomControllerResult = { errorCode: 0, errorMsg: '' };
+/** Leavings under way, by room: whoever comes back waits for his own leaving. */
+const leavings = new Map<string | undefined, Promise<unknown>>();
+
+/**
+ * An open room. It stands in the registry by its room id, and in `RoomAgent` while the user is in the room.
+ *
+ * To the rest of the app it is one object. It is told in layers, a concern a file, each built on those before:
+ *
+ *   state         what a room is and has
+ *   information   its record, its scene, who is there
+ *   sending       what it tells the others
+ *   publishing    the own stream: publishing, muting, the camera
+ *   recovery      broken streams and lost connections
+ *   joining       the way to the mic
+ *   leaving       and off it again
+ *   timers        what happens on the mic after a while
+ *   invitations   to the mic
+ *   commands      what the server tells it
+ *   closing       by the host, and for the others
+ *   moderation    throwing out, silencing
+ *
+ * Here are entering and leaving. What other kinds of rooms do differently, they override.
+ */
+export class RoomController extends RoomModeration {
+  readonly streamAgent = new RoomStreamAgent(this);
+  readonly actionAgent = new RoomActionAgent(this);
+  readonly messageAgent = new RoomMessageAgent(this);
+  readonly onLiveUsersController = this.own(new RoomOnLiveUsersController(this));
+  readonly onlineUsersController = this.own(new RoomOnlineUsersController(this));
+
+  /** It has begun to take the user's place in the room. */
+  #isEntering = false;
+
+  constructor(roomInfo: RoomInfo, role: RoomUserRole, { jumpSource, entry }: RoomOptions = {}) {
+    super(roomInfo, role, jumpSource);
+    if (entry) this.actionAgent.enter(entry);
+  }
+
+  /** The room that the server has let the user into. */
+  static joinRoomWithResponse(answer: ApiResponse, jumpSource?: string): RoomController | undefined {
+    return answer.read((entry) => {
+      const room = RoomInfo.fromJson(entry);
+      return new RoomController(room, isMine(room.creatorId) ? 'host' : 'audience', { jumpSource, entry });
+    });
+  }
+
+  /** The room that the server has made for the user. */
+  static createRoomWithResponse(answer: ApiResponse, jumpSource?: string): RoomController | undefined {
+    return answer.read(({ room: entry }) => {
+      if (!isMap(entry)) return;
+      const room = RoomInfo.fromJson(entry);
+      return new RoomController(room, isMine(room.creator?.id) ? 'host' : 'audience', { jumpSource, entry });
+    });
+  }
+
+  static joinRoomWithRoomInfoJson(entry: Json): RoomController {
+    return new RoomController(RoomInfo.fromJson(entry), 'host', { jumpSource: 'live_room', entry });
   }
 
   /** `skipJoin`: the server has let the user in already. */
-  abstract joinRoom(role: RoomUserRole, actionToken: string, skipJoin: boolean): Promise<RegisterRoomControllerResult>;
+  async joinRoom(role: RoomUserRole, actionToken = '', skipJoin = false): Promise<RegisterRoomControllerResult> {
+    this.joinRoomTimestamp = Date.now();
+    await leavings.get(this.roomInfo.roomId);
+    this.#isEntering = true;
+    if (this.isOwner) await wearDecorations();
+    if (!this.isRegistered) return JOINED;
+    if (!skipJoin) {
+      const entered = await this.actionAgent.joinRoom(actionToken);
+      if (entered.errorCode !== 0 || !this.isRegistered) return entered;
+    }
+
+    const { errorCode, errorMsg = '' } = await this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
+    if (!this.isRegistered || errorCode === 0) {
+      if (this.isRegistered) await this.messageAgent.joinRCRoom();
+      return { errorCode, errorMsg: '' };
+    }
+    void roomAction.doReportLiveStatusException(StreamFailure.joining, this.roomInfo.liveId ?? '', { errorCode });
+    return { errorCode, errorMsg };
+  }
 
   /**
    * Undoes what joining has reached so far and takes the room out of `RoomAgent`. Where joining runs on meanwhile, it is
    * called once more afterwards. It leaves alone what belongs to another controller that has the room by now.
    */
-  abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;
+  async leaveRoom(options: LeaveRoomOptions = {}): Promise<boolean> {
+    const { roomId } = this.roomInfo;
+    const wasRegistered = this.isRegistered;
+    RoomAgent.unregisterRoomController(this);
+    const leaving = Promise.all([leavings.get(roomId), this.#leave(options)]);
+    leavings.set(roomId, leaving);
+    await leaving;
+    if (leavings.get(roomId) === leaving) leavings.delete(roomId);
+    return wasRegistered;
+  }
 
-  /** The seat of somebody on the mic. */
-  abstract checkUserOnLive(uid: number): LiveRoomOnLiveUser | undefined;
-  abstract checkUserInRoom(uid: number): boolean;
+  async #leave({ needCloseRoom = true, forceCloseByCheck, hostCloseRoomExtraMap }: LeaveRoomOptions) {
+    await attempt(() => this.stepQueue.add(() => this.streamAgent.logoutZegoLiveRoom()));
+    if (!this.#hasSuccessor) {
+      if (this.actionAgent.joinTimestamp > 0) {
+        const closes = needCloseRoom && this.role === 'host';
+        await attempt(() =>
+          closes
+            ? this.actionAgent.closeMorvaRoom(forceCloseByCheck)
+            : this.actionAgent.leaveMorvaRoom(this.lastJoinLiveDuration),
+        );
+        await attempt(() =>
+          closes ? this.sendCloseLiveRoomCtrlMsg(hostCloseRoomExtraMap) : this.sendLeaveRoomCtrlMsg(),
+        );
+      }
+      this.messageAgent.quitRCRoom();
+    }
+    this.onLiveUsersController.clearAllOnLiveUsers();
+  }
+
+  /** The user has come back meanwhile: his place in the room belongs to the new controller. */
+  get #hasSuccessor(): boolean {
+    const other = RoomAgent.registeredRoomControllerMap.get(this.roomInfo.roomId ?? '');
+    return !!other && other !== this && other.#isEntering;
+  }
 }
+
+async function wearDecorations() {
+  const worn = await userAction.doGetCurrentUserActivityResource('live');
+  const me = Dadavav.instance.currentLogonUser;
+  if (me && worn) me.activityResource = worn;
+}
+
+/** Whatever happens in one step of leaving, the next ones follow. */
+async function attempt(step: () => unknown) {
+  try {
+    await step();
+  } catch (error) {
+    Logger.error(`leaveRoom failed with ${error}`);
+  }
+}
+
+const isMine = (uid: number | undefined) => uid !== undefined && uid === Dadavav.instance.currentLogonUser?.id;

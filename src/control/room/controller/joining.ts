@@ -1,0 +1,4 @@
+import { RoomRecovery } from './recovery';
+
+/** The way to the mic. */
+export abstract class RoomJoining extends RoomRecovery {}

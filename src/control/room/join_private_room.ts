@@ -1,0 +1,125 @@
+import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
+import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { int, type Json, record, text } from '#/model/record';
+import { RoomInfo } from '#/model/room';
+import type { RoomUserRole } from '#/model/room_user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { forSameUser } from '#/utils/same_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { checkBeforeJumpToRoom, reasonOf, refuse } from './pre_check';
+import { privateRoomRequests } from './private_room_requests';
+import { RoomAgent } from './room_agent';
+import { RoomController } from './room_controller';
+import { backHome, openRoomPage } from './room_pages';
+
+interface PrivateJoin {
+  roomId: string;
+  liveId: string;
+  roomType: string;
+  jumpSource: string;
+  /** Of the request or invitation by which the user comes, in milliseconds. */
+  requestTime: number;
+  sourceParam?: string;
+  actionToken?: string;
+}
+
+let isJoining = false;
+
+/** Takes a guest into a private room whose host wants him there. One join runs at a time. True where the page has opened. */
+export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
+  const { roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken } = join;
+  Logger.info(`join private room ${roomId}, live id: ${liveId}, jump source: ${jumpSource}, asked at ${requestTime}`);
+  if (isJoining) {
+    Logger.info('wait current join action complete, skip this join action.');
+    return false;
+  }
+  isJoining = true;
+  try {
+    const room = new RoomInfo({ roomId, liveId, roomType });
+    if (!(await checkBeforeJumpToRoom(room))) return false;
+    if (!isPrivate(room)) return refuse('进入直播间失败：房间已不是专属房间');
+    return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
+      be_invited_by_host: true,
+      jump_source: jumpSource,
+      request_time: requestTime,
+      ...(sourceParam && { source_param: sourceParam }),
+      ...(actionToken && { action_token: actionToken }),
+    });
+  } catch (error) {
+    Logger.error(`join private room id: ${roomId}, live id: ${liveId} failed with ${error}`);
+    return false;
+  } finally {
+    isJoining = false;
+  }
+}
+
+const isPrivate = ({ roomType }: RoomInfo) => roomType === 'PRIVATE' || roomType === 'PRIVATEVOICE';
+
+/** Has the server let the user in, and then opens the page. */
+export async function openPrivateRoom(
+  room: RoomInfo,
+  role: RoomUserRole,
+  jumpSource: string,
+  actionToken?: string,
+  more: Json = {},
+): Promise<boolean> {
+  const { roomId, liveId } = room;
+  if (!roomId || !liveId) return false;
+  const left = await RoomAgent.leaveAllRoom();
+  const answer = await forSameUser(roomAction.doJoin(roomId, liveId, jumpSource, { actionToken }));
+  const me = Dadavav.instance.currentLogonUser;
+  if (!answer || !me) return false;
+  const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
+  if (!controller) {
+    if (left) backHome();
+    return refuse(`进入直播间失败：${reasonOf(answer, '网络请求出错')}`);
+  }
+  registry.delete(RoomController, roomId); // of a former visit
+  registry.put(controller, roomId);
+  const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
+  openRoomPage(args, left);
+  return true;
+}
+
+/** What a host's app answers to the request of a guest who wants to come to the mic. */
+class HostAnswer extends record({
+  roomId: text(''),
+  liveId: text(''),
+  roomType: text(''),
+  /** 0 refused, 1 accepted, 2 received: she has still to decide. */
+  responseCode: int(0),
+  jumpSource: text(''),
+  requestTime: int(-1),
+  /** 1: the request followed her turning a live room into this one. */
+  convertPrivate: int(0),
+  inviteSource: text(''),
+}) {}
+
+/** An answer of anybody else than the host that was asked, or to what was not asked, is none. */
+export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcMsg }: PrivateMessageCtrl) {
+  if (ctrlType !== PrivateMessageCtrlType.responseJoinPrivateRoom) return;
+  Logger.info(`receive join private live room response msg from ${rcMsg.senderUserId}, with extra: ${extra}`);
+  if (Dadavav.instance.isAdminUser()) return Logger.info('admin user skip response to join private room ctrl msg');
+  const answer = readAnswer(extra);
+  const request = answer && privateRoomRequests.find({ ...answer, hostId: Number(rcMsg.senderUserId) });
+  if (!answer || !request) return Logger.warning('has no valid responseJoinPrivateRoom extra to parse');
+
+  const { responseCode, convertPrivate, jumpSource, inviteSource } = answer;
+  if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
+  if (responseCode !== 0 && responseCode !== 1) return;
+  privateRoomRequests.remove(request);
+  if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
+  const source = convertPrivate === 1 ? 'turn_private' : jumpSource;
+  void joinPrivateRoom({ ...answer, jumpSource: source, sourceParam: inviteSource });
+}
+
+function readAnswer(extra: string): HostAnswer | undefined {
+  try {
+    return HostAnswer.fromJson(JSON.parse(extra));
+  } catch (error) {
+    Logger.error(`decode responseJoinPrivateRoom extra failed with ${error}`);
+  }
+}

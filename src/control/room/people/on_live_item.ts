@@ -1,0 +1,85 @@
+import { Controller } from '#/base/controller';
+import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { Size } from '#/platform/stream/types';
+import { Dadavav } from '#/utils/dadavav';
+import type { RoomController } from '../room_controller';
+
+const REPUBLISH = 1;
+const RETURN = 5000;
+
+/** One seat on the mic: who sits there, and the picture of his stream. */
+export class RoomOnLiveItemController extends Controller {
+  onLiveUser?: LiveRoomOnLiveUser;
+  /** Of the picture; -1 while there is none. */
+  textureId = -1;
+  /** Of the window that shows it, which may tell a better size. */
+  streamWindowSize: Size = { width: 360, height: 480 };
+  /** The first picture has come: that of a played stream, or the own preview. */
+  playTextureReady = false;
+  previewTextureReady = false;
+  /** The guest whose window stays while he comes back, because the host has published anew. */
+  tempBrokenOnLiveUser?: LiveRoomOnLiveUser;
+  /** The host's stream is away. */
+  streamTempBroken = false;
+  #endTempBroken = () => {};
+
+  constructor(
+    readonly room: RoomController,
+    readonly position: number,
+  ) {
+    super();
+  }
+
+  get selfPublish(): boolean {
+    return !!this.onLiveUser && this.onLiveUser.publisher?.id === Dadavav.instance.currentLogonUser?.id;
+  }
+
+  get streamTextureCanPaint(): boolean {
+    return this.selfPublish ? this.previewTextureReady : this.playTextureReady;
+  }
+
+  get hasFriendWithOnLiveUser(): boolean {
+    return UserRelationshipManager.instance.isFriend(this.onLiveUser?.publisher?.id ?? 0);
+  }
+
+  handleUserOnLive(user: LiveRoomOnLiveUser) {
+    this.#endTempBroken();
+    this.tempBrokenOnLiveUser = undefined;
+    this.streamTempBroken = false;
+    this.onLiveUser = user;
+    this.update();
+  }
+
+  handleUserOffLive() {
+    this.onLiveUser = undefined;
+    this.textureId = -1;
+    this.playTextureReady = false;
+    this.previewTextureReady = false;
+    this.update();
+  }
+
+  handleStreamExtraUpdate(extraInfo: string) {
+    const user = this.onLiveUser;
+    if (!user) return;
+    const before = user.cameraStatus;
+    user.parseStreamExtra(extraInfo, this.room.roomInfo);
+    if (before === 0 && user.cameraStatus === 1) void this.room.streamAgent.disableOnLiveUserStreamVideo(user);
+    if (before === 1 && user.cameraStatus === 0) void this.room.streamAgent.enableOnLiveUserStreamVideo(user);
+    this.update();
+  }
+
+  /** Gives whether the guest's app comes back by itself; then his window stays for a while. */
+  handleTempBrokenWhenHostRepublish(): boolean {
+    const user = this.onLiveUser;
+    const hasThreeSeats = ['LIVE', 'PRIVATE', 'PRIVATEVOICE'].includes(this.room.roomInfo.roomType ?? '');
+    if (!user || !hasThreeSeats || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH)) return false;
+    this.#endTempBroken();
+    this.tempBrokenOnLiveUser = user;
+    this.#endTempBroken = this.after(RETURN, () => {
+      this.tempBrokenOnLiveUser = undefined;
+      this.update();
+    });
+    return true;
+  }
+}

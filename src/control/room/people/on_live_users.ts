@@ -1,0 +1,157 @@
+import { Controller } from '#/base/controller';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { RoomAgent } from '../room_agent';
+import type { RoomController } from '../room_controller';
+import { RoomOnLiveItemController } from './on_live_item';
+
+/** Hears of everybody who takes a seat on the mic or leaves it. */
+export interface OnLiveUserChangedListener {
+  onUserJoinLive?(user: LiveRoomOnLiveUser): void;
+  onUserOffLive?(user: LiveRoomOnLiveUser): void;
+}
+
+const SEATS: Record<string, number> = {
+  SEVENROOM: 7,
+  SEVENFRIEND: 7,
+  VOICE: 7,
+  ANGEL: 7,
+  ROOMPLAY: 9,
+  ROOMCHAT: 6,
+  ROOM_COMPANY: 2,
+};
+
+/** A room's seats on the mic. Seat 0 is the host's; with three seats, 1 is the woman's and 2 the man's. */
+export class RoomOnLiveUsersController extends Controller {
+  readonly onLiveItems: readonly RoomOnLiveItemController[];
+  readonly #joinLiveTimes = new Map<number, number>();
+  readonly #listeners = new Set<OnLiveUserChangedListener>();
+
+  constructor(readonly room: RoomController) {
+    super();
+    const count = RoomOnLiveUsersController.getOnLiveUserCapacity(room.roomInfo.roomType);
+    this.onLiveItems = Array.from({ length: count }, (_, position) =>
+      this.own(new RoomOnLiveItemController(room, position)),
+    );
+  }
+
+  static getOnLiveUserCapacity(roomType = ''): number {
+    return SEATS[roomType] ?? 3;
+  }
+
+  registerOnLiveUserChangedListener(listener: OnLiveUserChangedListener) {
+    this.#listeners.add(listener);
+  }
+  unregisterOnLiveUserChangedListener(listener: OnLiveUserChangedListener) {
+    this.#listeners.delete(listener);
+  }
+
+  /** By seat. */
+  getOnLiveUsers(): LiveRoomOnLiveUser[] {
+    return this.onLiveItems.flatMap(({ onLiveUser }) => onLiveUser ?? []);
+  }
+  getOnLiveUsersCount() {
+    return this.getOnLiveUsers().length;
+  }
+  getOnLiveGuestCount() {
+    return this.onLiveItems.filter(({ onLiveUser, position }) => onLiveUser && position !== 0).length;
+  }
+  checkUserOnLive(uid: number | undefined): LiveRoomOnLiveUser | undefined {
+    return this.getOnLiveItemControllerByUserId(uid)?.onLiveUser;
+  }
+  getOnLiveItemControllerByUserId(uid: number | undefined): RoomOnLiveItemController | undefined {
+    return uid ? this.onLiveItems.find(({ onLiveUser }) => onLiveUser?.publisher?.id === uid) : undefined;
+  }
+  getOnLiveItemControllerByStreamId(streamId: string): RoomOnLiveItemController | undefined {
+    return streamId ? this.onLiveItems.find(({ onLiveUser }) => onLiveUser?.streamId === streamId) : undefined;
+  }
+  getOnLiveHost() {
+    return this.checkUserOnLive(this.room.roomInfo.creatorId);
+  }
+  getSelfOnLiveUser() {
+    return this.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
+  }
+  getSelfOnLiveGuest() {
+    return this.room.isOwner ? undefined : this.getSelfOnLiveUser();
+  }
+  /** How often somebody has come to the mic since the user is in the room. */
+  getUserJoinLiveTimes(uid: number | undefined): number {
+    return this.#joinLiveTimes.get(uid ?? 0) ?? 0;
+  }
+
+  /** Where the logged-in user would sit, in rooms where guests choose; -1 while all is taken. */
+  getCanJoinLivePosition(): number {
+    return this.room.isOwner ? 0 : this.onLiveItems.findIndex(({ onLiveUser }, at) => at > 0 && !onLiveUser);
+  }
+
+  handleUserJoinLive(user: LiveRoomOnLiveUser) {
+    const { publisher, pos = 0 } = user;
+    const who = `${publisher?.nick}:${publisher?.id}`;
+    if (!this.room.isRegistered)
+      return Logger.info(`handle ${who} join live, when room: ${this.room.roomInfo.roomId} unregistered, skip`);
+    const seat = this.onLiveItems[pos];
+    if (!seat) return Logger.warning(`handle ${who} join live, but there is no seat ${pos}`);
+
+    const uid = publisher?.id ?? 0;
+    const former = this.getOnLiveItemControllerByUserId(uid);
+    if (former !== seat) former?.handleUserOffLive();
+    seat.handleUserOnLive(user);
+    this.#joinLiveTimes.set(uid, this.getUserJoinLiveTimes(uid) + 1);
+    Logger.info(`add  ${who} to the on live user list at pos: ${pos}, with stream id: ${user.streamId}`);
+    this.#tell('onUserJoinLive', user);
+    if (isMe(user)) RoomAgent.handleCurrentUserJoinLive();
+    this.update();
+  }
+
+  handleUserOffLive({ publisher }: LiveRoomOnLiveUser) {
+    const seat = this.getOnLiveItemControllerByUserId(publisher?.id);
+    const user = seat?.onLiveUser;
+    if (!seat || !user || !this.room.isRegistered) return;
+    seat.handleUserOffLive();
+    Logger.info(`handle ${publisher?.nick}:${publisher?.id} off live`);
+    this.#tell('onUserOffLive', user);
+    if (isMe(user)) RoomAgent.handleCurrentUserOffLive();
+    this.update();
+  }
+
+  handleUserMuted(uid: number, muted: boolean) {
+    const seat = this.getOnLiveItemControllerByUserId(uid);
+    if (!seat?.onLiveUser) return;
+    seat.onLiveUser.muted = muted;
+    seat.update();
+    this.update();
+  }
+
+  handleUserStreamExtraInfoUpdate(uid: number, extraInfo: string) {
+    this.getOnLiveItemControllerByUserId(uid)?.handleStreamExtraUpdate(extraInfo);
+    this.update();
+  }
+
+  handleUserInfoUpdate(user: UserInfo) {
+    const seat = this.getOnLiveItemControllerByUserId(user.id);
+    if (!seat?.onLiveUser) return;
+    seat.onLiveUser.publisher = user;
+    seat.update();
+    this.update();
+  }
+
+  /** At the end: nobody is told any more. */
+  clearAllOnLiveUsers() {
+    for (const seat of this.onLiveItems) seat.handleUserOffLive();
+    this.update();
+  }
+
+  #tell(event: keyof OnLiveUserChangedListener, user: LiveRoomOnLiveUser) {
+    for (const listener of [...this.#listeners]) {
+      try {
+        listener[event]?.(user);
+      } catch (error) {
+        Logger.error(`${event} failed with ${error}`);
+      }
+    }
+  }
+}
+
+const isMe = ({ publisher }: LiveRoomOnLiveUser) => publisher?.id === Dadavav.instance.currentLogonUser?.id;

@@ -1,0 +1,60 @@
+import type { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { RoomInfo } from '#/model/room';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { forSameUser } from '#/utils/same_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { RoomAgent } from './room_agent';
+import { backToRoomPage } from './room_pages';
+
+/**
+ * Whether the user can leave for this room from where he is; if not, he has been told why. It brings the record up to
+ * date in place: the room may be of another kind than its card said.
+ */
+export async function checkBeforeJumpToRoom(room: RoomInfo): Promise<boolean> {
+  if (RoomAgent.checkUserInRoom(room.roomId ?? '')) {
+    backToRoomPage();
+    return refuse('你已在此直播间');
+  }
+  return !isKeptByMic() && (await refresh(room)) && !isKeptByMic(); // he may have come to a mic meanwhile
+}
+
+/** Whether the user is on the mic of a room where he is. */
+export const isUserOnLive = () => !!ownSeat();
+
+const ownSeat = () => RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
+
+function isKeptByMic(): boolean {
+  const seat = ownSeat();
+  if (!seat) return false;
+  const isHost = seat.publisher?.id === seat.roomInfo?.creatorId;
+  Logger.info(`current user ${seat.publisher?.nick} is on live for ${isHost ? 'host' : 'guest'}, skip this invite`);
+  showToastWidget(isHost ? '你当前正在开播，请关播后再前往围观' : '你当前正在上麦，请下麦后再前往围观');
+  return true;
+}
+
+async function refresh(room: RoomInfo): Promise<boolean> {
+  const answer = await forSameUser(roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? ''));
+  if (!answer) return false;
+  const now = answer.read((data) => RoomInfo.fromJson(data));
+  if (!now?.roomId) return refuse(reasonOf(answer, '读取直播间信息失败，请稍后重试'));
+  const { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId } = now;
+  Object.assign(room, { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId });
+  if (!room.creator?.id) {
+    const parts = { weeklyGiftRankFlag: 1, guardFlag: 1, source: 'check_before_join_room' };
+    room.creator = await UserCacheManager.instance.loadUserInfo(room.creatorId, parts);
+  }
+  return true;
+}
+
+/** Says why the user stays where he is. */
+export function refuse(why: string): false {
+  showToastWidget(why);
+  return false;
+}
+
+/** The server's own words; where it didn't answer, others. */
+export const reasonOf = ({ errorCode, errorMsg }: ApiResponse, otherwise: string) =>
+  (errorCode > 0 && errorMsg) || otherwise;

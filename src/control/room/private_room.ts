@@ -1,0 +1,122 @@
+import { datingAction } from '#/api/dating_action';
+import { privateVipAction } from '#/api/private_vip_action';
+import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
+import { nav } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
+import { Gender } from '#/model/gender';
+import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
+import { int } from '#/model/record';
+import type { RoomInfo } from '#/model/room';
+import { UserVipModel } from '#/model/user_base';
+import type { Balance } from '#/model/wallet';
+import { hostPlatform } from '#/platform/host';
+import { Dadavav } from '#/utils/dadavav';
+import { permissionUtil } from '#/utils/permission_util';
+import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
+import type { Entry } from './jump_to_room';
+import { refuse } from './pre_check';
+
+/** What somebody has to know who asks for the mic of a private room. */
+export interface Application {
+  room: RoomInfo;
+  jumpSource: string;
+  sourceParam: string;
+  /** Dates and cards that cost him nothing. */
+  freePrivateTimes: number;
+  linkCardCount: number;
+}
+
+interface PrivateRoomSlots {
+  /** It is known that the account has no phone number. */
+  lacksPhone(): boolean;
+  getMyBalance(): Promise<Balance | undefined>;
+  /** Says what the mic costs and sends the host a request; true where that has gone out. */
+  showApplication(application: Application): Promise<boolean | undefined>;
+  /** Says that the diamonds last for less than a minute. */
+  showInsufficientMoney(diamonds: number, recharge: () => void): void;
+}
+
+/** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
+export const PrivateRoom = {
+  /** Filled at start-up by the parts that pages and purses belong to. */
+  slots: {} as Partial<PrivateRoomSlots>,
+};
+
+const { slots } = PrivateRoom;
+const ONE_TO_ONE = 1;
+const EXCLUSIVE = 2;
+
+/** The server lets nobody pay who has no phone number. */
+export function sendToBindPhone(): false | undefined {
+  if (!slots.lacksPhone?.()) return;
+  void nav.push('/not_bindding_wechat_login', { source: 'room_apply' });
+  return false;
+}
+
+export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
+  const { room, jumpSource, sourceParam, requestTime = -1, convertPrivate, acceptInvite } = entry;
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) return false;
+  if (Dadavav.instance.isAdminUser()) return enterAsAdministrator(entry);
+  if (room.creatorId === me.id) return openPrivateRoom(room, 'host', jumpSource);
+
+  const isMan = me.gender === Gender.male;
+  const isAwaited = acceptInvite || convertPrivate;
+  if (isMan && hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden) return false;
+  if (isMan && !isAwaited) return apply(entry);
+  if (isMan && !(await canPay(entry, me.id))) return false;
+  if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');
+  if (isAwaited) {
+    const { roomId = '', liveId = '', roomType = '' } = room;
+    const actionToken = isMan ? undefined : entry.actionToken;
+    return joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam, actionToken });
+  }
+  void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
+  return true;
+}
+
+async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolean> {
+  const worn = await userAction.doGetCurrentUserActivityResource('live');
+  const me = Dadavav.instance.currentLogonUser;
+  if (me && worn) me.activityResource = worn;
+  return openPrivateRoom(room, 'audience', jumpSource);
+}
+
+async function apply({ room, jumpSource, sourceParam = '' }: Entry): Promise<boolean> {
+  const config = DorvZTConfigManager.instance;
+  const [freePrivateTimes, linkCardCount] = await Promise.all([
+    config.isUseNewTurnPrivate ? countFreeDates() : 0,
+    isVideo(room) ? roomAction.doGetLinkCardCount(ONE_TO_ONE) : 0,
+    config.queryPrivateRoomJoinLiveConfig(), // the application shows the prices
+  ]);
+  const application = { room, jumpSource, sourceParam, freePrivateTimes, linkCardCount };
+  return (await slots.showApplication?.(application)) ?? false;
+}
+
+async function countFreeDates(): Promise<number> {
+  const answer = await datingAction.fetchSurplusCountData();
+  return answer.read(({ num }) => int(0).read(num ?? 0)) ?? 0;
+}
+
+/** Whether a man has a minute on the mic, by a membership with the host, a card, the gift of the first, or diamonds. */
+async function canPay({ room, convertPrivate }: Entry, uid: number): Promise<boolean> {
+  const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
+  if (await hasFreeMinute(room, uid, prices)) return true;
+  const diamonds = (await slots.getMyBalance?.())?.diamond.num ?? 0;
+  if (diamonds >= (isVideo(room) ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost)) return true;
+  if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
+  slots.showInsufficientMoney?.(diamonds, () => void nav.replace('/personal/diamond'));
+  return false;
+}
+
+async function hasFreeMinute(room: RoomInfo, uid: number, prices: PrivateRoomJoinLiveConfig): Promise<boolean> {
+  if (!isVideo(room)) return prices.privateVoiceRoomFirstMinuteFree !== 0;
+  const answer = await privateVipAction.doGetVipAccountRelationship(room.creatorId, uid, EXCLUSIVE);
+  const membership = answer.read((data) => UserVipModel.fromJson(data));
+  return (membership?.duration ?? 0) > 0 || (await roomAction.doGetLinkCardCount(ONE_TO_ONE)) > 0;
+}
+
+const isVideo = ({ roomType }: RoomInfo) => roomType === 'PRIVATE';

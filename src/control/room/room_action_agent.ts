@@ -1,0 +1,114 @@
+import { roomAction } from '#/api/room_action';
+import { userAction } from '#/api/user_action';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Gender } from '#/model/gender';
+import { isMap, type Json } from '#/model/record';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import type { RegisterRoomControllerResult, RoomController } from './room_controller';
+
+const PAGE = 30;
+
+/** Speaks with the server about one room, and keeps what it said of the user's place there. */
+export class RoomActionAgent {
+  /** The user follows the host. */
+  isFollow = false;
+  /** Since when the user is in the room, in milliseconds by the server's clock; -1 while he isn't. */
+  joinTimestamp = -1;
+  /** The host's app invites people to the mic by itself. */
+  isSendInvitation = false;
+  /** Proves to the server and to the others in the room that the user is there. */
+  actionToken = '';
+
+  constructor(readonly room: RoomController) {}
+
+  get stayInRoomDurationInSeconds(): number {
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
+    return this.joinTimestamp > 0 ? Math.trunc((now - this.joinTimestamp) / 1000) : 0;
+  }
+
+  /** Takes in the answer with which the server let the user into the room. */
+  enter(answer: Json) {
+    this.isSendInvitation = answer.is_send_invitation === 1;
+    this.isFollow = answer.is_follow === true;
+    this.actionToken = typeof answer.action_token === 'string' ? answer.action_token : '';
+    this.joinTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
+  }
+
+  async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
+    const { roomInfo, jumpSource } = this.room;
+    const answer = await roomAction.doJoin(roomInfo.roomId ?? '', roomInfo.liveId ?? '', jumpSource, { actionToken });
+    const { errorCode, errorMsg = '' } = answer;
+    if (errorCode !== 0) return { errorCode, errorMsg };
+    const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));
+    if (!entered) return { errorCode: -1, errorMsg: '网络异常' };
+
+    const { data, room } = entered;
+    room.token = roomInfo.token;
+    this.room.roomInfo = room;
+    this.enter(data);
+    if (room.isChatRoom) void this.getOnlineUsers();
+    else if (isMap(data.audience)) this.#addOnlineUsers(data.audience.users);
+    if (typeof data.push_times === 'number' && data.push_times > 0) {
+      this.room.pushTimes = data.push_times;
+      this.room.hasSeletPushSwitch.value = true;
+    }
+    return { errorCode: 0, errorMsg: '' };
+  }
+
+  /** Ends the broadcast. */
+  async closeMorvaRoom(forceCloseByCheck = 0): Promise<boolean> {
+    const { roomId = '', liveId = '', creator, needCloseMorvaRoomWithApi } = this.room.roomInfo;
+    this.joinTimestamp = -1;
+    if (!needCloseMorvaRoomWithApi || !Dadavav.instance.currentLogonUser) return false;
+    const { errorCode, errorMsg } = await roomAction.doCloseRoom(roomId, liveId, creator?.id, forceCloseByCheck);
+    if (errorCode !== 0) Logger.warning(`close morva room failed with error code:${errorCode}, msg: ${errorMsg}`);
+    return errorCode === 0;
+  }
+
+  /** `linkTime`: how long the user was on the mic, in seconds. */
+  async leaveMorvaRoom(linkTime: number) {
+    const { roomId = '', liveId = '', creatorId, needCloseMorvaRoomWithApi } = this.room.roomInfo;
+    const stay = this.stayInRoomDurationInSeconds;
+    const sawOpposite = this.#seesOppositeGender();
+    this.joinTimestamp = -1;
+    if (!needCloseMorvaRoomWithApi || !Dadavav.instance.currentLogonUser) return;
+    const groups = await userAction.doCheckUserInGroup(creatorId);
+    const inGroup = groups.read((data) => (data as unknown as Json[])[0]?.is_group === true) ?? false;
+    await roomAction.doLeaveRoom(roomId, liveId, linkTime, creatorId, stay, inGroup ? 1 : 0, sawOpposite ? 1 : 0);
+  }
+
+  #seesOppositeGender(): boolean {
+    const { roomInfo, onLiveUsersController } = this.room;
+    if (!['LIVE', 'PRIVATE', 'PRIVATEVOICE'].includes(roomInfo.roomType ?? '')) return false;
+    const { gender } = Dadavav.instance.currentLogonUser ?? {};
+    const opposite = gender === Gender.female ? Gender.male : gender === Gender.male ? Gender.female : undefined;
+    return opposite !== undefined && !!onLiveUsersController.onLiveItems[opposite]?.onLiveUser;
+  }
+
+  /** The audience, page by page. */
+  async getOnlineUsers(start = 0): Promise<void> {
+    const { roomId = '', liveId = '' } = this.room.roomInfo;
+    const answer = await roomAction.getRoomOnlineUsers(roomId, liveId, start);
+    const users = answer.read(({ users }) => (Array.isArray(users) ? users : [])) ?? [];
+    if (!this.room.isRegistered) return;
+    for (const user of this.#addOnlineUsers(users)) UserCacheManager.instance.putUserInCache(user);
+    if (users.length === PAGE) return this.getOnlineUsers(start + PAGE);
+  }
+
+  /** One who can't be read costs only himself. */
+  #addOnlineUsers(users: unknown): UserInfo[] {
+    const added = (Array.isArray(users) ? users : []).flatMap((json) => {
+      try {
+        return UserInfo.fromJson(json);
+      } catch (error) {
+        Logger.warning(`a user of the audience was left out: ${error}`);
+        return [];
+      }
+    });
+    for (const user of added) this.room.addRoomOnlineUser(user);
+    return added;
+  }
+}

@@ -1,0 +1,128 @@
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
+import type { Size, Stream } from '#/platform/stream/types';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Logger } from '#/utils/logger';
+import type { RoomController } from '../room_controller';
+
+/** Of a window while the camera behind it is off. */
+const HIDDEN: Size = { width: 1, height: 1 };
+const { player } = streamEngine;
+
+/** The streams of the others on the mic, each played into the window of its seat. */
+export abstract class StreamPlaying {
+  /** Those that are in the room, by id. */
+  protected readonly streams = new Map<string, Stream>();
+  /** Those that are played, with the state last reported. */
+  protected readonly playStates = new Map<string, number | undefined>();
+
+  constructor(readonly room: RoomController) {}
+
+  /** The app is in this room's streaming room. */
+  abstract get hasLogonZegoLiveRoom(): boolean;
+
+  /** For somebody who sits on his seat already. A step of the room's queue. */
+  async startPlayOnLiveUserStream(user: LiveRoomOnLiveUser) {
+    const { streamId } = user;
+    const { isChatRoom } = this.room.roomInfo;
+    const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+    const isWanted = () =>
+      seat?.onLiveUser?.streamId === streamId && this.hasLogonZegoLiveRoom && this.room.isRegistered;
+    if (!seat || seat.selfPublish || !isWanted()) return Logger.info(`skip to play stream ${streamId}`);
+
+    const withVideo = user.cameraStatus === 0 || isChatRoom;
+    const size = withVideo ? seat.streamWindowSize : HIDDEN;
+    let textureId = seat.textureId;
+    if (textureId < 0) textureId = await player.createRenderer(streamId, size);
+    if (textureId < 0) {
+      this.stopPlaying(streamId);
+      textureId = await player.createRenderer(streamId, size);
+    }
+    this.playStates.set(streamId, this.playStates.get(streamId));
+    const isStarted = isWanted() && (await player.start(streamId));
+    Logger.info(`start play stream: ${streamId} ${isStarted} with play textureId: ${textureId}`);
+    if (!isStarted || !isWanted()) return this.stopPlaying(streamId);
+
+    seat.textureId = textureId;
+    seat.update();
+    await player.enableVideo(streamId, withVideo);
+    if (textureId >= 0) await player.setViewMode(streamId, isChatRoom ? 0 : 1);
+  }
+
+  stopPlayOnLiveUserStream({ streamId }: LiveRoomOnLiveUser) {
+    const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+    if (seat?.selfPublish) return;
+    if (seat) {
+      seat.textureId = -1;
+      seat.update();
+    }
+    this.stopPlaying(streamId);
+  }
+
+  protected stopPlaying(streamId: string) {
+    if (!this.playStates.has(streamId)) return;
+    this.playStates.delete(streamId);
+    player.destroyRenderer(streamId);
+    player.stop(streamId);
+    Logger.info(`stop play stream: ${streamId}`);
+  }
+
+  // Streams that belong on no seat any more.
+
+  stopPlayingStreamPublishByUser(uid: number) {
+    this.#drop(({ userId }) => userId === String(uid));
+  }
+
+  handleUserJoinLiveToStopPlaySamePositionStream({ publisher, pos }: LiveRoomOnLiveUser) {
+    if (publisher) this.handleUserStartPublishToStopPlaySamePositionStream(publisher, pos);
+  }
+
+  handleUserStartPublishToStopPlaySamePositionStream({ id }: UserInfo, position: number | undefined) {
+    this.#drop(({ userId, extraInfo }) => userId !== String(id) && decodeExtraJson(extraInfo).pos === position);
+  }
+
+  /** In an auction people without a seat may go on sending. */
+  removeOnSeatUserStream(users: readonly LiveRoomOnLiveUser[]) {
+    if (this.room.roomInfo.isAuctionRoom) for (const { streamId } of users) this.streams.delete(streamId);
+  }
+
+  #drop(isOrphan: (stream: Stream) => boolean) {
+    for (const stream of [...this.streams.values()].filter(isOrphan)) {
+      this.stopPlaying(stream.streamId);
+      this.streams.delete(stream.streamId);
+    }
+  }
+
+  /** His camera is off: only his voice is left. */
+  async disableOnLiveUserStreamVideo({ streamId }: LiveRoomOnLiveUser) {
+    const seat = this.#windowOf(streamId);
+    if (!seat) return;
+    await player.resizeRenderer(streamId, HIDDEN);
+    seat.update();
+  }
+
+  async enableOnLiveUserStreamVideo({ streamId }: LiveRoomOnLiveUser) {
+    const seat = this.#windowOf(streamId);
+    if (!seat) return;
+    await player.enableVideo(streamId, true);
+    await player.resizeRenderer(streamId, seat.streamWindowSize);
+    if (seat.onLiveUser?.streamId !== streamId) return;
+    seat.playTextureReady = true;
+    seat.update();
+  }
+
+  #windowOf(streamId: string) {
+    const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+    return seat && seat.textureId >= 0 ? seat : undefined;
+  }
+
+  /** The page goes: nothing is drawn any more. */
+  clearAllRenderer() {
+    for (const streamId of this.streams.keys()) {
+      player.destroyRenderer(streamId);
+      const seat = this.#windowOf(streamId);
+      if (seat && !seat.selfPublish) seat.textureId = -1;
+    }
+  }
+}

@@ -1,0 +1,181 @@
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { hostPlatform } from '#/platform/host';
+import { streamEngine } from '#/platform/stream/engine';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import type { RoomOnLiveItemController } from '../people/on_live_item';
+import { StreamPlaying } from './playing';
+
+export interface SelfPublish {
+  streamId: string;
+  /** Of the seat. Chat rooms and auctions choose it themselves. */
+  livePosition: number;
+  withVideo: boolean;
+  useFreeTicket?: boolean;
+  /** In seconds. */
+  freeTicketEndTime?: number;
+  isNewbie?: boolean;
+  isPush?: boolean;
+  /** The stream goes on after an interruption. */
+  republish?: boolean;
+  /** … which was the host's: camera and preview are still there. */
+  republishWhenHostRepublish?: boolean;
+}
+
+interface Own {
+  seat: RoomOnLiveItemController;
+  streamId: string;
+}
+
+const { publisher, media } = streamEngine;
+
+/** The user's own stream: from his camera and microphone to everybody in the room. */
+export abstract class StreamPublishing extends StreamPlaying {
+  /** What is being published, or about to be. */
+  #own?: Own;
+  #ktvTextureId = -1;
+
+  /**
+   * A step of the room's queue. Gives the user as the others see him on the mic, or nothing where he isn't published;
+   * then camera and microphone are let go. `stopSelfPublish` ends it at any point.
+   */
+  async startSelfPublish({ streamId, livePosition, withVideo, ...how }: SelfPublish) {
+    const { room } = this;
+    const { isChatRoom, isAuctionRoom } = room.roomInfo;
+    const { onLiveItems } = room.onLiveUsersController;
+    const choosesSeat = isChatRoom || isAuctionRoom;
+    const seat = onLiveItems[choosesSeat ? room.onLiveUsersController.getCanJoinLivePosition() : livePosition];
+    const me = Dadavav.instance.currentLogonUser;
+    if (!streamId || !seat || !me) return;
+
+    const own: Own = { seat, streamId };
+    this.#own = own;
+    const isWanted = () => this.#own === own && this.hasLogonZegoLiveRoom && room.isRegistered;
+    const giveUp = (why: string) => {
+      Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
+      if (this.#own && this.#own !== own) return; // the next one goes on with the devices
+      this.#own = undefined;
+      publisher.stop();
+      closePreview(seat);
+    };
+    try {
+      publisher.setAutoGain(true);
+      await publisher.enableCamera(isChatRoom || withVideo);
+      let { textureId } = seat;
+      if (!how.republishWhenHostRepublish) {
+        textureId = withVideo && isWanted() ? await createPreview(seat) : -1;
+        if (withVideo && textureId < 0) return giveUp('no preview');
+      }
+      if (isWanted()) await publisher.enableMic(true);
+      if (!isWanted()) return giveUp('not wanted any more');
+
+      const user = LiveRoomOnLiveUser.fromValues({
+        publisher: me,
+        streamId,
+        roomInfo: room.roomInfo,
+        pos: seat.position,
+        publishStartTime: Dadavav.instance.getServerTimestampInMilliseconds(),
+        cameraStatus: withVideo ? 0 : 1,
+        useFreeTicket: how.useFreeTicket ?? false,
+        freeTicketEndTime: how.freeTicketEndTime ?? 0,
+        isNewBie: how.isNewbie ?? false,
+        republish: how.republish ?? false,
+        isPush: how.isPush ? 1 : 0,
+        actionToken: room.actionAgent.actionToken,
+      });
+      const isStarted = await publisher.start(streamId, this.getStreamTitle(streamId), user.getStreamExtraJson());
+      if (!isStarted || !isWanted()) return giveUp(isStarted ? 'not wanted any more' : 'no streaming room');
+      Logger.info(`start self publish stream: ${streamId}`);
+      seat.onLiveUser = user;
+      seat.textureId = textureId;
+      seat.previewTextureReady = true;
+      return user;
+    } catch (error) {
+      giveUp(String(error));
+    }
+  }
+
+  /** Ends at once what `startSelfPublish` began, however far that is. Gives whether there was anything to end. */
+  stopSelfPublish({ skipStopPreview = false, skipStopZegoPublish = false } = {}): boolean {
+    const own = this.#own;
+    if (!own) return false;
+    if (!skipStopZegoPublish) {
+      this.#own = undefined;
+      publisher.stop();
+      if (this.room.roomInfo.isChatRoom) this.handleDisposeKTVRenderer();
+    }
+    if (!skipStopPreview) {
+      closePreview(own.seat);
+      void this.room.sendStopPublishCtrlMsg(own.streamId);
+    }
+    return true;
+  }
+
+  /** Whether it could be done, and the others know. */
+  async mutePublish(mute: boolean): Promise<boolean> {
+    const user = this.#own?.seat.onLiveUser;
+    if (!user || !(await publisher.enableMic(!mute))) return false;
+    user.muted = mute;
+    return publisher.updateExtraInfo(user.getStreamExtraJson());
+  }
+
+  async enableCamera(on: boolean): Promise<boolean> {
+    const { seat } = this.#own ?? {};
+    const user = seat?.onLiveUser;
+    if (!seat || !user) return false;
+    const isEnabled = await publisher.enableCamera(on);
+    if (isEnabled && on && seat.textureId < 0) seat.textureId = await createPreview(seat);
+    if (!isEnabled || (on && seat.textureId < 0)) return false;
+    user.cameraStatus = on ? 0 : 1;
+    seat.update();
+    return publisher.updateExtraInfo(user.getStreamExtraJson());
+  }
+
+  /** The title says whose stream it is: the host's or a guest's. */
+  getStreamTitle(streamId: string): string {
+    const { roomId } = this.room.roomInfo;
+    return streamId.trim() ? `${roomId}_${this.room.isOwner ? 'h' : 'g'}_${streamId}` : '';
+  }
+
+  /** The song's picture takes the place of the singer's own. Gives false for somebody who isn't on the mic. */
+  async handleCreateKTVRenderer(): Promise<boolean> {
+    const seat = this.room.getSelfLiveItemController();
+    if (!seat) return false;
+    this.#ktvTextureId = await media.createRenderer(seat.streamWindowSize);
+    seat.textureId = this.#ktvTextureId;
+    seat.update();
+    return true;
+  }
+
+  handleDisposeKTVRenderer() {
+    const seat = this.room.getSelfLiveItemController();
+    if (seat && seat.textureId === this.#ktvTextureId) seat.textureId = -1;
+    this.#ktvTextureId = -1;
+    seat?.update();
+    void media.destroyRenderer();
+  }
+}
+
+/** Gives the id of the own picture; -1 where it can't be had at the second try either. */
+async function createPreview({ streamWindowSize }: RoomOnLiveItemController): Promise<number> {
+  let textureId = await publisher.createPreview(streamWindowSize);
+  if (textureId < 0) {
+    publisher.destroyPreview();
+    textureId = await publisher.createPreview(streamWindowSize);
+  }
+  if (textureId < 0) return -1;
+  await publisher.setPreviewMode(1);
+  publisher.setMirror(hostPlatform() === 'android' ? 2 : 1);
+  await publisher.startPreview();
+  await publisher.setBeautify(DorvZTConfigManager.instance.beautyEnable ? 0 : 5);
+  return textureId;
+}
+
+function closePreview(seat: RoomOnLiveItemController) {
+  publisher.destroyPreview();
+  publisher.stopPreview();
+  if (seat.onLiveUser && !seat.selfPublish) return; // somebody else sits there by now
+  seat.textureId = -1;
+  seat.update();
+}

@@ -1,0 +1,88 @@
+import { StepQueue } from '#/base/observable';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { RoomUserRole } from '#/model/room_user';
+import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
+import { OK, type Stream } from '#/platform/stream/types';
+import { Logger } from '#/utils/logger';
+import { RoomAgent } from '../room_agent';
+import { StreamPublishing } from './publishing';
+import { hasSoundLevels, videoConfigOf } from './room_kinds';
+
+/** The app is in one streaming room at a time: its logins and logouts follow each other, whatever room they are for. */
+const logins = new StepQueue();
+let loggedIn: RoomStreamAgent | undefined;
+
+function setLoggedIn(agent: RoomStreamAgent | undefined) {
+  loggedIn = agent;
+  RoomAgent.hasLogonZegoRoomId = agent?.room.roomInfo.roomId;
+}
+
+/** The streaming room of one room. */
+export class RoomStreamAgent extends StreamPublishing {
+  #loginOnLiveUsers: LiveRoomOnLiveUser[] = [];
+
+  get hasLogonZegoLiveRoom(): boolean {
+    return loggedIn === this;
+  }
+
+  /** Those who were on the mic when the user came, and still are. One for each seat. */
+  get loginOnLiveUsers(): LiveRoomOnLiveUser[] {
+    return this.#loginOnLiveUsers.filter(({ streamId }) => this.streams.has(streamId));
+  }
+
+  /** A step of the room's queue. Gives 0 or the engine's code. */
+  loginZegoLiveRoom(role: RoomUserRole): Promise<{ errorCode: number; errorMsg?: string }> {
+    return logins.add(async () => {
+      const { room, publisher } = streamEngine;
+      const { roomId = '', roomName = '', roomType = '', isChatRoom } = this.room.roomInfo;
+      if (!this.room.isRegistered) return { errorCode: OK };
+
+      publisher.setVideoConfig(videoConfigOf(roomType));
+      publisher.setVideoSource(isChatRoom ? 'player' : 'camera');
+      const { code, streams } = await room.login(roomId, roomName, role === 'host' ? 1 : 2);
+      if (code !== OK) {
+        Logger.error(`login zego live room failed with code: ${code}`);
+        return { errorCode: code, errorMsg: `login zego live room failed with code: ${code}` };
+      }
+      Logger.info(`login zego room id: ${roomId} name: ${roomName} succeed`);
+      setLoggedIn(this);
+      if (hasSoundLevels(roomType)) room.startSoundLevels(500);
+      for (const stream of streams) this.streams.set(stream.streamId, stream);
+      const users = await Promise.all(streams.map((stream) => this.onLiveUserOf(stream, 'zego_login_room')));
+      this.#loginOnLiveUsers = this.#oneForEachSeat(users);
+      return { errorCode: OK };
+    });
+  }
+
+  /** A step of the room's queue. Another room that the app has entered meanwhile stays as it is. */
+  logoutZegoLiveRoom(): Promise<boolean> {
+    return logins.add(async () => {
+      if (!this.hasLogonZegoLiveRoom) return true;
+      Logger.info(`start logout logon zego live room: ${this.room.roomInfo.roomId}`);
+      setLoggedIn(undefined);
+      this.streams.clear();
+      this.playStates.clear();
+      await streamEngine.room.stopSoundLevels();
+      return streamEngine.room.logout();
+    });
+  }
+
+  /** Whoever published last keeps the seat. In an auction all of them stay: seats are given out there otherwise. */
+  #oneForEachSeat(users: LiveRoomOnLiveUser[]): LiveRoomOnLiveUser[] {
+    const sorted = [...users].sort((a, b) => a.compareTo(b));
+    if (this.room.roomInfo.isAuctionRoom) return sorted;
+    const { onLiveItems } = this.room.onLiveUsersController;
+    const last = new Map(sorted.map((user) => [user.pos, user]));
+    return sorted.filter((user) => last.get(user.pos) === user && onLiveItems[user.pos ?? -1]);
+  }
+
+  /** Where the server doesn't tell of him, what his stream says is enough to seat him. */
+  protected async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
+    const id = Number.parseInt(userId, 10);
+    const user = await UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
+    const publisher = user ?? new UserInfo({ id, nick: userName });
+    return new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
+  }
+}
