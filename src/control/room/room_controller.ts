@@ -135,14 +135,13 @@ export class RoomController extends RoomModeration {
   }
 
   async #leave({ needCloseRoom = true, forceCloseByCheck, hostCloseRoomExtraMap }: LeaveRoomOptions) {
+    const linkTime = this.getSelfJoinLiveDuration() || this.lastJoinLiveDuration;
     await attempt(() => this.stepQueue.add(() => this.streamAgent.logoutZegoLiveRoom()));
     if (!this.#hasSuccessor) {
       if (this.actionAgent.joinTimestamp > 0) {
         const closes = needCloseRoom && this.role === 'host';
         await attempt(() =>
-          closes
-            ? this.actionAgent.closeMorvaRoom(forceCloseByCheck)
-            : this.actionAgent.leaveMorvaRoom(this.lastJoinLiveDuration),
+          closes ? this.actionAgent.closeMorvaRoom(forceCloseByCheck) : this.actionAgent.leaveMorvaRoom(linkTime),
         );
         await attempt(() =>
           closes ? this.sendCloseLiveRoomCtrlMsg(hostCloseRoomExtraMap) : this.sendLeaveRoomCtrlMsg(),

@@ -7,4 +7,8 @@ export abstract class RoomInformation extends RoomState {
     if (reAdd) this.onlineUsersController.handleReAddOnlineUser(user);
     else this.onlineUsersController.addOnlineUser(user);
   }
+
+  removeRoomOnlineUserById(uid: number) {
+    this.onlineUsersController.removeOnlineUserById(uid);
+  }
 }
