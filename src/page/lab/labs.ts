@@ -4,6 +4,7 @@ import type { ComponentType } from 'react';
 export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   navigation: () => import('./navigation'),
   im: () => import('./im'),
+  messages: () => import('./messages'),
   stream: () => import('./stream'),
   stream_bench: () => import('./stream_bench'),
   phone: () => import('./phone'),
