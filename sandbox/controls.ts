@@ -17,8 +17,11 @@ export function attachControls(server: Server, world: World) {
     const params = read(call);
     const name = params.text('name');
     if (!name) return new Answer('Who? {"name": "苏念"}', undefined, 400);
-    const person =
-      world.named(name) ?? world.settle(name, params.int('gender') === 1 ? 1 : 2, params.int('role') ? 1 : 0);
+    const make = () =>
+      params.int('new')
+        ? world.register(name)
+        : world.settle(name, params.int('gender') === 1 ? 1 : 2, params.int('role') ? 1 : 0);
+    const person = world.named(name) ?? make();
     const login = loginOf(world, person);
     const { session, rc_token } = login;
     return local(call, { ...login, user: { ...userRecord(world, person, person), session, token: session, rc_token } });

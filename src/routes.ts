@@ -2,6 +2,7 @@ import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
+import { Gender } from '#/model/gender';
 import { StartPage } from '#/page/start/start_page';
 
 /**
@@ -13,6 +14,17 @@ import { StartPage } from '#/page/start/start_page';
  */
 export const routes: Record<string, NamedPage> = {
   '/': { view: () => createElement(StartPage) },
+  '/register_sex_select': page(
+    () => import('#/page/register/fill_info_page'),
+    (arg) => ({
+      nick: arg('nick', ''),
+      birth: arg('birth', ''),
+      gender: arg('gender', Gender.unknown),
+      avatar: arg('avatar', ''),
+      source: arg('source', 'phone'),
+      fillStep: arg('fill_step', 1),
+    }),
+  ),
   '/index': page(
     () => import('#/page/home/index_page'),
     (arg) => ({

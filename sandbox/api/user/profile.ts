@@ -18,6 +18,7 @@ const NICKS = {
   1: ['晚风', '小满', '青禾', '月半弯', '木槿', '南枝', '糖糖', '初雪', '鹿鸣', '云朵'],
   2: ['长风', '山海', '北辰', '阿远', '石头', '星河', '老树', '一舟', '行者', '清泉'],
 };
+const MOODS = ['爱笑', '早起', '听雨', '看海', '写信', '晒太阳', '不赶路', '等花开'];
 
 export const profileAnswers: Answers = {
   'POST /api/user/profile/info': ({ me, session, world }) => ({
@@ -39,7 +40,8 @@ export const profileAnswers: Answers = {
 
   'GET /api/user/profile/randomnick': ({ params }) => {
     const nicks = NICKS[params.int('gender') === 2 ? 2 : 1];
-    return `${nicks[Math.floor(Math.random() * nicks.length)]}${Math.floor(Math.random() * 900) + 100}`;
+    const one = (list: readonly string[]) => list[Math.floor(Math.random() * list.length)];
+    return `${one(nicks)}${one(MOODS)}`;
   },
 
   'POST /api/user/account/user_status': ({ params, world }) =>
@@ -69,7 +71,7 @@ export const profileAnswers: Answers = {
   'POST /api/user/profile/get_server_time': () => beside({ server_time: Math.floor(Date.now() / 1000) }),
 };
 
-function tellAbout({ me, params }: Ask) {
+function tellAbout({ me, params, session, world }: Ask) {
   if (params.int('uid', me.id) !== me.id) throw refuse(403, '只能修改自己的资料');
   const told = params.all;
   if (told.nick === '') throw refuse(1203, '昵称不能为空');
@@ -83,4 +85,5 @@ function tellAbout({ me, params }: Ask) {
     const tags = me.personality_tag as { name: string }[];
     me.personality_tag = tags.map(({ name }) => ({ name, checked: name === told.personality_tag ? 1 : 0 }));
   }
+  return { user: { ...userRecord(world, me, me), session } };
 }

@@ -14,8 +14,8 @@ export interface InputHandle {
 interface InputProps extends Omit<TextInputProps, 'maxLength' | 'onChange'> {
   value: string;
   onChangeText: (text: string) => void;
-  /** The number of characters that fit. */
-  limit?: number;
+  /** The number of characters that fit, or what is kept of a text. */
+  limit?: number | ((text: string) => string);
   size?: number;
   color?: string;
   ref?: Ref<InputHandle>;
@@ -27,7 +27,7 @@ export function Input(props: InputProps) {
   const typed = useRef(value);
   typed.current = value;
   const change = (text: string) => {
-    typed.current = firstOf(text, limit);
+    typed.current = typeof limit === 'number' ? firstOf(text, limit) : limit(text);
     onChangeText(typed.current);
   };
   const latest = useRef(change);

@@ -1,17 +1,15 @@
 import { ScrollView } from 'react-native';
-import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
-import { getLogid } from '#/control/login/session';
+import { finishLogin } from '#/control/login/finish_login';
 import { AppStateUtil } from '#/control/start/app_state_util';
-import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { WeChatLoginModel } from '#/model/login';
 
-const people = ['陈默', '苏念', '红娘云姐'];
+const NEWCOMER = '新人';
+const people = ['陈默', '苏念', '红娘云姐', NEWCOMER];
 
 /** The way to the home page without the landing page. */
 export default function HomeLab() {
@@ -29,13 +27,12 @@ export default function HomeLab() {
 }
 
 async function enter(name: string) {
-  const answer = await fetch(`${settings.server}/sandbox/login`, { method: 'POST', body: JSON.stringify({ name }) });
-  const { user } = await answer.json();
+  const body = JSON.stringify(name === NEWCOMER ? { name: `新人${Date.now() % 100_000}`, new: 1 } : { name });
+  const { session, rc_token } = await (
+    await fetch(`${settings.server}/sandbox/login`, { method: 'POST', body })
+  ).json();
   await AppStateUtil.init();
-  Dadavav.instance.currentLogonUser = UserInfo.fromJson(user);
-  await setLastLogonUser(Dadavav.instance.currentLogonUser);
-  await getLogid();
-  nav.reset('/index');
+  await finishLogin('Phone', WeChatLoginModel.fromJson({ session, rc_token }));
 }
 
 const s = sheet({

@@ -1,0 +1,181 @@
+import type { ApiResponse } from '#/api/api_common';
+import { heartbeat, maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { getLogid, isLoggedIn, setRcUser } from '#/control/login/session';
+import { setZegoUser } from '#/control/sdk/streaming_sdk';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { UserChannel } from '#/plugins/user_channel/user_channel';
+import { Dadavav } from '#/utils/dadavav';
+import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+export interface Profile {
+  nick?: string;
+  /** 1990-01-01 */
+  birth?: string;
+  gender?: Gender;
+  /** An address. */
+  avatar?: string;
+  /** How he logged in. */
+  source?: string;
+}
+
+export const MARRIAGE = ['未婚', '已婚', '离异'] as const;
+export const YOUNGEST = 18;
+export const OLDEST = 75;
+const { layout } = UserConfigManager.instance;
+
+const realTime = { realTime: true };
+
+/** What a new user tells of himself and of whom he looks for, and how it is saved. */
+export class FillInfoController extends Controller {
+  gender: Gender;
+  /** As it stands in the input. */
+  nickText: string;
+  birth: string;
+  marriageStatus = '';
+  /** 25-30周岁 */
+  friendsAge = '';
+  friendsLocations = '';
+
+  /** He has said who he is: the other questions follow. */
+  genderAnswered = false;
+  isSaving = false;
+  /** The phone doesn't know the name for one. */
+  isNickRefused = false;
+  #isWarned = false;
+  /** Counts what was typed: a name found by chance meanwhile comes too late. */
+  #typed = 0;
+
+  constructor(readonly given: Profile) {
+    super();
+    this.gender = given.gender ?? Gender.unknown;
+    this.nickText = given.nick ?? '';
+    this.birth = given.birth ?? '';
+  }
+
+  override onInit() {
+    heartbeat();
+    maidianApi.upload('login_open_information', 'visit', { layout }, realTime);
+  }
+
+  get nick(): string {
+    return this.nickText.replaceAll(' ', '');
+  }
+
+  get isComplete(): boolean {
+    return !!this.nick && this.gender !== Gender.unknown && !!this.birth && !!this.marriageStatus;
+  }
+
+  /** The first choice has to be confirmed: it is for good. */
+  async chooseGender(gender: Gender) {
+    if (!this.#isWarned) {
+      this.#isWarned = true;
+      const content = '性别确定后将无法修改，请慎重选择';
+      if (!(await showPopAlter({ content, buttonList: [{ title: '确定' }], isDismissible: true }))) return;
+    }
+    maidianApi.upload('gender_choice', 'click', {}, realTime);
+    const isOther = gender !== this.gender;
+    this.gender = gender;
+    this.genderAnswered = true;
+    this.marriageStatus ||= '未婚';
+    this.birth ||= '1990-01-01';
+    this.update();
+    if (isOther || !this.nick) await this.randomNick();
+  }
+
+  readonly typeNick = async (text: string) => {
+    this.nickText = text;
+    const typed = ++this.#typed;
+    this.update();
+    const isFine = !this.nick || (await UserChannel.checkIsChineseCharacter(this.nick).catch(() => true));
+    if (typed !== this.#typed) return;
+    this.isNickRefused = !isFine;
+    this.update();
+  };
+
+  readonly randomNick = async () => {
+    if (this.gender === Gender.unknown) return showToastWidget('请先选择性别哦');
+    const typed = ++this.#typed;
+    const nick = await userAction.doGetRandomNickname(this.gender);
+    if (typed !== this.#typed || !nick) return;
+    this.nickText = nick;
+    this.isNickRefused = false;
+    this.update();
+  };
+
+  readonly startMeeting = async () => {
+    if (!this.isComplete || this.isSaving) return;
+    if (this.isNickRefused) return showToastWidget('昵称请使用汉字');
+    const { gender, birth, given } = this;
+    const age = new Date().getFullYear() - Number.parseInt(birth, 10);
+    const about = { platform: given.source ?? 'phone', age, gender, layout };
+    maidianApi.upload('login_callback_information', 'action', about, realTime);
+    this.isSaving = true;
+    this.update();
+    await this.#save().finally(() => {
+      this.isSaving = false;
+      this.update();
+    });
+  };
+
+  async #save() {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!me) return;
+    const { gender, nick, birth, marriageStatus, given } = this;
+    const answer = await userAction.doSelectSex(me.id, gender, nick, birth, marriageStatus, given.avatar ?? '');
+    if (!isLoggedIn(me)) return;
+    if (answer.errorCode !== 0) return showToastWidget('保存失败，请稍后重试');
+    const user = await keep(me, answer, { gender, nick, birth, marriageStatus });
+    void setZegoUser(user);
+    void duvArurConfig.getConfig();
+    await getLogid();
+    if (isLoggedIn(user)) this.leave();
+  }
+
+  /** The ages that a partner of his may have, until he chooses others. Men look for the younger. */
+  get proposedAges(): [least: number, most: number] {
+    const year = new Date(Dadavav.instance.getServerTimestampInMilliseconds()).getFullYear();
+    const age = this.birth ? year - Number.parseInt(this.birth, 10) : OLDEST;
+    const [younger, older] = this.gender === Gender.male ? [7, 3] : [3, 7];
+    return [Math.max(YOUNGEST, age - younger), Math.min(OLDEST, age + older)];
+  }
+
+  /** Whom he looks for; the home page opens in any case. */
+  async savePartner() {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!me) return;
+    const wishes = { friendAges: this.friendsAge, friendLocations: this.friendsLocations || '不限' };
+    const fields = {
+      ...(wishes.friendAges && { friend_ages: wishes.friendAges }),
+      friend_locations: wishes.friendLocations,
+    };
+    const answer = await userAction.doUpdate(me.id, fields);
+    if (!isLoggedIn(me)) return;
+    if (answer.errorCode === 0) await keep(me, answer, wishes);
+    else showToastWidget('保存失败，请稍后重试');
+    this.leave();
+  }
+
+  leave() {
+    const user = Dadavav.instance.currentLogonUser;
+    if (!user) return;
+    void setRcUser(user);
+    nav.reset('/index', { is_new_user: true });
+  }
+}
+
+/** The user as the server knows him now; where it doesn't say, with what he has told it. */
+async function keep(me: UserInfo, answer: ApiResponse, told: Partial<UserInfo>): Promise<UserInfo> {
+  const newer = answer.read(({ user }) => (user ? UserInfo.fromJson(user) : undefined));
+  const user = newer ? Object.assign(newer, { session: me.session, rcToken: me.rcToken }) : Object.assign(me, told);
+  Dadavav.instance.currentLogonUser = user;
+  await setLastLogonUser(user);
+  return user;
+}

@@ -1,0 +1,226 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { glide } from '#/base/motion';
+import { useBack } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Gender } from '#/model/gender';
+import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage, who } from './answer_pickers';
+import { FillInfoController, type Profile } from './fill_info_controller';
+import { SelectItem, SelectItemNick } from './select_item';
+
+interface FillInfoProps extends Profile {
+  /** 1 asks who he is, 2 whom he looks for. */
+  fillStep?: number;
+}
+
+/** The first questions to a new account. There is no way around them but the answers. */
+export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
+  const s = useModel(() => new FillInfoController(profile), true);
+  useBack(() => true);
+  return (
+    <View style={styles.page}>
+      <Gradient colors={['#ffd9e5', '#f9ecfb', colors.paper]} direction="down" style={styles.light} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        {fillStep === 1 ? <OwnProfile s={s} /> : <Partner s={s} />}
+      </ScrollView>
+      {s.genderAnswered && <StartButton s={s} />}
+    </View>
+  );
+}
+
+function OwnProfile({ s }: { s: FillInfoController }) {
+  // The first question stands alone in the middle, and makes room for the others.
+  const [lift] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    if (s.genderAnswered) glide(lift, { to: 1, ms: 420 });
+  }, [s.genderAnswered, lift]);
+  const translateY = lift.interpolate({ inputRange: [0, 1], outputRange: [w(130), 0] });
+  return (
+    <AnimatedPressable
+      focusable={false}
+      onPress={Keyboard.dismiss}
+      style={[styles.step, { transform: [{ translateY }] }]}
+    >
+      <Heading text="要如何介绍你呢？" />
+      <View style={styles.who}>
+        <Txt size={16} weight={600} color={colors.ink}>
+          你的性别是？
+        </Txt>
+        <Txt size={12} color={colors.faint}>
+          性别选择后不可以修改哦
+        </Txt>
+      </View>
+      <View style={styles.genders}>
+        <GenderChoice s={s} gender={Gender.male} label="男士" picture="images/registered_male_on.png" />
+        <GenderChoice s={s} gender={Gender.female} label="女士" picture="images/registered_female_on.png" />
+      </View>
+      {s.genderAnswered && (
+        <Arriving style={styles.questions}>
+          <SelectItemNick
+            value={s.nickText}
+            isRefused={s.isNickRefused}
+            onNickChanged={s.typeNick}
+            onRandomTap={s.randomNick}
+            onInputDone={() => s.birth || pickBirthday(s)}
+          />
+          <SelectItem caption="你的生日？" placeholder="选择生日" content={s.birth} onTap={() => pickBirthday(s)} />
+          <SelectItem
+            caption="你的婚姻状况？"
+            placeholder="请选择"
+            content={s.marriageStatus}
+            onTap={() => pickMarriage(s)}
+          />
+        </Arriving>
+      )}
+    </AnimatedPressable>
+  );
+}
+
+const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
+
+function Partner({ s }: { s: FillInfoController }) {
+  const they = partner(s);
+  const skip = () => {
+    maidianApi.upload('login_condition_ignore', 'visit', who());
+    s.leave();
+  };
+  return (
+    <View style={styles.step}>
+      <Heading text="那么，你喜欢谁呢？" />
+      <Tap role="button" onPress={skip} style={styles.skip}>
+        <Txt size={13} color={colors.accent}>
+          跳过
+        </Txt>
+      </Tap>
+      <View style={styles.questions}>
+        <SelectItem
+          caption={`${they}多大了？`}
+          placeholder="选择年龄"
+          content={s.friendsAge}
+          onTap={() => pickFriendAge(s)}
+        />
+        <SelectItem
+          caption={`${they}现在在哪？`}
+          placeholder="请选择城市"
+          content={s.friendsLocations}
+          onTap={() => pickLocation(s)}
+        />
+      </View>
+    </View>
+  );
+}
+
+const Heading = ({ text }: { text: string }) => (
+  <Txt size={24} weight={600} color={colors.ink} style={styles.heading}>
+    {text}
+  </Txt>
+);
+
+interface GenderChoiceProps {
+  s: FillInfoController;
+  gender: Gender;
+  label: string;
+  picture: string;
+}
+
+function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
+  const isChosen = s.gender === gender;
+  const isOther = s.gender !== Gender.unknown && !isChosen;
+  return (
+    <Tap
+      sinks
+      role="radio"
+      aria-checked={isChosen}
+      aria-label={label}
+      onPress={() => s.chooseGender(gender)}
+      style={styles.gender}
+    >
+      <View style={[styles.ring, isChosen && styles.chosen, isOther && styles.other]}>
+        <Img src={picture} width={90} height={90} />
+      </View>
+      {isChosen && (
+        <View style={styles.mark}>
+          <Icon name="check-bold" size={12} color="#ffffff" />
+        </View>
+      )}
+      <Txt size={15} weight={isChosen ? 600 : 400} color={isOther ? colors.faint : colors.ink}>
+        {label}
+      </Txt>
+    </Tap>
+  );
+}
+
+function StartButton({ s }: { s: FillInfoController }) {
+  const look = s.isComplete && !s.isSaving ? ['#ff7aa2', colors.accent] : ['#ffc2d3', '#ffb3c8'];
+  return (
+    <Arriving style={styles.foot}>
+      <Tap sinks role="button" onPress={s.startMeeting}>
+        <Gradient colors={look} style={styles.start}>
+          <Txt size={18} weight={600} color="#ffffff">
+            去相遇
+          </Txt>
+        </Gradient>
+      </Tap>
+    </Arriving>
+  );
+}
+
+/** Comes in from a little below. */
+function Arriving({ style, children }: { style: object; children: ReactNode }) {
+  const [arrival] = useState(() => new Animated.Value(0));
+  useEffect(() => glide(arrival, { to: 1, ms: 420 }), [arrival]);
+  const translateY = arrival.interpolate({ inputRange: [0, 1], outputRange: [w(24), 0] });
+  return <Animated.View style={[style, { opacity: arrival, transform: [{ translateY }] }]}>{children}</Animated.View>;
+}
+
+const styles = {
+  ...sheet({
+    light: { position: 'absolute', left: 0, right: 0, top: 0, height: 420 },
+    content: { paddingTop: screen.top, paddingBottom: 140 },
+    step: { alignItems: 'center', paddingTop: 40 },
+    heading: { lineHeight: 34 },
+    who: { width: 311, marginTop: 30, flexDirection: 'row', alignItems: 'baseline', gap: 10 },
+    genders: { width: 290, marginTop: 20, flexDirection: 'row', justifyContent: 'space-evenly' },
+    gender: { alignItems: 'center', gap: 10 },
+    ring: { padding: 4, borderRadius: 50, borderWidth: 2, borderColor: 'transparent' },
+    chosen: { borderColor: colors.accent },
+    other: { opacity: 0.35 },
+    mark: {
+      position: 'absolute',
+      right: 4,
+      top: 74,
+      width: 24,
+      height: 24,
+      borderRadius: 12,
+      borderWidth: 2,
+      borderColor: '#ffffff',
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: colors.accent,
+    },
+    questions: { marginTop: 28, gap: 20 },
+    skip: {
+      position: 'absolute',
+      right: 16,
+      top: 43,
+      width: 48,
+      height: 28,
+      borderRadius: 14,
+      borderWidth: 1,
+      borderColor: colors.accentSoft,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    foot: { position: 'absolute', left: 0, right: 0, bottom: 0, alignItems: 'center', paddingBottom: 34 },
+    start: { width: 310, height: 52, borderRadius: 26, alignItems: 'center', justifyContent: 'center' },
+  }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
+};
