@@ -7,7 +7,7 @@ const movie = { width: 1, height: 1, fps: 20, frames: 30 } as LoadedMovie;
 test('a movie played once ends after its time and leaves the stage', async () => {
   vi.useFakeTimers();
   const player = new SvgaPlayer();
-  const ended = player.play(movie);
+  const ended = player.play(movie, true);
   vi.advanceTimersByTime(1499);
   expect(player.scene.value?.movie).toBe(movie);
   vi.advanceTimersByTime(1);

@@ -21,7 +21,7 @@ export class SvgaPlayer {
   }
 
   /** Plays from the first frame. The promise tells whether it came to its end: a repeated movie is only ever stopped. */
-  play(movie: LoadedMovie, once = true): Promise<boolean> {
+  play(movie: LoadedMovie, once: boolean): Promise<boolean> {
     this.stop();
     this.scene.value = { movie, once, startedAt: performance.now() };
     return new Promise((done) => {

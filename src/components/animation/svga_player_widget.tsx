@@ -36,7 +36,7 @@ export function SvgaPlayerWidget(props: SvgaPlayerProps) {
       player.show(movie);
       await latest.current.beforePlay?.();
       if (gone) return;
-      const ended = player.play(movie, latest.current.playOnce);
+      const ended = player.play(movie, latest.current.playOnce ?? false);
       latest.current.onStart?.();
       if (await ended) latest.current.onComplete?.();
     };
