@@ -219,6 +219,9 @@ export const nav = {
     return stack.at(-1) as Route;
   },
 
+  /** Whether there is a page of this name. */
+  has: (name: string) => pages.has(name),
+
   push<R>(name: string, args?: unknown): Promise<R | undefined> {
     const route = named<R>(name, args);
     return route ? push(route) : Promise.resolve(undefined);

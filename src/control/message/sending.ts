@@ -1,4 +1,5 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
 import type { Group } from '#/model/group';
@@ -115,10 +116,12 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
     Logger.error('room creator is null, cannot send private msg');
     return null;
   }
+  const requestTime = Date.now();
+  privateRoomRequests.add({ roomId: room.roomId ?? '', hostId: room.creator.id, requestTime });
   const extra = {
     ...placeOf(room),
     jump_source: jumpSource,
-    request_time: Date.now(),
+    request_time: requestTime,
     convert_private: convertPrivate ? 1 : 0,
     request_msg_version: 1,
     invite_source: inviteSource || undefined,

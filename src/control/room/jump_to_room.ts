@@ -1,8 +1,8 @@
-import { matchAction } from '#/api/match_action';
 import { roomAction } from '#/api/room_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { jumpUtil } from '#/control/jump_util';
+import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import { Gender } from '#/model/gender';
 import type { CompanyUser } from '#/model/listed_users';
 import type { Json } from '#/model/record';
@@ -72,7 +72,7 @@ export async function jumpToRoom(room: RoomInfo, jumpSource: string, options: Ju
     if (token) room.token = `${token}_${Dadavav.instance.getServerTimestampInMilliseconds()}`;
     const stamped = actionToken && ActionTokenUtil.getRoomActionTokenWithTime(actionToken);
     const hasEntered = await enter({ ...options, actionToken: stamped, room, jumpSource });
-    if (hasEntered && DorvZTConfigManager.instance.showMatch) void matchAction.doPopPool();
+    if (hasEntered) void MatchJoinPoolManager.popPool();
     return hasEntered;
   } catch (error) {
     Logger.error(`jump to room id: ${roomId}, live id: ${room.liveId} failed with ${error}`);

@@ -1,4 +1,6 @@
+import { sources } from '#/api/fetcher';
 import { type Controller, registry } from '#/base/controller';
+import { Messenger } from '#/control/message/messenger';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
@@ -138,3 +140,9 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
     if (!latest || controller.joinRoomTimestamp > latest.joinRoomTimestamp) latest = controller;
   return latest;
 }
+
+// What requests and messages want to know of rooms.
+sources.roomActionToken = (roomId) => registry.find(RoomController, roomId)?.actionAgent.actionToken;
+sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
+sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
+Messenger.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;

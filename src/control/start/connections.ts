@@ -1,7 +1,11 @@
 import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
+import { nav } from '#/base/navigation';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { connectConfig } from '#/control/config/connect';
+import { Messenger } from '#/control/message/messenger';
+import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
 
@@ -21,3 +25,13 @@ Object.assign(Dadavav.instance.sources, {
 } satisfies Partial<Dadavav['sources']>);
 
 sources.alert = (content) => showPopAlter({ content, buttonList: [{ title: '知道了' }] });
+sources.askToCertify = async (title) => {
+  if (await showModalDialog({ title, confirmText: '去认证', cancelText: '关闭' }))
+    void nav.push('/personal/authentication');
+};
+sources.setRisk = riskControlManager.setRisk;
+
+// Not loaded before somebody has to leave.
+const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });
+sources.logout = logout;
+Messenger.slots.logout = logout;

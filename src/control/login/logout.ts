@@ -1,0 +1,112 @@
+import { loginAction } from '#/api/login_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { BadgeManager } from '#/control/badge_manager';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { replyCache } from '#/control/im/reply_cache';
+import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { riskControlManager } from '#/control/risk_control_manager';
+import { privateRoomRequests } from '#/control/room/private_room_requests';
+import { RoomAgent } from '#/control/room/room_agent';
+import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
+import type { UserInfo } from '#/model/user';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { UserChannel } from '#/plugins/user_channel/user_channel';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { setIsNewUser } from '#/utils/prefs/login';
+import { clearLogonInfo } from '#/utils/prefs/logon_user';
+import { clearToastStatus } from '#/utils/prefs/profile';
+import { dismissAllToast, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    'stop-marquee-toast': undefined;
+  }
+}
+
+/** Milliseconds for which a logout waits for any one thing. */
+const PATIENCE = 3000;
+
+/**
+ * What ends with a login, in this order. Whatever keeps something of the user has a line here; `registry.clear()` ends
+ * all controllers that are not permanent.
+ */
+const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
+  matching: () => void MatchJoinPoolManager.popPool(),
+  rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
+  requests: () => privateRoomRequests.clear(),
+  tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
+  // An expired session is explained by a toast.
+  toasts: (_, source) => (source === 'session' ? dismissCallAllToast() : dismissAllToast()),
+  pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
+
+  configuration: () => DorvZTConfigManager.instance.reset(),
+  relations: () => UserRelationshipManager.instance.clear(),
+  pendants: () => duvArurConfig.clearAllDuvarurConfig(),
+  blackList: () => UserBlackListCacheManager.instance.clear(),
+
+  login: () => clearLogonInfo(),
+  messages: () => disconnectRcSdk(false),
+  preferences() {
+    setIsNewUser(false);
+    clearToastStatus();
+  },
+  phone: () => UserChannel.setUid(''),
+  risk: ({ id }) => riskControlManager.removeFromRisk(id),
+  replies: () => replyCache.clear(),
+  badges: () => BadgeManager.instance.clear(),
+  controllers: () => registry.clear(),
+  marquee: () => emiter.emit('stop-marquee-toast'),
+};
+
+let isLoggingOut = false;
+
+/** Leads back to the first page, whatever goes wrong on the way. `source` is what led to it. */
+export async function logout({ source = 'logout' } = {}) {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user || isLoggingOut) return;
+  isLoggingOut = true;
+  for (const [what, end] of Object.entries(endings)) await attempt(what, () => end(user, source));
+  await attempt('navigation', () => nav.reset('/', { nav_manual: true, source }));
+  setTimeout(forgetUser); // pages that are just closing still look at him
+}
+
+async function attempt(what: string, work: () => unknown) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLong = new Promise((_, fail) => {
+    timer = setTimeout(() => fail(new Error('it takes too long')), PATIENCE);
+  });
+  try {
+    await Promise.race([work(), tooLong]);
+  } catch (error) {
+    Logger.error(`logout: ${what} failed with ${error}`);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+function forgetUser() {
+  const app = Dadavav.instance;
+  app.currentLogonUser = undefined;
+  app.indexPageContext = undefined;
+  app.globalFloatMsgQueue.length = 0;
+  app.promptMsgQueue.length = 0;
+  isLoggingOut = false;
+}
+
+/** Gives the account up for good, if the server agrees. */
+export async function closeAccount(...request: Parameters<typeof loginAction.closeAccount>) {
+  const { errorCode, errorMsg } = await loginAction.closeAccount(...request);
+  if (errorCode === 0) await logout({ source: 'cancel' });
+  if (errorMsg) showToastWidget(errorMsg);
+  if (errorCode === REFUSED_FOR_NOW) nav.popUntil('/index');
+}
+
+/** There is nothing that the user could correct on the page. */
+const REFUSED_FOR_NOW = 723;
