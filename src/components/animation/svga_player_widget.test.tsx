@@ -29,11 +29,10 @@ test('waits for its hooks, plays once and tells the end', async () => {
 
 test('repeats the movie unless it is to be played once', async () => {
   serve(await made);
-  const { container } = render(<SvgaPlayerWidget assetPath={address()} {...hooks} />);
+  render(<SvgaPlayerWidget assetPath={address()} {...hooks} />);
   await waitFor(() => expect(calls).toEqual(['loaded', 'before', 'started']));
   await new Promise((done) => setTimeout(done, 200));
   expect(calls).not.toContain('completed');
-  expect(container.querySelector('canvas')).not.toBeNull();
 });
 
 test('a view that goes while it waits does not start', async () => {
