@@ -15,6 +15,9 @@ const ask = (request: Promise<void>) => void request.catch((error) => Logger.err
 
 /** Sends the app's log to the maker when somebody asks for it. */
 export const LogUploader = {
+  /** The upload under way was ordered by a page or the server, not by the user, who shakes his phone for it. */
+  isOrdered: false,
+
   /** At every start of the home page. `paths` are the log files and folders of the app's parts. */
   async init(paths: readonly string[] = []) {
     log('init');
@@ -25,11 +28,13 @@ export const LogUploader = {
     unsubscribe();
     unsubscribe = DorvLogUploader.onEvent((event) => {
       for (const listener of [...listeners.values()]) listener(event);
+      if (event.event === 'result') LogUploader.isOrdered = false;
     });
   },
 
   upload() {
     log('upload');
+    LogUploader.isOrdered = true;
     ask(DorvLogUploader.upload());
   },
 

@@ -1,13 +1,23 @@
 import { beginHeartbeat, maidianApi } from '#/api/maidian';
+import { uploadLogAction } from '#/api/upload_action';
+import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
 import { LocationUtil } from '#/control/location_util';
+import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk } from '#/control/sdk/streaming_sdk';
+import { Gender } from '#/model/gender';
+import { clipboard } from '#/platform/device/clipboard';
+import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
+import { HostLifeCycle } from '#/plugins/host_life_cycle/host_life_cycle';
 import { Dadavav } from '#/utils/dadavav';
+import { LogUploader } from '#/utils/log_uploader';
 import { Logger } from '#/utils/logger';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { AppleAsaManager } from './apple_asa_manager';
 import './connections';
 import { initOAID, initShuzilm } from './device_ids';
+import { initTesmarPush } from './push';
+import { onSupervisorOperate } from './supervisor_notice';
 import { TracerReport } from './tracer_report';
 
 type Step = [name: string, work: () => unknown, waitMs?: number];
@@ -25,6 +35,11 @@ const steps: readonly Step[] = [
   ['shuzilm', initShuzilm],
   ['heartbeat', () => (endHeartbeat = beginHeartbeat())],
   ['streaming', initZegoSdk],
+  ['messages', () => initRcSdk({})],
+  ['push', initTesmarPush],
+  ['host', () => HostLifeCycle.add(followHost)],
+  ['log uploads', () => LogUploader.registerUploadListener('app_pub', logUploaded)],
+  ['supervisors', () => emiter.on('sys_ctrl_supervisor_operate', onSupervisorOperate)],
   ['last location', () => LocationUtil.loadLastUpdatedLocationCache()],
   ['connectivity', () => Dadavav.instance.listenConnectivityChange()],
   ['location', () => LocationUtil.requestLocationUpdateInSilentMode(), 300],
@@ -48,6 +63,8 @@ export const AppStateUtil = {
 
   dispose() {
     endHeartbeat();
+    emiter.off('sys_ctrl_supervisor_operate', onSupervisorOperate);
+    LogUploader.unregisterUploadListener('app_pub');
     Dadavav.instance.cancelListenConnectivityChange();
   },
 };
@@ -58,4 +75,17 @@ async function run(name: string, work: () => unknown) {
   } catch (error) {
     Logger.error(`start: ${name} failed with ${error}`);
   }
+}
+
+/** Android may take the app out of its window and put it back, while it runs. */
+function followHost(event: string) {
+  const user = Dadavav.instance.currentLogonUser;
+  if (event === 'attached' && user?.session && user.rcToken && user.gender !== Gender.unknown) void setRcUser(user);
+  if (event === 'detached') void disconnectRcSdk(true);
+}
+
+function logUploaded({ event, url }: LogUploadEvent) {
+  if (event !== 'result' || !url) return;
+  if (!LogUploader.isOrdered) void clipboard.write(url);
+  void uploadLogAction.uploadZQLog(String(Dadavav.instance.currentLogonUser?.id ?? ''), url);
 }

@@ -2,6 +2,7 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { heartbeat, maidianApi } from '#/api/maidian';
+import { LoginNotification } from '#/control/login/login_notification';
 import { isMap } from '#/model/record';
 import { hostPlatform } from '#/platform/host';
 import { HuaweiMarketChannelPlugin } from '#/plugins/install_channel/install_channel';
@@ -57,6 +58,7 @@ async function keepSmid(smid: string) {
   Fetcher.smid = smid;
   heartbeat();
   await ztAction.updateLogId();
+  void LoginNotification.instance.loadConfig();
   loginAction.reportSmid();
   await reportHuaweiMarketChannelTraceId();
 }

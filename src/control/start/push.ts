@@ -1,0 +1,34 @@
+import { outerLink } from '#/control/login/outer_link';
+import type { Json } from '#/model/record';
+import { hostPlatform } from '#/platform/host';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Logger } from '#/utils/logger';
+
+/** An iPhone's notices lead to where they say. Android tells their links in another way. */
+export function initTesmarPush() {
+  if (hostPlatform() !== 'ios') return;
+  const note = (event: string) => (payload: Json) => Logger.info(`${event}: ${JSON.stringify(payload)}`);
+  TesmarPush.addEventHandler({
+    onReceiveNotification: note('onReceiveNotification'),
+    onReceiveMessage: note('onReceiveMessage'),
+    onReceiveNotificationAuthorization: note('onReceiveNotificationAuthorization'),
+    onOpenNotification(payload) {
+      note('onOpenNotification')(payload);
+      const { data } = decodeExtraJson(String(payload.appData ?? ''));
+      if (typeof data === 'string' && data) outerLink.arrive(linkOf(data));
+    },
+  });
+}
+
+const SCHEME = 'quelvar://';
+
+/** It may come encoded as a whole. */
+function linkOf(text: string): string {
+  if (text.startsWith(SCHEME)) return text;
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
