@@ -1,0 +1,194 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
+import { emiter } from '#/base/events';
+import type { Json } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import type { ConversationType, ImContent, ImMessage } from '#/platform/im/types';
+import { Dadavav } from '#/utils/dadavav';
+import { LogUploader } from '#/utils/log_uploader';
+import * as toasts from '#/utils/toast/toast_util';
+import { decodeCustomMessageContent } from './contents';
+import { PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
+import type { RoomMessageChat, RoomMessageCtrl } from './messages';
+import { Messenger, type MessengerSlots } from './messenger';
+import { receiveMessage } from './receive';
+
+const me = new UserInfo({ id: 3, session: 's' });
+const SENDER = { id: '7', name: '苏念', extra: '{"local_user_ver":4}' };
+
+/** What reached the app, as "slot: sender". */
+let heard: string[];
+
+beforeEach(() => {
+  heard = [];
+  Dadavav.instance.currentLogonUser = me;
+  Messenger.slots = new Proxy({} as Partial<MessengerSlots>, {
+    get: (own, slot: keyof MessengerSlots) =>
+      own[slot] ??
+      ((message?: { sender?: UserInfo }) => {
+        if (message?.sender) heard.push(`${slot}: ${message.sender.nick}`);
+      }),
+  });
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: `user ${id}` }));
+  vi.spyOn(userAction, 'doGetOtherUserActivityResource').mockResolvedValue(undefined);
+});
+afterEach(() => {
+  Messenger.slots = {};
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+const text = (words = 'hi') =>
+  Object.assign(new TextMessage(words), { sendUserInfo: { userId: '7', name: '苏念', extra: SENDER.extra } });
+
+const message = (conversationType: number, objectName: string, content?: ImContent, about: Partial<ImMessage> = {}) =>
+  ({
+    conversationType: conversationType as ConversationType,
+    objectName,
+    content,
+    targetId: 'r1',
+    senderUserId: '7',
+    sentTime: Date.now(),
+    messageUId: 'u',
+    ...about,
+  }) as ImMessage;
+
+const said = (type: number, objectName: string, body: Json = {}, about: Partial<ImMessage> = {}) =>
+  message(type, objectName, decodeCustomMessageContent(objectName, { body, user: SENDER }), about);
+
+const CARD = PrivateMessageCtrlType.marriageCard;
+const CHANGED = PrivateMessageCtrlType.userDataChanged;
+
+test.each<[string, ImMessage, string[]]>([
+  ['a text to the user', message(1, 'RC:TxtMsg', text()), ['onPrivateChatMsgReceived']],
+  ['a like', said(1, 'QV:LikeMsg'), ['onPrivateChatMsgReceived']],
+  ['a like in a group', said(3, 'QV:LikeMsg'), []],
+  ['an article to the user', said(1, 'QV:ArticleMsg'), []],
+  ['an article of the house', said(6, 'QV:ArticleMsg'), ['onSystemChatMsgReceived']],
+  ['a card', said(1, 'QV:PrivateCtrlMsgPC', { ctrl: CARD }), ['onPrivateCtrlMsgReceived']],
+  ['a new kind that is kept', said(1, 'QV:PrivateCtrlMsgPC', { ctrl: 72 }), ['onPrivateUnsupportedMsgReceived']],
+  ['a new kind that isn’t', said(1, 'QV:PrivateCtrlMsg', { ctrl: 72 }), []],
+  ['a text to a group', message(3, 'RC:TxtMsg', text()), ['onGroupChatMsgReceived']],
+  ['a tip to a group', said(3, 'QV:GroupCtrlMsg', { ctrl: 9 }), ['onGroupCtrlMsgReceived']],
+  ['a new kind to a group', said(3, 'QV:GroupCtrlMsgPersisted', { ctrl: 10 }), ['onGroupUnsupportedMsgReceived']],
+  ['a text to a room', message(4, 'RC:TxtMsg', text()), ['onRoomChatMsgReceived', 'onCornerChatRoomMsgReceived']],
+  ['a voice in a club', said(4, 'QV:VoiceMsg'), ['onCornerChatRoomMsgReceived']],
+  ['the last kind of a room', said(4, 'QV:RoomCtrlMsg', { ctrl: 67 }), ['onRoomCtrlMsgReceived']],
+  ['a new kind to a room', said(4, 'QV:RoomCtrlMsg', { ctrl: 68 }), ['onRoomUnsupportedMsgReceived']],
+  ['a like to a room', said(4, 'QV:LikeMsg'), ['onRoomUnsupportedMsgReceived']],
+  ['another conversation', message(5, 'RC:TxtMsg', text()), []],
+  ['a content that could not be read', message(1, 'QV:PrivateCtrlMsgPC'), []],
+])('%s', async (_, received, slots) => {
+  await receiveMessage(received, 0, false, false);
+  expect(heard.sort()).toEqual(slots.map((slot) => `${slot}: 苏念`).sort());
+});
+
+const ago = (seconds: number) => ({ sentTime: Date.now() - seconds * 1000 });
+
+test.each<[string, boolean, ImMessage, number, boolean]>([
+  ['a minute old, with others to follow', false, message(1, 'RC:TxtMsg', text(), ago(61)), 3, true],
+  ['the last of its batch', true, message(1, 'RC:TxtMsg', text(), ago(9000)), 0, true],
+  ['by a clock that is ahead', true, message(1, 'RC:TxtMsg', text(), ago(-2)), 5, false],
+  ['in a room', true, said(4, 'QV:RoomCtrlMsg', { ctrl: 1 }, ago(3600)), 10, false],
+  ['a card that waited', false, said(1, 'QV:PrivateCtrlMsg', { ctrl: CARD }), 0, true],
+  ['a change that waited', true, said(1, 'QV:PrivateCtrlMsg', { ctrl: CHANGED }), 0, true],
+  ['a kept card that waited', true, said(1, 'QV:PrivateCtrlMsgP', { ctrl: CARD }), 0, true],
+  ['a tip that waited', false, said(3, 'QV:GroupCtrlMsg', { ctrl: 9 }), 0, true],
+])('%s is told of: %s', async (_, isTold, received, left, offline) => {
+  await receiveMessage(received, left, false, offline);
+  expect(heard.length > 0).toBe(isTold);
+});
+
+test('what a phone read in its sleep is told of only if nothing follows', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const late = async (ctrl: number, left: number) => {
+    const receiving = receiveMessage(said(1, 'QV:PrivateCtrlMsgP', { ctrl }), left, false, false);
+    vi.setSystemTime(Date.now() + 300_001);
+    await receiving;
+    return heard.splice(0).length;
+  };
+  expect([await late(CARD, 2), await late(CARD, 0), await late(CHANGED, 2)]).toEqual([0, 1, 1]);
+});
+
+test('the service says who sent a message, whatever its content says', async () => {
+  await receiveMessage(message(1, 'RC:TxtMsg', text(), { senderUserId: '8' }), 0, false, false);
+  await receiveMessage(message(1, 'RC:TxtMsg', new TextMessage('x'), { senderUserId: '9' }), 0, false, false);
+  await receiveMessage(message(1, 'RC:TxtMsg', new TextMessage('x'), { senderUserId: 'x' }), 0, false, false);
+  expect(heard).toEqual(['onPrivateChatMsgReceived: user 8', 'onPrivateChatMsgReceived: user 9']);
+});
+
+test('a listener that fails costs only its message', async () => {
+  Messenger.slots.onPrivateChatMsgReceived = () => {
+    throw new Error('oops');
+  };
+  await receiveMessage(message(1, 'RC:TxtMsg', text()), 0, false, false);
+});
+
+test('history may load as soon as nothing waits any more', async () => {
+  const done = vi.fn();
+  Messenger.slots.onAllMessagesReceived = done;
+  await receiveMessage(message(5, '?'), 0, true, false);
+  await receiveMessage(message(5, '?'), 1, false, false);
+  expect(done).not.toHaveBeenCalled();
+  await receiveMessage(message(5, '?'), 0, false, false);
+  expect(done).toHaveBeenCalledOnce();
+});
+
+const order = (ctrl: SystemMessageCtrlType, extra: Json = {}, offline = false) =>
+  receiveMessage(said(6, 'QV:SystemCtrlMsg', { ctrl, extra }), 0, false, offline);
+
+test.each([
+  ['the user himself', { user_id: 3, reason_msg: '违规' }, ['ban', '违规']],
+  ['somebody else', { user_id: 4 }, []],
+  ['nobody', {}, []],
+])('a ban of %s', async (_, extra, expected) => {
+  const done: unknown[] = [];
+  Messenger.slots.logout = (source) => done.push(source);
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => done.push(words));
+  await order(SystemMessageCtrlType.banUser, extra);
+  expect(done).toEqual(expected);
+});
+
+test('the house’s orders wait for nobody, but for the log', async () => {
+  const upload = vi.spyOn(LogUploader, 'upload').mockImplementation(() => {});
+  const operate = vi.fn();
+  emiter.on('sys_ctrl_supervisor_operate', operate);
+  for (const offline of [true, false]) {
+    await order(SystemMessageCtrlType.supervisorOperate, { op_type: 'prohibit' }, offline);
+    await order(SystemMessageCtrlType.uploadLog, {}, offline);
+  }
+  emiter.off('sys_ctrl_supervisor_operate', operate);
+  expect(upload).toHaveBeenCalledTimes(2);
+  expect(operate).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ extra: '{"op_type":"prohibit"}' }));
+});
+
+test.each<[Json | string, string, boolean]>([
+  ['', 'r1', true],
+  ['', '3', true],
+  ['', '4', false],
+  ['oops', '4', false],
+  [{ to_uids: [2, 3] }, '4', true],
+  [{ to_uids: ['3'] }, '4', true],
+  [{ to_uids: [2] }, '4', false],
+  [{ to_uids: [2] }, 'r1', true],
+  [{ visible_to_all: 1 }, '4', true],
+  [{ visible_to_all: 'False' }, '4', false],
+])('a room message that says %j to %s is for the user: %s', async (extra, target, isForMe) => {
+  let received: RoomMessageCtrl | undefined;
+  Messenger.slots.onRoomCtrlMsgReceived = (ctrl) => (received = ctrl);
+  await receiveMessage(said(4, 'QV:RoomCtrlMsg', { ctrl: 1, extra, target }), 0, false, false);
+  expect(received).toMatchObject({ ctrlType: RoomMessageCtrlType.joinLiveCancel, roomId: 'r1', liveId: '' });
+  expect(received?.needCurrentUserHandle).toBe(isForMe);
+});
+
+test('a guest’s decorations are asked for once', async () => {
+  const [first, second] = [text(), text()];
+  for (const content of [first, second]) content.sendUserInfo.userId = '77';
+  const worn = vi.mocked(userAction.doGetOtherUserActivityResource);
+  const received: RoomMessageChat[] = [];
+  Messenger.slots.onRoomChatMsgReceived = (chat) => received.push(chat);
+  for (const content of [first, second])
+    await receiveMessage(message(4, 'RC:TxtMsg', content, { senderUserId: '77' }), 0, false, false);
+  expect(received.map(({ content }) => content)).toEqual(['hi', 'hi']);
+  expect(worn).toHaveBeenCalledExactlyOnceWith(77, 'live');
+});

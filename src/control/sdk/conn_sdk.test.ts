@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import * as floats from '#/control/message/global_float';
+import { UserInfo } from '#/model/user';
+import { type CallBack, provideMethods } from '#/platform/channel';
+import { Dadavav } from '#/utils/dadavav';
+import { connSDKLogin, connSDKLogout, initConnsdk, subscribeZTMessage } from './conn_sdk';
+
+/** What the phone was asked for. */
+const asked: unknown[] = [];
+let tell: CallBack;
+
+const half = (...methods: string[]) =>
+  Object.fromEntries(methods.map((method) => [method, (args: unknown) => asked.push([method, args])]));
+provideMethods('com.dorv.besk/common_plugin', () => half('build', 'userDidLogin', 'userDidLogout'));
+provideMethods('com.dorv.besk/connsdk_plugin', (callBack) => {
+  tell = callBack;
+  return half('subscribeMessage', 'unsubscribeMessage', 'subscribeGlobalBroadcast', 'unsubscribeGlobalBroadcast');
+});
+
+const say = (subscribeID: string, content: string) => tell('subscribeMessageCallBack', { subscribeID, content });
+
+beforeEach(() => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 3, token: 't' });
+  initConnsdk();
+  asked.length = 0;
+});
+afterEach(() => {
+  connSDKLogout();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('several listen to one scene, and it is left with the last of them', async () => {
+  const heard: string[] = [];
+  const endRoom = subscribeZTMessage('r1', () => {
+    throw new Error('oops');
+  });
+  const endPage = subscribeZTMessage('r1', (content) => heard.push(content));
+  await say('r1', 'a');
+  await say('r2', 'b');
+  endRoom();
+  endRoom();
+  await say('r1', 'c');
+  endPage();
+  await say('r1', 'd');
+  expect(heard).toEqual(['a', 'c']);
+  expect(asked).toEqual([
+    ['subscribeMessage', { subscribeID: 'r1' }],
+    ['unsubscribeMessage', { subscribeID: 'r1' }],
+  ]);
+});
+
+test('whoever logged in is logged out, though the app has forgotten him', async () => {
+  const received = vi.spyOn(floats, 'receiveConnMessage').mockResolvedValue();
+  connSDKLogin();
+  await say('global', 'x');
+  Dadavav.instance.currentLogonUser = undefined;
+  connSDKLogout();
+  await say('global', 'y');
+  connSDKLogin();
+  await Promise.resolve();
+  expect(received).toHaveBeenCalledExactlyOnceWith('x');
+  expect(asked).toEqual([
+    ['userDidLogin', { userID: 3, session: 't' }],
+    ['subscribeGlobalBroadcast', undefined],
+    ['unsubscribeGlobalBroadcast', undefined],
+    ['userDidLogout', 3],
+  ]);
+});
