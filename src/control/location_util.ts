@@ -5,7 +5,7 @@ import { announce } from '#/api/request';
 import { hostPlatform } from '#/platform/host';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import { Logger } from '#/utils/logger';
-import { permissionUtil, permissionUtil } from '#/utils/permission_util';
+import { permissionUtil } from '#/utils/permission_util';
 import {
   getCurrentUserLocationInfo,
   getIsLocationPermissionUnknown,
