@@ -19,9 +19,9 @@ export const cardRequests = {
   doGetLinkCard: (linkType: number, owner: number) =>
     post('/api/room/live/get_link_card', { sid, session, link_type: linkType, owner }),
 
-  /** How many of them the user holds for the room that he entered last. */
-  async doGetLinkCardCount(linkType: number): Promise<number> {
-    const answer = await cardRequests.doGetLinkCard(linkType, sources.latestRoom()?.creator?.id ?? 0);
+  /** How many of them the user holds for the room of this owner: without one, that which he entered last. */
+  async doGetLinkCardCount(linkType: number, owner = sources.latestRoom()?.creator?.id ?? 0): Promise<number> {
+    const answer = await cardRequests.doGetLinkCard(linkType, owner);
     const held = answer.read((data) => HeldCards.fromJson(data));
     return held?.cardList.find((card) => card?.linkType === linkType)?.num ?? 0;
   },

@@ -7,13 +7,16 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
+import './callbacks';
 import { RoomModeration } from './controller/moderation';
 import { RoomOnLiveUsersController } from './people/on_live_users';
 import { RoomOnlineUsersController } from './people/online_users';
 import { RoomActionAgent } from './room_action_agent';
 import { RoomAgent } from './room_agent';
+import { RoomConfigController } from './room_config_controller';
 import { RoomMessageAgent } from './room_message_agent';
 import { RoomStreamAgent } from './stream/room_stream_agent';
+import { addWelcomeMsg } from './welcome';
 
 /** 0 is success. */
 export interface RegisterRoomControllerResult {
@@ -68,6 +71,7 @@ export class RoomController extends RoomModeration {
   readonly messageAgent = new RoomMessageAgent(this);
   readonly onLiveUsersController = this.own(new RoomOnLiveUsersController(this));
   readonly onlineUsersController = this.own(new RoomOnlineUsersController(this));
+  readonly configController = this.own(new RoomConfigController(this));
 
   /** It has begun to take the user's place in the room. */
   #isEntering = false;
@@ -112,7 +116,10 @@ export class RoomController extends RoomModeration {
 
     const { errorCode, errorMsg = '' } = await this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
     if (!this.isRegistered || errorCode === 0) {
-      if (this.isRegistered) await this.messageAgent.joinRCRoom();
+      if (this.isRegistered) {
+        await this.messageAgent.joinRCRoom();
+        void addWelcomeMsg(this);
+      }
       return { errorCode, errorMsg: '' };
     }
     void roomAction.doReportLiveStatusException(StreamFailure.joining, this.roomInfo.liveId ?? '', { errorCode });

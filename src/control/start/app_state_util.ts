@@ -3,6 +3,7 @@ import { uploadLogAction } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
 import { LocationUtil } from '#/control/location_util';
+import '#/control/sdk/global_broadcast_agent';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk } from '#/control/sdk/streaming_sdk';
 import { Gender } from '#/model/gender';

@@ -10,6 +10,7 @@ import type { RoomOnLiveUsersController } from '../people/on_live_users';
 import type { RoomOnlineUsersController } from '../people/online_users';
 import type { RoomActionAgent } from '../room_action_agent';
 import { RoomAgent } from '../room_agent';
+import type { LeaveRoomOptions } from '../room_controller';
 import type { RoomMessageAgent } from '../room_message_agent';
 import type { RoomStreamAgent } from '../stream/room_stream_agent';
 
@@ -22,6 +23,8 @@ export abstract class RoomState extends Controller {
   /** Who is on the mic, and who is there at all. */
   abstract readonly onLiveUsersController: RoomOnLiveUsersController;
   abstract readonly onlineUsersController: RoomOnlineUsersController;
+
+  abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;
 
   /** When joining began, in milliseconds; -1 before. */
   joinRoomTimestamp = -1;

@@ -101,15 +101,19 @@ export abstract class StreamPublishing extends StreamPlaying {
     const own = this.#own;
     if (!own) return false;
     if (!skipStopZegoPublish) {
-      this.#own = undefined;
       publisher.stop();
       if (this.room.roomInfo.isChatRoom) this.handleDisposeKTVRenderer();
     }
     if (!skipStopPreview) {
+      this.#own = undefined;
       closePreview(own.seat);
       void this.room.sendStopPublishCtrlMsg(own.streamId);
     }
     return true;
+  }
+
+  onZegoPublishStateUpdate(state: number, streamId: string, info: Record<string, unknown>) {
+    if (streamId === this.#own?.streamId) void this.room.onLiveRoomPublishStateUpdate(state, streamId, info);
   }
 
   /** Whether it could be done, and the others know. */

@@ -1,14 +1,14 @@
+import { StreamFailure } from '#/api/room/live_state';
+import { roomAction } from '#/api/room_action';
 import { StepQueue } from '#/base/observable';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
-import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { OK, type Stream } from '#/platform/stream/types';
+import { OK } from '#/platform/stream/types';
 import { Logger } from '#/utils/logger';
 import { RoomAgent } from '../room_agent';
-import { StreamPublishing } from './publishing';
 import { hasSoundLevels, videoConfigOf } from './room_kinds';
+import { StreamWatching } from './watching';
 
 /** The app is in one streaming room at a time: its logins and logouts follow each other, whatever room they are for. */
 const logins = new StepQueue();
@@ -20,7 +20,7 @@ function setLoggedIn(agent: RoomStreamAgent | undefined) {
 }
 
 /** The streaming room of one room. */
-export class RoomStreamAgent extends StreamPublishing {
+export class RoomStreamAgent extends StreamWatching {
   #loginOnLiveUsers: LiveRoomOnLiveUser[] = [];
 
   get hasLogonZegoLiveRoom(): boolean {
@@ -29,7 +29,11 @@ export class RoomStreamAgent extends StreamPublishing {
 
   /** Those who were on the mic when the user came, and still are. One for each seat. */
   get loginOnLiveUsers(): LiveRoomOnLiveUser[] {
-    return this.#loginOnLiveUsers.filter(({ streamId }) => this.streams.has(streamId));
+    return this.#loginOnLiveUsers.filter((user) => {
+      const stream = this.streams.get(user.streamId);
+      if (stream) user.parseStreamExtra(stream.extraInfo, this.room.roomInfo);
+      return !!stream;
+    });
   }
 
   /** A step of the room's queue. Gives 0 or the engine's code. */
@@ -61,9 +65,7 @@ export class RoomStreamAgent extends StreamPublishing {
     return logins.add(async () => {
       if (!this.hasLogonZegoLiveRoom) return true;
       Logger.info(`start logout logon zego live room: ${this.room.roomInfo.roomId}`);
-      setLoggedIn(undefined);
-      this.streams.clear();
-      this.playStates.clear();
+      this.#forget();
       await streamEngine.room.stopSoundLevels();
       return streamEngine.room.logout();
     });
@@ -78,11 +80,21 @@ export class RoomStreamAgent extends StreamPublishing {
     return sorted.filter((user) => last.get(user.pos) === user && onLiveItems[user.pos ?? -1]);
   }
 
-  /** Where the server doesn't tell of him, what his stream says is enough to seat him. */
-  protected async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
-    const id = Number.parseInt(userId, 10);
-    const user = await UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
-    const publisher = user ?? new UserInfo({ id, nick: userName });
-    return new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
+  onZegoLiveRoomKickOut() {
+    this.#forget();
+    void this.room.onKickOutRoom();
+  }
+
+  /** The streaming room is lost for good: what only broke off has come back by itself. */
+  onZegoLiveRoomDisconnect(errorCode: number) {
+    this.#forget();
+    void roomAction.doReportLiveStatusException(StreamFailure.disconnected, this.room.roomInfo.liveId ?? '');
+    void this.room.onLiveRoomDisconnect(errorCode);
+  }
+
+  #forget() {
+    if (this.hasLogonZegoLiveRoom) setLoggedIn(undefined);
+    this.streams.clear();
+    this.playStates.clear();
   }
 }

@@ -1,0 +1,88 @@
+import { StreamFailure } from '#/api/room/live_state';
+import { roomAction } from '#/api/room_action';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import type { RoomMessage } from '#/control/message/messages';
+import { Messenger } from '#/control/message/messenger';
+import { SdkAdapter } from '#/control/sdk/sdk_adapter';
+import { imClient } from '#/platform/im/im_client';
+import { streamEngine } from '#/platform/stream/engine';
+import { Logger } from '#/utils/logger';
+import { RoomAgent } from './room_agent';
+import type { RoomStreamAgent } from './stream/room_stream_agent';
+
+// Leads what the streaming and the message service tell to the room that it is about.
+
+connectStreams();
+connectMessages();
+
+/** Streams tell of a room from the moment at which the user begins to enter it. */
+function connectStreams() {
+  const engine = streamEngine;
+  const roomOf = (roomId: string) => RoomAgent.registeredRoomControllerMap.get(roomId);
+  const streamsOf = (roomId: string) => roomOf(roomId)?.streamAgent;
+  /** For what names no room: each takes what is about its own streams. */
+  const toAll = (tell: (streams: RoomStreamAgent) => void) => {
+    for (const { streamAgent } of [...RoomAgent.registeredRoomControllerMap.values()]) tell(streamAgent);
+  };
+
+  engine.on('streamUpdate', (type, streams, roomId) => streamsOf(roomId)?.onZegoLiveRoomStreamUpdated(type, streams));
+  engine.on('extraInfoUpdate', (streams, roomId) => streamsOf(roomId)?.onZegoLiveRoomStreamExtraInfoUpdated(streams));
+  engine.on('kickOut', (reason, roomId, why) => {
+    Logger.warning(`kick out from room: ${roomId} in reason: ${reason}, customReason: ${why}`);
+    streamsOf(roomId)?.onZegoLiveRoomKickOut();
+  });
+  engine.on('disconnect', (code, roomId) => {
+    Logger.warning(`room: ${roomId} disconnect with error: ${code}`);
+    streamsOf(roomId)?.onZegoLiveRoomDisconnect(code);
+  });
+  engine.on('customCommand', (userId, userName, content, roomId) =>
+    roomOf(roomId)?.onLiveRoomReceiveCustomCommand(userId, userName, content),
+  );
+  engine.on('tempBroken', (code, roomId) => Logger.warning(`room: ${roomId} temp broken with error: ${code}`));
+  engine.on('reconnect', (code, roomId) => Logger.warning(`room: ${roomId} reconnect with errorCode: ${code}`));
+
+  engine.on('userUpdate', (users, type) => toAll((agent) => agent.onZegoLiveRoomUserUpdate(users, type)));
+  engine.on('playState', (state, streamId) => toAll((agent) => agent.onZegoPlayStateUpdate(state, streamId)));
+  engine.on('publishState', (state, streamId, info) =>
+    toAll((agent) => agent.onZegoPublishStateUpdate(state, streamId, info)),
+  );
+  engine.on('videoSize', (...size) => toAll((agent) => agent.onZegoVideoSizeChangedTo(...size)));
+  engine.on('soundLevels', (levels) => toAll((agent) => agent.onZegoSoundLevelUpdate(levels)));
+  engine.on('captureLevel', (level) => toAll((agent) => agent.onZegoSoundLevelUpdate([level])));
+
+  engine.on('playerError', (errorCode) =>
+    roomAction.doReportLiveStatusException(StreamFailure.player, '', { errorCode }),
+  );
+  engine.on('deviceError', (code, device) => {
+    Logger.error(`zego on device error code: ${code}, device name: ${device}`);
+    const content = `硬件设备：${device}出现异常，错误码：${code}，请重启 App 或者手机后重试`;
+    void showPopAlter({ title: '设备错误', content, buttonList: [{ title: '确定' }] });
+    void roomAction.doReportLiveStatusException(StreamFailure.device, '');
+  });
+}
+
+/** Messages reach a room when the user is in it. */
+function connectMessages() {
+  const agentOf = (roomId: string) => RoomAgent.checkUserInRoom(roomId)?.messageAgent;
+  const receive = (message: RoomMessage, ...batch: [left: number, hasPackage: boolean, offline: boolean]) =>
+    agentOf(message.roomId)?.handleRoomMessageReceived(message, ...batch);
+
+  Object.assign(Messenger.slots, {
+    onRoomChatMsgReceived: receive,
+    onRoomCtrlMsgReceived: receive,
+    onRoomUnsupportedMsgReceived: receive,
+    async onRoomMsgSent(messageId, status, code) {
+      const message = await imClient.getMessage(messageId);
+      if (message) agentOf(message.targetId)?.onLiveMsgSent(message, status, code);
+    },
+  } satisfies Partial<typeof Messenger.slots>);
+
+  Object.assign(SdkAdapter.slots, {
+    onRoomJoined: (roomId, status) => agentOf(roomId)?.onRCRoomJoined(status),
+    onRoomQuit: (roomId, status) => agentOf(roomId)?.onRCRoomQuit(status),
+    rejoinPendingRCRoom() {
+      for (const { messageAgent } of RoomAgent.joinedRoomControllerMap.values())
+        void messageAgent.rejoinPendingRCRoom();
+    },
+  } satisfies Partial<typeof SdkAdapter.slots>);
+}

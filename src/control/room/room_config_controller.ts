@@ -1,0 +1,39 @@
+import { configAction } from '#/api/config_action';
+import { Controller } from '#/base/controller';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { DuvarurModel } from '#/model/pendant';
+import { Logger } from '#/utils/logger';
+import type { RoomController } from './room_controller';
+
+/** The buttons of activities that hang in a room. */
+export class RoomConfigController extends Controller {
+  /** Those that are valid when they are loaded, in the server's order. */
+  roomWidgets: DuvarurModel[] = [];
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  /** An answer without any leaves the old ones. What the private room's web page is told comes along. */
+  async loadRoomWidgetsData() {
+    const [answer] = await Promise.all([
+      configAction.doGetRoomWidgets(this.room.roomInfo.roomType ?? '', 0),
+      DorvZTConfigManager.instance.refresh('liveroom_webview'),
+    ]);
+    const list = answer.read((data) => data.list);
+    if (Array.isArray(list) && list.length) {
+      const now = Math.trunc(Date.now() / 1000);
+      this.roomWidgets = list.flatMap(readWidget).filter((widget) => widget.isShownAt(now));
+    }
+    this.update();
+  }
+}
+
+function readWidget(json: unknown): DuvarurModel | [] {
+  try {
+    return DuvarurModel.fromJson(json);
+  } catch (error) {
+    Logger.warning(`an activity's button was left out: ${error}`);
+    return [];
+  }
+}

@@ -1,0 +1,127 @@
+import { StreamFailure } from '#/api/room/live_state';
+import { roomAction } from '#/api/room_action';
+import { StepQueue } from '#/base/observable';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { UserInfo } from '#/model/user';
+import { OK, type RoomUser, type SoundLevel, type Stream, Update } from '#/platform/stream/types';
+import { Logger } from '#/utils/logger';
+import { StreamPublishing } from './publishing';
+
+/** People who lose their connection for a moment stay in the list. */
+const PATIENCE = 2000;
+/** Who is louder than this is speaking. */
+const SILENCE = 1;
+const CROWDED = ['SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMPLAY', 'ROOMCHAT'];
+
+/** What the streaming room tells of its people and streams. */
+export abstract class StreamWatching extends StreamPublishing {
+  /** Comings and goings take effect one after the other, in the order in which they were told. */
+  readonly #changes = new StepQueue();
+  readonly #present = new Set<string>();
+
+  /** `type`: 1 the full list, 2 a change. */
+  onZegoLiveRoomUserUpdate(users: readonly RoomUser[], type: 1 | 2) {
+    if (!this.hasLogonZegoLiveRoom) return;
+    for (const { userId, flag } of users) {
+      if (flag === 1) this.#present.add(userId);
+      else this.#present.delete(userId);
+    }
+    const changed = type === 2 || this.#getNeedAddRoomOnlineUser() ? users : users.filter(({ flag }) => flag === 2);
+    this.room.after(PATIENCE, () => {
+      for (const { userId } of changed) void this.#settle(userId);
+    });
+  }
+
+  /** The full list of a room for three matters to its host only: it can be long, and each user is a request. */
+  #getNeedAddRoomOnlineUser() {
+    return this.room.isOwner || CROWDED.includes(this.room.roomInfo.roomType ?? '');
+  }
+
+  async #settle(userId: string) {
+    const uid = Number(userId);
+    if (!this.room.isRegistered) return;
+    if (!this.#present.has(userId)) return this.room.removeRoomOnlineUserById(uid);
+    if (this.room.checkUserInRoom(uid)) return;
+    const options = { forceUpdate: true, source: 'zego_user_add' };
+    const user = await UserCacheManager.instance.loadUserInfo(uid, options).catch(() => undefined);
+    if (user && this.#present.has(userId) && this.room.isRegistered) this.room.addRoomOnlineUser(user, { reAdd: true });
+  }
+
+  /** `addByZegoCustomMsg`: the server has told it, not the streaming room. */
+  async onZegoLiveRoomStreamUpdated(type: number, streams: readonly Stream[], addByZegoCustomMsg = false) {
+    if (!this.hasLogonZegoLiveRoom) return;
+    for (const stream of streams) {
+      if (type === Update.Added) this.streams.set(stream.streamId, stream);
+      else this.streams.delete(stream.streamId);
+    }
+    for (const stream of streams) {
+      const change =
+        type === Update.Added ? () => this.#added(stream, addByZegoCustomMsg) : () => this.#deleted(stream);
+      await this.#changes.add(change).catch((error) => Logger.error(`stream ${stream.streamId}: ${error}`));
+    }
+  }
+
+  async #added(stream: Stream, addByZegoCustomMsg: boolean) {
+    const user = await this.onLiveUserOf(stream, 'zego_stream_update');
+    const isThere = this.streams.has(stream.streamId) && this.room.isRegistered; // or it went meanwhile
+    if (isThere) await this.room.handleUserJoinLive(user, addByZegoCustomMsg);
+  }
+
+  /** Of a stream that sits nowhere there is nothing to undo. Its user may have come back with another one. */
+  async #deleted({ streamId }: Stream) {
+    const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+    if (seat?.onLiveUser) await this.room.handleUserOffLive(seat.onLiveUser);
+    this.stopPlaying(streamId);
+  }
+
+  onZegoLiveRoomStreamExtraInfoUpdated(streams: readonly Stream[]) {
+    if (!this.hasLogonZegoLiveRoom) return;
+    for (const stream of streams) {
+      this.streams.set(stream.streamId, stream);
+      const { userId, extraInfo } = stream;
+      void this.#changes.add(() =>
+        this.room.onLiveUsersController.handleUserStreamExtraInfoUpdate(Number(userId), extraInfo),
+      );
+    }
+  }
+
+  /** A stream that played and broke off is played again. */
+  onZegoPlayStateUpdate(state: number, streamId: string) {
+    if (!this.playStates.has(streamId)) return;
+    const before = this.playStates.get(streamId);
+    this.playStates.set(streamId, state);
+    if (before !== OK || state === OK) return;
+    Logger.info(`stream: ${streamId} play failed, retry play`);
+    const user = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId)?.onLiveUser;
+    if (user) void this.room.stepQueue.add(() => this.startPlayOnLiveUserStream(user));
+    const { liveId = '' } = this.room.roomInfo;
+    void roomAction.doReportLiveStatusException(StreamFailure.stopped, liveId, { streamIds: [streamId] });
+  }
+
+  onZegoVideoSizeChangedTo(streamId: string, width: number, height: number) {
+    if (width <= 0 || height <= 0 || !this.playStates.has(streamId)) return;
+    const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+    if (!seat) return this.stopPlaying(streamId);
+    seat.playTextureReady = true;
+    seat.update();
+  }
+
+  onZegoSoundLevelUpdate(levels: readonly SoundLevel[]) {
+    for (const { streamId, level } of levels) {
+      const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+      const isSpeaking = level > SILENCE;
+      if (!seat?.onLiveUser || seat.onLiveUser.hasSound === isSpeaking) continue;
+      seat.onLiveUser.hasSound = isSpeaking;
+      seat.update();
+    }
+  }
+
+  /** Where the server doesn't tell of him, what his stream says is enough to seat him. */
+  protected async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
+    const id = Number(userId);
+    const user = await UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
+    const publisher = user ?? new UserInfo({ id, nick: userName });
+    return new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
+  }
+}

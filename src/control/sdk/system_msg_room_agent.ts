@@ -1,0 +1,57 @@
+import { imClient } from '#/platform/im/im_client';
+import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
+import { Logger } from '#/utils/logger';
+
+const MOST_RETRIES = 3;
+const log = (text: string) => Logger.info(`SystemMsgRoomAgent, ${text}`);
+
+/** The user's place in the chat room that carries the server's broadcasts to every running app. */
+export const SystemMsgRoomAgent = {
+  sysMsgRoomId: undefined as string | undefined,
+  hasJoinedSysMsgRoom: false,
+  hasStartJoinSysMsgRoom: false,
+  /** Failures in a row. */
+  retryTimes: 0,
+
+  /** Without a connection nothing happens: whoever brings it back asks again. */
+  async joinSysMsgRoom(roomId: string | undefined) {
+    if (!roomId) return Logger.error('SystemMsgRoomAgent, sys msg room id invalid to join, skip this join action');
+    const status = await imClient.getConnectionStatus();
+    if (status !== ConnectionStatus.Connected) return log('sys msg room before connected to rc, skip this join action');
+    if (this.sysMsgRoomId !== roomId) this.quitSysMsgRoom();
+    if (this.hasStartJoinSysMsgRoom) return log('user has start to join sys msg room, skip this join action');
+    this.sysMsgRoomId = roomId;
+    this.hasStartJoinSysMsgRoom = true;
+    log(`start to join sys msg room: ${roomId}`);
+    imClient.joinChatRoom(roomId, -1);
+  },
+
+  /** `status`: 0 joined, 1 failed. */
+  onSysMsgRoomJoined(roomId: string, status: number) {
+    log(`join sys msg room: ${roomId} joined status: ${status}`);
+    if (roomId !== this.sysMsgRoomId || !this.hasStartJoinSysMsgRoom) return;
+    this.hasJoinedSysMsgRoom = status === 0;
+    this.hasStartJoinSysMsgRoom = status === 0;
+    this.retryTimes = status === 0 ? 0 : this.retryTimes + 1;
+    if (status === 0) return;
+    Logger.error(`SystemMsgRoomAgent, join sys msg room failed times: ${this.retryTimes}`);
+    if (this.retryTimes <= MOST_RETRIES) void this.joinSysMsgRoom(roomId);
+    else this.retryTimes = 0; // the next connection tries anew
+  },
+
+  /** Ends a join that is still under way, too. */
+  quitSysMsgRoom() {
+    if (this.sysMsgRoomId && this.hasStartJoinSysMsgRoom) imClient.quitChatRoom(this.sysMsgRoomId);
+    this.sysMsgRoomId = undefined;
+    this.hasJoinedSysMsgRoom = false;
+    this.hasStartJoinSysMsgRoom = false;
+    this.retryTimes = 0;
+  },
+
+  /** Whoever gets the room's messages is in it. Such a message from any other room proves nothing. */
+  resetJoinedSysMsgRoomStatusOnReceiveSysRoomMsgCtrl({ targetId }: ImMessage) {
+    if (targetId !== this.sysMsgRoomId) return;
+    this.hasJoinedSysMsgRoom = true;
+    this.hasStartJoinSysMsgRoom = true;
+  },
+};
