@@ -3,12 +3,18 @@ import { defineConfig } from 'vitest/config';
 import { expoModulesTypes, expoWithoutStartup, webDefine, webResolve } from './scripts/vite.shared.mts';
 
 const src = fileURLToPath(new URL('./src', import.meta.url));
+/** Without a browser Vitest would take the files for Node, which need a phone. */
+const svg = fileURLToPath(new URL('./node_modules/react-native-svg/lib/module/index.js', import.meta.url));
 const shared = {
   plugins: [expoModulesTypes(), expoWithoutStartup()],
   define: webDefine('test'),
   resolve: {
     ...webResolve,
-    alias: [...webResolve.alias, { find: /^#\//, replacement: `${src}/` }],
+    alias: [
+      ...webResolve.alias,
+      { find: /^#\//, replacement: `${src}/` },
+      { find: /^react-native-svg$/, replacement: svg },
+    ],
     mainFields: ['browser', 'module', 'main'],
   },
 };
