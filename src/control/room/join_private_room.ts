@@ -104,16 +104,17 @@ export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcM
   Logger.info(`receive join private live room response msg from ${rcMsg.senderUserId}, with extra: ${extra}`);
   if (Dadavav.instance.isAdminUser()) return Logger.info('admin user skip response to join private room ctrl msg');
   const answer = readAnswer(extra);
-  const request = answer && privateRoomRequests.find({ ...answer, hostId: Number(rcMsg.senderUserId) });
-  if (!answer || !request) return Logger.warning('has no valid responseJoinPrivateRoom extra to parse');
+  if (!answer) return;
+  const { roomId, liveId, roomType, responseCode, convertPrivate, requestTime, inviteSource: sourceParam } = answer;
+  const request = privateRoomRequests.find({ roomId, hostId: Number(rcMsg.senderUserId), requestTime });
+  if (!request) return Logger.warning('nobody was asked for what is answered');
 
-  const { responseCode, convertPrivate, jumpSource, inviteSource } = answer;
   if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
   if (responseCode !== 0 && responseCode !== 1) return;
   privateRoomRequests.remove(request);
   if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
-  const source = convertPrivate === 1 ? 'turn_private' : jumpSource;
-  void joinPrivateRoom({ ...answer, jumpSource: source, sourceParam: inviteSource });
+  const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
+  void joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam });
 }
 
 function readAnswer(extra: string): HostAnswer | undefined {
