@@ -2,7 +2,7 @@ import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, type TextStyle, View } from 'react-native';
 import { type Route, showSheet, useRoute } from '#/base/navigation';
 import { Obs, useObs } from '#/base/observable';
-import { sheet, w } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import type { PickerAdapter } from '#/base/views/picker_adapters';
 import { Tap } from '#/base/views/tap';
@@ -177,7 +177,13 @@ function Header({ picker }: { picker: Picker }) {
 }
 
 const styles = sheet({
-  sheet: { borderTopLeftRadius: 16, borderTopRightRadius: 16, overflow: 'hidden', backgroundColor: colors.paper },
+  sheet: {
+    paddingBottom: screen.bottom,
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.paper,
+  },
   header: { flexDirection: 'row', alignItems: 'center', height: 48 },
   button: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },

@@ -19,6 +19,7 @@ const SECTIONS = [
   section('轮播与翻页', () => import('./gallery/turning')),
   section('标签栏', () => import('./gallery/tabs')),
   section('滚轮', () => import('./gallery/wheels')),
+  section('选择地区、年龄与日期', () => import('./gallery/choices')),
   section('输入', () => import('./gallery/typing')),
   section('动画与媒体', () => import('./gallery/media')),
   section('弹窗', () => import('./gallery/dialogs')),

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { showSheet } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { EVERYWHERE, SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { Dadavav } from '#/utils/dadavav';
+import { getProvince } from '#/utils/user_texts';
+import { ConditionSheet } from './condition_sheet';
+
+/** Those with the most people first. */
+const PROVINCES = `
+北京 上海 广东 浙江 四川 江苏 山东 河南 云南 湖南 贵州 广西 河北 安徽 福建 辽宁 湖北
+陕西 江西 重庆 山西 黑龙江 新疆 甘肃 吉林 内蒙古 天津 海南 青海 宁夏 西藏 香港 澳门 台湾`;
+const AREAS = [EVERYWHERE, ...PROVINCES.trim().split(/\s/)];
+
+/** @param initialText the area that the opener shows; without it, the user's own */
+export const showAreaConditionSelect = (initialText?: string) =>
+  showSheet(<AreaConditionSelect initialText={initialText} />, { full: true });
+
+/** The province of the people whom lists show. */
+export function AreaConditionSelect({ initialText }: { initialText?: string }) {
+  const [tapped, setTapped] = useState<string>();
+  const shown = initialText || getProvince(Dadavav.instance.currentLogonUser?.friendLocations);
+  const chosen = tapped ?? (AREAS.includes(shown) ? shown : EVERYWHERE);
+  return (
+    <ConditionSheet title="征友地区" onConfirm={() => SelectAgeAndAreaManager.chooseArea(chosen, tapped !== undefined)}>
+      <ScrollView style={s.window} contentContainerStyle={s.grid}>
+        {AREAS.map((area) => (
+          <Tap
+            key={area}
+            sinks
+            role="radio"
+            aria-checked={area === chosen}
+            onPress={() => setTapped(area)}
+            style={s.cell}
+          >
+            <View style={[s.area, area === chosen && s.chosen]}>
+              <Txt size={15} weight={area === chosen ? 500 : 400} color={area === chosen ? '#ffffff' : '#333333'}>
+                {area}
+              </Txt>
+            </View>
+          </Tap>
+        ))}
+      </ScrollView>
+    </ConditionSheet>
+  );
+}
+
+const s = sheet({
+  window: { height: 440 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 16 },
+  cell: { width: '33.333%', aspectRatio: 2.4, padding: 4 },
+  area: { flex: 1, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  chosen: { backgroundColor: '#f43061' },
+});

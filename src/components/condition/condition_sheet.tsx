@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+interface ConditionSheetProps {
+  title: string;
+  /** Closes the sheet too. */
+  onConfirm: () => void;
+  children: ReactNode;
+}
+
+/** The sheet in which the user chooses one of his conditions for a partner. */
+export function ConditionSheet({ title, onConfirm, children }: ConditionSheetProps) {
+  const route = useRoute();
+  const confirm = () => {
+    onConfirm();
+    route.close();
+  };
+  return (
+    <View style={s.panel}>
+      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+        {title}
+      </Txt>
+      <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/area_select_close.png" width={24} height={24} />
+      </Tap>
+      {children}
+      <Tap sinks guard="own" role="button" onPress={confirm} style={s.confirm}>
+        <Txt size={17} weight={500} color="#ffffff">
+          确认
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  panel: {
+    paddingBottom: Math.max(screen.bottom, 16),
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.paper,
+  },
+  title: { lineHeight: 56, textAlign: 'center' },
+  close: { position: 'absolute', right: 6, top: 6, padding: 10 },
+  confirm: {
+    width: 240,
+    height: 44,
+    marginTop: 14,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 22,
+    backgroundColor: '#f43061',
+  },
+});

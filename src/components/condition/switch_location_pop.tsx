@@ -1,0 +1,47 @@
+import { View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Card } from '#/components/dialog/card';
+import { showQuestion } from '#/utils/dialog_util';
+
+/** Asks whether to look for people where the user is now. Nothing if he doesn't answer. */
+export const showSwitchLocationPop = (located: string, current: string) =>
+  showQuestion<boolean>(<SwitchLocationPop located={located} current={current} />);
+
+function SwitchLocationPop({ located, current }: { located: string; current: string }) {
+  const route = useRoute();
+  return (
+    <Card width={290} radius={16}>
+      <View style={s.content}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1}>
+          定位显示您在{located}
+        </Txt>
+        <Tap sinks guard role="button" onPress={() => route.close(true)} style={[s.button, s.filled]}>
+          <Txt size={16} weight={500} color="#ffffff">
+            切换到{located}
+          </Txt>
+        </Tap>
+        <Tap sinks guard role="button" onPress={() => route.close(false)} style={[s.button, s.outlined]}>
+          <Txt size={16} color="#fd2d55">
+            继续浏览{current}
+          </Txt>
+        </Tap>
+      </View>
+      <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/switch_location_close.png" width={24} height={24} />
+      </Tap>
+    </Card>
+  );
+}
+
+const s = sheet({
+  content: { alignItems: 'center', gap: 12, paddingHorizontal: 30, paddingTop: 34, paddingBottom: 26 },
+  button: { width: 230, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  filled: { marginTop: 10, backgroundColor: '#fd2d55' },
+  outlined: { borderWidth: 1, borderColor: '#fd2d55' },
+  close: { position: 'absolute', right: 2, top: 2, padding: 8 },
+});

@@ -1,0 +1,115 @@
+import { loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { announce } from '#/api/request';
+import { showSwitchLocationPop } from '#/components/condition/switch_location_pop';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import {
+  getIgnoreFilterLocation,
+  getLastSelectAge,
+  getLastSelectArea,
+  setIgnoreFilterLocation,
+  setLastSelectAge,
+  setLastSelectArea,
+} from '#/utils/prefs/login';
+import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { provincesData } from '#/utils/provinces';
+import { forSameUser } from '#/utils/same_user';
+import { getProvince } from '#/utils/user_texts';
+import { LocationUtil } from './location_util';
+import { type AgeRange, agesSoughtBy, agesText } from './partner_ages';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has chosen whom he looks for. */
+    update_user_area_age: { friend_ages?: string; friend_locations?: string };
+    set_condition_status_changed: undefined;
+    'update-nearby-list': undefined;
+    'quelvar-back-to-top-dynamic': undefined;
+  }
+}
+
+export const EVERYWHERE = '全部';
+/** The same as users' profiles and requests have it. */
+const NO_LIMIT = '不限';
+const UNKNOWN = '火星';
+
+const provinces = new Map(Object.values(provincesData).map((name) => [getProvince(name), name]));
+
+/** Whom the lists of people and rooms show: the partner's age and area, as chosen last or as the user's profile tells. */
+export const SelectAgeAndAreaManager = {
+  getSelectAge: () => getLastSelectAge() || `${agesText(agesSoughtBy(me()), ' - ')} 岁`,
+
+  /** "26-35" */
+  getRequestAgeParam: () => SelectAgeAndAreaManager.getSelectAge().replace(/周?岁.*|\s/g, ''),
+
+  /** A province in short, or "全部". */
+  getSelectArea(): string {
+    const { friendLocations, location } = me();
+    const area = getLastSelectArea() || getProvince(friendLocations || location);
+    return area === NO_LIMIT ? EVERYWHERE : area === UNKNOWN ? '中华人民共和国' : area;
+  },
+
+  getRequestAreaParam: () => provinces.get(SelectAgeAndAreaManager.getSelectArea()) ?? NO_LIMIT,
+
+  chooseAges(ages: AgeRange) {
+    const condition = `${agesText(ages)}岁`;
+    setLastSelectAge(condition);
+    maidianApi.upload('first_submit_filter', 'click', { filter_age: condition });
+    tellChange({ friend_ages: condition });
+  },
+
+  /** @param isNew false for one that was only confirmed: it is told where the user's profile has none */
+  chooseArea(area: string, isNew: boolean) {
+    const isTold = isNew || !me().friendLocations;
+    const province = provinces.get(area);
+    setLastSelectArea(area);
+    maidianApi.upload('first_submit_filter', 'click', { 'filter_area ': isTold ? (province ?? NO_LIMIT) : '' });
+    tellChange(isTold ? { friend_locations: province ?? EVERYWHERE } : {});
+  },
+
+  /**
+   * Offers, once, to look for people where the user is now. Not where he refused it before, nor where he lives.
+   * @param home the province of his profile, in short
+   */
+  async switchChangeLocation(home: string) {
+    if (isAsked || home === UNKNOWN) return;
+    const located = await forSameUser(locatedProvince());
+    const area = chosenArea();
+    const isNews = ![getIgnoreFilterLocation(), area, home].includes(located ?? '');
+    if (isAsked || !located || !provinces.has(located) || !isNews || area === EVERYWHERE) return;
+
+    isAsked = true;
+    const isWanted = await forSameUser(showSwitchLocationPop(located, area));
+    if (isWanted === false) setIgnoreFilterLocation(located);
+    if (!isWanted) return;
+    setLastSelectArea(located);
+    tellChange({ friend_locations: provinces.get(located) });
+    announce('quelvar-back-to-top-dynamic');
+  },
+};
+
+let isAsked = false;
+
+const me = () => Dadavav.instance.currentLogonUser ?? new UserInfo();
+
+function tellChange(change: { friend_ages?: string; friend_locations?: string }) {
+  void setLastLogonUser(Dadavav.instance.currentLogonUser);
+  announce('update_user_area_age', change);
+  announce('set_condition_status_changed');
+  announce('update-nearby-list');
+}
+
+/** Empty where the user has never chosen one. */
+function chosenArea(): string {
+  const area = getLastSelectArea() || getProvince(me().friendLocations);
+  return area === NO_LIMIT ? EVERYWHERE : area === UNKNOWN ? '' : area;
+}
+
+async function locatedProvince(): Promise<string> {
+  const known = getProvince(LocationUtil.lastUpdatedLocation?.province);
+  if (known !== UNKNOWN) return known;
+  const { province = '', city = '', district = '' } = (await LocationUtil.getLocation()) ?? {};
+  if (province) void loginAction.uploadGeopos(province, city, district);
+  return getProvince(province);
+}
