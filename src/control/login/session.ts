@@ -2,10 +2,9 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import type { UserInfo } from '#/model/user';
-import { imClient } from '#/platform/im/im_client';
 import { Dadavav } from '#/utils/dadavav';
-import { encrypt } from '#/utils/encrypt';
-import { Logger } from '#/utils/logger';
+
+export { setRcUser } from '#/control/sdk/sdk_adapter';
 
 /** Whether this login still holds: a wait may outlast it. */
 export const isLoggedIn = ({ session }: UserInfo) => Dadavav.instance.currentLogonUser?.session === session;
@@ -15,14 +14,4 @@ export async function getLogid() {
   await ztAction.updateLogId();
   await DorvZTConfigManager.instance.loadDynConfigBeforeIndex();
   await UserConfigManager.instance.doGetCurrentUserConfig();
-}
-
-/** Connects the messages. Nobody waits for it. */
-export async function setRcUser(user: UserInfo) {
-  try {
-    const token = encrypt.getRcToken(user.rcToken);
-    if (token) await imClient.connect(token);
-  } catch (error) {
-    Logger.info(`connect rc failed with ${error}`);
-  }
 }
