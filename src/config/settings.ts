@@ -21,7 +21,17 @@ export const settings = {
   portraitToken: 'standin',
   analytics: { salt: 'StandInSaltOfAnalytics1', shortIdSalt: 'standinsaltofshortidsab' },
   /** The site of the app's web pages, and all sites whose pages may learn who is logged in. */
-  web: { service: serverOrigin, trusted: [serverOrigin] },
+  web: {
+    service: serverOrigin,
+    trusted: [serverOrigin],
+    /** Agreements and rules for everybody. */
+    documents: serverOrigin,
+    activities: serverOrigin,
+    /** Another firm's; `appid` is what it knows this app by. */
+    help: { site: serverOrigin, appid: 'morva' },
+    /** Terms of the carriers that log people in: 中国移动, 中国联通, 中国电信. */
+    carriers: { CM: serverOrigin, CU: serverOrigin, CT: serverOrigin },
+  },
   /** Beside the server itself: where files go, what is asked for the app's log, and what collects its analytics. */
   hosts: {
     upload: serverOrigin,

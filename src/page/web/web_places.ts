@@ -1,0 +1,152 @@
+import { sources } from '#/api/fetcher';
+import { settings } from '#/config/settings';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { Gender } from '#/model/gender';
+import type { Json } from '#/model/record';
+import { ConfigUrlTool } from '#/utils/config_url_tool';
+import { Dadavav } from '#/utils/dadavav';
+import type { WebRouteName } from './web_routes';
+
+/** A page of the web, and how the app shows it. */
+export interface WebPlace {
+  url: string;
+  /** Stands in a bar above the page; without one there is no bar. */
+  title?: string;
+  /** The back key leads through the page's own history first. */
+  canGoBack?: boolean;
+  /** A page without a bar keeps clear of the phone's own. */
+  showPaddingTop?: boolean;
+}
+
+type Args = Json | undefined;
+
+const { serviceUrl, urlWithSid, encodeQueryMap } = ConfigUrlTool;
+const { documents, activities, help, carriers } = settings.web;
+const me = () => Dadavav.instance.currentLogonUser;
+const text = (value: unknown) => (value == null ? '' : String(value));
+
+const CARRIER_TERMS = {
+  CM: `${carriers.CM}/resources/html/contract.html`,
+  CU: `${carriers.CU}/authz/resource/html/disclaimer.html?fromsdk=true`,
+  CT: `${carriers.CT}/agreementList.html?hidetop=true&appKey=`,
+};
+
+const document = (title: string, path: string) => () => ({ title, url: documents + path });
+const service =
+  (path: string, place: Omit<WebPlace, 'url'> = {}) =>
+  () => ({ ...place, url: serviceUrl(path) });
+const back = { canGoBack: true };
+
+/** Where each route leads at the moment it is opened, for whoever is logged in then. */
+export const webPlaces: Record<WebRouteName, (args: Args) => WebPlace> = {
+  '/terms': document('用户协议', '/ta/terms.html'),
+  '/privacy': document('隐私协议', '/ta/privacy.html'),
+  '/recharge_terms': document('用户充值协议', '/ta/recharge.html'),
+  '/recharge_problem': document('常见问题', '/mo/problem.html'),
+  '/qualificationPage': document('平台资质', '/mo/platform-qualification.html'),
+  '/withdraw_protocol': document('用户提现协议', '/mo/protocol.html'),
+  '/guard_rule': document('守护榜规则', '/mo/guard.html'),
+  '/opr_protocal': () => ({
+    title: jverifyPreLogin.oprProtocal,
+    url: CARRIER_TERMS[jverifyPreLogin.operatorCode || 'CM'],
+  }),
+  '/feedback': () => ({
+    title: '登录问题反馈',
+    url: `${help.site}/help-feedback/index.html?appid=${help.appid}&cv=${Dadavav.instance.cv}`,
+    canGoBack: true,
+  }),
+
+  // Addresses that the caller knows.
+  '/webview/titled': (args) => ({ title: text(args?.title), url: urlWithSid(text(args?.webUrl)), canGoBack: true }),
+  '/headless_h5_page': (args) => ({ url: urlWithSid(text(args?.page_url)), showPaddingTop: !!args?.show_padding_top }),
+  '/banner_activity': (args) => ({
+    title: args?.type === 1 ? undefined : text(args?.title),
+    url: urlWithSid(text(args?.banner_activity_url)),
+    canGoBack: !!args?.can_go_back,
+  }),
+  '/charm_h5_rank_list_new': (args) => ({ url: text(args?.url) }),
+
+  '/activity_lucky_bag': () => ({ url: serviceUrl('/banner/202006/recharge/index.html', { uid: me()?.id }), ...back }),
+  '/activity_double_egg': (args) => ({
+    title: '双蛋活动',
+    url: serviceUrl('/innerapp/shuangdan-activity/index.html', { first_login: args?.first_login ?? 0 }),
+  }),
+  '/corner/rank': (args) => ({
+    url: encodeQueryMap({ uid: me()?.id, pos: args?.pos ?? 0, gid: args?.gid ?? 0 }, `${activities}/89`),
+    canGoBack: true,
+  }),
+  '/giftWall': (args) => ({ url: serviceUrl('/innerapp-2021/gift-wall/index.html', args) }),
+  '/registered_h5_application': () => ({
+    title: `申请成为${me()?.gender === Gender.female ? '红娘' : '月老'}`,
+    url: serviceUrl('/innerapp/match-maker-application/index.html#become'),
+  }),
+  '/close_account_webView_page': (args) => ({
+    title: '解除封号',
+    url: serviceUrl('/innerapp/wechat-recharge/index.html', { ownid: text(args?.uid), fromPage: 'closeAccountPage' }),
+  }),
+  '/apprentice_landing_page': (args) => ({
+    title: '徒弟详情',
+    url: serviceUrl('/innerapp-2020/master-management/index.html#landing-page', {
+      slave_uid: args?.slave_uid,
+      isLogin: args?.is_login,
+      taskId: args?.task_id,
+    }),
+    canGoBack: true,
+  }),
+  '/matchmaker_exclusive_vip_rule': (args) => {
+    const isCenter = (args as unknown) === 'center';
+    return {
+      title: isCenter ? '专属会员说明' : '奖励方案',
+      url: serviceUrl(`/innerapp-2021/exclusive-vip-rule/index.html#${isCenter ? 'home' : 'awardRule'}`),
+      canGoBack: true,
+    };
+  },
+
+  '/personal/taskCenter': (args) => ({
+    url: serviceUrl(`/innerapp-2021/${me()?.role === 1 ? 'hn-task' : 'welfare-center'}/index.html`, args),
+  }),
+  '/personal/myTaskCenter': (args) => ({
+    url: serviceUrl(
+      '/innerapp/master-apprentice/index.html#income',
+      args?.remove_tab ? { removetab: args.remove_tab } : {},
+    ),
+  }),
+  '/personal/hiden_set': () => ({ url: serviceUrl('/innerapp/vip/index.html#setup-guard', { close: 1 }) }),
+  '/personal/vip': service('/innerapp/vip/index.html#home', back),
+  '/personal/svip': service('/innerapp/svip/index.html#home', back),
+  '/personal/noble': (args) => {
+    const tag = Number(args?.defalut_open_tag ?? -1);
+    const timestamp = args?.click_timestamp;
+    const query = {
+      openTag: tag === -1 ? (me()?.nobleInfo?.noble ?? 0) : tag,
+      uid: me()?.id,
+      userLevel: me()?.levelInfo?.level ?? 0,
+      ...(!!timestamp && { timestamp }),
+    };
+    return { url: serviceUrl('/innerapp-2020/vip/index.html', query), canGoBack: true };
+  },
+  '/personal/host_invite': service('/innerapp/invite-user/index.html#invite-friends', back),
+  '/personal/host_center': service('/innerapp-2020/match-maker-center/index.html', back),
+  '/personal/time_reward': service('/innerapp/master-apprentice/index.html#income', { ...back, showPaddingTop: true }),
+  '/personal/bindMaster': service('/innerapp/master-apprentice/index.html#binding'),
+  '/personal/adminPage': service('/innerapp/supervision/index.html#list', { ...back, title: '督导工具' }),
+  '/personal/adminUserPage': (uid) => {
+    const { liveId, roomId } = sources.latestRoom() ?? {};
+    return {
+      title: '督导管理',
+      url: serviceUrl('/innerapp/supervision/index.html', { id: text(uid), liveId, roomId }),
+      canGoBack: true,
+    };
+  },
+  '/personal/user_level': service('/innerapp/user-level/index.html', back),
+  '/personal/other_user_level': (args) => ({
+    url: serviceUrl('/innerapp/user-level/index.html', { uid: args?.uid, type: 'other' }),
+    canGoBack: true,
+  }),
+  '/personal/master_management': service('/innerapp-2020/master-management/index.html#home', back),
+  '/personal/promote': () => ({
+    title: '全部红包任务',
+    url: serviceUrl('/innerapp-2020/promote-system/index.html', { nick: me()?.nick, portrait: me()?.portrait }),
+    canGoBack: true,
+  }),
+};
