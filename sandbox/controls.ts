@@ -42,6 +42,26 @@ export function attachControls(server: Server, world: World) {
     return world.faults.list();
   });
 
+  server.handle('/sandbox/account', (call) => {
+    const params = read(call);
+    const person = world.named(params.text('name'));
+    if (!person) return { found: false };
+    const { closed, bans } = world.accounts;
+    closed.delete(person.id);
+    bans.delete(person.id);
+    const state = params.text('state');
+    if (state === 'closed') closed.add(person.id);
+    if (state === 'banned') bans.set(person.id, { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
+    if (state) world.logOut(person.id);
+    return { found: true };
+  });
+
+  server.handle('/sandbox/config', (call) => {
+    const entry = read(call).all;
+    if (call.method === 'POST') world.config.set(String(entry.key), entry);
+    return [...world.config.values()];
+  });
+
   server.handle('/sandbox/codes', () =>
     world.texts.map(({ phone, code }) => ({ phone: masked(phone), code })).reverse(),
   );

@@ -32,10 +32,8 @@ provideLater(() => firstPaint.then(() => import('#/platform/channels/channels'))
 Tracer.enableStartup();
 watchApp();
 nav.observe(previousRouteObserver);
-openApp(routes, '/');
+const lab = new URLSearchParams(globalThis.location?.search).get('lab');
+const isLab = lab !== null && '/lab' in routes;
+openApp(routes, isLab ? '/lab' : '/', { name: lab });
 registerRootComponent(App);
 Tracer.methodOut();
-
-const lab = new URLSearchParams(globalThis.location?.search).get('lab');
-const labPage = routes['/lab'];
-if (lab !== null && labPage) void nav.pushView(labPage.view({ name: lab }), { transition: 'none' });

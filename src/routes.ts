@@ -1,9 +1,11 @@
 import { createElement } from 'react';
+import { afterNextFrame } from '#/base/frame';
 import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
 import { Gender } from '#/model/gender';
-import { StartPage } from '#/page/start/start_page';
+import { LoadingPage } from '#/page/login/loading_page';
+import { webRoutes } from '#/page/web/web_routes';
 
 /**
  * The app's pages by route name, a line each. A page's code is loaded when it is first opened, and `arg` reads the
@@ -13,7 +15,14 @@ import { StartPage } from '#/page/start/start_page';
  *   '/feedback': { ...page(() => import('#/page/web/feedback_page')), unnamed: true },
  */
 export const routes: Record<string, NamedPage> = {
-  '/': { view: () => createElement(StartPage) },
+  '/': page(
+    async () => {
+      await afterNextFrame();
+      return import('#/page/login/login_index_page');
+    },
+    (arg) => ({ navManual: arg('nav_manual', false), source: arg('source', 'first') }),
+    createElement(LoadingPage),
+  ),
   '/register_sex_select': page(
     () => import('#/page/register/fill_info_page'),
     (arg) => ({
@@ -33,6 +42,7 @@ export const routes: Record<string, NamedPage> = {
       recommendUserList: arg('recommend_user_list', []),
     }),
   ),
+  ...webRoutes,
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {
     '/lab': page(

@@ -1,6 +1,7 @@
 import { linear, radial, seeded, times } from '../drawing';
 import { emblem } from '../emblem';
-import { centred, disc, GREY, INK, icon, line, PALE, PINK, type Pictures, picture, text } from '../picture';
+import { centred, disc, GREY, INK, icon, line, PALE, PINK, type Pictures, picture, text, thing } from '../picture';
+import { portraitPng } from '../portrait';
 
 const emblemAt = (x: number, y: number, scale: number) =>
   `<g transform="translate(${x} ${y})scale(${scale})">${emblem()}</g>`;
@@ -20,27 +21,52 @@ const tabs: Pictures = Object.fromEntries(
   ]),
 );
 
-/** The city at dusk, with a light on for everybody who is still up. */
+/** The city after sunset. What is written over it stays easy to read. */
 function city(height: number) {
   const random = seeded('city');
-  const row = (count: number, low: number, high: number, colour: string, lights: number) =>
+  const row = (count: number, low: number, high: number, colour: string) =>
     times(count, (i) => {
       const width = 375 / count + 2;
       const tall = low + random() * (high - low);
-      const x = (i * 375) / count - 1;
-      const windows = times(Math.floor(tall / 14) * 2, (k) =>
-        random() < lights
-          ? `<rect x="${x + 6 + (k % 2) * (width / 2 - 2)}" y="${height - tall + 8 + Math.floor(k / 2) * 14}" width="5" height="6" rx="1" fill="#ffe3a8" opacity="${0.5 + random() * 0.5}"/>`
-          : '',
-      );
-      return `<path d="M${x} ${height}V${height - tall + 4}q0-4 4-4h${width - 8}q4 0 4 4V${height}Z" fill="${colour}"/>${windows}`;
+      return `<path d="M${(i * 375) / count - 1} ${height}V${height - tall + 4}q0-4 4-4h${width - 8}q4 0 4 4V${height}Z" fill="${colour}"/>`;
     });
-  const heart = (x: number, y: number, size: number, opacity: number) =>
-    `<path transform="translate(${x} ${y})scale(${size})" fill="#fff" opacity="${opacity}" d="M32 57C8 38 2 28 2 18A15 15 0 0 1 32 12 15 15 0 0 1 62 18C62 28 56 38 32 57Z"/>`;
-  return `<defs>${linear('dusk', ['#6f4fb8', '#e0609c', '#ff8f7a', '#ffc18a'])}${radial('sun', ['#fff2c8/.9', '#ffd9a0/.3', '#ffd9a0/0'])}</defs>
-<rect width="375" height="${height}" fill="url(#dusk)"/><circle cx="262" cy="${height * 0.7}" r="150" fill="url(#sun)"/><circle cx="262" cy="${height * 0.7}" r="34" fill="#fff4d6"/>
-${times(9, (i) => heart(random() * 340, height * (0.12 + random() * 0.5), 0.12 + random() * 0.3, 0.08 + (i % 4) * 0.05))}
-${row(9, 90, 210, '#b0508f', 0.12)}${row(7, 60, 150, '#7a3a80', 0.25)}${row(8, 30, 92, '#4a2566', 0.35)}`;
+  const light = (x: number, y: number, r: number, colour: string) =>
+    `<circle cx="${x}" cy="${y}" r="${r}" fill="url(#${colour})"/>`;
+  return `<defs>${linear('dusk', ['#5b3fa8', '#a24ba6', '#ee5f92', '#ff8a86', '#e9668f', '#8d3f86', '#41205c'])}${radial('warm', ['#ffd9a8/.75', '#ffb08e/.3', '#ff9a8a/0'])}${radial('rose', ['#ff9ec0/.55', '#ff9ec0/0'])}${radial('cool', ['#8f7bff/.6', '#8f7bff/0'])}${linear('night', ['#41205c/0', '#35194f/.9'])}</defs>
+<rect width="375" height="${height}" fill="url(#dusk)"/>
+${light(300, height * 0.46, 230, 'warm')}${light(20, height * 0.34, 200, 'rose')}${light(340, height * 0.04, 190, 'cool')}
+${row(9, 80, 190, '#7c3a82')}${row(7, 50, 130, '#5e2d72')}${row(8, 24, 80, '#472362')}
+<rect y="${height - 240}" width="375" height="240" fill="url(#night)"/>`;
+}
+
+/** People who are about to meet: faces, and hearts on the way between them. */
+function people() {
+  const faces: [name: string, gender: 'f' | 'm', x: number, y: number, size: number][] = [
+    ['苏念', 'f', 122, 104, 108],
+    ['陈默', 'm', 250, 122, 96],
+    ['林小鹿', 'f', 334, 56, 58],
+    ['顾北', 'm', 38, 56, 62],
+    ['唐果', 'f', 190, 34, 50],
+    ['魏然', 'm', 40, 172, 50],
+    ['宋暖', 'f', 336, 178, 54],
+  ];
+  const face = ([name, gender, x, y, size]: (typeof faces)[number]) => {
+    const r = size / 2;
+    const png = portraitPng(name, gender, size * 3).toString('base64');
+    return `<clipPath id="${gender}${x}"><circle cx="${x}" cy="${y}" r="${r}"/></clipPath>
+<circle cx="${x}" cy="${y + 4}" r="${r + 9}" fill="url(#shade)"/><circle cx="${x}" cy="${y}" r="${r + 3}" fill="#fff"/>
+<image href="data:image/png;base64,${png}" x="${x - r}" y="${y - r}" width="${size}" height="${size}" clip-path="url(#${gender}${x})"/>`;
+  };
+  const way = (path: string) =>
+    `<path d="${path}" fill="none" stroke="#fff" stroke-opacity=".45" stroke-width="1.6" stroke-linecap="round" stroke-dasharray="1 7"/>`;
+  return picture(
+    375,
+    220,
+    `<defs>${radial('shade', ['#4a1a55/.5', '#4a1a55/.35', '#4a1a55/0'])}</defs>
+${way('M38 56C90 6 150 4 190 34S300 20 334 56')}${way('M40 172C90 220 160 196 190 170S290 220 336 178')}
+${faces.map(face).join('')}${thing('sparkling-heart', 44, 172, 124)}${thing('two-hearts', 22, 268, 42)}${thing('rose', 26, 74, 118)}`,
+    3,
+  );
 }
 
 const tick = (size: number, ground: string, mark: string) =>
@@ -70,6 +96,7 @@ export const start: Pictures = {
   login_logo: logo(110),
   login_new_logo: logo(100),
   login_new_bg_img: picture(375, 812, city(812), 2),
+  login_people: people(),
   login_cover: picture(
     375,
     667,

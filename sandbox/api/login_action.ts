@@ -11,6 +11,7 @@ import { decrypt } from './server_key';
 import { md5 } from './signature';
 
 const LIFETIME = 5 * 60_000;
+const MOST_A_MINUTE = 5;
 
 const REASONS = ['已经找到另一半', '找不到合适的人', '消息太多，打扰生活', '担心隐私安全', '有多个账号', '其他'];
 
@@ -19,6 +20,8 @@ export const loginAnswers: Answers = {
     const phone = decrypt(params.text('phone'));
     if (params.text('secret') !== md5(phone)) throw refuse(403, '校验失败');
     if (phone.length < 8) throw refuse(2002, '请输入正确的手机号码');
+    const recent = world.texts.filter((text) => text.phone === phone && Date.now() - text.time < 60_000);
+    if (recent.length >= MOST_A_MINUTE) throw refuse(2006, '验证码获取过于频繁，请稍后再试');
     const id = String(world.texts.length + 1);
     const code = String(randomInt(1000, 10_000));
     world.texts.push({ id, phone, code, time: Date.now(), used: false });
@@ -65,6 +68,29 @@ export const loginAnswers: Answers = {
     world.accounts.forget(me.id);
     world.logOut(me.id);
   },
+
+  /** Lifts a suspension. */
+  'POST /api/black/unseal/deductdiamond/adopt': ({ me, world }) => {
+    const ban = world.accounts.bans.get(me.id);
+    if (!ban) throw refuse(404, '账号没有被封禁');
+    if (world.money.of(me.id, 'diamond').num < ban.deduct_diamond) throw refuse(1001, '钻石余额不足');
+    world.money.spend(me.id, 'diamond', ban.deduct_diamond, '解除封号');
+    world.accounts.bans.delete(me.id);
+  },
+
+  /** Somebody who hasn't registered yet was reminded to. */
+  'GET /api/activation/push/record': nothing(),
+
+  'POST /api/config/splash_screen/list': nothing({
+    ad: {
+      image: '/sandbox/scene/splash',
+      start_time: 1_700_000_000,
+      end_time: 4_000_000_000,
+      number: 7,
+      countdown: 3,
+      jump_uri: '',
+    },
+  }),
 
   'POST /api/user/account/start_login': ({ me }) => {
     me.last_login_time = Date.now();

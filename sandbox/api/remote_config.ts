@@ -26,15 +26,15 @@ const beforeLogon = {
   login_is_huawei_ab: off,
   login_index_ab: on,
   login_index_bg: { ...off, login_index_bg: '' },
-  login_index_protocol: { ...on, dialog_onoff: 1 },
+  login_index_protocol: { ...off, dialog_onoff: 0 },
   global_broadcast_config: { ...on, global_broadcast_config: 'both', connsdk_init: 1, run_config: 'rc' },
   beauty_enable: on,
   zego_init_config: { ...on, data: ['prefer_play_ultra_source=1'] },
   country_code_set: {
     ...on,
     commonly_used_list: [
-      { name: '中国大陆', code: '86', tagIndex: '常用' },
-      { name: '中国香港', code: '852', tagIndex: '常用' },
+      { name: '中国大陆', code: '86', tagIndex: '★' },
+      { name: '中国香港', code: '852', tagIndex: '★' },
     ],
     country_code_list: [
       { name: '中国大陆', code: '86' },
@@ -51,7 +51,7 @@ const beforeLogon = {
       { name: '澳大利亚', code: '61' },
     ],
   },
-  one_click_status: off,
+  one_click_status: on,
   bottom_tab_source: { normal_style: 1 },
   ...newestBuild(''),
   ...newestBuild('_halvinost'),

@@ -100,6 +100,8 @@ export class World {
   readonly rewards = new Rewards(this);
   readonly vendors = new Vendors();
   readonly texts: TextMessage[] = [];
+  /** Entries of the remote configuration that somebody has changed. */
+  readonly config = new Map<string, object>();
   /** Uploads, by name. */
   readonly files = new Map<string, Buffer>();
   /** The last analytics events. */

@@ -159,6 +159,7 @@ export const modules: Record<string, () => number> = {
   'images/login_logo.png': () => require('../../public/images/login_logo.png'),
   'images/login_new_logo.png': () => require('../../public/images/login_new_logo.png'),
   'images/login_new_bg_img.png': () => require('../../public/images/login_new_bg_img.png'),
+  'images/login_people.png': () => require('../../public/images/login_people.png'),
   'images/login_cover.png': () => require('../../public/images/login_cover.png'),
   'images/loading_splash_focus.png': () => require('../../public/images/loading_splash_focus.png'),
   'images/wechat_login.png': () => require('../../public/images/wechat_login.png'),

@@ -158,6 +158,7 @@ new_index_tab_select_quelvar.png new_index_tab_select_quelvar@3x.png 28 28
 login_logo.png login_logo@3x.png 375 110
 login_new_logo.png login_new_logo@3x.png 375 100
 login_new_bg_img.png login_new_bg_img@2x.png 375 812
+login_people.png login_people@3x.png 375 220
 login_cover.png login_cover.png 375 667
 loading_splash_focus.png loading_splash_focus@3x.png 375 130
 wechat_login.png wechat_login@3x.png 48 48

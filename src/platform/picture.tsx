@@ -13,6 +13,9 @@ export interface PictureProps {
 /** Fetches a picture, so that a view can show it at once. False if it can't be had. */
 export const fetchPicture = (address: string): Promise<boolean> => Image.prefetch(address);
 
+/** Whether the phone has the picture already. */
+export const isPictureKept = async (address: string): Promise<boolean> => !!(await Image.getCachePathAsync(address));
+
 /** A picture that fills its parent. It doesn't take another source: give it a key. */
 export function Picture({ source, fit, blur, onLoad, onError }: PictureProps) {
   return (

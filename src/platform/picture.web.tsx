@@ -11,6 +11,13 @@ export function fetchPicture(address: string): Promise<boolean> {
   );
 }
 
+/** Whether the browser has the picture already. It tells that only of its page's own server. */
+export const isPictureKept = (address: string): Promise<boolean> =>
+  fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+
 /** A picture that fills its parent. It doesn't take another source: give it a key. */
 export function Picture({ source, fit, blur = 0, onLoad, onError }: PictureProps) {
   const [drawn, setDrawn] = useState(false);

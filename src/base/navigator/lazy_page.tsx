@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { emiter } from '#/base/events';
 import type { NamedPage } from '#/base/navigation';
@@ -14,14 +14,20 @@ interface Code<Props> {
   load: Load<Props>;
   read?: Read<Props>;
   loaded?: ComponentType<Props>;
+  meanwhile?: ReactNode;
 }
 
-/** A page whose code is loaded when it is first opened. `read` makes its props from the arguments of the route. */
+/**
+ * A page whose code is loaded when it is first opened. `read` makes its props from the arguments of the route;
+ * `meanwhile` is in sight until the code is there.
+ */
 export function page<Props extends object>(
   load: Load<Props>,
-  ...[read]: object extends Props ? [read?: Read<Props>] : [read: Read<Props>]
+  ...[read, meanwhile = <Loading />]: object extends Props
+    ? [read?: Read<Props>, meanwhile?: ReactNode]
+    : [read: Read<Props>, meanwhile?: ReactNode]
 ): NamedPage {
-  const code: Code<Props> = { load, read };
+  const code: Code<Props> = { load, read, meanwhile };
   return { view: (args) => <LazyPage code={code} args={args} /> };
 }
 
@@ -43,7 +49,7 @@ function LazyPage<Props extends object>({ code, args }: { code: Code<Props>; arg
 
   const Page = code.loaded;
   if (state === 'failed') return <FailedView onRetry={() => setState('loading')} />;
-  if (!Page) return <Loading />;
+  if (!Page) return code.meanwhile;
   return <Page {...propsFrom(args, code.read)} />;
 }
 

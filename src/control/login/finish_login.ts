@@ -41,6 +41,7 @@ export async function finishLogin(from: LoginFrom, login: LoginModel, { boundTo,
   const { source, way } = endings[from];
   keepRisk(login);
   const user = await ownerOf(login, source);
+  if (Dadavav.instance.currentLogonUser) return false; // another login was faster
   if (!user) {
     showToastWidget('获取用户信息失败，请重试');
     return false;

@@ -20,13 +20,13 @@ export interface Binding {
 }
 
 /**
- * Goes on with the server's answer to a login with a phone number. "refused": the caller says why; otherwise the user
- * is in, or has been told.
+ * Goes on with the server's answer to a login with a phone number. "lost": it is not known whose login it was.
+ * "refused": the caller says why; for all else the user has been told.
  */
 export async function takeAnswer(answer: ApiResponse, from: 'Phone' | 'JiGuang', options?: Options) {
   reportAnswer(answer, from);
   const login = answer.read((data) => WeChatLoginModel.fromJson(data));
-  if (login) return (await finishLogin(from, login, options)) ? 'in' : 'told';
+  if (login) return (await finishLogin(from, login, options)) ? 'in' : 'lost';
   return explainRefusal(answer, from) ? 'told' : 'refused';
 }
 

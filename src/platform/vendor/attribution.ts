@@ -8,4 +8,8 @@ export interface InstallData {
 /** Tells by which link the app came to this phone. Nobody here can tell a phone. */
 export const attribution = {
   installData: async (): Promise<InstallData> => ({ channelCode: '', bindData: '' }),
+  /** Hears of the link that opens the app. */
+  onWakeup(_listener: (data: InstallData) => void) {},
+  /** The install has become a user. */
+  reportRegister() {},
 };

@@ -1,9 +1,13 @@
 import type { InstallData } from './attribution';
 
-/** A browser's install link is its address: `?channelCode=TG1&bindData={"link":"quelvar://…"}`. */
+/** A browser's link is its address: `?channelCode=TG1&bindData={"link":"quelvar://…"}`. It installs and opens the app. */
+function address(): InstallData {
+  const link = new URLSearchParams(location.search);
+  return { channelCode: link.get('channelCode') ?? '', bindData: link.get('bindData') ?? '' };
+}
+
 export const attribution = {
-  async installData(): Promise<InstallData> {
-    const link = new URLSearchParams(location.search);
-    return { channelCode: link.get('channelCode') ?? '', bindData: link.get('bindData') ?? '' };
-  },
+  installData: async () => address(),
+  onWakeup: (listener: (data: InstallData) => void) => listener(address()),
+  reportRegister() {},
 };

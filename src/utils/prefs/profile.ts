@@ -20,6 +20,10 @@ export const [, setUserDataShowToast] = flag(prompt('key_user_data_show_toast'))
 export const [, setUserAvatarShowToast] = marked(prompt('key_user_avatar_show_toast'));
 export const [, setFriendAvatarShowToast] = marked(prompt('key_friend_avatar_show_toast'));
 
+export function renewToastStatus() {
+  for (const key of prompts) PrefX.setBool(key, true);
+}
+
 export function clearToastStatus() {
   for (const key of prompts) PrefX.remove(key);
 }

@@ -1,0 +1,65 @@
+import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { Fetcher } from '#/api/fetcher';
+import { maidianApi } from '#/api/maidian';
+import { get } from '#/api/request';
+import { isOn } from '#/control/config/setting';
+import { int } from '#/model/record';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { getLoadedIndex } from '#/utils/prefs/login';
+
+const KEY = 'login_local_notification_enable';
+
+/** Calls back, once, somebody who left the login without ever having been in the app. */
+export class LoginNotification {
+  static readonly instance = new LoginNotification();
+
+  enabled = false;
+  /** In seconds. */
+  timeout = 5;
+  #timer: ReturnType<typeof setTimeout> | undefined;
+
+  async loadConfig() {
+    const told = entriesOf(await ztAction.doGetDynConfigByKey(KEY)).find(({ key }) => key === KEY);
+    if (!told) return;
+    this.enabled = isOn(told);
+    this.timeout = int(5).read(told.timeout ?? 5);
+  }
+
+  /** The app goes to the background. */
+  sendNotification() {
+    if (Dadavav.instance.isShowLoginNotification || getLoadedIndex()) return;
+    clearTimeout(this.#timer);
+    this.#timer = setTimeout(() => this.enabled && this.#remind(), this.timeout * 1000);
+    void reportPhone();
+  }
+
+  /** It is back. */
+  cancelNotification() {
+    if (this.#timer === undefined) return;
+    clearTimeout(this.#timer);
+    this.#timer = undefined;
+    if (!Dadavav.instance.isShowLoginNotification) return;
+    LocalNotification.cancelAllNotification();
+    maidianApi.upload('login_local_notification_focus', 'basic');
+  }
+
+  async #remind() {
+    LocalNotification.sendNotificationWithMain({ title: '完成注册领红包', desc: '1秒脱单成功！' });
+    Dadavav.instance.isShowLoginNotification = true;
+    maidianApi.upload('login_local_notification_trigger', 'basic');
+    const { errorCode, errorMsg } = await get('/api/activation/push/record', { smid: Fetcher.smid });
+    Logger.info(`sendLocalNotification & sync status: errorCode = ${errorCode}, errorMsg = ${errorMsg}`);
+  }
+}
+
+/** Whether the phone can be known again by then. */
+async function reportPhone() {
+  const status = await Shuzilm.getStatus().catch((error) => void Logger.error(`shuzilm status failed with ${error}`));
+  if (status === undefined) return;
+  const { smid } = Fetcher;
+  Logger.info(`report s = ${smid}, shuzilm_fetch_status = ${status}`);
+  maidianApi.upload('login_send_local_notification', 'basic', { smid, shuzilm_fetch_status: status });
+}

@@ -1,0 +1,38 @@
+import { isMap, type Json } from '#/model/record';
+import { attribution, type InstallData } from '#/platform/vendor/attribution';
+import { Logger } from '#/utils/logger';
+import { outerLink } from './outer_link';
+
+const LONGEST_WAIT = 2500;
+
+/** Learns by which link the app was installed, and keeps the link that woke it for the home page. */
+export const OpenInstall = {
+  /** What that link carried; empty until it is known. */
+  installExtra: {} as Json,
+
+  /** Waits for it, though not for long. What comes later is kept all the same. Never fails. */
+  async fetchInstallData() {
+    const taken = attribution
+      .installData()
+      .then((data) => {
+        OpenInstall.installExtra = extractData(data);
+      })
+      .catch((error) => Logger.error(`openInstall, install data failed with ${error}`));
+    await Promise.race([taken, new Promise((next) => setTimeout(next, LONGEST_WAIT))]);
+  },
+
+  handleWakeup(data: InstallData) {
+    const { link } = extractData(data);
+    if (typeof link === 'string' && link.startsWith('quelvar')) outerLink.uri = link;
+  },
+
+  /** Tells the service that the install has become a user. */
+  reportRegister: () => attribution.reportRegister(),
+};
+
+/** The parameters of the link, and its channel. Throws where they can't be read. */
+function extractData({ channelCode, bindData }: InstallData): Json {
+  const bound: unknown = bindData ? JSON.parse(bindData) : {};
+  if (bound !== null && !isMap(bound)) throw new TypeError('the link carried no record');
+  return { ...bound, ...(channelCode && { channelCode }) };
+}

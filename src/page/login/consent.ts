@@ -1,0 +1,75 @@
+import { maidianApi } from '#/api/maidian';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { setLoginIndexSelectProtocol } from '#/utils/prefs/login';
+import { showConsentDialog } from './consent_dialog';
+import type { LandingState } from './landing_state';
+
+const SHAKE = 2000;
+
+/** Whether the user has agreed to the terms, without which no login begins. */
+export class Consent {
+  selectedProtocol = false;
+  /** Logging in counts as agreeing. */
+  protocolPreAgreed = false;
+  /** Points at the box to tick instead of asking. */
+  protocolDialogOn = false;
+  /** Only asked for before a code is sent. */
+  deferConsent = false;
+  protocolShaking = false;
+  #isAsking = false;
+
+  constructor(readonly page: LandingState) {}
+
+  get isGiven() {
+    return this.selectedProtocol || this.protocolPreAgreed;
+  }
+
+  readSwitches() {
+    const { loginProtocolOn, loginProtocolDialogOn, loginIsHuaweiAb } = DorvZTConfigManager.instance;
+    this.protocolPreAgreed = loginProtocolOn;
+    this.protocolDialogOn = loginProtocolDialogOn;
+    this.deferConsent = this.page.isNew && loginIsHuaweiAb;
+  }
+
+  toggle() {
+    this.selectedProtocol = !this.selectedProtocol;
+    if (this.selectedProtocol) maidianApi.upload('login_index_select_protocol', 'click', {}, { realTime: true });
+    this.page.update();
+  }
+
+  /** Goes on with a login, at once or when the user has agreed. The analytics know it by `way`, and by `blocked`. */
+  async before(way: string, blocked: string, login: () => unknown) {
+    if (!this.isGiven) {
+      if (blocked) maidianApi.upload(blocked, 'click', {}, { realTime: true });
+      if (!(await this.#ask(way))) return;
+    }
+    setLoginIndexSelectProtocol();
+    login();
+  }
+
+  async #ask(way: string): Promise<boolean> {
+    if (this.protocolDialogOn) return this.#shake();
+    if (this.#isAsking) return false;
+    this.#isAsking = true;
+    maidianApi.upload('privacy_pop_show', 'click', { way }, { realTime: true });
+    const agrees = await showConsentDialog(this);
+    this.#isAsking = false;
+    if (agrees === false) maidianApi.upload('privacy_pop_close', 'click', { way });
+    if (!agrees || this.page.closed) return false;
+    maidianApi.upload('privacy_pop_agree', 'click', { way }, { realTime: true });
+    this.selectedProtocol = true;
+    this.page.update();
+    return true;
+  }
+
+  #shake(): false {
+    if (this.protocolShaking) return false;
+    this.protocolShaking = true;
+    this.page.update();
+    this.page.after(SHAKE, () => {
+      this.protocolShaking = false;
+      this.page.update();
+    });
+    return false;
+  }
+}

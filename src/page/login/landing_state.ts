@@ -1,0 +1,171 @@
+import '#/control/start/connections';
+import { ztAction } from '#/api/dorv_zt_action';
+import { type LogType, maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { LoginNotification } from '#/control/login/login_notification';
+import { LoginWithAppleController } from '#/control/login/login_with_apple';
+import { jumpFillInfoPage } from '#/control/login/next_day';
+import { OpenInstall } from '#/control/login/open_install';
+import { getLogid, isLoggedIn, setRcUser } from '#/control/login/session';
+import { riskControlManager } from '#/control/risk_control_manager';
+import { setZegoUser } from '#/control/sdk/streaming_sdk';
+import { AppStateUtil } from '#/control/start/app_state_util';
+import { Tracer, TracerStatus, traced } from '#/control/start/tracer';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { hostPlatform } from '#/platform/host';
+import { wechat } from '#/platform/vendor/wechat';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { PrefX } from '#/utils/pref_x';
+import { renewToastStatus } from '#/utils/prefs/profile';
+import { LoginModes } from './login_modes_state';
+import { SplashAd } from './splash_ad_state';
+
+const AGREED = 'privacy';
+/** The longest the login waits for anything that the server says. */
+const PATIENCE = 1000;
+/** … with somebody who is logged in already: his home page needs to be told. */
+const CONFIG_PATIENCE = 5000;
+const OVERLAY = 5000;
+
+export interface LandingArgs {
+  /** Shows the ways to log in at once, whoever is stored. */
+  navManual: boolean;
+  /** "first" at the start of the app; else why it has come back here. */
+  source: string;
+}
+
+/**
+ * The way from the start of the app to its home page, or to the ways to log in. There are two versions of these; the
+ * configuration chooses.
+ */
+export class LandingState extends Controller {
+  isNew = DorvZTConfigManager.instance.loginIndexAb;
+  showLoginModes: boolean;
+  showPrivacyConsent = false;
+  isPerformingRequest = false;
+  isWechatInstalled = true;
+  readonly modes = new LoginModes(this);
+  readonly splash = new SplashAd(this);
+  #endOverlay = () => {};
+
+  constructor(readonly args: LandingArgs) {
+    super();
+    this.showLoginModes = args.navManual;
+  }
+
+  override onInit() {
+    this.modes.consent.readSwitches();
+    this.listen('performing_request', (isOn) => this.#showOverlay(isOn));
+    this.listen('show_phone_bind', (unionId) => this.modes.bind({ to: 'Wechat', unionId }));
+    this.listen('show_phone_code', this.modes.goPhoneCodeLogin);
+    this.listen('app_lifecycle_paused', () => LoginNotification.instance.sendNotification());
+    this.listen('app_lifecycle_resumed', () => LoginNotification.instance.cancelNotification());
+    if (hostPlatform() === 'ios') LoginWithAppleController.getInstance(this.modes);
+    void this.#start();
+  }
+
+  override onClose() {
+    LoginWithAppleController.release(this.modes);
+  }
+
+  async #start() {
+    const app = Dadavav.instance;
+    const config = DorvZTConfigManager.instance;
+    void jverifyPreLogin.init();
+    await this.#step('init', () => OpenInstall.fetchInstallData());
+    await this.#step('Dadavav.getAppVersionInfo', () => app.getAppVersionInfo());
+    await this.#step('Dadavav.getDeviceInfo', () => app.getDeviceInfo());
+    await this.#step('updateLogId', ztAction.updateLogId, PATIENCE);
+    await this.#step('loadDynConfigBeforeLogon', () => config.loadDynConfigBeforeLogon(), PATIENCE);
+    this.isNew = config.loginIndexAb;
+    this.modes.consent.readSwitches();
+
+    await this.#step('AppStateUtil.init', AppStateUtil.init);
+    if (this.args.source !== 'first') {
+      await this.#step('AppStateUtil.init', () => jverifyPreLogin.preLogin());
+      report('basic_jverify_reprelogin');
+    }
+    void this.#step('_judgechatInstall', async () => {
+      this.isWechatInstalled = await wechat.isInstalled();
+      this.update();
+    });
+    void this.#step('LoginNotification', () => LoginNotification.instance.loadConfig());
+    this.showPrivacyConsent = hostPlatform() === 'ios' && !PrefX.getBool(AGREED);
+    if (this.showPrivacyConsent) this.update();
+    else await this.#goNext();
+  }
+
+  /** A failure costs only the step itself, and a server that takes its time no more than `patience`. */
+  async #step(name: string, work: () => unknown, patience?: number) {
+    const label = `LoginIndex${this.isNew ? 'New' : ''}PageState:${name}`;
+    const done = traced(label, work).catch((error) => Logger.error(`${label} failed with ${error}`));
+    await (patience ? Promise.race([done, new Promise((next) => setTimeout(next, patience))]) : done);
+  }
+
+  /** To the guide to personal information, which an iPhone shows first of all. */
+  agreeToPrivacy() {
+    PrefX.setBool(AGREED, true);
+    this.showPrivacyConsent = false;
+    this.showLoginModes = true;
+    this.update();
+    void this.#goNext();
+  }
+
+  async #goNext() {
+    jverifyPreLogin.oneClickEnabled = DorvZTConfigManager.instance.oneClickStatus;
+    this.modes.chooseFirstView();
+    report('basic_load_cache');
+    renewToastStatus();
+    const user = this.showLoginModes ? undefined : await this.#storedUser();
+    if (user) await this.#enter(user);
+    else this.#offerLogin();
+  }
+
+  async #storedUser(): Promise<UserInfo | undefined> {
+    const app = Dadavav.instance;
+    await this.#step('loadLastLoginCache', () => app.loadLastLoginCache());
+    const user = app.currentLogonUser;
+    if (user?.session && user.rcToken && user.gender !== Gender.unknown) return user;
+    app.currentLogonUser = undefined;
+  }
+
+  /** Takes the user who never logged out to his home page. */
+  async #enter(user: UserInfo) {
+    TracerStatus.autoLogin = true;
+    await this.#step('_loadSplashData', () => this.splash.load(), PATIENCE);
+    riskControlManager.init(user.id);
+    void setZegoUser(user);
+    if (!this.isNew) void setRcUser(user);
+    await this.#step('sdkInit', getLogid, CONFIG_PATIENCE);
+    if (!isLoggedIn(user)) return this.#offerLogin();
+    if (this.isNew) {
+      if (jumpFillInfoPage()) return;
+      void setRcUser(user);
+    }
+    await this.splash.over;
+    if (isLoggedIn(user) && !this.closed) nav.reset('/index');
+  }
+
+  #offerLogin() {
+    if (this.closed) return;
+    this.showLoginModes = true;
+    this.update();
+    report('enter_choice', 'visit');
+    Tracer.disableStartup();
+  }
+
+  /** Nobody is kept waiting by a request that is lost. */
+  #showOverlay(isOn: boolean) {
+    this.#endOverlay();
+    if (isOn) this.#endOverlay = this.after(OVERLAY, () => this.#showOverlay(false));
+    this.isPerformingRequest = isOn;
+    this.update();
+  }
+}
+
+const report = (event: string, type: LogType = 'basic') => maidianApi.upload(event, type, {}, { realTime: true });

@@ -1,0 +1,40 @@
+import { GetPhoneMethod, loginAction } from '#/api/login_action';
+import { toastFailure } from '#/api/request';
+import { emiter } from '#/base/events';
+import { takeAnswer } from '#/control/login/login_answer';
+import { jumpFillInfoPage } from '#/control/login/next_day';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { LandingState } from './landing_state';
+import type { PhoneProof } from './phone_code_state';
+
+const refusals: Record<number, string> = {
+  [-1]: '网络异常，请稍后重试',
+  2001: '验证码不可用，请重新获取验证码',
+  2019: '验证码错误，请输入正确的验证码',
+  2024: '验证码已被使用，请重新获取验证码',
+};
+
+/** Logs in with a phone number, or binds it to the account that still needs one. */
+export async function logInWithCode(page: LandingState, proof: PhoneProof) {
+  const binding = page.modes.loginView === 'phoneCodeBind' ? page.modes.binding : undefined;
+  emiter.emit('performing_request', true);
+  try {
+    const answer = await send(proof, binding);
+    if (page.closed) return;
+    const detour = page.isNew ? jumpFillInfoPage : undefined;
+    const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
+    const words = refusals[answer.errorCode];
+    if (outcome === 'refused') words ? showToastWidget(words) : toastFailure(answer);
+    return outcome;
+  } finally {
+    emiter.emit('performing_request', false);
+  }
+}
+
+function send(proof: PhoneProof, binding: LandingState['modes']['binding']) {
+  const { phone, countryCode, code, requestId } = proof;
+  if (!binding) return loginAction.doLogoinWithPhoneCode(code, countryCode, phone, requestId);
+  return binding.to === 'Apple'
+    ? loginAction.doAppleLoginPhoneBind(binding.unionId, GetPhoneMethod.CODE, proof)
+    : loginAction.doWechatPhoneBind(binding.unionId, GetPhoneMethod.CODE, proof);
+}

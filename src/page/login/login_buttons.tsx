@@ -1,0 +1,159 @@
+import { ActivityIndicator, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useController } from '#/base/controller';
+import { h, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { LoginWithAppleController } from '#/control/login/login_with_apple';
+import type { LandingState } from './landing_state';
+
+/** How far the buttons reach up from the lower edge. */
+export function topOfButtons({ modes, isNew }: LandingState) {
+  if (modes.loginView === 'init') return phoneButtonAt(isNew) + w(52);
+  return isNew ? w(160 + 150) : w(225 + 216);
+}
+
+const phoneButtonAt = (isNew: boolean) => (isNew ? h(135) : w(225));
+
+/** The number of the SIM card, and the button that takes it. */
+export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
+  const isBinding = modes.loginView === 'oneCLickBind';
+  const verb = isBinding ? '绑定' : '登录';
+  const bottom = isBinding ? 129 : isNew ? 160 : 225;
+  return (
+    <View style={[s.block, { bottom: w(bottom) }]}>
+      <Txt size={32} weight={600} color="#ffffff" style={s.number}>
+        {jverifyPreLogin.securityNum}
+      </Txt>
+      <View style={s.slogan}>
+        <Txt size={11} color="rgba(255, 255, 255, 0.9)">
+          {jverifyPreLogin.oprSlogan}
+        </Txt>
+      </View>
+      <Tap sinks role="button" onPress={modes.oneClickLogin} style={[s.button, s.main]}>
+        {modes.isOneClickLoading ? (
+          <ActivityIndicator color="#ffffff" />
+        ) : (
+          <Txt size={17} weight={600} color="#ffffff">
+            本机号码一键{verb}
+          </Txt>
+        )}
+      </Tap>
+      {(isBinding || !isNew) && (
+        <Tap sinks role="button" onPress={modes.goPhoneCodeLogin} style={[s.button, s.other]}>
+          <Txt size={17} color="#ffffff">
+            {isBinding ? '绑定其他手机号码' : '其他手机号码登录'}
+          </Txt>
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+export const PhoneButton = ({ page: { modes, isNew } }: { page: LandingState }) => (
+  <View style={[s.block, { bottom: phoneButtonAt(isNew) }]}>
+    <Tap sinks role="button" onPress={modes.phoneLogin} style={[s.button, s.main]}>
+      <Img src="images/phone_login.png" width={isNew ? 18 : 20} style={s.icon} />
+      <Txt size={isNew ? 16 : 17} weight={600} color="#ffffff">
+        手机号登录/注册
+      </Txt>
+    </Tap>
+  </View>
+);
+
+/** Where there is another way, it is offered below. */
+export function OtherAccounts({ page }: { page: LandingState }) {
+  return page.isNew ? <OtherNumber page={page} /> : <WechatAndApple page={page} />;
+}
+
+function OtherNumber({ page: { modes } }: { page: LandingState }) {
+  const go = () => {
+    maidianApi.upload('phone_click_other', 'click', {}, { realTime: true });
+    modes.goPhoneCodeLogin();
+  };
+  return (
+    <View style={[s.block, { bottom: w(105) }]}>
+      <Tap role="button" onPress={go} style={s.link}>
+        <Txt size={14} color="rgba(255, 255, 255, 0.9)">
+          其他登录方式
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+function WechatAndApple({ page: { modes, isWechatInstalled } }: { page: LandingState }) {
+  const hasApple = useController(LoginWithAppleController)?.appleLoginAvailable ?? false;
+  if (!isWechatInstalled && !hasApple) return null;
+  return (
+    <>
+      <View style={[s.block, s.separator, { bottom: w(167) }]}>
+        <View style={s.hairline} />
+        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
+          其他登录方式
+        </Txt>
+        <View style={s.hairline} />
+      </View>
+      <View style={[s.block, s.accounts, { bottom: w(87) }]}>
+        {isWechatInstalled && (
+          <Tap sinks guard role="button" aria-label="微信登录" onPress={modes.wechatLogin}>
+            <Img src="images/wechat_login.png" width={48} />
+          </Tap>
+        )}
+        {hasApple && (
+          <Tap sinks guard role="button" onPress={modes.appleLogin} style={s.apple}>
+            <Img src="images/apple_login_icon.png" width={32} />
+            <Txt size={15} weight={500} color="#16131a">
+              通过Apple登录
+            </Txt>
+          </Tap>
+        )}
+      </View>
+    </>
+  );
+}
+
+const s = sheet({
+  block: { position: 'absolute', left: 0, right: 0, alignItems: 'center' },
+  number: { letterSpacing: 2, fontVariant: ['tabular-nums'] },
+  slogan: {
+    marginTop: 8,
+    marginBottom: 22,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: 10,
+    backgroundColor: 'rgba(255, 255, 255, 0.18)',
+  },
+  button: {
+    flexDirection: 'row',
+    width: 303,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  main: { backgroundColor: '#ff3f74', boxShadow: '0 8px 24px rgba(120, 20, 70, 0.28)' },
+  other: {
+    marginTop: 14,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.6)',
+    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+  },
+  icon: { marginRight: 8 },
+  link: { paddingVertical: 10, paddingHorizontal: 20 },
+  separator: { flexDirection: 'row', justifyContent: 'center', gap: 12 },
+  hairline: { width: 60, height: 0.5, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
+  accounts: { flexDirection: 'row', justifyContent: 'center', gap: 20 },
+  apple: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 48,
+    gap: 6,
+    paddingLeft: 10,
+    paddingRight: 20,
+    borderRadius: 24,
+    backgroundColor: '#ffffff',
+  },
+});

@@ -1,0 +1,148 @@
+import type { ApiResponse } from '#/api/api_common';
+import { type LogType, maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { finishLogin, keepRisk } from '#/control/login/finish_login';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { type Binding, explainRefusal, showBanNotice } from '#/control/login/login_answer';
+import { type AppleLoginStateLister, LoginWithAppleController } from '#/control/login/login_with_apple';
+import { oneClickLogin } from '#/control/login/one_click_login';
+import { wechatLogin } from '#/control/login/wechat_login';
+import { AppleLoginModel } from '#/model/login';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Consent } from './consent';
+import type { LandingState } from './landing_state';
+
+/** What the landing page offers: the ways to log in, or a way to add a phone number to an account without one. */
+export type LoginView = 'init' | 'oneClickIndex' | 'oneCLickBind' | 'phoneCode' | 'phoneCodeBind';
+
+/** The longest time for which the button waits. */
+const BUSY = 15_000;
+const NO_PHONE = 1;
+const appleRefusals: Record<number, string> = { 499: '参数错误', 718: '账户已注销', 2024: '验证码已被使用' };
+
+const report = (event: string, type: LogType = 'click', info = {}) =>
+  maidianApi.upload(event, type, info, { realTime: true });
+
+/** The ways to log in, as taps lead through them. */
+export class LoginModes implements AppleLoginStateLister {
+  readonly consent: Consent;
+  loginView: LoginView = 'init';
+  isOneClickLoading = false;
+  /** The account that gets a phone number in the views for binding. */
+  binding: Binding | undefined;
+
+  constructor(readonly page: LandingState) {
+    this.consent = new Consent(page);
+  }
+
+  /** A view of its own lies over the first one. */
+  get showGoBack() {
+    return this.loginView !== 'init' && this.loginView !== 'oneClickIndex';
+  }
+
+  /** The first view. Somebody who has gone on from it finds it when he comes back. */
+  chooseFirstView() {
+    const { isReady } = jverifyPreLogin;
+    report(isReady ? 'enter_quick' : 'enter_phone', 'visit');
+    if (!this.showGoBack) this.#show(firstView());
+  }
+
+  readonly oneClickLogin = () =>
+    this.consent.before('quick', 'quick_click_quick_block', async () => {
+      if (this.isOneClickLoading) return;
+      const binding = this.loginView === 'oneCLickBind' ? this.binding : undefined;
+      if (!binding || !this.page.isNew) report('quick_click_quick');
+      this.#setBusy(true);
+      const endWait = this.page.after(BUSY, () => this.#setBusy(false));
+      await oneClickLogin(binding);
+      endWait();
+      this.#setBusy(false);
+    });
+
+  readonly phoneLogin = () =>
+    this.#unlessDeferred('choice_click_phone_block', () => {
+      if (!this.page.isNew) report('enter_test');
+      if (jverifyPreLogin.isReady) this.#show('oneClickIndex');
+      else {
+        this.#show('phoneCode');
+        if (this.page.isNew) report('enter_test', 'click', { from: 'choice_click_phone' });
+      }
+      report('choice_click_phone');
+    });
+
+  readonly goPhoneCodeLogin = () =>
+    this.#unlessDeferred('quick_click_other_block', () => {
+      if (!this.consent.deferConsent) report('enter_test');
+      const isBinding = this.loginView === 'oneCLickBind';
+      this.#show(isBinding ? 'phoneCodeBind' : 'phoneCode');
+      report(isBinding ? 'bind_click_other' : 'quick_click_other');
+    });
+
+  /** Where the consent is only asked for before a code is sent, these go on without it. */
+  #unlessDeferred(blocked: string, login: () => void) {
+    if (!this.consent.deferConsent) return void this.consent.before('phone', blocked, login);
+    if (!this.consent.isGiven) report(blocked);
+    login();
+  }
+
+  readonly wechatLogin = () =>
+    this.consent.before('wechat', 'choice_clikc_wechat_block', () => {
+      if (this.loginView === 'init') report('choice_clikc_wechat');
+      if (this.loginView === 'oneClickIndex') report('quick_click_wechat');
+      this.binding = undefined;
+      return wechatLogin();
+    });
+
+  readonly appleLogin = () =>
+    this.consent.before('apple', 'apple_login_block', () => {
+      this.binding = undefined;
+      return LoginWithAppleController.getInstance(this).loginByApple();
+    });
+
+  /** The account is known, and its owner adds a phone number next. */
+  bind(binding: Binding) {
+    this.binding = binding;
+    this.#show(jverifyPreLogin.isReady ? 'oneCLickBind' : 'phoneCodeBind');
+    if (this.loginView === 'oneCLickBind') report('enter_bind', 'visit');
+    else if (binding.to === 'Apple') report('enter_test');
+    showToastWidget('登录成功请绑定手机号');
+  }
+
+  appleDidLogin(answer: ApiResponse) {
+    const login = answer.read((data) => AppleLoginModel.fromJson(data));
+    if (!login) return this.#explainAppleRefusal(answer);
+    if (login.wxStatus !== NO_PHONE) return void finishLogin('Apple', login);
+    keepRisk(login);
+    if (!this.page.closed) this.bind({ to: 'Apple', unionId: login.unionId });
+  }
+
+  #explainAppleRefusal(answer: ApiResponse) {
+    const { errorCode, errorMsg, data } = answer;
+    const words = appleRefusals[errorCode];
+    if (words) showToastWidget(words);
+    else if (errorCode === 721 && !data) showToastWidget('登录失败,请重试!');
+    else if (errorCode === 2030 && !this.page.isNew) void showBanNotice(errorMsg);
+    else if (!explainRefusal(answer, 'Apple')) toastFailure(answer);
+  }
+
+  /** Leads back to the first view. False where it is there already. */
+  goBack(): boolean {
+    if (!this.showGoBack) return false;
+    maidianApi.upload('test_click_back', 'click');
+    this.binding = undefined;
+    this.#show(firstView());
+    return true;
+  }
+
+  #show(view: LoginView) {
+    this.loginView = view;
+    this.page.update();
+  }
+
+  #setBusy(isBusy: boolean) {
+    this.isOneClickLoading = isBusy;
+    this.page.update();
+  }
+}
+
+const firstView = (): LoginView => (jverifyPreLogin.isReady ? 'oneClickIndex' : 'init');

@@ -1,0 +1,128 @@
+import { useEffect, useRef } from 'react';
+import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { nav, useBack } from '#/base/navigation';
+import { h, screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { ConsentLine } from './consent_line';
+import type { LandingState } from './landing_state';
+import { logInWithCode } from './log_in_with_code';
+import { OneClick, OtherAccounts, PhoneButton, topOfButtons } from './login_buttons';
+import { PhoneCode } from './phone_code';
+
+/** The ways to log in. The first version of the page offers other accounts too, the second has white paper to type on. */
+export function LoginModesView({ page }: { page: LandingState }) {
+  const { modes, isNew, isPerformingRequest } = page;
+  const { loginView, consent } = modes;
+  const isTyping = loginView === 'phoneCode' || loginView === 'phoneCodeBind';
+  const onPaper = isNew && isTyping;
+  useBack(() => modes.goBack());
+  return (
+    <FadeIn>
+      {onPaper ? <View style={[StyleSheet.absoluteFill, s.paper]} /> : <Ground hasCover={!isNew} />}
+      {!isTyping && loginView !== 'oneCLickBind' && <Welcome page={page} />}
+
+      {(loginView === 'oneClickIndex' || loginView === 'oneCLickBind') && <OneClick page={page} />}
+      {loginView === 'init' && <PhoneButton page={page} />}
+      {isTyping && (
+        <PhoneCode
+          key={loginView}
+          title={loginView === 'phoneCodeBind' ? '绑定手机号' : '手机号登录注册'}
+          look={onPaper ? 'dark' : 'light'}
+          anyRegion
+          asksAgain={isNew}
+          takesCopies={isNew}
+          consented={consent.deferConsent ? (step) => consent.before('phone', '', step) : undefined}
+          submit={(proof) => logInWithCode(page, proof)}
+        />
+      )}
+      {!isTyping && loginView !== 'oneCLickBind' && <OtherAccounts page={page} />}
+
+      <Tap role="button" onPress={() => nav.push('/feedback')} style={[s.help, { top: h(48), right: h(15) }]}>
+        <Txt size={12} color={onPaper ? 'rgba(0, 0, 0, 0.6)' : 'rgba(255, 255, 255, 0.8)'}>
+          登录遇到困难?
+        </Txt>
+      </Tap>
+      <View style={[s.consent, { bottom: w(16) + screen.bottom }]}>
+        <ConsentLine consent={consent} onPaper={onPaper} />
+      </View>
+      {modes.showGoBack && (
+        <Tap role="button" aria-label="返回" onPress={() => nav.back()} style={s.back}>
+          <Img src={onPaper ? 'images/login_back_black.png' : 'images/login_back.png'} width={30} />
+        </Tap>
+      )}
+      {isPerformingRequest && (
+        <View style={[StyleSheet.absoluteFill, s.busy]}>
+          <ActivityIndicator color={onPaper ? '#ff3f74' : '#ffffff'} />
+        </View>
+      )}
+    </FadeIn>
+  );
+}
+
+function Ground({ hasCover }: { hasCover: boolean }) {
+  const { loginIndexBg, loginIndexBgOn } = DorvZTConfigManager.instance;
+  const own = 'images/login_new_bg_img.png';
+  return (
+    <>
+      <Img src={loginIndexBg || own} placeholder={loginIndexBg ? own : undefined} style={StyleSheet.absoluteFill} />
+      {hasCover && !loginIndexBgOn && <Img src="images/login_cover.png" fit="fill" style={StyleSheet.absoluteFill} />}
+    </>
+  );
+}
+
+/** The app's name, and where there is room, some of those who wait inside. */
+function Welcome({ page }: { page: LandingState }) {
+  const { isNew } = page;
+  const [top, height] = isNew ? [w(138), 100] : [h(138), 110];
+  const room = screen.height - topOfButtons(page) - top - w(height);
+  const people = 220;
+  return (
+    <>
+      <Img
+        src={isNew ? 'images/login_new_logo.png' : 'images/login_logo.png'}
+        width={375}
+        height={height}
+        fit="fill"
+        style={[s.logo, { top }]}
+      />
+      {room > w(people) && (
+        <Img
+          src="images/login_people.png"
+          width={375}
+          height={people}
+          style={[s.logo, { top: top + w(height) + (room - w(people)) / 2 }]}
+        />
+      )}
+    </>
+  );
+}
+
+/** The loading page below gives way softly. */
+function FadeIn({ children }: { children: React.ReactNode }) {
+  const opacity = useRef(new Animated.Value(0)).current;
+  useEffect(() => {
+    Animated.timing(opacity, { toValue: 1, duration: 220, useNativeDriver: nativeDriver }).start();
+  }, [opacity]);
+  return <Animated.View style={[StyleSheet.absoluteFill, { opacity }]}>{children}</Animated.View>;
+}
+
+const s = sheet({
+  paper: { backgroundColor: '#ffffff' },
+  logo: { position: 'absolute', left: 0 },
+  help: { position: 'absolute', paddingVertical: 6 },
+  consent: { position: 'absolute', left: 0, right: 0 },
+  back: {
+    position: 'absolute',
+    left: 8,
+    top: 44,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  busy: { alignItems: 'center', justifyContent: 'center' },
+});

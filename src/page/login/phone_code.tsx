@@ -1,0 +1,148 @@
+import { Keyboard, Pressable, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useBack } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { CodeBoxes } from './code_boxes';
+import { type PhoneCodeHost, PhoneCodeState } from './phone_code_state';
+import { openRegionPicker } from './region_picker';
+
+const looks = {
+  /** Over a dark picture. */
+  light: {
+    ink: '#ffffff',
+    pale: 'rgba(255, 255, 255, 0.65)',
+    line: 'rgba(255, 255, 255, 0.4)',
+    on: { backgroundColor: '#ffffff' },
+    off: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
+    label: '#ff2e61',
+    arrow: 'images/phone_login_arrow.png',
+    clear: 'images/login_phone_clean.png',
+  },
+  /** On white paper. */
+  dark: {
+    ink: '#333333',
+    pale: '#b9b3c2',
+    line: '#e8e4ec',
+    on: { backgroundColor: '#ff3f5c' },
+    off: { backgroundColor: '#ff9fae' },
+    label: '#ffffff',
+    arrow: 'images/phone_login_arrow_new.png',
+    clear: 'images/login_phone_clean_new.png',
+  },
+};
+type Look = (typeof looks)['dark'];
+
+interface PhoneCodeProps extends PhoneCodeHost {
+  title: string;
+  /** Over the code, where that isn't the same. */
+  codeTitle?: string;
+  look: keyof typeof looks;
+  /** The number may be from another country. */
+  anyRegion?: boolean;
+}
+
+/** Asks for a phone number, then for the code that was sent to it. */
+export function PhoneCode({ title, codeTitle = title, look, anyRegion, ...host }: PhoneCodeProps) {
+  const s = useModel(() => new PhoneCodeState(host));
+  const colours = looks[look];
+  useBack(() => s.goBack());
+  return (
+    <Pressable focusable={false} onPress={Keyboard.dismiss} style={styles.page}>
+      <Txt size={28} weight={600} color={colours.ink}>
+        {s.step === 'phone' ? title : codeTitle}
+      </Txt>
+      {s.step === 'phone' ? (
+        <PhoneStep s={s} look={colours} anyRegion={anyRegion} />
+      ) : (
+        <CodeStep s={s} look={colours} />
+      )}
+    </Pressable>
+  );
+}
+
+function PhoneStep({ s, look, anyRegion }: { s: PhoneCodeState; look: Look; anyRegion?: boolean }) {
+  return (
+    <>
+      <View style={[styles.line, { borderColor: look.line }]}>
+        {anyRegion && DorvZTConfigManager.instance.countryCodeOpen && (
+          <Tap role="button" aria-label="选择国家和地区" onPress={openRegionPicker} style={styles.region}>
+            <Txt size={20} weight={600} color={look.ink}>
+              +{s.regionCode}
+            </Txt>
+            <Img src={look.arrow} width={16} style={styles.arrow} />
+          </Tap>
+        )}
+        <Input
+          autoFocus
+          value={s.phone}
+          onChangeText={(text) => s.typePhone(text)}
+          placeholder="输入手机号码"
+          placeholderTextColor={look.pale}
+          keyboardType="number-pad"
+          textContentType="telephoneNumber"
+          autoComplete="tel"
+          size={20}
+          color={look.ink}
+          style={[styles.number, s.phone !== '' && styles.typed]}
+        />
+        <Tap role="button" aria-label="清空" hitSlop={w(10)} onPress={() => s.clearPhone()}>
+          <Img src={look.clear} width={20} />
+        </Tap>
+      </View>
+      <Txt size={12} color={look.pale} style={styles.hint}>
+        {s.needsEleven ? '请输入11位手机号' : ' '}
+      </Txt>
+      <Bar look={look} isOn={s.canGoOn} label="下一步" onPress={s.next} />
+    </>
+  );
+}
+
+function CodeStep({ s, look }: { s: PhoneCodeState; look: Look }) {
+  return (
+    <>
+      <Txt size={14} color={look.pale} style={styles.sent}>
+        已发送到：+{s.regionCode} {s.phone}
+      </Txt>
+      <CodeBoxes code={s.code} onChange={(code) => s.typeCode(code)} ink={look.ink} line={look.line} />
+      <View style={styles.gap} />
+      <Bar look={look} isOn={!s.secondsLeft} label={s.retryText} onPress={s.retry} />
+    </>
+  );
+}
+
+interface BarProps {
+  look: Look;
+  isOn: boolean;
+  label: string;
+  onPress: () => void;
+}
+
+/** One that is off can be tapped all the same, and says what is missing. */
+function Bar({ look, isOn, label, onPress }: BarProps) {
+  return (
+    <Tap sinks role="button" onPress={onPress} style={[styles.bar, isOn ? look.on : look.off]}>
+      <Txt size={18} weight={500} color={isOn ? look.label : '#ffffff'} style={styles.label}>
+        {label}
+      </Txt>
+    </Tap>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1, paddingTop: 124, paddingHorizontal: 36 },
+  line: { flexDirection: 'row', alignItems: 'center', height: 56, marginTop: 36, borderBottomWidth: 1 },
+  region: { flexDirection: 'row', alignItems: 'center', marginRight: 14 },
+  arrow: { marginLeft: 4, transform: [{ rotate: '-90deg' }] },
+  number: { flex: 1, minWidth: 0, height: 56, letterSpacing: 0 },
+  typed: { fontWeight: 600, letterSpacing: 2 },
+  hint: { marginTop: 10, lineHeight: 16 },
+  sent: { marginTop: 12, letterSpacing: 0.3 },
+  gap: { height: 40 },
+  bar: { height: 50, marginTop: 18, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
+  label: { letterSpacing: 0.5, fontVariant: ['tabular-nums'] },
+});

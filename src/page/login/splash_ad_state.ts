@@ -1,0 +1,83 @@
+import { configAction } from '#/api/config_action';
+import { maidianApi } from '#/api/maidian';
+import { outerLink } from '#/control/login/outer_link';
+import { TracerStatus } from '#/control/start/tracer';
+import { isMap } from '#/model/record';
+import { SplashModel } from '#/model/splash';
+import { isPictureKept } from '#/platform/picture';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { getSplashShowCount, setSplashShowCount } from '#/utils/prefs/login';
+import type { LandingState } from './landing_state';
+
+/** The day's advertisement, which a returning user sees for some seconds. */
+export class SplashAd {
+  shown: SplashModel | undefined;
+  secondsLeft = 0;
+  /** Nothing is shown, or no longer. */
+  over = Promise.resolve();
+  #end = () => {};
+
+  constructor(readonly page: LandingState) {}
+
+  async load() {
+    const answer = await configAction.doGetSplashScreen();
+    const ad = answer.read((data) => (isMap(data.ad) ? SplashModel.fromJson(data.ad) : undefined));
+    if (ad?.image && (await isPictureKept(ad.image)) && isDue(ad)) this.#show(ad);
+  }
+
+  #show(ad: SplashModel) {
+    if (this.page.closed || this.page.showLoginModes) return; // it came too late
+    Logger.info(`login_index, _buildSplashScreenWidget, load splash image from url : ${ad.image}`);
+    TracerStatus.showSplash = true;
+    setSplashShowCount(getSplashShowCount() + 1);
+    this.shown = ad;
+    this.secondsLeft = ad.countdown;
+    this.over = new Promise((done) => {
+      this.#end = done;
+    });
+    const stop = this.page.every(1000, () => {
+      if (this.secondsLeft <= 0) return this.close();
+      this.secondsLeft--;
+      this.page.update();
+    });
+    void this.over.then(stop);
+    this.page.update();
+    maidianApi.upload('Open_screen_show', 'visit', { Open_screen_ID: ad.number });
+  }
+
+  close() {
+    this.shown = undefined;
+    this.page.update();
+    this.#end();
+  }
+
+  skip() {
+    this.#report('Open_screen_jump_click');
+    this.close();
+  }
+
+  /** Has the home page open what is advertised. */
+  open() {
+    if (!this.shown?.jumpUri) return;
+    outerLink.uri = this.shown.jumpUri;
+    this.#report('Open_screen_click');
+    this.close();
+  }
+
+  #report(event: string) {
+    const { gender = 0, role } = Dadavav.instance.currentLogonUser ?? {};
+    maidianApi.upload(event, 'click', { Open_screen_ID: this.shown?.number, gender, role });
+  }
+}
+
+/** In its time, and not seen today. */
+function isDue({ startTime, endTime }: SplashModel): boolean {
+  if (getSplashShowCount() >= 1) {
+    Logger.info('login_index, _buildSplashScreenWidget, today splashShowCount >= 1, ignore.');
+    return false;
+  }
+  const isInTime = startTime <= Date.now() && Date.now() <= endTime;
+  if (!isInTime) Logger.info('login_index, _buildSplashScreenWidget, splash ad is time expired.');
+  return isInTime;
+}
