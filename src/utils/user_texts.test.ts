@@ -8,6 +8,7 @@ import {
   getAgeWithoutUnit,
   getCharmHostTagLabel,
   getCity,
+  getGuestWelcomeText,
   getNameColor,
   getProvince,
   getProvinceAndTownsman,
@@ -58,4 +59,22 @@ test('the names of VIPs are coloured, while their subscription runs', () => {
   };
   expect([color(1, 0), color(0, 1), color(0, 0)]).toEqual(['#f43161', '#f43161', '#2a2a2a']);
   expect(getNameColor(new UserInfo({}))).toBe('#2a2a2a');
+});
+
+test.each([
+  [{ gender: Gender.female, age: 999 }, '这位女嘉宾小雨，想找一个有缘的异性，有兴趣的嘉宾可以找TA聊一下。'],
+  [
+    {
+      gender: Gender.male,
+      age: 30,
+      location: '杭州',
+      hometown: '宁波',
+      friendAges: '26-35岁',
+      friendLocations: '浙江',
+    },
+    '这位男嘉宾小雨，今年30岁，现在在杭州，老家是宁波的，想找一个26-35岁，在浙江的异性，有兴趣的嘉宾可以找TA聊一下。',
+  ],
+  [{ age: 999, friendLocations: '浙江' }, '这位女嘉宾小雨，想找一个在浙江的异性，有兴趣的嘉宾可以找TA聊一下。'],
+])('introduces %o', (about, text) => {
+  expect(getGuestWelcomeText(new UserInfo({ nick: '小雨', ...about }))).toBe(text);
 });

@@ -46,3 +46,18 @@ export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): str
 export const getNameColorByIsVip = (isVip: boolean) => (isVip ? '#f43161' : '#2a2a2a');
 export const getNameColor = ({ vipInfo }: UserInfo) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
+
+/** Introduces a guest to the others in a room. */
+export function getGuestWelcomeText(guest: UserInfo): string {
+  const { gender, nick, age, location, hometown, friendAges, friendLocations } = guest;
+  const wishes = [friendAges, friendLocations && `在${friendLocations}`].filter(Boolean).join('，');
+  return [
+    `这位${gender === Gender.male ? '男' : '女'}嘉宾${nick}，`,
+    !isSecret(age) && `今年${age}岁，`,
+    location && `现在在${location}，`,
+    hometown && `老家是${hometown}的，`,
+    `想找一个${wishes || '有缘'}的异性，有兴趣的嘉宾可以找TA聊一下。`,
+  ]
+    .filter(Boolean)
+    .join('');
+}

@@ -1,9 +1,11 @@
 import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
+import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { connectConfig } from '#/control/config/connect';
+import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Messenger } from '#/control/message/messenger';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/utils/dadavav';
@@ -30,6 +32,7 @@ sources.askToCertify = async (title) => {
     void nav.push('/personal/authentication');
 };
 sources.setRisk = riskControlManager.setRisk;
+emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 
 // Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });
