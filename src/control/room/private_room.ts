@@ -3,6 +3,7 @@ import { privateVipAction } from '#/api/private_vip_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
+import { replaceByRecharge } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
@@ -108,7 +109,7 @@ async function canPay({ room, convertPrivate }: Entry, uid: number): Promise<boo
   const diamonds = (await slots.getMyBalance?.())?.diamond.num ?? 0;
   if (diamonds >= (isVideo(room) ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost)) return true;
   if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
-  slots.showInsufficientMoney?.(diamonds, () => void nav.replace('/personal/diamond'));
+  slots.showInsufficientMoney?.(diamonds, replaceByRecharge);
   return false;
 }
 
