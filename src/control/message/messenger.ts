@@ -61,7 +61,7 @@ export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Re
   /** Whether the user is still in this room, which he joined last: only there a failed message is sent again. */
   isLatestJoinRoom(roomId: string): boolean;
   globalBroadcast: GlobalBroadcast;
-  logout(source: 'session' | 'ban'): void;
+  logout(source: 'session' | 'ban'): Promise<void>;
 };
 
 /**

@@ -143,7 +143,7 @@ test.each([
   ['nobody', {}, []],
 ])('a ban of %s', async (_, extra, expected) => {
   const done: unknown[] = [];
-  Messenger.slots.logout = (source) => done.push(source);
+  Messenger.slots.logout = async (source) => void done.push(source);
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => done.push(words));
   await order(SystemMessageCtrlType.banUser, extra);
   expect(done).toEqual(expected);

@@ -125,19 +125,19 @@ async function receiveSystem(message: ImMessage, batch: Batch) {
   if (isLate && order.ctrlType !== SystemMessageCtrlType.uploadLog)
     return Logger.info(`skip offline sys ctrl msg: ${kind}`);
   Logger.info(`on recv system ctrl msg: ${kind}, targetId: ${order.target}, extra: ${order.extra}`);
-  orders[order.ctrlType]?.(order);
+  await orders[order.ctrlType]?.(order);
 }
 
 /** What the house tells the app to do. */
-const orders: Partial<Record<SystemMessageCtrlType, (order: SystemMessageCtrl) => void>> = {
+const orders: Partial<Record<SystemMessageCtrlType, (order: SystemMessageCtrl) => unknown>> = {
   [SystemMessageCtrlType.supervisorOperate]: (order) => emiter.emit('sys_ctrl_supervisor_operate', order),
   [SystemMessageCtrlType.realtimeWeeklyRankChange]: (order) =>
     emiter.emit('sys_ctrl_realtime_weekly_rank_change', order),
   [SystemMessageCtrlType.uploadLog]: () => LogUploader.upload(),
-  [SystemMessageCtrlType.banUser]: ({ extra }) => {
+  [SystemMessageCtrlType.banUser]: async ({ extra }) => {
     const { user_id: uid, reason_msg: reason = BANNED } = decodeExtraJson(extra);
     if (!uid || uid !== Dadavav.instance.currentLogonUser?.id) return;
-    Messenger.slots.logout?.('ban');
+    await Messenger.slots.logout?.('ban'); // it takes all toasts away
     showToastWidget(String(reason), { duration: 5000 });
   },
 };

@@ -21,7 +21,7 @@ beforeEach(async () => {
   done = [];
   code = 0;
   Dadavav.instance.currentLogonUser = me;
-  Messenger.slots = { logout: (source) => done.push(`logout ${source}`) };
+  Messenger.slots = { logout: async (source) => void done.push(`logout ${source}`) };
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => done.push(String(words)));
   vi.spyOn(imClient, 'setListener').mockImplementation((listener) => (service = listener));
   vi.spyOn(imClient, 'connect').mockImplementation(async () => code);

@@ -104,7 +104,7 @@ const REFUSALS: Record<number, string> = {
 
 function logInAgain(reason: string) {
   showToastWidget(reason, { duration: 3000 });
-  Messenger.slots.logout?.('session');
+  void Messenger.slots.logout?.('session');
 }
 
 /** How the user appears in messages that don't say it themselves. */

@@ -117,7 +117,7 @@ class MessagesLabState extends Controller {
     for (const slot of SLOTS)
       slots[slot] = ({ sender, rcMsg }: CornerChatRoomMessage) => this.tell(slot, `${sender.nick}: ${wordsOf(rcMsg)}`);
     slots.onPrivateMsgSent = slots.onRoomMsgSent = (id, status, code) => this.tell('sent', `${id} ${status} ${code}`);
-    slots.logout = (source) => this.tell('logout', source);
+    slots.logout = async (source) => this.tell('logout', source);
     slots.isLatestJoinRoom = (room) => room === ROOM;
     slots.globalBroadcast = { runConfig: 'zq', isConnected: () => true, verifyResetRCConnect: () => {} };
     await initRcSdk({});
