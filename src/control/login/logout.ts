@@ -14,6 +14,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
+import { payAdapter } from '#/control/wallet/pay_adapter';
 import type { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
@@ -23,6 +24,7 @@ import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { dismissAllToast, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
+import { outerLink } from './outer_link';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -49,6 +51,8 @@ const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
+  balance: () => payAdapter.clear(),
+  links: () => outerLink.forget(),
   blackList: () => UserBlackListCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),

@@ -16,7 +16,12 @@ export const outerLink = {
   /** The home page stands. */
   release() {
     const { uri } = outerLink;
-    outerLink.uri = undefined;
+    outerLink.forget();
     if (uri) outerLink.open(uri);
+  },
+
+  /** It was for a user who has left. */
+  forget() {
+    outerLink.uri = undefined;
   },
 };

@@ -1,0 +1,48 @@
+import { isMap, type Json } from '#/model/record';
+import { getBottomBarData, removeBottomBarData, saveBottomBarData } from '#/utils/prefs/login';
+import { DorvZTConfigManager } from './remote_config';
+
+/** By tab id, "one" to "six": lists of maps, of which the first that has the tab counts. */
+type Pictures = 'normal_icon' | 'select_icon' | 'svga_icon';
+
+/**
+ * How the tabs of the home page look. The configuration may have other pictures for a while, for a festival; they hold
+ * at the next starts too, should it be late then.
+ */
+export const BottomBarShowStyleManager = {
+  /** The home page starts: what the configuration has told is kept, and what is over is forgotten. */
+  checkBottomBarData() {
+    const { bottomTabSource: told } = DorvZTConfigManager.instance;
+    const kept = getBottomBarData();
+    const isOver = !told && number(kept.exp_time) > 0 && number(kept.exp_time) <= Date.now();
+    if (told?.normal_style === 1 || isOver) removeBottomBarData();
+    else if (told?.normal_style != null && number(told.versionCode) > number(kept.versionCode)) saveBottomBarData(told);
+  },
+
+  // Addresses, empty where the app's own pictures are to be shown.
+  normalUrlWithTabId: (tabId: string) => address('normal_icon', tabId),
+  selectUrlWithTabId: (tabId: string) => address('select_icon', tabId),
+  svgaUrlWithTabId: (tabId: string) => address('svga_icon', tabId),
+
+  /** Whether the app's own pictures are shown. */
+  get isNormalStyle(): boolean {
+    const style = current();
+    return !!style.normal_style || !listOf(style, 'normal_icon').length || !listOf(style, 'select_icon').length;
+  },
+};
+
+function current(): Json {
+  const { bottomTabSource } = DorvZTConfigManager.instance;
+  if (bottomTabSource) return bottomTabSource;
+  const kept = getBottomBarData();
+  return number(kept.exp_time) > Date.now() ? kept : {};
+}
+
+function address(kind: Pictures, tabId: string): string {
+  if (BottomBarShowStyleManager.isNormalStyle) return '';
+  const found = listOf(current(), kind).find((icons) => tabId in icons)?.[tabId];
+  return typeof found === 'string' ? found : '';
+}
+
+const listOf = (style: Json, kind: Pictures) => (Array.isArray(style[kind]) ? style[kind].filter(isMap) : []);
+const number = (value: unknown) => (typeof value === 'number' ? value : 0);

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { BalanceController, payAdapter } from './pay_adapter';
+
+const told: number[] = [];
+const answer = (diamond: number, cold = 0) =>
+  new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamond, cold_num: cold }]);
+const ask = vi.spyOn(payAction, 'doQueryUserBill');
+const logIn = (id: number) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id });
+};
+
+beforeEach(() => {
+  told.length = 0;
+  payAdapter.clear();
+  logIn(1);
+  emiter.on('my_balance_changed', ({ diamond }) => told.push(diamond.num));
+  return () => emiter.off('my_balance_changed');
+});
+
+test('a change is told, and only that; views see every answer', async () => {
+  const { balance } = registry.put(new BalanceController());
+  for (const next of [answer(0), answer(0, 7), new ApiResponse<unknown[]>(604), answer(5)]) {
+    ask.mockResolvedValueOnce(next);
+    await payAdapter.getMyBalance();
+  }
+  expect(told).toEqual([0, 5]);
+  expect(balance.value.diamond.num).toBe(5);
+
+  ask.mockResolvedValueOnce(new ApiResponse<unknown[]>(-1));
+  expect(await payAdapter.getMyBalance()).toBeUndefined();
+  expect(payAdapter.balance?.diamond.num).toBe(5);
+  registry.delete(BalanceController);
+});
+
+test('an answer about somebody who has left reaches nobody', async () => {
+  ask.mockImplementationOnce(async () => {
+    logIn(2);
+    return answer(900);
+  });
+  expect(await payAdapter.getMyBalance()).toBeUndefined();
+  expect(told).toEqual([]);
+});

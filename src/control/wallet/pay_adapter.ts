@@ -1,0 +1,56 @@
+import type { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
+import { announce } from '#/api/request';
+import { Controller, registry } from '#/base/controller';
+import { Obs } from '#/base/observable';
+import { Balance } from '#/model/wallet';
+import { Dadavav } from '#/utils/dadavav';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** There is more or less to spend than before. */
+    my_balance_changed: Balance;
+  }
+}
+
+/** The balance for views, from the start of the home page to the logout. */
+export class BalanceController extends Controller {
+  readonly balance = new Obs(new Balance());
+}
+
+/** What the user has to spend, as the server told it last. */
+class PayAdapter {
+  balance: Balance | undefined;
+
+  /** Nothing where the server didn't tell: then what is known stays. */
+  async getMyBalance(): Promise<Balance | undefined> {
+    const answer = await this.getMyBalanceInfo();
+    return answer.errorCode === 0 && answer.data ? this.balance : undefined;
+  }
+
+  async getMyBalanceInfo(): Promise<ApiResponse<unknown[]>> {
+    const { currentLogonUser: user } = Dadavav.instance;
+    const answer = await payAction.doQueryUserBill();
+    const balance = answer.read((list) => new Balance(list));
+    if (balance && user?.id === Dadavav.instance.currentLogonUser?.id) this.#keep(balance);
+    return answer;
+  }
+
+  /** The earnings ("coin") or what activities brought ("gold"), with what was paid out of it. */
+  getPacketInfo = payAction.doPacketBill;
+
+  /** At logout. */
+  clear() {
+    this.balance = undefined;
+  }
+
+  #keep(balance: Balance) {
+    const isSame = balance.isSame(this.balance);
+    this.balance = balance;
+    const shown = registry.find(BalanceController)?.balance;
+    if (shown) shown.value = balance;
+    if (!isSame) announce('my_balance_changed', balance);
+  }
+}
+
+export const payAdapter = new PayAdapter();
