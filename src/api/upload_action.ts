@@ -36,10 +36,14 @@ export const uploadVoiceAction = {
   },
 };
 
+const report = (content: string) => post('/api/user/profile/report_error', { content });
+
 export const uploadLogAction = {
   /** Tells the server where the app's log is that somebody asked for. A log isn't the place for a session. */
-  uploadZQLog: (uid: string, url: string) =>
-    post('/api/user/profile/report_error', {
-      content: JSON.stringify({ uid, url, cv: Dadavav.instance.cv, sid: false }),
-    }),
+  uploadZQLog: (uid: string, url: string) => report(JSON.stringify({ uid, url, cv: Dadavav.instance.cv, sid: false })),
+};
+
+export const ReportErrorManager = {
+  /** Tells the server what went wrong here. True if it has taken note. */
+  reportError: async (text?: string) => !!text && (await report(text)).errorCode === 0,
 };

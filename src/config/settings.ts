@@ -106,6 +106,8 @@ zrQ8vNWwqFRUfez3CSXqew==
   conn: { url: `${socketOrigin}/conn`, appKey: 'standin', business: 1, host: serverOrigin, testHost: serverOrigin },
   /** Of the house's customer service. */
   serviceTelephone: '4000000000',
+  /** The app's own program within WeChat. */
+  miniProgram: 'gh_standin00000',
   /** User id of the account that speaks for the house. */
   officialAccount: 10000,
 };
