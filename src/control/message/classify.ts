@@ -100,12 +100,16 @@ export const compositeRoomMessageUnsupported = composite<RoomMessageUnsupported>
  * Most messages bring their sender's profile, and it is taken for his only if the service says that he sent it. Else
  * he is looked up.
  */
-async function senderOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
+export async function senderOf(
+  message: ImMessage,
+  source: string,
+  from: { carriedByHistoryMsg?: boolean } = {},
+): Promise<UserInfo | undefined> {
   const { content, senderUserId } = message;
   if (!content) throw new TypeError('it has no content');
   const users = UserCacheManager.instance;
   const carried = compositeSenderFromRCSender(content.sendUserInfo);
-  if (carried && users.putUserInCacheWithRCMsgCarriedUser(carried, message)) return carried;
+  if (carried && users.putUserInCacheWithRCMsgCarriedUser(carried, message, from)) return carried;
   return users.loadUserInfo(Number(senderUserId) || undefined, { source });
 }
 

@@ -54,69 +54,59 @@ const receivers = { 1: receivePrivate, 3: receiveGroup, 4: receiveRoom, 6: recei
 async function receivePrivate(message: ImMessage, batch: Batch) {
   const { objectName } = message;
   const [left, , offline] = batch;
-  if (CHATS[1].includes(objectName))
-    return hand('onPrivateChatMsgReceived', classify.compositePrivateMessageChat, message, batch);
+  if (CHATS[1].includes(objectName)) return hand('onPrivateChatMsgReceived', message, batch);
   if (!objectName.startsWith('QV:PrivateCtrlMsg')) return;
 
   const isKept = objectName !== 'QV:PrivateCtrlMsg';
   const ctrlType = classify.privateCtrlType(message);
   if (ctrlType === undefined) {
     if (isKept && Messenger.slots.onPrivateUnsupportedMsgReceived)
-      await hand('onPrivateUnsupportedMsgReceived', classify.compositePrivateMessageUnsupported, message, batch);
+      await hand('onPrivateUnsupportedMsgReceived', message, batch);
     return;
   }
   const isLasting = LASTING.includes(ctrlType);
   if (offline && !isKept && !isLasting)
     return Logger.info(`skip offline private msg objectName: ${objectName}, ctrl: ${PrivateMessageCtrlType[ctrlType]}`);
   const longest = left > 0 && !isLasting ? OUTDATED : undefined;
-  await hand('onPrivateCtrlMsgReceived', classify.compositePrivateMessageCtrl, message, batch, longest);
+  await hand('onPrivateCtrlMsgReceived', message, batch, longest);
 }
 
 async function receiveGroup(message: ImMessage, batch: Batch) {
   const { objectName } = message;
   const [left, , offline] = batch;
-  if (CHATS[3].includes(objectName))
-    return hand('onGroupChatMsgReceived', classify.compositeGroupMessageChat, message, batch);
+  if (CHATS[3].includes(objectName)) return hand('onGroupChatMsgReceived', message, batch);
   if (!objectName.startsWith('QV:GroupCtrlMsg')) return;
 
   const isKept = objectName !== 'QV:GroupCtrlMsg';
   if (!isKept && offline) return Logger.info(`skip offline group msg objectName: ${objectName}`);
   if (classify.groupCtrlType(message) !== undefined)
-    await hand(
-      'onGroupCtrlMsgReceived',
-      classify.compositeGroupMessageCtrl,
-      message,
-      batch,
-      left > 0 ? OUTDATED : undefined,
-    );
+    await hand('onGroupCtrlMsgReceived', message, batch, left > 0 ? OUTDATED : undefined);
   else if (isKept && Messenger.slots.onGroupUnsupportedMsgReceived)
-    await hand('onGroupUnsupportedMsgReceived', classify.compositeGroupMessageUnsupported, message, batch);
+    await hand('onGroupUnsupportedMsgReceived', message, batch);
 }
 
 async function receiveRoom(message: ImMessage, batch: Batch) {
   const { objectName } = message;
   const toCorner = async () => {
-    if (Messenger.slots.onCornerChatRoomMsgReceived)
-      await hand('onCornerChatRoomMsgReceived', classify.compositeCornerChatRoomMessage, message, batch);
+    if (Messenger.slots.onCornerChatRoomMsgReceived) await hand('onCornerChatRoomMsgReceived', message, batch);
   };
   if (objectName === 'QV:SysRoomCtrlMsg') {
     await receiveSysRoomMessage(message, batch[2]);
   } else if (objectName === 'RC:TxtMsg') {
-    const toRoom = hand('onRoomChatMsgReceived', classify.compositeRoomMessageChat, message, batch);
+    const toRoom = hand('onRoomChatMsgReceived', message, batch);
     await Promise.all([toRoom, toCorner()]);
   } else if (CORNER.includes(objectName)) {
     await toCorner();
   } else if (objectName === 'QV:RoomCtrlMsg' && classify.roomCtrlType(message) !== undefined) {
-    await hand('onRoomCtrlMsgReceived', classify.compositeRoomMessageCtrl, message, batch);
+    await hand('onRoomCtrlMsgReceived', message, batch);
   } else {
-    await hand('onRoomUnsupportedMsgReceived', classify.compositeRoomMessageUnsupported, message, batch);
+    await hand('onRoomUnsupportedMsgReceived', message, batch);
   }
 }
 
 async function receiveSystem(message: ImMessage, batch: Batch) {
   const { objectName } = message;
-  if (CHATS[6].includes(objectName))
-    return hand('onSystemChatMsgReceived', classify.compositeSystemMessageChat, message, batch);
+  if (CHATS[6].includes(objectName)) return hand('onSystemChatMsgReceived', message, batch);
   const order = objectName === 'QV:SystemCtrlMsg' && (await classify.compositeSystemMessageCtrl(message));
   if (!order) return;
   const [left, , offline] = batch;
@@ -144,17 +134,30 @@ const orders: Partial<Record<SystemMessageCtrlType, (order: SystemMessageCtrl) =
 
 const BANNED = `封号提示：因违规操作您已被封号，若有疑问请联系客服热线：${settings.serviceTelephone}`;
 
-/** The slot is read when the message is ready: nobody may listen any more by then. */
-async function hand<S extends keyof ReceivedMessages>(
-  slot: S,
-  composite: (message: ImMessage) => Promise<ReceivedMessages[S] | undefined>,
-  message: ImMessage,
-  batch: Batch,
-  longest = Number.POSITIVE_INFINITY,
-) {
-  const classified = await composite(message);
+type Composite<M> = (message: ImMessage) => Promise<M | undefined>;
+
+/** How the messages for each slot are made. */
+const composites: { [S in keyof ReceivedMessages]: Composite<ReceivedMessages[S]> } = {
+  onPrivateChatMsgReceived: classify.compositePrivateMessageChat,
+  onPrivateCtrlMsgReceived: classify.compositePrivateMessageCtrl,
+  onPrivateUnsupportedMsgReceived: classify.compositePrivateMessageUnsupported,
+  onGroupChatMsgReceived: classify.compositeGroupMessageChat,
+  onGroupCtrlMsgReceived: classify.compositeGroupMessageCtrl,
+  onGroupUnsupportedMsgReceived: classify.compositeGroupMessageUnsupported,
+  onSystemChatMsgReceived: classify.compositeSystemMessageChat,
+  onRoomChatMsgReceived: classify.compositeRoomMessageChat,
+  onRoomCtrlMsgReceived: classify.compositeRoomMessageCtrl,
+  onRoomUnsupportedMsgReceived: classify.compositeRoomMessageUnsupported,
+  onCornerChatRoomMsgReceived: classify.compositeCornerChatRoomMessage,
+};
+
+/** `longest`: the age from which nobody needs it any more. */
+async function hand<S extends keyof ReceivedMessages>(slot: S, message: ImMessage, batch: Batch, longest = Infinity) {
+  const classified = await composites[slot](message);
+  if (!classified || ageOf(message) > longest) return;
+  // Read only now: meanwhile the listener may have gone.
   const receive = Messenger.slots[slot] as MessageReceiver<ReceivedMessages[S]> | undefined;
-  if (classified && ageOf(message) <= longest) receive?.(classified, ...batch);
+  receive?.(classified, ...batch);
 }
 
 const ageOf = ({ sentTime }: ImMessage) => Dadavav.instance.getServerTimestampInMilliseconds() - sentTime;

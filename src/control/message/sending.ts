@@ -41,9 +41,12 @@ const PUSHED = { push_type: 'tesmar_im_screen' };
 
 const linkTo = (page: string, query: Json) =>
   JSON.stringify({ data: withQuery(`quelvar://com.tesmar.morva/${page}`, query) });
-const linkToMe = (more: Json = {}) =>
-  linkTo('im_screen', { target_id: Dadavav.instance.currentLogonUser?.id, ...more });
-const said = (text: string) => `${Dadavav.instance.currentLogonUser?.nick}:${text}`;
+
+/** What the user says, with a link to the chat with him. */
+const said = (text: string, query: Json = PUSHED): Push => {
+  const { id, nick } = Dadavav.instance.currentLogonUser ?? {};
+  return { content: `${nick}:${text}`, data: linkTo('im_screen', { target_id: id, ...query }) };
+};
 
 // All give the record of the message at once, and null where nobody is logged in. What becomes of the message is told
 // through the slots of `Messenger`.
@@ -59,34 +62,34 @@ export function sendPrivateChatTextMessage(
 ) {
   Logger.info(`start send private chat text msg, target user id: ${target},text: ${text}`);
   const content = Object.assign(new TextMessage(text), { extra: JSON.stringify({ ...extra, md_token: mdToken }) });
-  return send(1, target, content, { content: said(text), data: linkToMe(PUSHED), forceCarryPush });
+  return send(1, target, content, { ...said(text), forceCarryPush });
 }
 
 export function sendPrivateChatImageMessage(localPath: string, target: number) {
   Logger.info(`start send private chat img msg, target user id: ${target},path: ${localPath}`);
   const content = Object.assign(new ImageMessage(), { localPath, extra: JSON.stringify({ md_token: '' }) });
-  return send(1, target, content, { content: said('图片'), data: linkToMe(PUSHED) });
+  return send(1, target, content, said('图片'));
 }
 
 export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string) {
   const { targetId, duration, md5, mdToken } = recorded;
   Logger.info(`start send private chat voice msg, target user id: ${targetId},url: ${remoteUrl}`);
   const extra = JSON.stringify({ md_token: mdToken ?? '' });
-  const push = { content: said('[语音]'), data: linkToMe(PUSHED), forceCarryPush: true };
+  const push = { ...said('[语音]'), forceCarryPush: true };
   return send(1, targetId, new QvVoiceMessage({ remoteUrl, duration, md5, extra }), push);
 }
 
 export function sendPrivateLikeMessage(text: string, target: number, mdToken: string) {
   Logger.info(`start send private like msg, target user id: ${target},text: ${text}`);
   const extra = JSON.stringify({ packet_flag: 0, scene_type: 2, md_token: mdToken, manual: 1 });
-  return send(1, target, new QvLikeMessage({ content: text, extra }), { content: said(text), data: linkToMe() });
+  return send(1, target, new QvLikeMessage({ content: text, extra }), said(text, {}));
 }
 
 export function sendPrivateFollowMessage(target: number) {
   const text = '我刚刚关注了你，让我们开始聊天吧~';
   Logger.info(`start send private follow msg, target user id: ${target},text: ${text}`);
   const extra = JSON.stringify({ md_token: '', manual: 0 });
-  return send(1, target, new QvFollowMessage({ content: text, extra }), { content: said(text), data: linkToMe() });
+  return send(1, target, new QvFollowMessage({ content: text, extra }), said(text, {}));
 }
 
 export function sendPrivateCtrlMessage(ctrl: PrivateMessageCtrlType, { id }: UserInfo, extra: string) {
@@ -166,7 +169,7 @@ const placeOf = ({ roomId, roomName, roomType, liveId }: RoomInfo) => ({
 export function sendGroupChatTextMessage(text: string, { gid, gname, owner }: Group) {
   Logger.info(`start send group chat text msg, groupId: ${gid},text: ${text}`);
   const data = linkTo('group_screen', { group_id: gid, owner_id: owner?.uid, group_name: gname, ...PUSHED });
-  return send(3, gid, new TextMessage(text), { title: gname, content: said(text), data });
+  return send(3, gid, new TextMessage(text), { ...said(text), title: gname, data });
 }
 
 export function sendGroupChatImageMessage(localPath: string, { gid }: Group) {
@@ -217,28 +220,18 @@ async function send(type: ConversationType, target: number | string | undefined,
   content.sendUserInfo = sender;
   if ('sendTimestamp' in content) content.sendTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
   const groupId = type === 3 ? String(target) : undefined;
-  return post(
-    type,
-    String(target),
-    content,
-    push ? pushed(push, sender, groupId) : { disableNotification: type !== 4 },
-  );
+  const options = push ? pushed(push, sender, groupId) : { disableNotification: type !== 4 };
+  return post(type, String(target), content, options);
 }
+
+const NO_PUSH: Push = { title: '' };
 
 function pushed(push: Push, sender: ImSender, groupId?: string): SendOptions {
   const isOff = DorvZTConfigManager.instance.imPushTurnOff && !push.forceCarryPush;
-  const {
-    title: pushTitle = sender.name,
-    content: pushContent = '',
-    data: pushData = '',
-  } = isOff ? { title: '' } : push;
-  const shown = { pushTitle, pushContent, pushData };
-  return {
-    pushContent,
-    pushData,
-    disableNotification: isOff,
-    pushConfig: { ...shown, ...channelsOf(sender, groupId) },
-  };
+  const { title = sender.name, content = '', data = '' } = isOff ? NO_PUSH : push;
+  const texts = { pushContent: content, pushData: data };
+  const pushConfig = { pushTitle: title, ...texts, ...channelsOf(sender, groupId) };
+  return { ...texts, disableNotification: isOff, pushConfig };
 }
 
 /** Names that the notification settings of phones and their makers know. */
