@@ -23,6 +23,26 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ navManual: arg('nav_manual', false), source: arg('source', 'first') }),
     createElement(LoadingPage),
   ),
+  '/recoveraccount': page(
+    () => import('#/page/login/recover_account_page'),
+    (arg) => ({
+      data: arg('data'),
+      accountStatus: arg('account_status', 0),
+      uid: arg('uid', 0),
+      sid: arg('sid', ''),
+      nick: arg('nick', ''),
+      loginFrom: arg('login_from', 'Phone'),
+    }),
+  ),
+  '/not_bindding_wechat_login': page(
+    () => import('#/page/login/phone_binding_page'),
+    (arg) => ({ source: arg('source', '') }),
+  ),
+  login_face_verify: page(() => import('#/page/login/login_face_verify_page')),
+  login_face_verify_result: page(
+    () => import('#/page/login/login_face_verify_result_page'),
+    (arg) => ({ isVerified: arg('verify_status', false) }),
+  ),
   '/register_sex_select': page(
     () => import('#/page/register/fill_info_page'),
     (arg) => ({

@@ -29,5 +29,6 @@ export const empty: Pictures = {
   no_network_icon: nothingYet(180, 149, 'satellite-antenna', 'cloud'),
   blind_improve_information: nothingYet(163, 155, 'identification-card', 'pencil'),
   add_friend_video: nothingYet(140, 140, 'video-camera', 'two-hearts'),
+  account_found: nothingYet(180, 150, 'locked-with-key', 'sparkling-heart'),
   record_place_hold: nothingYet(141, 141, 'headphone', 'musical-notes'),
 };

@@ -69,6 +69,14 @@ ${faces.map(face).join('')}${thing('sparkling-heart', 44, 172, 124)}${thing('two
   );
 }
 
+/** A face in the frame of a camera, and what the check said. */
+const checkedFace = (ground: string, colour: string, mark: string) =>
+  picture(
+    150,
+    150,
+    `${disc(75, 75, 70, ground)}${icon('user-focus-duotone', 92, colour, 29, 27)}${disc(112, 112, 21, '#fff')}${disc(112, 112, 17, colour)}${icon(mark, 19, '#fff', 102.5, 102.5)}`,
+  );
+
 const tick = (size: number, ground: string, mark: string) =>
   picture(
     size,
@@ -134,6 +142,11 @@ export const start: Pictures = {
     96,
     `<defs>${linear('done', ['#ff9fbd', PINK])}</defs>${disc(48, 48, 46, '#ffe6ee')}<circle cx="48" cy="48" r="34" fill="url(#done)"/>${line('M33 49L44 60L64 38', '#fff', 7)}`,
   ),
+  phone_code_close: centred('x', 30, 22, INK),
+  phone_code_search: centred('magnifying-glass-bold', 20, 16, PALE),
+  close_account_not_enough_tip: picture(80, 80, `${disc(40, 40, 40, '#ffeef3')}${thing('gem-stone', 50, 15, 16)}`),
+  face_verify_success: checkedFace('#ffe6ee', PINK, 'check-bold'),
+  face_verify_fail: checkedFace('#f1eef5', GREY, 'x-bold'),
   login_introduce_all_follow: tick(30, PINK, '#fff'),
   login_introduce_cancle_follow: ring(30, '#fff', 'rgba(43,26,51,.22)'),
 };

@@ -132,6 +132,7 @@ no_application.png no_application@2x.png 100 100
 no_network_icon.png no_network_icon@2x.png 180 149
 blind_improve_information.png blind_improve_information@2x.png 163 155
 add_friend_video.png add_friend_video@2x.png 140 140
+account_found.png account_found@2x.png 180 150
 record_place_hold.png record_place_hold@2x.png 141 141
 add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
 add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
@@ -175,6 +176,11 @@ login_index_protocol_un_select_new.png login_index_protocol_un_select_new@3x.png
 login_index_protocol_tips.png login_index_protocol_tips@3x.png 175 40
 login_loading.png login_loading@3x.png 33 33
 login_complete.png login_complete@3x.png 96 96
+phone_code_close.png phone_code_close@3x.png 30 30
+phone_code_search.png phone_code_search@3x.png 20 20
+close_account_not_enough_tip.png close_account_not_enough_tip@3x.png 80 80
+face_verify_success.png face_verify_success@3x.png 150 150
+face_verify_fail.png face_verify_fail@3x.png 150 150
 login_introduce_all_follow.png login_introduce_all_follow@3x.png 30 30
 login_introduce_cancle_follow.png login_introduce_cancle_follow@3x.png 30 30
 registered_male_on.png registered_male_on@3x.png 90 90

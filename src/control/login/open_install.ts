@@ -1,5 +1,6 @@
 import { isMap, type Json } from '#/model/record';
 import { attribution, type InstallData } from '#/platform/vendor/attribution';
+import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { outerLink } from './outer_link';
 
@@ -9,6 +10,13 @@ const LONGEST_WAIT = 2500;
 export const OpenInstall = {
   /** What that link carried; empty until it is known. */
   installExtra: {} as Json,
+
+  /** Once, however often the first page comes back. */
+  init() {
+    if (Dadavav.instance.sources.installExtra === installExtra) return;
+    Dadavav.instance.sources.installExtra = installExtra;
+    attribution.onWakeup(followLink);
+  },
 
   /** Waits for it, though not for long. What comes later is kept all the same. Never fails. */
   async fetchInstallData() {
@@ -21,14 +29,20 @@ export const OpenInstall = {
     await Promise.race([taken, new Promise((next) => setTimeout(next, LONGEST_WAIT))]);
   },
 
-  handleWakeup(data: InstallData) {
-    const { link } = extractData(data);
-    if (typeof link === 'string' && link.startsWith('quelvar')) outerLink.uri = link;
-  },
-
   /** Tells the service that the install has become a user. */
   reportRegister: () => attribution.reportRegister(),
 };
+
+const installExtra = () => OpenInstall.installExtra;
+
+function followLink(data: InstallData) {
+  try {
+    const { link } = extractData(data);
+    if (typeof link === 'string' && link.startsWith('quelvar')) outerLink.arrive(link);
+  } catch (error) {
+    Logger.error(`openInstall, wakeup failed with ${error}`);
+  }
+}
 
 /** The parameters of the link, and its channel. Throws where they can't be read. */
 function extractData({ channelCode, bindData }: InstallData): Json {

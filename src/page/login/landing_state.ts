@@ -77,6 +77,7 @@ export class LandingState extends Controller {
     const app = Dadavav.instance;
     const config = DorvZTConfigManager.instance;
     void jverifyPreLogin.init();
+    OpenInstall.init();
     await this.#step('init', () => OpenInstall.fetchInstallData());
     await this.#step('Dadavav.getAppVersionInfo', () => app.getAppVersionInfo());
     await this.#step('Dadavav.getDeviceInfo', () => app.getDeviceInfo());

@@ -60,7 +60,7 @@ export class SplashAd {
   /** Has the home page open what is advertised. */
   open() {
     if (!this.shown?.jumpUri) return;
-    outerLink.uri = this.shown.jumpUri;
+    outerLink.arrive(this.shown.jumpUri);
     this.#report('Open_screen_click');
     this.close();
   }

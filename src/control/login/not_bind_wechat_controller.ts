@@ -1,0 +1,69 @@
+import { loginAction } from '#/api/login_action';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { text } from '#/model/record';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { Logger } from '#/utils/logger';
+import { masked } from '#/utils/mask';
+import { logout } from './logout';
+
+const BINDING = '/not_bindding_wechat_login';
+
+/** Keeps from some actions whoever logged in with WeChat or Apple and has no phone number yet. The home page puts it up. */
+export class NotBindWechatController extends Controller {
+  /** Masked; empty for none. */
+  phone = '';
+  bindInfoLoaded = false;
+  #loading: Promise<void> | undefined;
+
+  override onInit() {
+    void this.#load();
+  }
+
+  /** Runs the action, or leads to a phone number first: then the user begins anew. `source` names what asked. */
+  async handleCheckHasBindWeChat(action: () => unknown, { isLogoutTap = false, source = '' } = {}) {
+    if (!this.bindInfoLoaded) await this.#load();
+    const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
+    Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
+    if (isFree) action();
+    else if (isLogoutTap) await this.handleGoBindPhoneCode();
+    else openBinding(source);
+  }
+
+  /** A number was bound. */
+  handleSetPhoneCode(phone: string) {
+    this.phone = masked(phone);
+    this.bindInfoLoaded = true;
+    this.update();
+  }
+
+  /** Whoever logs out without a number may not find back in. */
+  async handleGoBindPhoneCode() {
+    const content = '为了您的账号安全，需要绑定手机号才能继续';
+    const buttonList = [{ title: '继续退出' }, { title: '去绑定', textStyle: { color: '#ff3f74' } }];
+    const choice = await showPopAlter({ content, buttonList });
+    if (choice === '继续退出') await logout();
+    if (choice === '去绑定') openBinding('signout');
+  }
+
+  #load(): Promise<void> {
+    this.#loading ??= this.#ask().finally(() => {
+      this.#loading = undefined;
+    });
+    return this.#loading;
+  }
+
+  async #ask() {
+    const answer = await loginAction.getBindInfo();
+    const phone = answer?.read((data) => text('').read(data.phone ?? ''));
+    if (phone === undefined) return Logger.info(`认证中心:获取手机绑定状态的错误为:${answer?.errorMsg}`);
+    this.phone = phone;
+    this.bindInfoLoaded = true;
+    this.update();
+  }
+}
+
+function openBinding(source: string) {
+  if (fromPageManager.firstPageRouteName !== BINDING) void nav.push(BINDING, { source });
+}

@@ -1,0 +1,119 @@
+import { ActivityIndicator, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { nav, useBack, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { openCarrierTerms } from './consent_dialog';
+import { PhoneBindingState } from './phone_binding_state';
+import { PhoneCode } from './phone_code';
+
+/** Asks whoever logged in with WeChat or Apple for a phone number. */
+export default function NotBinddingWechatLogin({ source }: { source: string }) {
+  const s = useModel(() => new PhoneBindingState(source));
+  useBack(() => s.goBack());
+  return (
+    <View style={styles.page}>
+      {s.loginView === 'oneClickIndex' && <OneClick s={s} />}
+      {s.loginView === 'phoneCode' && (
+        <PhoneCode title="绑定手机号" codeTitle="输入4位验证码" look="dark" submit={s.bindByCode} />
+      )}
+      {s.loginView === 'complete' ? (
+        <Complete />
+      ) : (
+        <Tap guard role="button" aria-label="返回" onPress={() => nav.back()} style={styles.back}>
+          <Img src="images/login_back_black.png" width={30} />
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+function OneClick({ s }: { s: PhoneBindingState }) {
+  const { securityNum, oprSlogan, oprProtocal } = jverifyPreLogin;
+  return (
+    <View style={styles.content}>
+      <Txt size={22} weight={600} color="#2b1a33" style={styles.title}>
+        {'为了您的账号安全\n请您绑定手机号'}
+      </Txt>
+      <Txt size={32} weight={600} color="#2b1a33" style={styles.number}>
+        {securityNum}
+      </Txt>
+      <Txt size={12} color="#a29bab" style={styles.slogan}>
+        {oprSlogan}
+      </Txt>
+      <Tap sinks role="button" onPress={() => s.bindByOneClick()} style={styles.button}>
+        {s.isBusy ? (
+          <ActivityIndicator color="#ffffff" />
+        ) : (
+          <Txt size={17} weight={500} color="#ffffff">
+            本机号码一键绑定
+          </Txt>
+        )}
+      </Tap>
+      <Tap role="button" onPress={() => s.typeNumber()} style={styles.other}>
+        <Txt size={15} color="#5b5266">
+          绑定其他手机号
+        </Txt>
+      </Tap>
+      {!!oprProtocal && (
+        <Txt size={12} color="#a29bab" style={[styles.terms, { bottom: w(24) + screen.bottom }]}>
+          {'绑定即代表已阅读并同意 '}
+          <Txt role="link" color="#5b5266" onPress={openCarrierTerms}>
+            {oprProtocal}
+          </Txt>
+        </Txt>
+      )}
+    </View>
+  );
+}
+
+function Complete() {
+  const route = useRoute();
+  return (
+    <View style={styles.content}>
+      <Img src="images/login_complete.png" width={96} style={styles.done} />
+      <Txt size={24} weight={600} color="#2b1a33">
+        恭喜你
+      </Txt>
+      <Txt size={15} color="#8d8798" style={styles.slogan}>
+        完成手机号绑定
+      </Txt>
+      <Tap sinks role="button" onPress={() => route.close()} style={styles.button}>
+        <Txt size={17} weight={500} color="#ffffff">
+          确认
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: '#ffffff' },
+  back: {
+    position: 'absolute',
+    left: 8,
+    top: 44,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  content: { flex: 1, alignItems: 'center' },
+  title: { marginTop: 140, lineHeight: 34, textAlign: 'center' },
+  number: { marginTop: 48, minHeight: 44, letterSpacing: 2, fontVariant: ['tabular-nums'] },
+  slogan: { marginTop: 8, marginBottom: 40 },
+  button: {
+    width: 303,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ff3f74',
+  },
+  other: { marginTop: 10, paddingVertical: 10, paddingHorizontal: 20 },
+  terms: { position: 'absolute' },
+  done: { marginTop: 180, marginBottom: 24 },
+});

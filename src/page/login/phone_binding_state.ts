@@ -1,0 +1,77 @@
+import { GetPhoneMethod, loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { Controller, registry } from '#/base/controller';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { PhoneProof } from './phone_code_state';
+
+/** Binds a phone number to the logged-in account. `source` names what asked for it. */
+export class PhoneBindingState extends Controller {
+  loginView: 'oneClickIndex' | 'phoneCode' | 'complete' = 'oneClickIndex';
+  isBusy = false;
+  /** The carrier can't help: there is nothing to go back to. */
+  #isPhoneCodeFirst = false;
+
+  constructor(readonly source: string) {
+    super();
+  }
+
+  override onInit() {
+    maidianApi.upload('bind_phone_enter', 'action', { block: this.source });
+    void this.#askCarrier();
+  }
+
+  async #askCarrier() {
+    await jverifyPreLogin.preLogin();
+    if (!jverifyPreLogin.isReady && this.loginView === 'oneClickIndex') {
+      this.#isPhoneCodeFirst = true;
+      this.typeNumber();
+    }
+    this.update();
+  }
+
+  typeNumber() {
+    this.loginView = 'phoneCode';
+    this.update();
+  }
+
+  async bindByOneClick() {
+    if (this.isBusy) return;
+    this.#setBusy(true);
+    const token = await jverifyPreLogin.authorise();
+    if (this.closed) return;
+    if (token) await this.#bind(GetPhoneMethod.JIGUANG, { loginToken: token }, jverifyPreLogin.securityNum);
+    else {
+      showToastWidget('一键绑定失败，请尝试验证码绑定');
+      this.typeNumber();
+    }
+    this.#setBusy(false);
+  }
+
+  readonly bindByCode = ({ phone, requestId, code }: PhoneProof) =>
+    this.#bind(GetPhoneMethod.CODE, { phone, requestId, code }, phone);
+
+  async #bind(...[method, proof, phone]: [...Parameters<typeof loginAction.doPhoneBindFromWechat>, phone: string]) {
+    const answer = await loginAction.doPhoneBindFromWechat(method, proof);
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    registry.find(NotBindWechatController)?.handleSetPhoneCode(phone);
+    maidianApi.upload('bind_phone_successful', 'action', { block: this.source });
+    this.loginView = 'complete';
+    this.update();
+  }
+
+  /** From typing a number back to that of the SIM card; false where the page closes. */
+  goBack(): boolean {
+    if (this.loginView !== 'phoneCode' || this.#isPhoneCodeFirst) return false;
+    this.loginView = 'oneClickIndex';
+    this.update();
+    return true;
+  }
+
+  #setBusy(isBusy: boolean) {
+    this.isBusy = isBusy;
+    this.update();
+  }
+}

@@ -1,0 +1,71 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useBack } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type RecoverAccountArgs, RecoverAccountState, toLogin } from './recover_account_state';
+
+/** Lets the owner of an account that was closed lately have it back, or begin anew. */
+export default function RecoverAccountPage(args: RecoverAccountArgs) {
+  const s = useModel(() => new RecoverAccountState(args));
+  useBack(() => {
+    toLogin();
+    return true;
+  });
+  return (
+    <View style={[styles.page, { paddingTop: screen.top }]}>
+      <View style={styles.bar}>
+        <Txt size={18} weight={500} color="#2b1a33">
+          账号注册
+        </Txt>
+        <Tap role="button" aria-label="返回" onPress={toLogin} style={styles.back}>
+          <Img src="images/leading_back.png" width={30} />
+        </Tap>
+      </View>
+      <Img src="images/account_found.png" width={180} style={styles.picture} />
+      <Txt size={17} weight={500} color="#2b1a33" style={styles.question}>
+        该手机号在最近30天内绑定过其他账号，您是否选择恢复该账号？
+      </Txt>
+      <Txt size={13} color="#a29bab" style={styles.warning}>
+        选择开通新账号，旧账号的全部消息将被清空并不可恢复。
+      </Txt>
+      <View style={styles.gap} />
+      <Tap
+        sinks
+        role="button"
+        onPress={() => s.recover()}
+        style={[styles.button, styles.strong, s.isBusy && styles.busy]}
+      >
+        <Txt size={17} weight={500} color="#ffffff">
+          恢复旧账号
+        </Txt>
+      </Tap>
+      <Tap
+        sinks
+        role="button"
+        onPress={() => s.createNew()}
+        style={[styles.button, styles.plain, s.isBusy && styles.busy]}
+      >
+        <Txt size={17} color="#2b1a33">
+          开通新账号
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1, alignItems: 'center', backgroundColor: '#ffffff' },
+  bar: { height: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  back: { position: 'absolute', left: 8, top: 7 },
+  picture: { marginTop: 48 },
+  question: { marginTop: 28, marginHorizontal: 30, lineHeight: 26, textAlign: 'center' },
+  warning: { marginTop: 15, marginHorizontal: 30, lineHeight: 20, textAlign: 'center' },
+  gap: { flexGrow: 1, maxHeight: 65 },
+  button: { width: 300, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
+  busy: { opacity: 0.5 },
+  strong: { backgroundColor: '#ff3f74' },
+  plain: { marginTop: 20, borderWidth: 1, borderColor: '#d8d2de' },
+});
