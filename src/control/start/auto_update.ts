@@ -1,0 +1,102 @@
+import { Linking } from 'react-native';
+import { entriesOf, updateKeys, ztAction } from '#/api/dorv_zt_action';
+import { announce } from '#/api/request';
+import { beforeLogon } from '#/control/config/before_logon';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isOn, take } from '#/control/config/setting';
+import type { UpdateCheckModel } from '#/model/app_store';
+import { connectivity } from '#/platform/device/connectivity';
+import { installPackage } from '#/platform/device/installer';
+import { hostPlatform } from '#/platform/host';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { getUpdateDialogPopLastTime } from '#/utils/prefs/login';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { fetchPackage, isPackageReady } from './update_package';
+
+const THREE_DAYS = 259_200_000;
+
+/** How much a newer build is wanted. Others than these offer none, but whatever is below 0 is optional. */
+const Urgency = { none: 0, forced: 1, optional: 2, silent: 3, rarely: 4, rarelyAndSilent: 5 };
+
+const config = DorvZTConfigManager.instance;
+
+/** Newer builds of the app, as the remote configuration tells of them. */
+export const AutoUpdate = {
+  get checkResult(): UpdateCheckModel | undefined {
+    return config.versionUpdateCheckResultOnAppStart;
+  },
+
+  get updateType(): number {
+    return config.versionUpdateTypeOnAppStart;
+  },
+
+  /** Whether there is a newer build. */
+  versionCheck: () => (AutoUpdate.checkResult?.updateNum ?? 0) > Number(Dadavav.instance.buildNumber ?? 1),
+
+  /** Nobody gets past it. */
+  get isForeUpdate(): boolean {
+    return AutoUpdate.updateType === Urgency.forced && AutoUpdate.versionCheck();
+  },
+
+  /** Whoever closes the offer isn't asked again for three days. */
+  hasThreeDayLimit: () => [Urgency.rarely, Urgency.rarelyAndSilent].includes(AutoUpdate.updateType),
+
+  /** Asks anew. Without an answer, what is known holds. */
+  tryUpdate: () => ask(updateKeys()),
+
+  /** The user asks. Nothing where the server doesn't answer. */
+  async tryUpdateManual(): Promise<boolean | undefined> {
+    const [key] = updateKeys();
+    const told = (await ask([key]))?.find((entry) => entry.key === key);
+    return told && isOn(told) && AutoUpdate.versionCheck();
+  },
+
+  /** Whether to offer the newer build now. One that is to be fetched silently is, where that costs nothing. */
+  async canPopUpdateDialog(): Promise<boolean> {
+    const { checkResult: build, updateType: type } = AutoUpdate;
+    if (type === Urgency.none || type > Urgency.rarelyAndSilent || !build?.url || !AutoUpdate.versionCheck())
+      return false;
+    if (AutoUpdate.hasThreeDayLimit() && Date.now() - getUpdateDialogPopLastTime() <= THREE_DAYS) return false;
+    if (type !== Urgency.silent && type !== Urgency.rarelyAndSilent) return true;
+    if (hostPlatform() === 'ios') return type === Urgency.rarelyAndSilent;
+    if (await isPackageReady(build)) return true;
+    void fetchSilently(build);
+    return false;
+  },
+
+  /** Gets the newer build. On an iPhone the store does; on Android the events of the update tell how far it is. */
+  async executeUpdate(): Promise<void> {
+    const build = AutoUpdate.checkResult;
+    if (!build) return;
+    if (hostPlatform() === 'ios') {
+      await Linking.openURL(build.url).catch(() => showToastWidget('无法打开链接的url'));
+      return;
+    }
+    try {
+      const path = await fetchPackage(build);
+      announce('update_installing');
+      await installPackage(path);
+    } catch (error) {
+      Logger.error(`auto update failed with ${error}`);
+      showToastWidget('更新失败，请稍后再试');
+      announce('update_failed');
+    }
+  },
+};
+
+async function ask(keys: readonly string[]) {
+  const answer = await ztAction.doGetDynConfigByKeys(keys);
+  const entries = entriesOf(answer);
+  take(config, beforeLogon, entries);
+  return answer.errorCode === 0 ? entries : undefined;
+}
+
+async function fetchSilently(build: UpdateCheckModel) {
+  try {
+    if ((await connectivity.current()) === 'wifi') await fetchPackage(build);
+    else Logger.info('apk download connectivity is not wifi');
+  } catch (error) {
+    Logger.info(`apk download failed: ${error}`);
+  }
+}

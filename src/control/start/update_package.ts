@@ -1,0 +1,50 @@
+import { announce } from '#/api/request';
+import type { UpdateCheckModel } from '#/model/app_store';
+import { files } from '#/platform/storage/files';
+import { Logger } from '#/utils/logger';
+import { StorePathUtil } from '#/utils/store_path_util';
+
+// The package that Android installs. It is kept only if it is the one that the server announced.
+
+let underWay: { path: string; done: Promise<void> } | undefined;
+
+/** Gives the path of the package, once it is there. */
+export async function fetchPackage(build: UpdateCheckModel): Promise<string> {
+  const path = pathOf(build);
+  if (await isPackageReady(build)) return path;
+  if (underWay?.path !== path) underWay = { path, done: download(build, path) };
+  await underWay.done;
+  return path;
+}
+
+export async function isPackageReady(build: UpdateCheckModel): Promise<boolean> {
+  const path = pathOf(build);
+  if (!(await files.exists(path))) return false;
+  const isWhole = (await files.size(path)) === build.apkFileSize && (await files.md5(path)) === build.apkFileMd5;
+  if (!isWhole) await files.remove(path);
+  return isWhole;
+}
+
+async function download(build: UpdateCheckModel, path: string) {
+  Logger.info(`apk download start! ${build.url}`);
+  let last = 0;
+  const onProgress = (received: number, total: number) => {
+    const percent = Math.floor((received / (total > 0 ? total : build.apkFileSize)) * 100);
+    if (percent <= last) return;
+    last = percent;
+    announce('update_progress_changed', percent);
+  };
+  try {
+    await files.download(build.url, path, { onProgress });
+    if (!(await isPackageReady(build))) throw new Error('安装包校验失败');
+    Logger.info('apk download success!');
+  } finally {
+    underWay = undefined;
+  }
+}
+
+/** Another package has another name: an old one is never taken for it. */
+function pathOf({ apkFileMd5 }: UpdateCheckModel): string {
+  if (!/^[0-9a-f]{32}$/.test(apkFileMd5)) throw new Error('安装包缺少校验值');
+  return `${StorePathUtil.getAppStoragePath('app_update')}/${apkFileMd5}.apk`;
+}
