@@ -61,6 +61,7 @@ export const controls: Pictures = {
   private_toast_close: close(24),
   room_ic_notice_close: closeOnCard(28),
   area_select_close: closeOnCard(30),
+  switch_location_close: closeOnCard(30),
   scrawl_close: picture(25, 25, cross(25, 6.5, '#fff', 2.2)),
   live_room_apply_close: closeOnAnything(24, 0.28),
   webview_close: closeOnAnything(34),

@@ -57,6 +57,12 @@ ${thing('balloon', 74, 8, 34)}${thing('balloon', 54, 306, 52)}<path d="M-10 14Q9
     `<defs>${linear('banner', ['#ffe3ec', '#efe6ff'], [1, 0.4])}</defs><rect width="343" height="88" fill="url(#banner)"/><g opacity=".5">${icon('heart-fill', 34, '#ffffff', 154.5, 27)}</g><circle cx="318" cy="10" r="46" fill="#fff" opacity=".3"/><circle cx="20" cy="86" r="36" fill="#fff" opacity=".3"/>`,
     2,
   ),
+  loading: picture(
+    120,
+    120,
+    `<defs>${linear('loading', ['#f6f1fb', '#ffe9f0'], [1, 1])}</defs><rect width="120" height="120" fill="url(#loading)"/><g opacity=".8">${icon('heart-fill', 36, '#ffffff', 42, 42)}</g>`,
+    2,
+  ),
   avatar_default: picture(
     120,
     120,

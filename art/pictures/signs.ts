@@ -27,6 +27,8 @@ export const signs: Pictures = {
 
   user_message_high_tips: sign(62, 16, '#ffb648', '#ff7d3c', '实名认证', 'shield-check-fill'),
   user_message_base_tips: sign(62, 16, '#5fb4ff', '#4a7dff', '真人认证', 'seal-check-fill'),
+  immortal_name_home: sign(61, 16, '#ffb648', '#ff7d3c', '实名认证', 'shield-check-fill'),
+  immortal_portrait_home: sign(61, 16, '#5fb4ff', '#4a7dff', '真人认证', 'seal-check-fill'),
   corner_owner_icon: sign(31, 14, '#ffb648', '#ff7d3c', '吧主'),
   corner_admin_icon: sign(41, 14, '#8fa2ff', VIOLET, '管理员'),
   live_official_tag: sign(42, 16, ROSE, PINK, '官方', 'seal-check-fill'),

@@ -21,6 +21,7 @@ female_reward_close.png female_reward_close@3x.png 30 30
 private_toast_close.png private_toast_close@3x.png 24 24
 room_ic_notice_close.png room_ic_notice_close@3x.png 28 28
 area_select_close.png area_select_close@3x.png 30 30
+switch_location_close.png switch_location_close@3x.png 30 30
 scrawl_close.png scrawl_close@3x.png 25 25
 live_room_apply_close.png live_room_apply_close@3x.png 24 24
 webview_close.png webview_close@3x.png 34 34
@@ -44,6 +45,8 @@ female.png female@3x.png 24 24
 male.png male@3x.png 24 24
 user_message_high_tips.png user_message_high_tips@3x.png 62 16
 user_message_base_tips.png user_message_base_tips@3x.png 62 16
+immortal_name_home.png immortal_name_home@3x.png 61 16
+immortal_portrait_home.png immortal_portrait_home@3x.png 61 16
 corner_owner_icon.png corner_owner_icon@3x.png 31 14
 corner_admin_icon.png corner_admin_icon@3x.png 41 14
 live_official_tag.png live_official_tag@3x.png 42 16
@@ -134,6 +137,7 @@ blind_improve_information.png blind_improve_information@2x.png 163 155
 add_friend_video.png add_friend_video@2x.png 140 140
 account_found.png account_found@2x.png 180 150
 record_place_hold.png record_place_hold@2x.png 141 141
+update_header.png update_header@2x.png 290 130
 add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
 add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
 first_charge_ad.png first_charge_ad@2x.png 290 472
@@ -144,6 +148,7 @@ bg_webview.png bg_webview.png 375 500
 live_room_request_music_pop_bg.png live_room_request_music_pop_bg.png 375 546
 sayhi_new_reward_bg.png sayhi_new_reward_bg.png 321 537
 banner_default.png banner_default@2x.png 343 88
+loading.png loading@2x.png 120 120
 avatar_default.png avatar_default@2x.png 120 120
 invite_shadow.png invite_shadow.png 375 160
 new_index_tab_live.png new_index_tab_live@3x.png 28 28
