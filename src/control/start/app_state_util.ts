@@ -4,15 +4,16 @@ import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
 import { LocationUtil } from '#/control/location_util';
 import '#/control/sdk/global_broadcast_agent';
+import '#/control/sdk/global_broadcast_agent';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk } from '#/control/sdk/streaming_sdk';
 import { Gender } from '#/model/gender';
 import { clipboard } from '#/platform/device/clipboard';
 import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
 import { HostLifeCycle } from '#/plugins/host_life_cycle/host_life_cycle';
+import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
-import { Logger } from '#/utils/logger';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { AppleAsaManager } from './apple_asa_manager';
 import './connections';
@@ -21,13 +22,13 @@ import { initTesmarPush } from './push';
 import { onSupervisorOperate } from './supervisor_notice';
 import { TracerReport } from './tracer_report';
 
-type Step = [name: string, work: () => unknown, waitMs?: number];
+type Step = [name: string, work: () => unknown, patience?: number];
 
 let endHeartbeat = () => {};
 
 /**
  * What is brought up before anybody logs in, in this order. Each step is begun when the one before it has handed off
- * its work; only one with `waitMs` holds up the others, for so long at most.
+ * its work; only one with `patience` holds up the others, for so many milliseconds at most.
  */
 const steps: readonly Step[] = [
   ['search ads', () => AppleAsaManager.getAppleAsaDataAndUpload(settings.hosts.searchAds)],
@@ -45,7 +46,7 @@ const steps: readonly Step[] = [
   ['connectivity', () => Dadavav.instance.listenConnectivityChange()],
   ['location', () => LocationUtil.requestLocationUpdateInSilentMode(), 300],
   ['done', () => maidianApi.upload('basic_after_app_init', 'basic', {}, { realTime: true })],
-  ['platform trace', () => setTimeout(() => run('platform trace', TracerReport.reportPlatformTraceEvent), 2000)],
+  ['platform trace', reportPlatformTrace],
 ];
 
 /** The start of the process: once, whatever becomes of it. */
@@ -56,9 +57,9 @@ export const AppStateUtil = {
   async init() {
     if (AppStateUtil.hasStarted) return;
     AppStateUtil.hasStarted = true;
-    for (const [name, work, waitMs = 0] of steps) {
-      const done = run(name, work);
-      if (waitMs) await Promise.race([done, new Promise((next) => setTimeout(next, waitMs))]);
+    for (const [name, work, patience = 0] of steps) {
+      const done = attempt(`start: ${name}`, work, patience);
+      if (patience) await done;
     }
   },
 
@@ -70,19 +71,17 @@ export const AppStateUtil = {
   },
 };
 
-async function run(name: string, work: () => unknown) {
-  try {
-    await work();
-  } catch (error) {
-    Logger.error(`start: ${name} failed with ${error}`);
-  }
-}
-
 /** Android may take the app out of its window and put it back, while it runs. */
 function followHost(event: string) {
   const user = Dadavav.instance.currentLogonUser;
   if (event === 'attached' && user?.session && user.rcToken && user.gender !== Gender.unknown) void setRcUser(user);
   if (event === 'detached') void disconnectRcSdk(true);
+}
+
+/** It is of no use for the start itself. */
+async function reportPlatformTrace() {
+  await new Promise((later) => setTimeout(later, 2000));
+  await TracerReport.reportPlatformTraceEvent();
 }
 
 function logUploaded({ event, url }: LogUploadEvent) {

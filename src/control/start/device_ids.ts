@@ -54,7 +54,7 @@ async function askForOaid() {
 }
 
 async function keepSmid(smid: string) {
-  if (!smid) return;
+  if (!smid || smid === Fetcher.smid) return;
   Fetcher.smid = smid;
   heartbeat();
   await ztAction.updateLogId();

@@ -9,6 +9,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { BottomBar } from './bottom_bar';
 import { IndexPageState } from './index_page_state';
 import { askToQuit } from './quit';
+import { startHome } from './start_home';
 import { tabPages } from './tab_pages';
 
 export interface IndexPageProps {
@@ -19,15 +20,16 @@ export interface IndexPageProps {
 }
 
 /** The home page of whoever is logged in: a page for each tab, and the bar to choose from. */
-export default function NewIndexPage(_: IndexPageProps) {
+export default function NewIndexPage({ isNewUser = false }: IndexPageProps) {
   const s = useModel(() => new IndexPageState());
   const route = useRoute();
   useEffect(() => {
     Dadavav.instance.indexPageContext = route;
+    startHome({ isNewUser });
     return () => {
       if (Dadavav.instance.indexPageContext === route) Dadavav.instance.indexPageContext = undefined;
     };
-  }, [route]);
+  }, [route, isNewUser]);
   useBack(() => {
     void askToQuit();
     return true;

@@ -1,0 +1,105 @@
+import { ztAction } from '#/api/dorv_zt_action';
+import { dynamicAction } from '#/api/dynamic_action';
+import { loginAction } from '#/api/login_action';
+import { heartbeat, maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { offerUpdate } from '#/components/dialog/update_dialog';
+import { BadgeManager } from '#/control/badge_manager';
+import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { replyCache } from '#/control/im/reply_cache';
+import { outerLink } from '#/control/login/outer_link';
+import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
+import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
+import { TracerReport } from '#/control/start/tracer_report';
+import { BalanceController } from '#/control/wallet/pay_adapter';
+import type { UserInfo } from '#/model/user';
+import { hostPlatform } from '#/platform/host';
+import { GlobalConfigChannel } from '#/plugins/global_config/global_config_channel';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { attempt } from '#/utils/attempt';
+import { Dadavav } from '#/utils/dadavav';
+import { LogUploader } from '#/utils/log_uploader';
+import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
+import { setLastLogonUser } from '#/utils/prefs/logon_user';
+
+interface Newness {
+  isNewUser: boolean;
+}
+
+/** What is brought up to date each time the home page starts. Nothing here waits for anything else. */
+const tasks: Record<string, (start: Newness) => unknown> = {
+  bar: () => BottomBarShowStyleManager.checkBottomBarData(),
+  balance: () => registry.put(new BalanceController()),
+  notices: () => LocalNotification.cancelAllNotification(),
+  marks({ isNewUser }) {
+    setLoadedIndex();
+    if (isNewUser) setIsNewUser(true);
+  },
+  async pendants() {
+    await duvArurConfig.getConfig();
+    emiter.emit('config_global_privacy');
+  },
+  broadcasts: () => globalBroadcastAgent.connect(),
+  update: offerUpdate,
+  user: refreshCurrentLogonUser,
+  links: () => outerLink.release(),
+  trace: () => TracerReport.reportTraceEvent(),
+  arrival({ isNewUser }) {
+    maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });
+    return loginAction.startLogin(isNewUser);
+  },
+  moments: countDynamicUnread,
+};
+
+export function startHome(start: Newness) {
+  for (const [name, task] of Object.entries(tasks)) void attempt(`home: ${name}`, () => task(start));
+}
+
+/** Who he is by now, and then all that depends on it, one after the other. */
+async function refreshCurrentLogonUser() {
+  const user = await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  if (!user) return;
+  const steps: Record<string, (user: UserInfo) => unknown> = {
+    storage: setLastLogonUser,
+    time: async () => Dadavav.instance.setServerTimestamp(await userAction.doGetServerTimestampInSeconds()),
+    messages: updateRcUserInfo,
+    async logId() {
+      await ztAction.updateLogId();
+      heartbeat();
+    },
+    async phone() {
+      if (hostPlatform() !== 'ios') return;
+      await GlobalConfigChannel.updateUserIdAndSession();
+      await TesmarPush.setupTesmarPush();
+    },
+    log: initLogUploads,
+    pushes: ({ id }) => TesmarPush.bindPushUserId(id),
+    replies: () => replyCache.init(),
+    configuration: () => DorvZTConfigManager.instance.loadDynConfigAfterIndex(),
+  };
+  for (const [name, step] of Object.entries(steps)) {
+    if (Dadavav.instance.currentLogonUser?.id !== user.id) return; // he has left
+    await attempt(`home: ${name}`, () => step(user));
+  }
+}
+
+/** The server may have asked for this phone's log; it is told where that is. */
+async function initLogUploads() {
+  await LogUploader.init();
+  LogUploader.registerUploadListener('login_index', ({ event, url }) => {
+    if (event !== 'result') return;
+    if (url) LogUploader.confirmFetchResult(url);
+    LogUploader.unregisterUploadListener('login_index');
+  });
+}
+
+async function countDynamicUnread() {
+  const answer = await dynamicAction.doGetNoticeList(0);
+  const count = answer.read((notices) => notices.length);
+  if (count !== undefined) BadgeManager.instance.setBadgeCount('dynamicUnread', count);
+}

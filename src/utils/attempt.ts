@@ -1,0 +1,21 @@
+import { Logger } from './logger';
+
+/**
+ * Does one thing of many, whose failure is logged and costs only itself. Never fails. With `patience`, in milliseconds,
+ * it is waited for no longer, and goes on by itself.
+ */
+export async function attempt(what: string, work: () => unknown, patience?: number): Promise<void> {
+  const done = Promise.resolve()
+    .then(work)
+    .then(
+      () => {},
+      (error) => Logger.error(`${what} failed with ${error}`),
+    );
+  if (patience === undefined) return done;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const enough = new Promise<void>((end) => {
+    timer = setTimeout(end, patience);
+  });
+  await Promise.race([done, enough]);
+  clearTimeout(timer);
+}
