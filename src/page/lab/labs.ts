@@ -15,5 +15,6 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   people: () => import('./people'),
   requests: () => import('./requests'),
   home: () => import('./home'),
+  common: () => import('./common'),
   config: () => import('./config'),
 };

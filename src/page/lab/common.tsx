@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { datingAction } from '#/api/dating_action';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showRiskDialog } from '#/components/dialog/risk_dialog';
+import { settings } from '#/config/settings';
+import { joinGroupChickAvatar } from '#/control/avatar_check';
+import { logout } from '#/control/login/logout';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { AudioUtil } from '#/utils/audio_util';
+import { Dadavav } from '#/utils/dadavav';
+import { permissionUtil } from '#/utils/permission_util';
+
+/** What every part of the app may call: a tap calls it and shows the answer. */
+const calls: Record<string, Record<string, () => unknown>> = {
+  账号: {
+    登录: () => logIn({ name: '陈默' }),
+    新人登录: () => logIn({ name: `新人${Date.now() % 100_000}`, new: 1 }),
+    退出: () => logout(),
+    头像检查: joinGroupChickAvatar,
+    账号风险: showRiskDialog,
+    打招呼: RandomCustomMessage.randomMessageContent,
+  },
+  权限: {
+    相机和麦克风: permissionUtil.checkPublishPermission,
+    麦克风: permissionUtil.checkAudioPublishPermission,
+    相机: () => permissionUtil.checkCameraPermission('视频通话'),
+    相册: permissionUtil.checkPhotoStoragePermission,
+  },
+  进房间: {
+    大厅第一间: async () => {
+      const { roomList } = await datingAction.doGetList(0, '', '');
+      return roomList[0] && jumpToRoom(roomList[0], 'hall');
+    },
+    已结束的: () => jumpToRoom(new RoomInfo({ roomId: 'gone', liveId: 'gone', roomType: 'LIVE' }), 'hall'),
+    没有编号的: () => jumpToRoom(new RoomInfo(), 'hall'),
+  },
+  声音: AudioUtil,
+};
+
+async function logIn(who: object) {
+  const request = { method: 'POST', body: JSON.stringify(who) };
+  const { user, session, rc_token } = await (await fetch(`${settings.server}/sandbox/login`, request)).json();
+  Dadavav.instance.currentLogonUser = Object.assign(UserInfo.fromJson(user), { session, rcToken: rc_token });
+  return user.nick;
+}
+
+export default function CommonLab() {
+  const [answer, setAnswer] = useState('');
+  return (
+    <ScrollView style={s.page} contentContainerStyle={s.content}>
+      <Txt size={15} color={colors.ink} style={s.answer}>
+        {answer || '点一下试试'}
+      </Txt>
+      {Object.entries(calls).map(([title, group]) => (
+        <View key={title} style={s.group}>
+          {Object.entries(group).map(([name, call]) => (
+            <Tap key={name} sinks style={s.call} onPress={async () => setAnswer(`${name}：${await call()}`)}>
+              <Txt size={14} color={colors.accent}>
+                {name}
+              </Txt>
+            </Tap>
+          ))}
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  content: { padding: 20, paddingTop: 40, gap: 20 },
+  answer: { minHeight: 40 },
+  group: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  call: { paddingHorizontal: 14, paddingVertical: 9, borderRadius: 18, backgroundColor: colors.paper },
+});
