@@ -13,7 +13,7 @@ import { checkBeforeJumpToRoom, reasonOf, refuse } from './pre_check';
 import { privateRoomRequests } from './private_room_requests';
 import { RoomAgent } from './room_agent';
 import { RoomController } from './room_controller';
-import { backHome, openRoomPage } from './room_pages';
+import { closeRoomPages, openRoomPage } from './room_pages';
 
 interface PrivateJoin {
   roomId: string;
@@ -27,6 +27,7 @@ interface PrivateJoin {
 }
 
 let isJoining = false;
+export const isJoiningPrivateRoom = () => isJoining;
 
 /** Takes a guest into a private room whose host wants him there. One join runs at a time. True where the page has opened. */
 export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
@@ -68,19 +69,19 @@ export async function openPrivateRoom(
 ): Promise<boolean> {
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;
-  const left = await RoomAgent.leaveAllRoom();
+  await RoomAgent.leaveAllRoom();
   const answer = await forSameUser(roomAction.doJoin(roomId, liveId, jumpSource, { actionToken }));
   const me = Dadavav.instance.currentLogonUser;
   if (!answer || !me) return false;
   const controller = RoomController.joinRoomWithResponse(answer, jumpSource);
   if (!controller) {
-    if (left) backHome();
+    closeRoomPages();
     return refuse(`进入直播间失败：${reasonOf(answer, '网络请求出错')}`);
   }
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
-  openRoomPage(args, left);
+  openRoomPage(args);
   return true;
 }
 

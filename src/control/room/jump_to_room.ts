@@ -14,6 +14,7 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { forSameUser } from '#/utils/same_user';
+import { isJoiningPrivateRoom } from './join_private_room';
 import { checkBeforeJumpToRoom, refuse } from './pre_check';
 import { enterPrivateRoom, sendToBindPhone } from './private_room';
 import { RoomAgent } from './room_agent';
@@ -144,7 +145,7 @@ async function enterPublicRoom(entry: Entry, more: Json = {}, roleOf = usualRole
   const { room, jumpSource, sourceParam, actionToken } = entry;
   const left = await forSameUser(RoomAgent.leaveAllRoom());
   const me = Dadavav.instance.currentLogonUser;
-  if (left === undefined || !me) return false;
+  if (left === undefined || !me || isJoiningPrivateRoom()) return false; // a host whom he has asked comes first
   const args = {
     room_info: room,
     room_user: { user: me, role: roleOf(me, entry) },
@@ -153,7 +154,7 @@ async function enterPublicRoom(entry: Entry, more: Json = {}, roleOf = usualRole
     ...(sourceParam && { source_param: sourceParam }),
     ...(actionToken && { action_token: actionToken }),
   };
-  openRoomPage(args, left);
+  openRoomPage(args);
   return true;
 }
 

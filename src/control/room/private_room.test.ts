@@ -224,3 +224,13 @@ test('a room that is not private any more is not entered as one', async () => {
   await answer(ACCEPTED);
   expect([join.mock.calls, where()]).toEqual([[], '/hall']);
 });
+
+test('whoever is let in while he enters another room is in one room', async () => {
+  logIn(MAN);
+  privateRoomRequests.add({ roomId: 'r', hostId: HOST, requestTime: 1000 });
+  const live = { room_id: 'live', live_id: 'l2', room_type: 'LIVE', creator: { id: 6 } };
+  vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValueOnce(new ApiResponse(0, '', live));
+  const other = jumpToRoom(new RoomInfo({ roomId: 'live', liveId: 'l2', roomType: 'LIVE' }), 'hall');
+  await answer(ACCEPTED);
+  expect([await other, nav.stack.map(({ name }) => name)]).toEqual([false, ['/index', '/hall', '/private_room']]);
+});

@@ -16,6 +16,7 @@ const PAGES = new Map([
   ['ROOMCHAT', '/chat_room'],
   ['ROOM_COMPANY', '/company_room'],
 ]);
+const NAMES = [...PAGES.values()];
 const HOME = '/index';
 
 /** What every room's page is told. The rest depends on the kind and on the way. */
@@ -26,14 +27,18 @@ interface RoomArgs extends Json {
 
 export const hasPage = ({ roomType = '' }: RoomInfo) => nav.has(PAGES.get(roomType) ?? '');
 
-/** `left`: the user has left another room for it, whose page goes with all that lies above the home page. */
-export function openRoomPage(args: RoomArgs, left: boolean) {
+const isRoomPageOpen = () => nav.stack.some(({ name = '' }) => NAMES.includes(name));
+
+/** Once the other rooms are left: their pages go, with all that lies above the home page. */
+export function openRoomPage(args: RoomArgs) {
   const page = PAGES.get(args.room_info.roomType ?? '') ?? '';
-  void (left ? nav.pushAbove(HOME, page, args) : nav.push(page, args));
+  void (isRoomPageOpen() ? nav.pushAbove(HOME, page, args) : nav.push(page, args));
+}
+
+/** Where no other room can be entered after all. */
+export function closeRoomPages() {
+  if (isRoomPageOpen()) nav.popUntil(HOME);
 }
 
 /** To the room where the user is. */
-export const backToRoomPage = () => nav.popUntil([...PAGES.values(), HOME]);
-
-/** A room that was left has no page any more. */
-export const backHome = () => nav.popUntil(HOME);
+export const backToRoomPage = () => nav.popUntil([...NAMES, HOME]);
