@@ -1,8 +1,8 @@
 /** `?as=NAME` in the address: this window is another person, with a login and storage of its own. */
-const as = new URLSearchParams(globalThis.location?.search).get('as') ?? '';
+export const ownName = new URLSearchParams(globalThis.location?.search).get('as') ?? '';
 
 /** Precedes the names of everything that this window stores. */
-export const ownPrefix = as && `as-${as}/`;
+export const ownPrefix = ownName && `as-${ownName}/`;
 
 let owned: Promise<void> | undefined;
 
@@ -34,7 +34,7 @@ function useOwnWorker() {
     constructor(address: string | URL, options?: WorkerOptions) {
       const worker = new URL(address, location.href).href;
       const isStore = /\/web\/worker[.-]/.test(worker); // as Metro names it in development and in an export
-      super(isStore ? `/own-store.js?${new URLSearchParams({ as, worker })}` : address, options);
+      super(isStore ? `/own-store.js?${new URLSearchParams({ as: ownName, worker })}` : address, options);
     }
   };
 }

@@ -6,6 +6,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   im: () => import('./im'),
   messages: () => import('./messages'),
   stream: () => import('./stream'),
+  room: () => import('./room'),
   stream_bench: () => import('./stream_bench'),
   phone: () => import('./phone'),
   channels: () => import('./channels'),
@@ -15,6 +16,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   people: () => import('./people'),
   requests: () => import('./requests'),
   home: () => import('./home'),
+  login: () => import('./login'),
   common: () => import('./common'),
   config: () => import('./config'),
 };

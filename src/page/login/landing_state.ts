@@ -3,6 +3,7 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { type LogType, maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { showUpdateDialog } from '#/components/dialog/update_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { LoginNotification } from '#/control/login/login_notification';
@@ -13,6 +14,7 @@ import { getLogid, isLoggedIn, setRcUser } from '#/control/login/session';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { setZegoUser } from '#/control/sdk/streaming_sdk';
 import { AppStateUtil } from '#/control/start/app_state_util';
+import { AutoUpdate } from '#/control/start/auto_update';
 import { Tracer, TracerStatus, traced } from '#/control/start/tracer';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -142,7 +144,11 @@ export class LandingState extends Controller {
     riskControlManager.init(user.id);
     void setZegoUser(user);
     if (!this.isNew) void setRcUser(user);
-    await this.#step('sdkInit', getLogid, CONFIG_PATIENCE);
+    await this.#step('sdkInit', () => Promise.all([getLogid(), AutoUpdate.tryUpdate()]), CONFIG_PATIENCE);
+    if (AutoUpdate.isForeUpdate) {
+      this.splash.close();
+      await this.#offerUpdate();
+    }
     if (!isLoggedIn(user)) return this.#offerLogin();
     if (this.isNew) {
       if (jumpFillInfoPage()) return;
@@ -158,6 +164,13 @@ export class LandingState extends Controller {
     this.update();
     report('enter_choice', 'visit');
     Tracer.disableStartup();
+    void this.#offerUpdate();
+  }
+
+  async #offerUpdate() {
+    if (!(await AutoUpdate.canPopUpdateDialog()) || this.closed) return;
+    report('basic_pop_update_dialog');
+    await showUpdateDialog();
   }
 
   /** Nobody is kept waiting by a request that is lost. */

@@ -12,6 +12,7 @@ import type { LandingState } from './landing_state';
 /** How far the buttons reach up from the lower edge. */
 export function topOfButtons({ modes, isNew }: LandingState) {
   if (modes.loginView === 'init') return phoneButtonAt(isNew) + w(52);
+  if (modes.loginView === 'oneCLickBind') return w(129 + 216);
   return isNew ? w(160 + 150) : w(225 + 216);
 }
 

@@ -9,6 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { FaceVerifyGuideAnimation } from '#/components/animation/svga_player_widget';
+import { SoftLight } from '#/components/soft_light';
 import { text } from '#/model/record';
 
 /** Tells somebody whom the server takes for a risk that it wants to see his face first. */
@@ -23,6 +24,7 @@ export default function LoginFaceVerifyPage() {
   };
   return (
     <View style={[s.page, { paddingTop: screen.top }]}>
+      <SoftLight />
       <View style={s.bar}>
         <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
           <Img src="images/friendPage_back.png" width={22} />

@@ -4,6 +4,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SoftLight } from '#/components/soft_light';
 
 const passed = {
   picture: 'images/face_verify_success.png',
@@ -28,6 +29,7 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
   useBack(leave);
   return (
     <View style={[s.page, { paddingTop: screen.top }]}>
+      <SoftLight />
       <View style={s.bar}>
         <Txt size={18} weight={500} color="#2b1a33">
           结果

@@ -8,6 +8,8 @@ import { type AppleLoginStateLister, LoginWithAppleController } from '#/control/
 import { oneClickLogin } from '#/control/login/one_click_login';
 import { wechatLogin } from '#/control/login/wechat_login';
 import { AppleLoginModel } from '#/model/login';
+import { hostPlatform } from '#/platform/host';
+import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Consent } from './consent';
 import type { LandingState } from './landing_state';
@@ -42,8 +44,10 @@ export class LoginModes implements AppleLoginStateLister {
 
   /** The first view. Somebody who has gone on from it finds it when he comes back. */
   chooseFirstView() {
-    const { isReady } = jverifyPreLogin;
-    report(isReady ? 'enter_quick' : 'enter_phone', 'visit');
+    const { oneClickEnabled, isReady } = jverifyPreLogin;
+    if (!this.page.isNew && hostPlatform() === 'ios') return;
+    if (oneClickEnabled) report(isReady ? 'enter_quick' : 'enter_phone', 'visit');
+    else Logger.info('one click login disabled');
     if (!this.showGoBack) this.#show(firstView());
   }
 

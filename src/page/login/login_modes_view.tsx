@@ -6,6 +6,7 @@ import { h, screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SoftLight } from '#/components/soft_light';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { ConsentLine } from './consent_line';
 import type { LandingState } from './landing_state';
@@ -22,8 +23,8 @@ export function LoginModesView({ page }: { page: LandingState }) {
   useBack(() => modes.goBack());
   return (
     <FadeIn>
-      {onPaper ? <View style={[StyleSheet.absoluteFill, s.paper]} /> : <Ground hasCover={!isNew} />}
-      {!isTyping && loginView !== 'oneCLickBind' && <Welcome page={page} />}
+      {onPaper ? <Paper /> : <Ground hasCover={!isNew} />}
+      {!isTyping && <Welcome page={page} />}
 
       {(loginView === 'oneClickIndex' || loginView === 'oneCLickBind') && <OneClick page={page} />}
       {loginView === 'init' && <PhoneButton page={page} />}
@@ -63,6 +64,12 @@ export function LoginModesView({ page }: { page: LandingState }) {
   );
 }
 
+const Paper = () => (
+  <View style={[StyleSheet.absoluteFill, s.paper]}>
+    <SoftLight />
+  </View>
+);
+
 function Ground({ hasCover }: { hasCover: boolean }) {
   const { loginIndexBg, loginIndexBgOn } = DorvZTConfigManager.instance;
   const own = 'images/login_new_bg_img.png';
@@ -80,15 +87,12 @@ function Welcome({ page }: { page: LandingState }) {
   const [top, height] = isNew ? [w(138), 100] : [h(138), 110];
   const room = screen.height - topOfButtons(page) - top - w(height);
   const people = 220;
+  const logo = `images/login_${isNew ? 'new_' : ''}logo.png`;
   return (
     <>
-      <Img
-        src={isNew ? 'images/login_new_logo.png' : 'images/login_logo.png'}
-        width={375}
-        height={height}
-        fit="fill"
-        style={[s.logo, { top }]}
-      />
+      {page.modes.loginView !== 'oneCLickBind' && (
+        <Img src={logo} width={375} height={height} fit="fill" style={[s.logo, { top }]} />
+      )}
       {room > w(people) && (
         <Img
           src="images/login_people.png"

@@ -5,6 +5,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SoftLight } from '#/components/soft_light';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { openCarrierTerms } from './consent_dialog';
 import { PhoneBindingState } from './phone_binding_state';
@@ -16,6 +17,7 @@ export default function NotBinddingWechatLogin({ source }: { source: string }) {
   useBack(() => s.goBack());
   return (
     <View style={styles.page}>
+      <SoftLight />
       {s.loginView === 'oneClickIndex' && <OneClick s={s} />}
       {s.loginView === 'phoneCode' && (
         <PhoneCode title="绑定手机号" codeTitle="输入4位验证码" look="dark" submit={s.bindByCode} />

@@ -5,6 +5,7 @@ import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SoftLight } from '#/components/soft_light';
 import { type RecoverAccountArgs, RecoverAccountState, toLogin } from './recover_account_state';
 
 /** Lets the owner of an account that was closed lately have it back, or begin anew. */
@@ -16,6 +17,7 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
   });
   return (
     <View style={[styles.page, { paddingTop: screen.top }]}>
+      <SoftLight />
       <View style={styles.bar}>
         <Txt size={18} weight={500} color="#2b1a33">
           账号注册
@@ -28,7 +30,7 @@ export default function RecoverAccountPage(args: RecoverAccountArgs) {
       <Txt size={17} weight={500} color="#2b1a33" style={styles.question}>
         该手机号在最近30天内绑定过其他账号，您是否选择恢复该账号？
       </Txt>
-      <Txt size={13} color="#a29bab" style={styles.warning}>
+      <Txt size={12} color="#a29bab" style={styles.warning}>
         选择开通新账号，旧账号的全部消息将被清空并不可恢复。
       </Txt>
       <View style={styles.gap} />

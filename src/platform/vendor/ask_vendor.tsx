@@ -2,13 +2,13 @@ import { nav } from '#/base/navigation';
 import { WebPage } from '#/base/views/web_page';
 import { settings } from '#/config/settings';
 import { PlatformError } from '#/platform/channel';
-import { ownPrefix } from '#/platform/own';
+import { ownName } from '#/platform/own';
 import { standIns, type Vendor, vendors } from './vendors';
 
 /** Opens a vendor's page. Gives what it answers, nothing when the user turns back. */
 export async function askVendor<T extends object>(vendor: Vendor, page: string, about: Record<string, string> = {}) {
   if (!standIns) throw new PlatformError('unavailable', `This app comes without ${vendors[vendor]}`);
-  const address = `${settings.server}/vendor/${vendor}/${page}?${new URLSearchParams({ ...about, as: ownPrefix })}`;
+  const address = `${settings.server}/vendor/${vendor}/${page}?${new URLSearchParams({ ...about, as: ownName })}`;
   return nav.pushView<T>((route) => (
     <WebPage url={address} channels={{ vendor: (answer) => route.close(JSON.parse(answer) ?? undefined) }} />
   ));

@@ -1,0 +1,63 @@
+import { ScrollView } from 'react-native';
+import { ApiResponse } from '#/api/api_common';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showRiskDialog } from '#/components/dialog/risk_dialog';
+import { showSuspendAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { showBanNotice } from '#/control/login/login_answer';
+import { AppStateUtil } from '#/control/start/app_state_util';
+import { SuspendModel } from '#/model/suspend';
+import { openRegionPicker } from '#/page/login/region_picker';
+
+const closed = { data: new ApiResponse(721), nick: '苏念', uid: 1 };
+const ban = SuspendModel.fromJson({ reason: '发布广告', duration: '7天', deduct_diamond: 500 });
+
+const places: Record<string, () => unknown> = {
+  恢复账号: () => nav.push('/recoveraccount', closed),
+  手机号不能再注册: () => nav.push('/recoveraccount', { ...closed, account_status: 2 }),
+  绑定手机号: () => nav.push('/not_bindding_wechat_login', { source: 'lab' }),
+  人脸认证: () => nav.push('login_face_verify'),
+  认证成功: () => nav.push('login_face_verify_result', { verify_status: true }),
+  认证失败: () => nav.push('login_face_verify_result'),
+  选择国家和地区: openRegionPicker,
+  账号封禁: () => showSuspendAccountNotNormalTipDialog(ban),
+  封号提示: () => showBanNotice('您的账号因违规已被封禁'),
+  风险提示: showRiskDialog,
+};
+
+void AppStateUtil.init();
+void jverifyPreLogin.init();
+void DorvZTConfigManager.instance.loadDynConfigBeforeLogon();
+
+/** Pages around the login that are hard to come by. */
+export default function LoginLab() {
+  return (
+    <ScrollView style={s.page} contentContainerStyle={s.content}>
+      {Object.entries(places).map(([name, open]) => (
+        <Tap key={name} sinks style={s.row} onPress={open}>
+          <Txt size={16} color={colors.ink}>
+            {name}
+          </Txt>
+        </Tap>
+      ))}
+    </ScrollView>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  content: { padding: 20, paddingTop: 60, gap: 10 },
+  row: {
+    height: 50,
+    paddingHorizontal: 18,
+    borderRadius: 16,
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+  },
+});
