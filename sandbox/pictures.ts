@@ -17,7 +17,11 @@ export function servePictures(server: Server, world: World) {
       const { gender } = world.people.get(Number(id)) ?? stranger(Number(id));
       return portraitPng(id, gender === 2 ? 'm' : 'f', SIZE);
     },
-    scene: (name) => scenePng(name, SIZE * 2, SIZE * 2),
+    /** "picnic.png" is square, "picnic_600x900.png" has that size. */
+    scene: (name) => {
+      const [, width = SIZE * 2, height = SIZE * 2] = name.match(/_(\d+)x(\d+)$/) ?? [];
+      return scenePng(name, Number(width), Number(height));
+    },
     icon: iconPng,
   };
   for (const [folder, draw] of Object.entries(drawings))

@@ -10,3 +10,4 @@ export function frameSize() {
 
 /** Where the frame begins, in the window's points. */
 export const frameLeft = () => 0;
+export const frameTop = () => 0;

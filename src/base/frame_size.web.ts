@@ -12,3 +12,4 @@ export function frameSize() {
 
 /** Where the frame begins, in the window's points. */
 export const frameLeft = () => (inPhone() ? 0 : (window.innerWidth - PHONE.width) / 2);
+export const frameTop = () => (inPhone() ? 0 : (window.innerHeight - frameSize().height) / 2);

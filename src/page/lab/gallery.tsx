@@ -15,6 +15,7 @@ const SECTIONS = [
   section('标签与角标', () => import('./gallery/badges')),
   section('文字', () => import('./gallery/texts')),
   section('图片', () => import('./gallery/pictures')),
+  section('看照片', () => import('./gallery/photos')),
   section('点按', () => import('./gallery/taps')),
   section('轮播与翻页', () => import('./gallery/turning')),
   section('标签栏', () => import('./gallery/tabs')),

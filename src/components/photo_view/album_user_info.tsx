@@ -1,0 +1,123 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { isOnline } from '#/components/avatar/presence';
+import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import type { UserInfo } from '#/model/user';
+import { AlbumUserInfoController, type RightItemShowType } from './album_user_info_controller';
+
+export interface AlbumUserActions {
+  onUser?: () => void;
+  onSayHi?: () => void;
+  onSendMsg?: () => void;
+  onFollow?: () => void;
+}
+
+/** Below somebody's photos: who it is, and the next step towards him. */
+export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { user: UserInfo }) {
+  const s = useModel(() => new AlbumUserInfoController(user), true);
+  const act: Record<RightItemShowType, (() => void) | undefined> = {
+    sayHi: actions.onSayHi,
+    sendMsg: actions.onSendMsg,
+    follow: actions.onFollow,
+  };
+  const isCalm = s.getRightItemShowType !== 'follow';
+  return (
+    <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.44)', 'rgba(0, 0, 0, 0.66)']} direction="down">
+      <Tap onPress={actions.onUser} style={styles.bar}>
+        <Who user={s.user} />
+        <View style={styles.right}>
+          <Txt size={13} color="#ffffff">
+            {[distanceOf(s.user), isOnline(s.user) && ' · 在线']}
+          </Txt>
+          <Tap sinks guard="own" role="button" onPress={() => act[s.getRightItemShowType]?.()}>
+            <Gradient
+              colors={isCalm ? ['#f6f6f6', '#f6f6f6'] : ['#27e3ff', '#00c6ff']}
+              style={[styles.button, isCalm && styles.wide]}
+            >
+              <Txt size={13} weight={500} color={isCalm ? '#2a2a2a' : '#ffffff'}>
+                {s.rightItemTitle}
+              </Txt>
+            </Gradient>
+          </Tap>
+        </View>
+      </Tap>
+    </Gradient>
+  );
+}
+
+function Who({ user }: { user: UserInfo }) {
+  return (
+    <View style={styles.who}>
+      <View>
+        <Img src={user.portrait} placeholder="images/avatar_default.png" width={55} height={55} radius={27.5} />
+        {isOnline(user) && <View style={styles.online} />}
+      </View>
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Txt size={16} color="#ffffff" lines={1} style={styles.nick}>
+            {shortened(user.nick, 5)}
+          </Txt>
+          <Certificate user={user} />
+        </View>
+        <View style={styles.line}>
+          <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
+          <AreaTagWidget text={user.location} height={16} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+/** Of a face that was checked, or of the name too. */
+function Certificate({ user: { faceInfo, userFlag = 0 } }: { user: UserInfo }) {
+  if (faceInfo?.reality !== 1) return null;
+  const name = userFlag & 4 ? 'immortal_name_home' : 'immortal_portrait_home';
+  return <Img src={`images/${name}.png`} width={61} height={16} radius={8} style={styles.certificate} />;
+}
+
+function shortened(text = '', length: number) {
+  const characters = Array.from(text);
+  return characters.length > length ? `${characters.slice(0, length).join('')}...` : text;
+}
+
+/** How far away he is, or else in which city. */
+function distanceOf({ distance, location = '' }: UserInfo): string {
+  if (distance) return distance;
+  const [province, city] = location.split('·');
+  return city && city !== province ? shortened(city, 3) : '';
+}
+
+const styles = sheet({
+  bar: {
+    width: 375,
+    height: 197,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingHorizontal: 16,
+    paddingTop: 30,
+  },
+  who: { height: 55, flexDirection: 'row', alignItems: 'center' },
+  online: {
+    position: 'absolute',
+    right: 0,
+    top: 38,
+    width: 12,
+    height: 12,
+    borderRadius: 6,
+    borderWidth: 0.5,
+    borderColor: '#ffffff',
+    backgroundColor: '#4cd964',
+  },
+  words: { marginLeft: 7, gap: 8 },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  nick: { maxWidth: 110 },
+  certificate: { marginLeft: 4 },
+  right: { alignItems: 'flex-end', gap: 7 },
+  button: { width: 58, height: 29, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  wide: { width: 65 },
+});

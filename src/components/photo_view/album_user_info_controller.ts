@@ -1,0 +1,64 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+export type RightItemShowType = 'sayHi' | 'sendMsg' | 'follow';
+
+const TITLES: Record<RightItemShowType, string> = { sayHi: '打招呼', sendMsg: '发消息', follow: '关注' };
+
+/** What the current user may do about the one whose photos he sees. Pages find it while the photos are open. */
+export class AlbumUserInfoController extends Controller {
+  isFollowing = false;
+  maySendMessage = false;
+
+  constructor(public user: UserInfo) {
+    super();
+  }
+
+  override onInit() {
+    void this.isFollowed();
+  }
+
+  async isFollowed() {
+    const { isFollowing, flag1, isMutualFriend } = await friendAction.doGetRelationLevel(this.user.id);
+    if (this.closed) return;
+    this.isFollowing ||= isFollowing;
+    this.maySendMessage = flag1 || isMutualFriend;
+    if (!this.isFollowing) maidianApi.upload('follow_button_show', 'visit', { position: 'photo' });
+    this.update();
+  }
+
+  async followUser() {
+    if (this.isFollowing) return;
+    const tell = (result: string) => maidianApi.upload('follow_button_click', 'visit', { position: 'photo', result });
+    if (await friendAction.doPostFollowWithUserId(this.user.id)) {
+      this.isFollowing = true;
+      showToastWidget('关注成功');
+      this.update();
+      tell('success');
+      return;
+    }
+    const me = Dadavav.instance.currentLogonUser;
+    if (me?.defaultPortrait === 1 || me?.isAvatarInReview) tell('head');
+  }
+
+  /** The user as he is after a greeting. */
+  updateUserInfo(user: UserInfo | undefined) {
+    if (user?.id !== this.user.id) return;
+    this.user = user;
+    this.update();
+  }
+
+  get getRightItemShowType(): RightItemShowType {
+    if (this.maySendMessage) return 'sendMsg';
+    if (!this.isFollowing) return 'follow';
+    return this.user.isLike === 0 ? 'sayHi' : 'sendMsg';
+  }
+
+  get rightItemTitle() {
+    return TITLES[this.getRightItemShowType];
+  }
+}

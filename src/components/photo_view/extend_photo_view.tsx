@@ -1,0 +1,159 @@
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useModel } from '#/base/controller';
+import { nav, useBack, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Layer } from '#/base/views/layer';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { UserInfo } from '#/model/user';
+import { Picture } from '#/platform/picture';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { type AlbumUserActions, AlbumUserInfoWidget } from './album_user_info';
+import { heroTag, smallPhoto } from './hero_image';
+import { usePhotoFingers } from './photo_fingers';
+import { PhotoStage, PITCH } from './photo_stage';
+
+export interface PhotoViewProps extends AlbumUserActions {
+  photos: readonly string[];
+  /** The photo shown first. */
+  index: number;
+  /** As given to `buildHeroImageWidget`: photos fly from the pictures that it made, and back. */
+  position?: number;
+  className?: string;
+  /** Whose photos they are: shown below, with what can be done about him. */
+  user?: UserInfo;
+  /** Instead of the user. */
+  bottomView?: ReactNode;
+}
+
+/** Opens photos over the page. Resolves when they are closed. */
+export const showPhotoView = (props: PhotoViewProps) =>
+  nav.pushView(<ExtendPhotoView {...props} />, { transparent: true, transition: 'none' });
+
+/** Photos over the whole screen, to turn, to zoom and to pull away. */
+export function ExtendPhotoView(props: PhotoViewProps) {
+  const { photos, index, position, className } = props;
+  const route = useRoute();
+  const s = useModel(
+    () =>
+      new PhotoStage({
+        count: photos.length,
+        start: index,
+        tagOf: (page) => heroTag(photos, page, position, className),
+        onLeft: () => closeAnywhere(route),
+      }),
+  );
+  const fingers = usePhotoFingers(s);
+  const { flight } = s;
+  useLayoutEffect(() => s.enter(), [s]);
+  useLayoutEffect(() => flight?.progress.run(1, 280, flight.land), [flight]);
+  useBack(() => {
+    s.leave();
+    return true;
+  });
+
+  const shift = Animated.multiply(s.strip.value, -1);
+  return (
+    <View style={styles.whole}>
+      <Animated.View style={[styles.whole, styles.dark, { opacity: s.backdrop.value }]} />
+      <View {...fingers} style={[styles.whole, styles.touched]}>
+        <Animated.View style={[styles.whole, { opacity: s.opacity.value, transform: [{ translateX: shift }] }]}>
+          {photos.map(
+            (address, page) =>
+              // biome-ignore lint/suspicious/noArrayIndexKey: a photo may be there twice
+              Math.abs(page - s.page) < 2 && <Photo key={page} stage={s} page={page} address={address} />,
+          )}
+        </Animated.View>
+      </View>
+      <Surroundings {...props} stage={s} />
+    </View>
+  );
+}
+
+function Photo({ stage, page, address }: { stage: PhotoStage; page: number; address: string }) {
+  const [tries, setTries] = useState(1);
+  const [hasFailed, setFailed] = useState(false);
+  const place = stage.placeOf(page);
+  const flight = page === stage.page ? stage.flight : undefined;
+  const load = (across: number, down: number) => stage.loaded(page, across / down);
+  const fail = () => {
+    setFailed(true);
+    load(1, 1);
+  };
+  const retry = () => {
+    setFailed(false);
+    setTries(tries + 1);
+  };
+  return (
+    <View style={[styles.page, { left: page * PITCH }]}>
+      <Animated.View style={[styles.frame, place.size, { transform: flight?.frame ?? place.transform }]}>
+        <Animated.View style={[styles.whole, flight && { transform: flight.picture }]}>
+          <Picture source={{ uri: smallPhoto(address) }} fit="contain" onLoad={load} onError={ignore} />
+          {hasFailed ? (
+            <FailedPhoto onPress={retry} />
+          ) : (
+            <Picture key={tries} source={{ uri: address }} fit="contain" onLoad={load} onError={fail} />
+          )}
+        </Animated.View>
+      </Animated.View>
+    </View>
+  );
+}
+
+const ignore = () => {};
+
+const FailedPhoto = ({ onPress }: { onPress: () => void }) => (
+  <Tap role="button" onPress={onPress} style={styles.whole}>
+    <Img src="images/avatar_default.png" style={styles.whole} />
+    <Layer left={0} right={0} bottom={44} untouchable>
+      <Txt size={14} color="#000000" style={styles.words}>
+        图片加载失败，点击重试
+      </Txt>
+    </Layer>
+  </Tap>
+);
+
+/** What lies over the photos. It goes as soon as one is pulled. */
+function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoViewProps & { stage: PhotoStage }) {
+  const opacity = stage.backdrop.value.interpolate({ inputRange: [0.8, 1], outputRange: [0, 1], extrapolate: 'clamp' });
+  return (
+    <Animated.View style={[styles.whole, styles.open, { opacity }]}>
+      {photos.length > 1 && (
+        <Layer left={0} right={0} top={56} untouchable>
+          <Txt size={18} color="#ffffff" style={styles.words}>
+            {stage.page + 1}/{photos.length}
+          </Txt>
+        </Layer>
+      )}
+      <Layer left={0} bottom={0}>
+        {bottomView ?? (user && <AlbumUserInfoWidget user={user} {...actions} />)}
+      </Layer>
+      <Layer left={8} top={46}>
+        <Tap guard accessibilityLabel="关闭" onPress={() => stage.leave()} style={styles.close}>
+          <Img src="images/scrawl_close.png" width={25} height={25} />
+        </Tap>
+      </Layer>
+    </Animated.View>
+  );
+}
+
+const styles = {
+  ...sheet({ close: { padding: 10 }, words: { textAlign: 'center' } }),
+  ...StyleSheet.create({
+    whole: StyleSheet.absoluteFill as ViewStyle,
+    dark: { backgroundColor: '#000000' },
+    /** A browser leaves the fingers to the photos. */
+    touched: { overflow: 'hidden', touchAction: 'none' } as ViewStyle,
+    page: {
+      position: 'absolute',
+      width: screen.width,
+      height: screen.height,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    frame: { overflow: 'hidden' },
+    open: { pointerEvents: 'box-none' },
+  }),
+};

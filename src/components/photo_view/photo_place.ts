@@ -1,0 +1,81 @@
+import { Animated } from 'react-native';
+import { frameLeft, frameTop } from '#/base/frame_size';
+import { glide } from '#/base/motion';
+import { screen } from '#/base/screen';
+import type { Size, Spot } from './flight';
+
+/** From the middle of the screen. */
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** A point of the window. */
+export const fromMiddle = ({ x, y }: Point): Point => ({
+  x: x - frameLeft() - screen.width / 2,
+  y: y - frameTop() - screen.height / 2,
+});
+
+/** A number that runs by itself until a finger takes it over. */
+export class Runner {
+  readonly value: Animated.Value;
+
+  constructor(public now: number) {
+    this.value = new Animated.Value(now);
+    this.value.addListener(({ value }) => {
+      this.now = value;
+    });
+  }
+
+  set(now: number) {
+    this.now = now;
+    this.value.setValue(now);
+  }
+
+  run(to: number, ms: number, done?: () => void) {
+    glide(this.value, { to, ms }, done);
+  }
+}
+
+/** How a photo is shifted and zoomed. */
+export class PhotoPlace {
+  readonly #x = new Runner(0);
+  readonly #y = new Runner(0);
+  readonly #scale = new Runner(1);
+  readonly transform = [{ translateX: this.#x.value }, { translateY: this.#y.value }, { scale: this.#scale.value }];
+  /** The picture's own, at scale 1. The screen's until it is known. */
+  size: Size = screen;
+
+  get at(): Point {
+    return { x: this.#x.now, y: this.#y.now };
+  }
+
+  get scale() {
+    return this.#scale.now;
+  }
+
+  get spot(): Spot {
+    return { ...this.at, width: this.size.width * this.scale, height: this.size.height * this.scale };
+  }
+
+  set({ x, y }: Point, scale: number) {
+    this.#x.set(x);
+    this.#y.set(y);
+    this.#scale.set(scale);
+  }
+
+  run({ x, y }: Point, scale: number, ms: number) {
+    this.#x.run(x, ms);
+    this.#y.run(y, ms);
+    this.#scale.run(scale, ms);
+  }
+
+  /** The nearest place at which the picture leaves no more of the screen empty than it must. */
+  within({ x, y }: Point, scale: number): Point {
+    const nearest = (wanted: number, length: number, window: number) => {
+      const room = Math.max(0, (length * scale - window) / 2);
+      return Math.max(-room, Math.min(wanted, room));
+    };
+    return { x: nearest(x, this.size.width, screen.width), y: nearest(y, this.size.height, screen.height) };
+  }
+}
