@@ -193,7 +193,8 @@ function useLeave(leave: () => void) {
 const never = () => () => {};
 const zero = () => 0;
 
-function useRedraw(controller: Controller | undefined) {
+/** Redraws the view with a controller that it was given: a seat, say, which its room holds. */
+export function useRedraw(controller: Controller | undefined) {
   const version = controller?.version ?? zero;
   useSyncExternalStore(controller?.subscribe ?? never, version, version);
 }
