@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { loginAction } from '#/api/login_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import * as sending from '#/control/message/sending';
+import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Gender } from '#/model/gender';
 import { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import type { Json } from '#/model/record';
@@ -65,8 +68,9 @@ beforeEach(() => {
     steps.push('request');
     return null;
   });
+  const balance = async () => new Balance([{ kind: 'diamond', num: diamonds }]);
+  vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(balance);
   Object.assign(PrivateRoom.slots, {
-    getMyBalance: async () => new Balance([{ kind: 'diamond', num: diamonds }]),
     showApplication: async () => steps.push('application') > 0,
     showInsufficientMoney: (left: number) => void steps.push(`only ${left}`),
   } satisfies typeof PrivateRoom.slots);
@@ -153,7 +157,9 @@ test('nobody comes without camera and microphone, and nobody pays without a phon
   logIn(WOMAN);
   vi.mocked(permissionUtil.checkPublishPermission).mockResolvedValue(false);
   expect(await enter({ acceptInvite: true })).toBe(false);
-  PrivateRoom.slots.lacksPhone = () => true;
+  vi.spyOn(loginAction, 'getBindInfo').mockResolvedValue(new ApiResponse(0, '', { phone: '' }));
+  const binding = registry.put(new NotBindWechatController());
+  await vi.waitUntil(() => binding.bindInfoLoaded);
   expect(await enter({ acceptInvite: true })).toBe(false);
   expect(steps).toEqual(['未开启相机和麦克风权限，无法申请专属私密约会']);
   expect([where(), args()]).toEqual(['/not_bindding_wechat_login', { source: 'room_apply' }]);

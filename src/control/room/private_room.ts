@@ -2,17 +2,19 @@ import { datingAction } from '#/api/dating_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
+import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { replaceByRecharge } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
+import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Gender } from '#/model/gender';
 import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import { int } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import { UserVipModel } from '#/model/user_base';
-import type { Balance } from '#/model/wallet';
 import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 import { permissionUtil } from '#/utils/permission_util';
@@ -31,9 +33,6 @@ export interface Application {
 }
 
 interface PrivateRoomSlots {
-  /** It is known that the account has no phone number. */
-  lacksPhone(): boolean;
-  getMyBalance(): Promise<Balance | undefined>;
   /** Says what the mic costs and sends the host a request; true where that has gone out. */
   showApplication(application: Application): Promise<boolean | undefined>;
   /** Says that the diamonds last for less than a minute. */
@@ -42,7 +41,7 @@ interface PrivateRoomSlots {
 
 /** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
 export const PrivateRoom = {
-  /** Filled at start-up by the parts that pages and purses belong to. */
+  /** Filled at start-up by the part that draws them. */
   slots: {} as Partial<PrivateRoomSlots>,
 };
 
@@ -52,7 +51,8 @@ const EXCLUSIVE = 2;
 
 /** The server lets nobody pay who has no phone number. */
 export function sendToBindPhone(): false | undefined {
-  if (!slots.lacksPhone?.()) return;
+  const binding = registry.find(NotBindWechatController);
+  if (!binding?.bindInfoLoaded || binding.phone) return;
   void nav.push('/not_bindding_wechat_login', { source: 'room_apply' });
   return false;
 }
@@ -106,7 +106,7 @@ async function countFreeDates(): Promise<number> {
 async function canPay({ room, convertPrivate }: Entry, uid: number): Promise<boolean> {
   const prices = await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig();
   if (await hasFreeMinute(room, uid, prices)) return true;
-  const diamonds = (await slots.getMyBalance?.())?.diamond.num ?? 0;
+  const diamonds = (await payAdapter.getMyBalance())?.diamond.num ?? 0;
   if (diamonds >= (isVideo(room) ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost)) return true;
   if (convertPrivate) return refuse(`钻石余额不足，无法进入专属${isVideo(room) ? '相亲' : '语音'}直播间`);
   slots.showInsufficientMoney?.(diamonds, replaceByRecharge);
