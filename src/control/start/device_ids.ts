@@ -3,15 +3,16 @@ import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { heartbeat, maidianApi } from '#/api/maidian';
 import { LoginNotification } from '#/control/login/login_notification';
-import { isMap } from '#/model/record';
 import { hostPlatform } from '#/platform/host';
 import { HuaweiMarketChannelPlugin } from '#/plugins/install_channel/install_channel';
 import { OaidPlugin } from '#/plugins/oaid_plugin/oaid_plugin';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
+import { attempt } from '#/utils/attempt';
+import { decodeExtraJson } from '#/utils/common_util';
 import { Logger } from '#/utils/logger';
 
-/** Milliseconds after which an Android phone that has no id yet is asked again, each time after the last. */
-const RETRIES = [2000, 5000, 10_000];
+/** Milliseconds after which an Android phone that has no id yet is asked for it, each time after the last. */
+const PAUSES = [0, 2000, 5000, 10_000];
 
 /** The advertising id. */
 export async function initOAID() {
@@ -28,29 +29,21 @@ export async function initShuzilm() {
   Shuzilm.init();
   Shuzilm.onIDBackListener(hear);
   if (hostPlatform() === 'ios') return;
-  void askForOaid();
-  await askForSmid();
-  for (const pause of RETRIES) {
-    await new Promise((next) => setTimeout(next, pause));
+  void attempt('shuzilm oaid', async () => {
+    Fetcher.oaid_sm = await Shuzilm.getOaid();
+  });
+  for (const pause of PAUSES) {
+    if (pause) await new Promise((next) => setTimeout(next, pause));
     if (Fetcher.smid) return;
-    await askForSmid();
+    await attempt('shuzilm smid', async () => keepSmid(await Shuzilm.getSmid()));
   }
 }
 
 function hear(told: string) {
   if (hostPlatform() === 'ios') return void keepSmid(told);
-  const ids: unknown = JSON.parse(told);
-  if (!isMap(ids)) return;
-  if (typeof ids.smid === 'string') void keepSmid(ids.smid);
-  else if (typeof ids.oaid === 'string') Fetcher.oaid_sm = ids.oaid;
-}
-
-async function askForSmid() {
-  await keepSmid(await Shuzilm.getSmid());
-}
-
-async function askForOaid() {
-  Fetcher.oaid_sm = await Shuzilm.getOaid();
+  const { smid, oaid } = decodeExtraJson(told);
+  if (typeof smid === 'string') void keepSmid(smid);
+  else if (typeof oaid === 'string') Fetcher.oaid_sm = oaid;
 }
 
 async function keepSmid(smid: string) {
