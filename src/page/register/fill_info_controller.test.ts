@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { nav, openApp } from '#/base/navigation';
+import * as alerts from '#/components/dialog/pop_alter';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import * as session from '#/control/login/session';
+import { Gender } from '#/model/gender';
+import type { Json } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import { provideMethods } from '#/platform/channel';
+import { Dadavav } from '#/utils/dadavav';
+import * as toasts from '#/utils/toast/toast_util';
+import { FillInfoController, type Profile } from './fill_info_controller';
+
+const { female, male, unknown } = Gender;
+const page = { view: () => null };
+let nicks: ((nick: string) => void)[];
+const register = (given: Profile = {}) => new FillInfoController(given).begin();
+const turn = () => new Promise((done) => setTimeout(done));
+
+beforeEach(() => {
+  nicks = [];
+  openApp({ '/register_sex_select': page, '/index': page }, '/register_sex_select');
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', rcToken: 't', gender: unknown });
+  provideMethods('com.tesmar.morva/account', () => ({
+    checkIsChineseCharacter: ({ content }: { content: string }) => /^\p{Script=Han}+$/u.test(content),
+  }));
+  vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  vi.spyOn(alerts, 'showPopAlter').mockResolvedValue('确定');
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(userAction, 'doGetRandomNickname').mockImplementation(() => new Promise((done) => nicks.push(done)));
+  vi.spyOn(duvArurConfig, 'getConfig').mockResolvedValue(true);
+  vi.spyOn(session, 'getLogid').mockResolvedValue();
+  vi.spyOn(session, 'setRcUser').mockResolvedValue(undefined as never);
+});
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function answered() {
+  const s = register();
+  const chosen = s.chooseGender(female);
+  await turn();
+  nicks[0]?.('晚风');
+  await chosen;
+  return s;
+}
+
+test('the first choice of a gender is confirmed, and brings proposals for the rest', async () => {
+  vi.mocked(alerts.showPopAlter).mockResolvedValueOnce(undefined);
+  const s = register();
+  await s.chooseGender(male);
+  expect([s.gender, s.genderAnswered, nicks]).toEqual([unknown, false, []]);
+  void s.chooseGender(male);
+  await turn();
+  nicks[0]?.('长风');
+  await turn();
+  expect([s.gender, s.nick, s.birth, s.marriageStatus, s.isComplete]).toEqual([
+    male,
+    '长风',
+    '1990-01-01',
+    '未婚',
+    true,
+  ]);
+  await s.chooseGender(male);
+  expect([nicks.length, vi.mocked(alerts.showPopAlter).mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a name that was typed stays, whatever name is found meanwhile', async () => {
+  const s = await answered();
+  void s.randomNick();
+  await s.typeNick('小 明');
+  nicks[1]?.('山海');
+  await turn();
+  expect([s.nickText, s.nick]).toEqual(['小 明', '小明']);
+});
+
+test('what is missing or refused is not sent', async () => {
+  const save = vi.spyOn(userAction, 'doSelectSex');
+  const s = await answered();
+  await s.typeNick('');
+  await s.startMeeting();
+  await s.typeNick('Anna');
+  await s.startMeeting();
+  expect([save.mock.calls, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual([[], [['昵称请使用汉字']]]);
+});
+
+test.each<[what: string, data: Json, nick: string]>([
+  ['as the server knows him', { user: { id: 7, gender: 1, nick: '晚风爱笑' } }, '晚风爱笑'],
+  ['with his own answers where it says nothing', {}, '晚风'],
+])('the home page opens for the new user, %s', async (_, data, nick) => {
+  const save = vi.spyOn(userAction, 'doSelectSex').mockResolvedValue(new ApiResponse(0, '', data));
+  const s = await answered();
+  await Promise.all([s.startMeeting(), s.startMeeting()]);
+  expect(save.mock.calls).toEqual([[7, female, '晚风', '1990-01-01', '未婚', '']]);
+  expect(Dadavav.instance.currentLogonUser).toMatchObject({ nick, gender: female, session: 's', rcToken: 't' });
+  expect(nav.stack.map(({ name, args }) => [name, args])).toEqual([['/index', { is_new_user: true }]]);
+});
+
+test('a refusal keeps the answers, and who has left meanwhile is led nowhere', async () => {
+  const save = vi.spyOn(userAction, 'doSelectSex').mockResolvedValue(new ApiResponse(-1));
+  const s = await answered();
+  await s.startMeeting();
+  expect([s.isSaving, s.isComplete, nav.current.name]).toEqual([false, true, '/register_sex_select']);
+  save.mockImplementation(async () => {
+    Dadavav.instance.currentLogonUser = undefined;
+    return new ApiResponse(0, '', {});
+  });
+  await s.startMeeting();
+  expect([nav.current.name, Dadavav.instance.currentLogonUser]).toEqual(['/register_sex_select', undefined]);
+});
+
+test.each([
+  [male, '1990-01-01', [27, 37]],
+  [female, '1990-01-01', [31, 41]],
+  [unknown, '1990-01-01', [31, 41]],
+  [male, '2004-05-01', [18, 23]],
+  [female, '1950-01-01', [71, 75]],
+])('%d born %s is proposed partners of %o years', (gender, birth, ages) => {
+  vi.useFakeTimers({ now: new Date(2024, 5, 1) });
+  expect(register({ gender, birth }).proposedAges).toEqual(ages);
+});
