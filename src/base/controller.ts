@@ -58,8 +58,9 @@ export abstract class Controller {
     return this.atClose(() => clearInterval(timer));
   }
 
-  /** Calls `work` once, in `ms` milliseconds. The result calls it off. */
+  /** Calls `work` once, in `ms` milliseconds, if this controller still lives then. The result calls it off. */
   after(ms: number, work: () => void): () => void {
+    if (this.#closed) return () => {};
     const cancel = this.atClose(() => clearTimeout(timer));
     const timer = setTimeout(() => {
       cancel();

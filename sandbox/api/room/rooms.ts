@@ -32,8 +32,10 @@ export const roomAnswers: Answers = {
     return entered(ask, room);
   },
 
-  'POST /api/room/leave_room': ({ me, world }) => {
-    if (world.rooms.with(me.id)?.owner !== me.id) world.rooms.leave(me.id);
+  /** Whoever has gone on to another room already stays there. */
+  'POST /api/room/leave_room': ({ me, params, world }) => {
+    const room = world.rooms.with(me.id);
+    if (room?.id === params.text('room_id') && room.owner !== me.id) world.rooms.leave(me.id);
   },
 
   'POST /api/room/close_room': (ask) => ask.world.rooms.close(ownRoomOf(ask).id),

@@ -62,7 +62,7 @@ function connectStreams() {
 }
 
 /** Messages reach a room when the user is in it. */
-function connectMessages() {
+export function connectMessages() {
   const agentOf = (roomId: string) => RoomAgent.checkUserInRoom(roomId)?.messageAgent;
   const receive = (message: RoomMessage, ...batch: [left: number, hasPackage: boolean, offline: boolean]) =>
     agentOf(message.roomId)?.handleRoomMessageReceived(message, ...batch);

@@ -4,7 +4,9 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Gender } from '#/model/gender';
 import { isMap, type Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
+import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { UserInfo } from '#/model/user';
+import { convertToBool } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
@@ -76,7 +78,7 @@ export class RoomActionAgent {
     this.joinTimestamp = -1;
     if (!needCloseMorvaRoomWithApi || !Dadavav.instance.currentLogonUser) return;
     const groups = await userAction.doCheckUserInGroup(creatorId);
-    const inGroup = groups.read((data) => (data as unknown as Json[])[0]?.is_group === true) ?? false;
+    const inGroup = groups.read((data) => convertToBool((data as unknown as Json[])[0]?.is_group)) ?? false;
     await roomAction.doLeaveRoom(roomId, liveId, linkTime, creatorId, stay, inGroup ? 1 : 0, sawOpposite ? 1 : 0);
   }
 
@@ -86,6 +88,16 @@ export class RoomActionAgent {
     const { gender } = Dadavav.instance.currentLogonUser ?? {};
     const opposite = gender === Gender.female ? Gender.male : gender === Gender.male ? Gender.female : undefined;
     return opposite !== undefined && !!onLiveUsersController.onLiveItems[opposite]?.onLiveUser;
+  }
+
+  /** Whether and for how long the room keeps the user from speaking. Nothing where the server doesn't tell. */
+  async queryCurrentUserBanState(): Promise<RoomHarassmentUserInfo | undefined> {
+    const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
+    const answer = await roomAction.doGetReverseHarassmentState(this.room.roomInfo.roomId ?? '', ['mute']);
+    return answer?.read(({ state }) => {
+      const mute = isMap(state) && isMap(state.mute) ? state.mute : {};
+      return RoomHarassmentUserInfo.fromJson({ ...mute, id, nick, portrait });
+    });
   }
 
   /** The audience, page by page. */

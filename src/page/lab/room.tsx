@@ -112,7 +112,7 @@ function Seat({ seat }: { seat: RoomOnLiveItemController }) {
   const { onLiveUser, streamTextureCanPaint, textureId } = seat;
   return (
     <View style={[styles.seat, onLiveUser?.hasSound && styles.speaking]} testID={`seat-${seat.position}`}>
-      <VideoWindow id={streamTextureCanPaint ? textureId : -1} width={105} height={150} />
+      <VideoWindow id={streamTextureCanPaint ? textureId : -1} width={104} height={150} />
       <Txt size={12} color="#fff" style={styles.name}>
         {onLiveUser?.publisher?.nick ?? '空'}
       </Txt>

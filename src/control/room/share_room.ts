@@ -1,0 +1,25 @@
+import { type WechatShare, wechat } from '#/platform/vendor/wechat';
+import { isValidUrl } from '#/utils/common_util';
+import { ConfigUrlTool } from '#/utils/config_url_tool';
+import { Dadavav } from '#/utils/dadavav';
+
+/** Shares a page. What the user does with it counts for his daily reward. */
+export function shareToWeChat(page: WechatShare): Promise<boolean> {
+  Dadavav.instance.shareForRewardType = 0;
+  Dadavav.instance.shareToWechatSessionType = page.scene;
+  return wechat.share(page);
+}
+
+/** Invites people to the user's own broadcast. `scene`: 0 a chat, 1 the moments. */
+export async function shareWeChat(scene: WechatShare['scene'], liveType: string) {
+  const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
+  const link = ConfigUrlTool.getUrl('/innerapp/live-room/index.html', { uid: id, live_type: liveType });
+  if (!portrait || !isValidUrl(link) || !isValidUrl(portrait)) return false;
+  return shareToWeChat({
+    scene,
+    link,
+    thumbnail: portrait,
+    title: `${nick}正在同城暖柚开播中，快来围观吧`,
+    description: '找对象，上同城暖柚！快来我给你介绍对象',
+  });
+}
