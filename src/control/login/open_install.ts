@@ -1,6 +1,5 @@
 import { isMap, type Json } from '#/model/record';
 import { attribution, type InstallData } from '#/platform/vendor/attribution';
-import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { outerLink } from './outer_link';
 
@@ -11,15 +10,10 @@ export const OpenInstall = {
   /** What that link carried; empty until it is known. */
   installExtra: {} as Json,
 
-  /** Once, however often the first page comes back. */
-  init() {
-    if (Dadavav.instance.sources.installExtra === installExtra) return;
-    Dadavav.instance.sources.installExtra = installExtra;
-    attribution.onWakeup(followLink);
-  },
-
   /** Waits for it, though not for long. What comes later is kept all the same. Never fails. */
   async fetchInstallData() {
+    if (!isListening) attribution.onWakeup(followLink);
+    isListening = true;
     const taken = attribution
       .installData()
       .then((data) => {
@@ -33,7 +27,7 @@ export const OpenInstall = {
   reportRegister: () => attribution.reportRegister(),
 };
 
-const installExtra = () => OpenInstall.installExtra;
+let isListening = false;
 
 function followLink(data: InstallData) {
   try {

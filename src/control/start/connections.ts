@@ -5,6 +5,7 @@ import { nav } from '#/base/navigation';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { connectConfig } from '#/control/config/connect';
+import { OpenInstall } from '#/control/login/open_install';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Messenger } from '#/control/message/messenger';
 import { riskControlManager } from '#/control/risk_control_manager';
@@ -24,6 +25,7 @@ Object.assign(Dadavav.instance.sources, {
       weeklyGiftRankFlag: 1,
       updateHideInfo: true,
     }),
+  installExtra: () => OpenInstall.installExtra,
 } satisfies Partial<Dadavav['sources']>);
 
 sources.alert = (content) => showPopAlter({ content, buttonList: [{ title: '知道了' }] });

@@ -31,7 +31,7 @@ const AGREED = 'privacy';
 /** The longest the login waits for anything that the server says. */
 const PATIENCE = 1000;
 /** … with somebody who is logged in already: his home page needs to be told. */
-const CONFIG_PATIENCE = 5000;
+const CONFIG_PATIENCE = 3000;
 const OVERLAY = 5000;
 
 export interface LandingArgs {
@@ -79,7 +79,6 @@ export class LandingState extends Controller {
     const app = Dadavav.instance;
     const config = DorvZTConfigManager.instance;
     void jverifyPreLogin.init();
-    OpenInstall.init();
     await this.#step('init', () => OpenInstall.fetchInstallData());
     await this.#step('Dadavav.getAppVersionInfo', () => app.getAppVersionInfo());
     await this.#step('Dadavav.getDeviceInfo', () => app.getDeviceInfo());
@@ -120,6 +119,7 @@ export class LandingState extends Controller {
   }
 
   async #goNext() {
+    if (this.closed) return; // somebody was faster than the start
     jverifyPreLogin.oneClickEnabled = DorvZTConfigManager.instance.oneClickStatus;
     this.modes.chooseFirstView();
     report('basic_load_cache');
@@ -140,11 +140,12 @@ export class LandingState extends Controller {
   /** Takes the user who never logged out to his home page. */
   async #enter(user: UserInfo) {
     TracerStatus.autoLogin = true;
+    const isTold = this.#step('sdkInit', () => Promise.all([getLogid(), AutoUpdate.tryUpdate()]), CONFIG_PATIENCE);
     await this.#step('_loadSplashData', () => this.splash.load(), PATIENCE);
     riskControlManager.init(user.id);
     void setZegoUser(user);
     if (!this.isNew) void setRcUser(user);
-    await this.#step('sdkInit', () => Promise.all([getLogid(), AutoUpdate.tryUpdate()]), CONFIG_PATIENCE);
+    await isTold;
     if (AutoUpdate.isForeUpdate) {
       this.splash.close();
       await this.#offerUpdate();

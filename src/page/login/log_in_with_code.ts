@@ -8,7 +8,6 @@ import type { LandingState } from './landing_state';
 import type { PhoneProof } from './phone_code_state';
 
 const refusals: Record<number, string> = {
-  [-1]: '网络异常，请稍后重试',
   2001: '验证码不可用，请重新获取验证码',
   2019: '验证码错误，请输入正确的验证码',
   2024: '验证码已被使用，请重新获取验证码',
@@ -23,7 +22,7 @@ export async function logInWithCode(page: LandingState, proof: PhoneProof) {
     if (page.closed) return;
     const detour = page.isNew ? jumpFillInfoPage : undefined;
     const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
-    const words = refusals[answer.errorCode];
+    const words = answer.errorCode < 0 ? '网络异常，请稍后重试' : refusals[answer.errorCode];
     if (outcome === 'refused') words ? showToastWidget(words) : toastFailure(answer);
     return outcome;
   } finally {

@@ -73,6 +73,10 @@ export class PhoneCodeState extends Controller {
   get canGoOn() {
     return this.phone !== '' && !this.needsEleven;
   }
+  /** Where the code went, or didn't. */
+  get sentText() {
+    return `${this.secondsLeft || this.#requestId ? '已发送到' : '未能发送到'}：${this.#number}`;
+  }
   get retryText() {
     return this.secondsLeft ? `重新获取(${this.secondsLeft})` : '重新获取';
   }
@@ -159,7 +163,7 @@ export class PhoneCodeState extends Controller {
     const info = { errocode: String(errorCode), errmsg: errorMsg, layout: UserConfigManager.instance.layout };
     maidianApi.upload('login_callback_get_test', 'action', info);
     Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
-    if (errorCode === -1) return this.#refuse('网络异常，请稍后重试');
+    if (errorCode < 0) return this.#refuse('网络异常，请稍后重试');
     this.#requestId = answer.read((data) => String(data.request_id ?? '')) ?? '';
     if (!this.#requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
     this.#endCountdown();

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { CountryCodeModel } from '#/model/login';
 import { showCustomDialog } from '#/utils/common_util';
-import { groupRegions, type RegionGroup, searchRegions } from './region_groups';
+import { byLetter, groupRegions, type RegionGroup, regionsOf } from './region_groups';
 
 const ROW = 45;
 const HEAD = 30;
@@ -26,8 +26,9 @@ function CitySelectRoute() {
   const route = useRoute();
   const [text, setText] = useState('');
   const { commonlyUsedList, countryCodeList } = DorvZTConfigManager.instance;
-  const groups = useMemo(() => groupRegions(commonlyUsedList, countryCodeList), [commonlyUsedList, countryCodeList]);
-  const found = searchRegions(groups, text);
+  const regions = useMemo(() => byLetter(regionsOf(countryCodeList)), [countryCodeList]);
+  const groups = useMemo(() => groupRegions([...regionsOf(commonlyUsedList), ...regions]), [commonlyUsedList, regions]);
+  const found = text ? regions.filter(({ name }) => name.includes(text)) : [];
 
   const choose = ({ code }: CountryCodeModel) => {
     emiter.emit('change-phone-code', code);

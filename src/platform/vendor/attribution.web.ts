@@ -2,7 +2,7 @@ import type { InstallData } from './attribution';
 
 /** A browser's link is its address: `?channelCode=TG1&bindData={"link":"quelvar://…"}`. It installs and opens the app. */
 function address(): InstallData {
-  const link = new URLSearchParams(location.search);
+  const link = new URLSearchParams(globalThis.location?.search);
   return { channelCode: link.get('channelCode') ?? '', bindData: link.get('bindData') ?? '' };
 }
 

@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
+import { Dadavav } from '#/utils/dadavav';
+import { PrefX } from '#/utils/pref_x';
+import { setLoadedIndex } from '#/utils/prefs/login';
+import { LoginNotification } from './login_notification';
+
+let reminder: LoginNotification;
+let steps: string[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  steps = [];
+  reminder = new LoginNotification();
+  reminder.enabled = true;
+  vi.spyOn(Shuzilm, 'getStatus').mockResolvedValue('ok');
+  vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockImplementation(() => void steps.push('posted'));
+  vi.spyOn(LocalNotification, 'cancelAllNotification').mockImplementation(() => void steps.push('taken back'));
+});
+afterEach(() => {
+  Dadavav.instance.isShowLoginNotification = false;
+  PrefX.remove('key_loaded_index');
+});
+
+const away = async (seconds: number) => {
+  reminder.sendNotification();
+  await vi.advanceTimersByTimeAsync(seconds * 1000);
+  reminder.cancelNotification();
+  await vi.advanceTimersByTimeAsync(60_000);
+};
+
+test.each<[string, number[], string[], () => unknown]>([
+  ['away for long', [6], ['posted', 'taken back'], () => {}],
+  ['back before', [4], [], () => {}],
+  ['away again and again', [4, 6, 6], ['posted', 'taken back'], () => {}],
+  ['switched off', [6], [], () => (reminder.enabled = false)],
+  ['in the app before', [6], [], setLoadedIndex],
+])('%s', async (_, times, expected, prepare) => {
+  prepare();
+  for (const seconds of times) await away(seconds);
+  expect(steps).toEqual(expected);
+});
