@@ -1,0 +1,59 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { launch, phone } from './browser';
+
+const address = process.env.APP_URL ?? 'http://localhost:8260/';
+let browser: Browser;
+let page: Page;
+
+beforeAll(async () => {
+  browser = await launch();
+  page = await phone(browser, `${address}?lab=home`);
+});
+afterAll(() => browser?.close());
+
+const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
+const tap = (words: string) => text(words).tap();
+const seen = (words: string) => text(words).waitFor();
+const tab = (name: string) => page.getByRole('tab', { name });
+const open = (name: string) => expect.poll(() => tab(name).getAttribute('aria-selected')).toBe('true');
+
+test('a new account reaches the home page by taps alone, even if the server refuses first', async () => {
+  await tap('新人');
+  await seen('要如何介绍你呢？');
+  await page.keyboard.press('Escape'); // nothing to go back to
+  await tap('女士');
+  await tap('确定');
+
+  await page.getByLabel('你的生日？').tap();
+  await tap('确认');
+  await page.getByLabel('你的婚姻状况？').tap();
+  await tap('离异');
+  await seen('离异');
+
+  const refusal = { path: '/api/user/profile/info/set', code: 500, times: 1 };
+  await fetch(new URL('/sandbox/fail', address), { method: 'POST', body: JSON.stringify(refusal) });
+  await tap('去相遇');
+  await seen('保存失败，请稍后重试');
+  await tap('去相遇');
+  await open('相亲');
+});
+
+test('the next start leads straight to the home page, whose tabs open by taps', async () => {
+  await page.goto(address);
+  await open('相亲');
+  await tab('消息').tap();
+  await open('消息');
+  await tab('暖柚').tap();
+  await open('暖柚');
+});
+
+test('the back key asks before it leaves', async () => {
+  await page.keyboard.press('Escape');
+  await seen('确定要离开了吗？');
+  await tap('我再看看');
+  await open('暖柚');
+  await page.keyboard.press('Escape');
+  await tap('残忍离开');
+  await page.waitForURL('about:blank');
+});
