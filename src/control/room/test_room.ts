@@ -2,6 +2,10 @@ import { vi } from 'vitest';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import { ConnectionStatus } from '#/platform/im/types';
+import { streamEngine } from '#/platform/stream/engine';
+import type { Stream } from '#/platform/stream/types';
 import { RoomAgent } from './room_agent';
 import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
 
@@ -29,3 +33,19 @@ export function testRoom(about: Partial<RoomInfo>) {
     },
   });
 }
+
+/** A room that the user is in, with no service behind it. On the mic are those whose streams are given. */
+export async function enteredRoom(about: Partial<RoomInfo> = {}, streams: Stream[] = []) {
+  vi.spyOn(streamEngine.room, 'login').mockResolvedValue({ code: 0, streams });
+  vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(ConnectionStatus.Connecting);
+  const room = new RoomController(new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'LIVE', ...about }), 'audience');
+  await RoomAgent.registerRoomController(room, '', true);
+  return room;
+}
+
+export const stream = (uid: number, pos: number, streamId = `stream of ${uid}`): Stream => ({
+  userId: String(uid),
+  userName: `U${uid}`,
+  streamId,
+  extraInfo: JSON.stringify({ pos }),
+});

@@ -30,6 +30,7 @@ export abstract class StreamPlaying {
     const isWanted = () =>
       seat?.onLiveUser?.streamId === streamId && this.hasLogonZegoLiveRoom && this.room.isRegistered;
     if (!seat || seat.selfPublish || !isWanted()) return Logger.info(`skip to play stream ${streamId}`);
+    this.#stopUnseated();
 
     const withVideo = user.cameraStatus === 0 || isChatRoom;
     const size = withVideo ? seat.streamWindowSize : HIDDEN;
@@ -48,6 +49,13 @@ export abstract class StreamPlaying {
     seat.update();
     await player.enableVideo(streamId, withVideo);
     if (textureId >= 0) await player.setViewMode(streamId, isChatRoom ? 0 : 1);
+  }
+
+  /** Whoever came back with another stream would be heard twice. */
+  #stopUnseated() {
+    const { onLiveUsersController: seats } = this.room;
+    for (const streamId of [...this.playStates.keys()])
+      if (!seats.getOnLiveItemControllerByStreamId(streamId)) this.stopPlaying(streamId);
   }
 
   stopPlayOnLiveUserStream({ streamId }: LiveRoomOnLiveUser) {

@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { UserInfo } from '#/model/user';
+import { streamEngine } from '#/platform/stream/engine';
+import { Update } from '#/platform/stream/types';
+import { Dadavav } from '#/utils/dadavav';
+import { RoomAgent } from '../room_agent';
+import type { RoomController } from '../room_controller';
+import { enteredRoom, stream } from '../test_room';
+
+const { Added, Deleted } = Update;
+const { player } = streamEngine;
+let played: Set<string>;
+let slow: Set<number>;
+
+beforeEach(() => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  played = new Set();
+  slow = new Set();
+  vi.spyOn(player, 'start').mockImplementation(async (id) => !!played.add(id));
+  vi.spyOn(player, 'stop').mockImplementation((id) => void played.delete(id));
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id = 0) => {
+    if (slow.has(id)) await new Promise((done) => setTimeout(done, 20));
+    return id === 404 ? undefined : new UserInfo({ id, nick: `N${id}` });
+  });
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+const seats = (room: RoomController) =>
+  room.onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher?.nick ?? '').join();
+
+test.each<[what: string, changes: [type: number, uid: number, pos: number, id?: string][], seated: string]>([
+  [
+    'who comes is seated and played',
+    [
+      [Added, 1, 0],
+      [Added, 2, 1],
+    ],
+    'N1,N2,',
+  ],
+  [
+    'who goes while he is looked up is no ghost',
+    [
+      [Added, 99, 1],
+      [Deleted, 99, 1],
+    ],
+    ',,',
+  ],
+  [
+    'who comes back is there, however long the first look-up takes',
+    [
+      [Added, 99, 1],
+      [Deleted, 99, 1],
+      [Added, 99, 1],
+    ],
+    ',N99,',
+  ],
+  [
+    'an old stream that ends late takes nobody off',
+    [
+      [Added, 1, 1, 'old'],
+      [Added, 1, 1, 'new'],
+      [Deleted, 1, 1, 'old'],
+    ],
+    ',N1,',
+  ],
+  [
+    'nobody sits on two seats',
+    [
+      [Added, 1, 1, 'old'],
+      [Added, 1, 2, 'new'],
+    ],
+    ',,N1',
+  ],
+  ['whom the server doesn’t know is seated as his stream names him', [[Added, 404, 2]], ',,U404'],
+  [
+    'whoever can’t be looked up frees his seat all the same',
+    [
+      [Added, 404, 2],
+      [Deleted, 404, 2],
+    ],
+    ',,',
+  ],
+])('%s', async (_what, changes, seated) => {
+  slow.add(99);
+  const room = await enteredRoom();
+  await Promise.all(
+    changes.map(([type, uid, pos, id]) => room.streamAgent.onZegoLiveRoomStreamUpdated(type, [stream(uid, pos, id)])),
+  );
+  expect(seats(room)).toBe(seated);
+  const onLive = room.getOnLiveUsers().map(({ streamId }) => streamId);
+  expect([...played]).toEqual(onLive);
+});
