@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
@@ -23,12 +23,6 @@ beforeEach(() => {
   openApp({ '/': page, '/personal/edit': page, '/personal/authentication': page }, '/');
   render(<Navigator />);
 });
-// A frame that was asked for and never came would be waited for in the next test.
-afterEach(async () => {
-  nav.reset('/');
-  while (vi.getTimerCount()) await wait(1000);
-});
-
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const tap = (text: string) => fireEvent.click(screen.getByText(text));
 /** What lies around a dialog is empty. */

@@ -9,6 +9,7 @@ const gone: string[] = [];
 
 beforeEach(() => {
   vi.useFakeTimers();
+  toasts.dismissAllToast(); // those of other tests
   overlay = render(<ToastOverlay />).container;
 });
 afterEach(() => {
