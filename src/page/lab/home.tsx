@@ -1,4 +1,5 @@
 import { ScrollView } from 'react-native';
+import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -6,6 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
 import { finishLogin } from '#/control/login/finish_login';
 import { AppStateUtil } from '#/control/start/app_state_util';
+import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
 
 const NEWCOMER = '新人';
@@ -16,15 +18,20 @@ export default function HomeLab() {
   return (
     <ScrollView style={s.page} contentContainerStyle={s.content}>
       {people.map((name) => (
-        <Tap key={name} sinks style={s.row} onPress={() => enter(name)}>
-          <Txt size={16} color={colors.ink}>
-            {name}
-          </Txt>
-        </Tap>
+        <Way key={name} name={name} onPress={() => enter(name)} />
       ))}
+      <Way name="喜欢谁" onPress={() => nav.push('/register_sex_select', { fill_step: 2, gender: Gender.male })} />
     </ScrollView>
   );
 }
+
+const Way = ({ name, onPress }: { name: string; onPress: () => void }) => (
+  <Tap sinks style={s.row} onPress={onPress}>
+    <Txt size={16} color={colors.ink}>
+      {name}
+    </Txt>
+  </Tap>
+);
 
 async function enter(name: string) {
   const body = JSON.stringify(name === NEWCOMER ? { name: `新人${Date.now() % 100_000}`, new: 1 } : { name });

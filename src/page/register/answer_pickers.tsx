@@ -16,7 +16,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { provincesData } from '#/utils/provinces';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type FillInfoController, MARRIAGE, OLDEST, YOUNGEST } from './fill_info_controller';
+import { type FillInfoController, LIKELY_AGE, MARRIAGE, OLDEST, YOUNGEST } from './fill_info_controller';
 
 // The questions that are answered with a sheet. An answer leads on to the next question that is still open.
 
@@ -31,7 +31,7 @@ export async function pickBirthday(s: FillInfoController) {
   const adapter = new DateTimePickerAdapter({
     minValue: new Date(year - oldest, 0, 1),
     maxValue: new Date(year - YOUNGEST, today.getMonth(), today.getDate()),
-    value: s.birth ? new Date(`${s.birth}T00:00`) : new Date(year - 30, 0, 1),
+    value: s.birth ? new Date(`${s.birth}T00:00`) : new Date(year - LIKELY_AGE, 0, 1),
   });
   if (!(await choose('你的生日', adapter))) return;
   s.birth = adapter.toString().slice(0, 10);

@@ -29,6 +29,7 @@ export interface Profile {
 export const MARRIAGE = ['未婚', '已婚', '离异'] as const;
 export const YOUNGEST = 18;
 export const OLDEST = 75;
+export const LIKELY_AGE = 30;
 const { layout } = UserConfigManager.instance;
 
 const realTime = { realTime: true };
@@ -142,7 +143,7 @@ export class FillInfoController extends Controller {
   /** The ages that a partner of his may have, until he chooses others. Men look for the younger. */
   get proposedAges(): [least: number, most: number] {
     const year = new Date(Dadavav.instance.getServerTimestampInMilliseconds()).getFullYear();
-    const age = this.birth ? year - Number.parseInt(this.birth, 10) : OLDEST;
+    const age = this.birth ? year - Number.parseInt(this.birth, 10) : LIKELY_AGE;
     const [younger, older] = this.gender === Gender.male ? [7, 3] : [3, 7];
     return [Math.max(YOUNGEST, age - younger), Math.min(OLDEST, age + older)];
   }

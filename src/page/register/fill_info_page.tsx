@@ -102,12 +102,14 @@ function Partner({ s }: { s: FillInfoController }) {
       </Tap>
       <View style={styles.questions}>
         <SelectItem
+          white
           caption={`${they}多大了？`}
           placeholder="选择年龄"
           content={s.friendsAge}
           onTap={() => pickFriendAge(s)}
         />
         <SelectItem
+          white
           caption={`${they}现在在哪？`}
           placeholder="请选择城市"
           content={s.friendsLocations}

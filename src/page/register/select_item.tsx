@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
@@ -13,14 +13,16 @@ interface SelectItemProps {
   placeholder: string;
   /** The answer, once there is one. */
   content: string;
+  /** On a coloured ground. */
+  white?: boolean;
   onTap: () => void;
 }
 
 /** A question that is answered with a sheet. */
-export function SelectItem({ caption, placeholder, content, onTap }: SelectItemProps) {
+export function SelectItem({ caption, placeholder, content, white, onTap }: SelectItemProps) {
   return (
     <Question caption={caption}>
-      <Tap role="button" aria-label={caption} onPress={onTap} style={s.box}>
+      <Tap role="button" aria-label={caption} onPress={onTap} style={[s.box, white && s.white]}>
         <Txt size={16} weight={500} color={content ? colors.ink : colors.faint}>
           {content || placeholder}
         </Txt>
@@ -96,6 +98,7 @@ const s = sheet({
     borderRadius: 26,
     backgroundColor: colors.ground,
   },
+  white: { backgroundColor: colors.paper, boxShadow: shadows.card },
   nick: { paddingRight: 5 },
   input: { flex: 1, minWidth: 0, height: 52, fontWeight: 500 },
   random: {
