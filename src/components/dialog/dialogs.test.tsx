@@ -23,6 +23,7 @@ beforeEach(() => {
   openApp({ '/': page, '/personal/edit': page, '/personal/authentication': page }, '/');
   render(<Navigator />);
 });
+
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const tap = (text: string) => fireEvent.click(screen.getByText(text));
 /** What lies around a dialog is empty. */
@@ -31,7 +32,7 @@ const tapBeside = () => fireEvent.click([...document.querySelectorAll('[tabindex
 const STAYS = 'stays';
 const buttonList = [{ title: '放弃' }, { title: '继续编辑' }];
 const ask = () => showConfirmDialog({ content: '认证？', confirmBtnText: '去认证' });
-const alert = (isDismissible?: boolean) => showPopAlter({ content: '放弃修改？', buttonList, isDismissible });
+const popAlter = (isDismissible?: boolean) => showPopAlter({ content: '放弃修改？', buttonList, isDismissible });
 const pop = () => showBottomPop({ tips: '动态', items: [{ title: '举报' }] });
 
 test.each<[string, () => Promise<unknown>, string | (() => void), unknown]>([
@@ -46,10 +47,10 @@ test.each<[string, () => Promise<unknown>, string | (() => void), unknown]>([
     STAYS,
   ],
   ['one with a callback', () => showConfirmDialog({ confirmBtnText: '好', confirmBtnCallback() {} }), '好', STAYS],
-  ['PopAlter', alert, '放弃', '放弃'],
-  ['PopAlter, back key', alert, nav.back, undefined],
-  ['PopAlter, tap beside', alert, tapBeside, STAYS],
-  ['PopAlter, dismissible', () => alert(true), tapBeside, undefined],
+  ['PopAlter', popAlter, '放弃', '放弃'],
+  ['PopAlter, back key', popAlter, nav.back, undefined],
+  ['PopAlter, tap beside', popAlter, tapBeside, STAYS],
+  ['PopAlter, dismissible', () => popAlter(true), tapBeside, undefined],
   ['ModalDialog with empty texts', () => showModalDialog({ title: '退出？', confirmText: '' }), '确定', true],
   ['ModalDialog, cancelled', () => showModalDialog({ title: '退出？' }), '取消', false],
   ['ModalDialog that waits', () => showModalDialog({ title: '删除？', closeOnConfirm: false }), '确定', STAYS],
