@@ -3,8 +3,6 @@ import { Dadavav } from '#/utils/dadavav';
 import type { RoomInfo } from './room';
 import type { UserInfo } from './user';
 
-const hasThreeSeats = (room?: RoomInfo) => ['LIVE', 'PRIVATE', 'PRIVATEVOICE'].includes(room?.roomType ?? '');
-
 type Publishing = Partial<LiveRoomOnLiveUser> & { publisher: UserInfo; roomInfo: RoomInfo; streamId: string };
 
 /**
@@ -45,7 +43,7 @@ export class LiveRoomOnLiveUser {
 
   /** The user himself, about to publish. */
   static fromValues({ publisher, roomInfo, streamId, ...values }: Publishing): LiveRoomOnLiveUser {
-    const featureFlag = roomInfo.roomType === 'LIVE' ? 7 : hasThreeSeats(roomInfo) ? 1 : 0;
+    const featureFlag = roomInfo.roomType === 'LIVE' ? 7 : roomInfo.hasThreeSeats ? 1 : 0;
     const own = { ...values, cv: Dadavav.instance.cv, featureFlag };
     return Object.assign(new LiveRoomOnLiveUser(undefined, publisher, roomInfo, streamId), own);
   }
@@ -96,7 +94,7 @@ export class LiveRoomOnLiveUser {
 
   /** In a room for three everybody has a seat of their own: the host, the woman, the man. */
   #seatIn(room?: RoomInfo): number | undefined {
-    if (!hasThreeSeats(room)) return;
+    if (!room?.hasThreeSeats) return;
     const { id = 0, gender = 0 } = this.publisher ?? {};
     return id === room?.creatorId ? 0 : gender;
   }

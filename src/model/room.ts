@@ -69,6 +69,16 @@ export class RoomInfo extends record(
     return this.owner && this.owner > 0 ? this.owner : (this.creator?.id ?? 0);
   }
 
+  /** Guests pay by the minute there, for pictures and voices or for voices only. */
+  get isPrivateRoom() {
+    return this.roomType === 'PRIVATE' || this.roomType === 'PRIVATEVOICE';
+  }
+
+  /** One for the host, one for a woman, one for a man. */
+  get hasThreeSeats() {
+    return this.roomType === 'LIVE' || this.isPrivateRoom;
+  }
+
   get isCompanyRoom() {
     return this.roomType === 'ROOM_COMPANY';
   }

@@ -174,6 +174,11 @@ export class UserInfo extends record({
     return this.version >= 4;
   }
 
+  /** He doesn't want to be seen in rooms. */
+  get isHidingNoble() {
+    return (this.nobleInfo?.noble ?? 0) > 0 && this.hideInfo?.hideSelf === 1;
+  }
+
   get hasMessageBubble() {
     return !!this.activityResource?.resourceSet?.bubble[0];
   }

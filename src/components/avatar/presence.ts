@@ -41,19 +41,15 @@ const ONLIVE: Record<string, Onlive | undefined> = {
 
 export const isLive = ({ liveinfo }: UserInfo) => liveinfo?.state === 1;
 
-/** A noble may hide in which room he is. */
-export const isHidingNoble = ({ nobleInfo, hideInfo }: UserInfo) =>
-  (nobleInfo?.noble ?? 0) > 0 && hideInfo?.hideSelf === 1;
-
 /** The look of a user who is live, unless he hides it or the room is of a kind that has none. */
 export const onliveOf = (user: UserInfo): Onlive | undefined =>
-  isLive(user) && !isHidingNoble(user) ? ONLIVE[user.liveinfo?.roomType ?? ''] : undefined;
+  isLive(user) && !user.isHidingNoble ? ONLIVE[user.liveinfo?.roomType ?? ''] : undefined;
 
 export const isOnline = ({ alinestatus, onlineStatus }: UserInfo) =>
   (alinestatus === -1 ? onlineStatus : alinestatus) === 0;
 
 /** The room into which a user can be followed. The one he visits comes before the one where he is live. */
 export function openRoomOf(user: UserInfo): InRoomInfo | LiveInfoModel | undefined {
-  if (isHidingNoble(user)) return;
+  if (user.isHidingNoble) return;
   return [user.inRoomInfo, user.liveinfo].find((room) => room?.state === 1 && room.roomId?.trim());
 }

@@ -41,7 +41,7 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   try {
     const room = new RoomInfo({ roomId, liveId, roomType });
     if (!(await checkBeforeJumpToRoom(room))) return false;
-    if (!isPrivate(room)) return refuse('进入直播间失败：房间已不是专属房间');
+    if (!room.isPrivateRoom) return refuse('进入直播间失败：房间已不是专属房间');
     return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
       be_invited_by_host: true,
       jump_source: jumpSource,
@@ -56,8 +56,6 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
     isJoining = false;
   }
 }
-
-const isPrivate = ({ roomType }: RoomInfo) => roomType === 'PRIVATE' || roomType === 'PRIVATEVOICE';
 
 /** Has the server let the user in, and then opens the page. */
 export async function openPrivateRoom(

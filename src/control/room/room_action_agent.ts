@@ -84,7 +84,7 @@ export class RoomActionAgent {
 
   #seesOppositeGender(): boolean {
     const { roomInfo, onLiveUsersController } = this.room;
-    if (!['LIVE', 'PRIVATE', 'PRIVATEVOICE'].includes(roomInfo.roomType ?? '')) return false;
+    if (!roomInfo.hasThreeSeats) return false;
     const { gender } = Dadavav.instance.currentLogonUser ?? {};
     const opposite = gender === Gender.female ? Gender.male : gender === Gender.male ? Gender.female : undefined;
     return opposite !== undefined && !!onLiveUsersController.onLiveItems[opposite]?.onLiveUser;

@@ -72,7 +72,7 @@ export class RoomOnLiveItemController extends Controller {
   /** Gives whether the guest's app comes back by itself; then his window stays for a while. */
   handleTempBrokenWhenHostRepublish(): boolean {
     const user = this.onLiveUser;
-    const hasThreeSeats = ['LIVE', 'PRIVATE', 'PRIVATEVOICE'].includes(this.room.roomInfo.roomType ?? '');
+    const { hasThreeSeats } = this.room.roomInfo;
     if (!user || !hasThreeSeats || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH)) return false;
     this.#endTempBroken();
     this.tempBrokenOnLiveUser = user;

@@ -81,8 +81,7 @@ export class RoomOnlineUsersController extends Controller {
 
 /** A noble may hide, except where people are among themselves. */
 export function shouldShownInOnlineUserList(user: UserInfo, room: RoomInfo): boolean {
-  const isHidden = (user.nobleInfo?.noble ?? 0) > 0 && user.hideInfo?.hideSelf === 1;
-  return isVisitor(user, room) && (!isHidden || ['PRIVATE', 'PRIVATEVOICE'].includes(room.roomType ?? ''));
+  return isVisitor(user, room) && (!user.isHidingNoble || room.isPrivateRoom);
 }
 
 /** The house's people are no visitors, nor is the host, except in a chat room. */
