@@ -17,16 +17,26 @@ ${star(72, 52, 8, '#ffffff')}${star(252, 96, 6, '#ffffff')}${star(238, 126, 4, '
     2,
   );
 
-export const dialogs: Pictures = {
-  update_header: picture(
+/** The head of a card, with clouds at its lower edge. */
+const clouds = (colours: [string, string], inside: string) =>
+  picture(
     290,
     130,
-    `<defs>${linear('sky', ['#ff9ab8', '#b59bff'], [1, 0.7])}${linear('trail', ['#ffffff/.7', '#ffffff/0'], [-1, 1])}</defs>
-<rect width="290" height="130" fill="url(#sky)"/>${disc(40, 18, 60, '#ffffff', 0.12)}${disc(262, 96, 74, '#ffffff', 0.12)}
-<path d="M128 92L150 74 96 130H70Z" fill="url(#trail)"/>${thing('rocket', 78, 118, 18)}
+    `<defs>${linear('sky', colours, [1, 0.7])}${linear('trail', ['#ffffff/.7', '#ffffff/0'], [-1, 1])}</defs>
+<rect width="290" height="130" fill="url(#sky)"/>${disc(40, 18, 60, '#ffffff', 0.12)}${disc(262, 96, 74, '#ffffff', 0.12)}${inside}
 ${star(70, 40, 7, '#ffffff')}${star(232, 34, 8, '#fff3b8')}${star(214, 88, 4.5, '#ffffff')}${star(96, 74, 4, '#fff3b8')}
 <path d="M0 130V112C20 100 40 104 54 112 74 94 108 100 118 114 140 102 170 102 184 114 204 98 232 100 244 112 262 104 280 106 290 114V130Z" fill="#ffffff"/>`,
     2,
+  );
+
+export const dialogs: Pictures = {
+  update_header: clouds(
+    ['#ff9ab8', '#b59bff'],
+    `<path d="M128 92L150 74 96 130H70Z" fill="url(#trail)"/>${thing('rocket', 78, 118, 18)}`,
+  ),
+  location_guide_header: clouds(
+    ['#8fd0ff', '#9d9bff'],
+    `${thing('world-map', 96, 97, 12)}${thing('round-pushpin', 46, 122, 20)}`,
   ),
   add_friend_voice_bg: head('studio-microphone', 'musical-notes'),
   add_friend_image_bg: head('camera-with-flash', 'sparkles'),

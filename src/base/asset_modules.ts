@@ -139,6 +139,7 @@ export const modules: Record<string, () => number> = {
   'images/account_found.png': () => require('../../public/images/account_found.png'),
   'images/record_place_hold.png': () => require('../../public/images/record_place_hold.png'),
   'images/update_header.png': () => require('../../public/images/update_header.png'),
+  'images/location_guide_header.png': () => require('../../public/images/location_guide_header.png'),
   'images/add_friend_voice_bg.png': () => require('../../public/images/add_friend_voice_bg.png'),
   'images/add_friend_image_bg.png': () => require('../../public/images/add_friend_image_bg.png'),
   'images/first_charge_ad.png': () => require('../../public/images/first_charge_ad.png'),

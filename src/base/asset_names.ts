@@ -138,6 +138,7 @@ add_friend_video.png add_friend_video@2x.png 140 140
 account_found.png account_found@2x.png 180 150
 record_place_hold.png record_place_hold@2x.png 141 141
 update_header.png update_header@2x.png 290 130
+location_guide_header.png location_guide_header@2x.png 290 130
 add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
 add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
 first_charge_ad.png first_charge_ad@2x.png 290 472

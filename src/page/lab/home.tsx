@@ -4,6 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { showCustomLocationGuideDialogPop } from '#/components/dialog/location_guide';
 import { settings } from '#/config/settings';
 import { finishLogin } from '#/control/login/finish_login';
 import { AppStateUtil } from '#/control/start/app_state_util';
@@ -20,6 +21,7 @@ export default function HomeLab() {
       {people.map((name) => (
         <Way key={name} name={name} onPress={() => enter(name)} />
       ))}
+      <Way name="位置权限" onPress={showCustomLocationGuideDialogPop} />
       <Way name="喜欢谁" onPress={() => nav.push('/register_sex_select', { fill_step: 2, gender: Gender.male })} />
     </ScrollView>
   );
