@@ -46,6 +46,8 @@ export interface DialogLook {
 }
 
 export interface SheetLook {
+  /** The edge from which it comes; one from the right is as high as the page. */
+  side?: 'bottom' | 'right';
   /** May use the whole height; otherwise 9/16 of it. */
   full?: boolean;
   dismissible?: boolean;

@@ -8,32 +8,40 @@ import { Barrier } from './barrier';
 import { moving } from './drawing';
 import { useEntrance } from './entrance';
 
-/** A sheet slides up from the bottom edge by its own height and follows a finger down. */
+/** A sheet slides in from the bottom edge, or from the right, by its own length and follows a finger back. */
 export function SheetFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
-  const { full = false, background } = route.look.kind === 'sheet' ? route.look : {};
+  const { full = false, background, side = 'bottom' } = route.look.kind === 'sheet' ? route.look : {};
+  const isDrawer = side === 'right';
   const entrance = useEntrance(route, { ms: 320 });
-  const height = useRef(screen.height);
+  const length = useRef(screen.height);
   const travel = useRef(new Animated.Value(screen.height)).current;
 
   const drag = useMemo(() => {
-    const isFar = ({ dy, vy }: PanResponderGestureState) => vy > 0.6 || (vy > -0.2 && dy > height.current * 0.4);
+    const wayOf = ({ dx, dy }: PanResponderGestureState) => (isDrawer ? [dx, dy] : [dy, dx]) as [number, number];
+    const isFar = (gesture: PanResponderGestureState) => {
+      const [back] = wayOf(gesture);
+      const speed = isDrawer ? gesture.vx : gesture.vy;
+      return speed > 0.6 || (speed > -0.2 && back > length.current * 0.4);
+    };
     const release = (gesture?: PanResponderGestureState) => {
       const closed = gesture && isFar(gesture) && route.isCurrent && nav.back() && !route.isOpen;
       if (!closed && route.isOpen) glide(entrance, { to: 1, ms: 250 }, () => settle(route));
     };
     return PanResponder.create({
-      onMoveShouldSetPanResponder: (event, { dx, dy }) =>
-        route.isCurrent && dy > 8 && dy > Math.abs(dx) * 1.5 && !scrollsUnder(event),
-      onPanResponderMove: (_, { dy }) => entrance.setValue(1 - Math.max(0, dy) / height.current),
+      onMoveShouldSetPanResponder: (event, gesture) => {
+        const [back, aside] = wayOf(gesture);
+        return route.isCurrent && back > 8 && back > Math.abs(aside) * 1.5 && (isDrawer || !scrollsUnder(event));
+      },
+      onPanResponderMove: (_, gesture) => entrance.setValue(1 - Math.max(0, wayOf(gesture)[0]) / length.current),
       onPanResponderRelease: (_, gesture) => release(gesture),
       onPanResponderTerminate: () => release(),
     }).panHandlers;
-  }, [route, entrance]);
+  }, [route, entrance, isDrawer]);
 
-  const style = useMemo(
-    () => ({ transform: [{ translateY: Animated.multiply(Animated.subtract(1, entrance), travel) }] }),
-    [entrance, travel],
-  );
+  const style = useMemo(() => {
+    const out = Animated.multiply(Animated.subtract(1, entrance), travel);
+    return { transform: [isDrawer ? { translateX: out } : { translateY: out }] };
+  }, [entrance, travel, isDrawer]);
 
   return (
     <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
@@ -41,7 +49,7 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
       <Animated.View
         {...drag}
         style={[
-          styles.sheet,
+          isDrawer ? styles.drawer : styles.sheet,
           moving,
           full && styles.full,
           !route.isOpen && styles.untouchable,
@@ -49,8 +57,8 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
           style,
         ]}
         onLayout={({ nativeEvent }) => {
-          height.current = nativeEvent.layout.height;
-          travel.setValue(height.current);
+          length.current = isDrawer ? nativeEvent.layout.width : nativeEvent.layout.height;
+          travel.setValue(length.current);
         }}
       >
         {children}
@@ -68,6 +76,7 @@ const styles = StyleSheet.create({
     maxHeight: (screen.height * 9) / 16,
     overflow: 'hidden',
   },
+  drawer: { position: 'absolute', right: 0, top: 0, bottom: 0, overflow: 'hidden' },
   full: { maxHeight: screen.height },
   untouchable: { pointerEvents: 'none' },
 });

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useState } from 'react';
-import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, StatusBar, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
@@ -57,6 +57,7 @@ export function ExtendPhotoView(props: PhotoViewProps) {
   const shift = Animated.multiply(s.strip.value, -1);
   return (
     <View style={styles.whole}>
+      <StatusBar barStyle="light-content" />
       <Animated.View style={[styles.whole, styles.dark, { opacity: s.backdrop.value }]} />
       <View {...fingers} style={[styles.whole, styles.touched]}>
         <Animated.View style={[styles.whole, { opacity: s.opacity.value, transform: [{ translateX: shift }] }]}>

@@ -23,6 +23,7 @@ const SECTIONS = [
   section('选择地区、年龄与日期', () => import('./gallery/choices')),
   section('输入', () => import('./gallery/typing')),
   section('动画与媒体', () => import('./gallery/media')),
+  section('小零件', () => import('./gallery/small')),
   section('弹窗', () => import('./gallery/dialogs')),
   section('面板与图片弹窗', () => import('./gallery/sheets')),
   section('列表', () => import('./gallery/lists')),

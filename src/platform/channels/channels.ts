@@ -15,5 +15,6 @@ import './notices';
 import './quiet';
 import './screen_guard';
 import './spine';
+import './status_bar';
 import './video_gift';
 import './web_launcher';

@@ -14,7 +14,6 @@ provideMethods('com.tesmar.morva/trace_plugin', () => ({
 
 provideMethods('morva.channel.global', () => ({ updateUserIdAndSession: nothing }));
 provideMethods('morva.channel.im', () => ({ registerCustomMessageMethodName: nothing }));
-provideMethods('morva.channel.statusBarStyle', () => ({ initBarStyle: nothing, setLightStyle: nothing }));
 
 const noAttribution = () => ({ dm_error: 1, error_msg: 'no attribution here' });
 provideMethods('dorv_asa', () => ({ init: noAttribution, uploadAttribution: noAttribution }));

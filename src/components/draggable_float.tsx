@@ -1,0 +1,99 @@
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { Animated, PanResponder, StyleSheet } from 'react-native';
+import { nativeDriver, settling } from '#/base/motion';
+import { screen, w } from '#/base/screen';
+import { Shown } from '#/base/shown';
+
+interface FloatProps {
+  children: ReactNode;
+  /** From the side at which it rests, at first the right one. All lengths are design units. */
+  horizontalInset: number;
+  initialTop: number;
+  /** From the lower edge, where it rests there. */
+  bottomInset: number;
+  size?: { width: number; height: number };
+  visible?: boolean;
+}
+
+/** Floats over a page of the screen's size. A finger takes it anywhere; once let go, it moves to an edge. */
+export function DraggableFloat(props: FloatProps) {
+  const { children, horizontalInset, initialTop, bottomInset, visible = true } = props;
+  const { width, height } = props.size ?? { width: 150, height: 40 };
+  const float = { width: w(width), height: w(height), inset: w(horizontalInset), bottomInset: w(bottomInset) };
+  const [place] = useState(
+    () => new Animated.ValueXY({ x: screen.width - float.inset - float.width, y: w(initialTop) }),
+  );
+  const finger = useFinger(place, float);
+  return (
+    <Animated.View
+      {...finger}
+      style={[
+        styles.float,
+        { width: float.width, height: float.height, transform: place.getTranslateTransform() },
+        !visible && styles.away,
+      ]}
+    >
+      <Shown when={visible}>{children}</Shown>
+    </Animated.View>
+  );
+}
+
+function useFinger(place: Animated.ValueXY, float: Float) {
+  const latest = useRef(float);
+  latest.current = float;
+  return useMemo(() => {
+    let from: Corner = { x: 0, y: 0 };
+    const dragged = (dx: number, dy: number) => ({
+      x: within(0, from.x + dx, screen.width - latest.current.width),
+      y: within(0, from.y + dy, screen.height - latest.current.height),
+    });
+    const rest = (dx: number, dy: number) => {
+      const toValue = placeOfRest(dragged(dx, dy), latest.current, screen);
+      Animated.timing(place, { toValue, duration: 300, easing: settling, useNativeDriver: nativeDriver }).start();
+    };
+    return PanResponder.create({
+      // What it holds can be tapped: only a finger that moves is taken from it.
+      onMoveShouldSetPanResponderCapture: (_, { dx, dy }) => Math.hypot(dx, dy) > 6,
+      onPanResponderGrant: () =>
+        place.stopAnimation((now) => {
+          from = now;
+        }),
+      onPanResponderMove: (_, { dx, dy }) => place.setValue(dragged(dx, dy)),
+      onPanResponderRelease: (_, { dx, dy }) => rest(dx, dy),
+      onPanResponderTerminate: (_, { dx, dy }) => rest(dx, dy),
+      onPanResponderTerminationRequest: () => false,
+    }).panHandlers;
+  }, [place]);
+}
+
+/** The upper left one. */
+interface Corner {
+  x: number;
+  y: number;
+}
+
+interface Float {
+  width: number;
+  height: number;
+  inset: number;
+  bottomInset: number;
+}
+
+const within = (least: number, value: number, most: number) => Math.max(least, Math.min(value, most));
+
+/** Where a float rests that was let go: at the nearer side, and at the upper or lower edge if that is nearer still. */
+export function placeOfRest({ x, y }: Corner, float: Float, { width, height }: typeof screen): Corner {
+  const middle = x + float.width / 2;
+  const isLeft = middle < width / 2;
+  const toSide = isLeft ? middle : width - middle;
+  const isUpper = y < height / 2;
+  const [top, bottom] = [w(90), height - float.bottomInset];
+  const toEdge = isUpper ? y : height - y;
+  const side = isUpper ? Math.max(top, y) : Math.min(y, height - float.height, bottom);
+  return {
+    x: isLeft ? float.inset : width - float.inset - float.width,
+    y: toSide >= toEdge ? (isUpper ? top : bottom) : side,
+  };
+}
+
+const styles = StyleSheet.create({ float: { position: 'absolute', left: 0, top: 0 }, away: { display: 'none' } });

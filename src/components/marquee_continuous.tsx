@@ -1,0 +1,106 @@
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { Animated, Easing, PanResponder, View } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { screen, sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { useSize } from '#/base/views/use_size';
+import type { FirstChargeTipModel } from '#/model/first_charge';
+
+interface MarqueeProps {
+  /** Repeated without end. A finger can move it on. */
+  children?: ReactNode;
+  /** Instead: what others have just done, one after the other. */
+  tips?: readonly FirstChargeTipModel[];
+}
+
+/** A line that moves on and on by itself. */
+export function MarqueeContinuous({ children, tips }: MarqueeProps) {
+  const { ref, onLayout, width } = useSize();
+  const { offset, finger } = useStream();
+  if (tips?.length === 0) return null;
+
+  const turned = Animated.multiply(Animated.modulo(offset, width), -1);
+  const copies = Math.ceil(screen.width / width) + 1;
+  return (
+    <View style={s.window} {...(tips ? undefined : finger)}>
+      <Animated.View style={[s.line, { transform: [{ translateX: turned }] }]}>
+        {Array.from({ length: copies }, (_, i) => (
+          <View
+            // biome-ignore lint/suspicious/noArrayIndexKey: all are the same
+            key={i}
+            aria-hidden={i > 0}
+            ref={i === 0 ? ref : undefined}
+            onLayout={i === 0 ? onLayout : undefined}
+            style={s.line}
+          >
+            {/* biome-ignore lint/suspicious/noArrayIndexKey: the same may happen twice */}
+            {tips?.map((tip, place) => <Tip key={place} tip={tip} />) ?? children}
+          </View>
+        ))}
+      </Animated.View>
+    </View>
+  );
+}
+
+const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
+  <View style={s.tip}>
+    <Img src={portrait} width={22} height={22} radius={11} />
+    <Txt size={12} color="#ec5c2c">
+      {content}
+    </Txt>
+  </View>
+);
+
+/** Points in a second. */
+const SPEED = 50;
+const HOUR = 3600;
+
+/** A distance that grows while somebody sees it and no finger holds it. */
+function useStream() {
+  const [offset] = useState(() => new Animated.Value(0));
+  const [isHeld, setHeld] = useState(false);
+  const start = useRef(0);
+  const shown = useShown();
+
+  useEffect(() => {
+    if (!shown || isHeld) return;
+    const run = () =>
+      offset.stopAnimation((from) => {
+        const way = {
+          toValue: from + SPEED * HOUR,
+          duration: 1000 * HOUR,
+          easing: Easing.linear,
+          isInteraction: false,
+        };
+        Animated.timing(offset, { ...way, useNativeDriver: nativeDriver }).start(({ finished }) => finished && run());
+      });
+    run();
+    return () => offset.stopAnimation();
+  }, [offset, shown, isHeld]);
+
+  const finger = useMemo(
+    () =>
+      PanResponder.create({
+        onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) > 6 && Math.abs(dx) > Math.abs(dy),
+        onPanResponderGrant: () => {
+          setHeld(true);
+          offset.stopAnimation((now) => {
+            start.current = now;
+          });
+        },
+        onPanResponderMove: (_, { dx }) => offset.setValue(start.current - dx),
+        onPanResponderRelease: () => setHeld(false),
+        onPanResponderTerminate: () => setHeld(false),
+      }).panHandlers,
+    [offset],
+  );
+  return { offset, finger };
+}
+
+const s = sheet({
+  window: { flexDirection: 'row', overflow: 'hidden' },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  tip: { flexDirection: 'row', alignItems: 'center', gap: 5, marginRight: 42 },
+});

@@ -1,0 +1,19 @@
+import { MethodChannel, PlatformError } from '#/platform/channel';
+import { Logger } from '#/utils/logger';
+
+const channel = new MethodChannel('morva.channel.statusBarStyle');
+
+/** The signs in an iPhone's status bar, as pages leave them behind. */
+export const StatusBarStyle = {
+  initBarStyle: () => set('initBarStyle'),
+  setStatusBarStyle: () => set('setLightStyle'),
+};
+
+async function set(method: string) {
+  try {
+    await channel.invoke(method, { barStyle: 'dark' });
+  } catch (error) {
+    if (!(error instanceof PlatformError)) throw error;
+    Logger.info(`the status bar stays as it is: ${error.message}`);
+  }
+}
