@@ -6,6 +6,7 @@ import { nav } from '#/base/navigation';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { OpenInstall } from '#/control/login/open_install';
 import { getLogid, isLoggedIn, setRcUser } from '#/control/login/session';
 import { setZegoUser } from '#/control/sdk/streaming_sdk';
 import { Gender } from '#/model/gender';
@@ -135,6 +136,7 @@ export class FillInfoController extends Controller {
     if (answer.errorCode !== 0) return showToastWidget('保存失败，请稍后重试');
     const user = await keep(me, answer, { gender, nick, birth, marriageStatus });
     void setZegoUser(user);
+    OpenInstall.reportRegister();
     void duvArurConfig.getConfig();
     await getLogid();
     if (isLoggedIn(user)) this.leave();
