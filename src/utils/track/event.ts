@@ -1,0 +1,76 @@
+import { type LogType, maidianApi } from '#/api/maidian';
+import type { Json } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+
+/**
+ * What the statistics are told, an event a line:
+ *
+ *   export const trackBeautyPreserve = action('beauty_preserve');
+ *   export const trackGiftSend = action('gift_send', (receiver: number) => ({ receiver }));
+ *   export const trackExclusiveHnClick = click('exclusive_hn_click', keys('position', 'to_uid'));
+ *
+ *   trackGiftSend(2);
+ *   trackExclusiveHnClick({ position: 'news', to_uid: id });
+ *
+ * A `click` is a tap, a `visit` something that was shown, an `action` something that happened: mostly, for ids, kinds
+ * and keys are the statistics' own, misspelt ones included. Values may be of any kind, and empty. An event whose info
+ * is undefined isn't sent. Whoever reports one neither waits nor fails.
+ */
+export const click = kind('click');
+export const visit = kind('visit');
+export const action = kind('action');
+
+/** For the few that the phone's collector must not keep until there are more. */
+export const REAL_TIME = { realTime: true };
+
+type Event<A extends unknown[]> = (...about: A) => void;
+
+function kind(type: LogType) {
+  return <A extends unknown[] = []>(
+    id: string,
+    info: (...about: A) => Json | undefined = () => ({}),
+    options?: typeof REAL_TIME,
+  ): Event<A> =>
+    (...about) => {
+      try {
+        const told = info(...about);
+        if (told) maidianApi.upload(id, type, told, options);
+      } catch (error) {
+        Logger.info(`maidian upload fail with eid:${id}, error msg: ${error}`);
+      }
+    };
+}
+
+type Value = string | number | boolean | null | undefined;
+
+/** The info of an event that is told with the statistics' own keys. */
+export const keys =
+  <K extends string>(...all: K[]) =>
+  (values: Readonly<Record<K, Value>>): Json =>
+    Object.fromEntries(all.map((key) => [key, values[key]]));
+
+/** The first argument chooses one of several events, or `other`, and none where there is neither. */
+export const byKind =
+  <K extends string | number, A extends unknown[]>(events: Partial<Record<K, Event<A>>>, other?: Event<A>) =>
+  (which: K, ...about: A) =>
+    (events[which] ?? other)?.(...about);
+
+/** Tells only what differs from the last time, as long as the app runs. */
+export function onChange<A extends unknown[]>(of: (...about: A) => unknown, event: Event<A>): Event<A> {
+  let last: unknown;
+  return (...about) => {
+    const value = of(...about);
+    if (value === last) return;
+    last = value;
+    event(...about);
+  };
+}
+
+/** Who is logged in. Without him, what tells of him isn't sent. */
+export function me(): UserInfo {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user) throw new Error('nobody is logged in');
+  return user;
+}

@@ -1,0 +1,130 @@
+import { getRoomActionToken } from '#/api/request';
+import { Gender } from '#/model/gender';
+import type { RoomInfo } from '#/model/room';
+import type { RoomUserRole } from '#/model/room_user';
+import { action, click, onChange, visit } from './event';
+
+interface Answer {
+  errorCode: number;
+  errorMsg?: string;
+}
+
+interface OnMic {
+  /** How often the user has been on the mic of this room. */
+  times: number;
+  /** How he came into the room. */
+  way: string;
+}
+
+export const placeOf = (room?: RoomInfo) => ({
+  room_id: room?.roomId,
+  live_id: room?.liveId,
+  room_type: room?.roomType,
+});
+
+const actionTokenOf = (room?: RoomInfo) => getRoomActionToken(room?.roomId);
+
+/** `online`: how many are in the room. Refused, too, the user has tried to come in. */
+export const trackJoinRoom = visit(
+  'video_open_room',
+  (room: RoomInfo | undefined, answer: Answer | undefined, way: string, online: number) => ({
+    ...placeOf(room),
+    owner_id: room?.owner,
+    male_id: room?.male?.id,
+    female_id: room?.female?.id,
+    way,
+    token: room?.token,
+    num: online,
+    action_token: actionTokenOf(room),
+    error_code: answer?.errorCode,
+    error_msg: answer?.errorMsg,
+  }),
+);
+
+/** `wanted`: the user has asked for the mic himself. */
+export const trackRequestJoinLive = action(
+  'video_click_apply',
+  (room: RoomInfo | undefined, way: string, wanted: boolean) => ({
+    ...placeOf(room),
+    apply_type: wanted ? 'active' : 'passive',
+    token: room?.token,
+    action_token: actionTokenOf(room),
+    way,
+  }),
+);
+
+/** `wait`: between asking for the mic and getting it, in seconds. */
+export const trackJoinLive = action(
+  'video_callback_successful',
+  (room: RoomInfo | undefined, { times, way }: OnMic, wait: number, byCard: boolean) => ({
+    ...placeOf(room),
+    up_type: byCard ? 'card' : (room?.linkMoney ?? 0) > 0 ? 'pay' : 'free',
+    wait_s: wait,
+    way: times < 1 ? way : '',
+    token: room?.token,
+    action_token: actionTokenOf(room),
+  }),
+);
+
+/** `wanted`: nobody has taken him off. */
+export const trackOffLive = action(
+  'video_callback_under',
+  (room: RoomInfo | undefined, { times, way }: OnMic, seconds: number, wanted: boolean) =>
+    room && {
+      ...placeOf(room),
+      duration_s: seconds,
+      way: times <= 1 ? way : '',
+      token: room.token,
+      under_way: wanted ? 'active' : 'passive',
+      action_token: actionTokenOf(room),
+    },
+);
+
+export const trackLeaveRoom = action(
+  'video_drop_room',
+  (room: RoomInfo | undefined, way: string, online: number, seconds: number) => ({
+    ...placeOf(room),
+    owner_uid: room?.creatorId,
+    duration_s: seconds,
+    token: room?.token,
+    num: online,
+    action_token: actionTokenOf(room),
+    way,
+  }),
+);
+
+/** The host has let him speak again, or he is off the mic. */
+export const trackMuteCancel = action(
+  'mute_cancel',
+  ({ creatorId, roomType, roomId, liveId }: RoomInfo, seconds: number) =>
+    seconds > 0
+      ? { owner_uid: creatorId, duration: seconds, room_type: roomType, room_id: roomId, live_id: liveId }
+      : undefined,
+);
+
+// The card that pays for time on the mic runs out.
+export const trackLinkCardLimitShow = visit('linkcard_limit_show');
+export const trackLinkCardLimitClick = click('linkcard_limit_click');
+export const trackLinkCardRenewSuccessful = action('linkcard_renew_successful');
+
+/** What new guests get for renewing it. Each end of a card is told once. */
+export const TrackRenewMaidian = {
+  trackRenewRewardShow: onChange((endTime: number) => endTime, visit('renew_reward_show')),
+  trackRenewRewardClick: click('renew_reward_click'),
+  trackRenewRewardReceive: action('renew_reward_receive'),
+};
+
+export const trackGiftSend = action('gift_send', (receivers: number) => ({ receiver: receivers }));
+
+const BEAUTY: Record<string, string | undefined> = { '/open_room': 'open', '/beautyRoom': 'me', AnchorTools: 'tool' };
+const GENDERS: Partial<Record<Gender, string>> = { [Gender.male]: 'male', [Gender.female]: 'female' };
+
+/** `from`: a route's name, or "AnchorTools". */
+export const trackBeautyShow = visit('beauty_show', (from: string) => ({ enter: BEAUTY[from] }));
+export const trackBeautyClick = click('beauty_click', (role: RoomUserRole, gender: Gender) => ({
+  role: role === 'host' ? 'owner' : role === 'guest' ? GENDERS[gender] : '',
+}));
+export const trackBeautyPreserve = action('beauty_preserve');
+
+/** Who may not open a room yet goes to the matchmakers' exam. */
+export const trackClickExamWatch = click('hn_exam_watch');
