@@ -1,7 +1,8 @@
+import { originOf } from '#/base/origin';
 import { settings } from '#/config/settings';
 import { Dadavav } from './dadavav';
 import { Logger } from './logger';
-import { encodeQueryComponent } from './query';
+import { encodeQueryComponent, parseQuery } from './query';
 
 type Query = Record<string, unknown>;
 
@@ -41,10 +42,7 @@ export const UrlGenerator = {
 };
 
 /** Whether the page at the address may learn who is logged in. */
-export function isTrusted(address: string): boolean {
-  const [origin = ''] = /^https?:\/\/[^/?#\\]+(?=[/?#]|$)/i.exec(address) ?? [];
-  return settings.web.trusted.includes(origin.toLowerCase());
-}
+export const isTrusted = (address: string): boolean => settings.web.trusted.includes(originOf(address));
 
 function viewer() {
   const { currentLogonUser: user } = Dadavav.instance;
@@ -71,7 +69,7 @@ function servicePage(path: string | null | undefined, query: Query): string {
 function changed(address: string, queries: (own: Query) => Query[]): string {
   try {
     const [, page = '', own = '', fragment = ''] = /^([^?#]*)(?:\?([^#]*))?(#.*)?$/s.exec(address) ?? [];
-    const pairs = new Map(queries(parsed(own)).flatMap((query) => Object.entries(query)));
+    const pairs = new Map(queries(parseQuery(own)).flatMap((query) => Object.entries(query)));
     const query = [...pairs].map(([key, value]) => {
       const text = String(value ?? '');
       return encodeQueryComponent(key) + (text && `=${encodeQueryComponent(text)}`);
@@ -81,13 +79,6 @@ function changed(address: string, queries: (own: Query) => Query[]): string {
     Logger.error(`invalid url: ${address}`);
     return address;
   }
-}
-
-const decoded = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
-
-function parsed(query: string): Query {
-  const pairs = query.split('&').filter(Boolean);
-  return Object.fromEntries(pairs.map((pair) => /^([^=]*)=?(.*)$/s.exec(pair)?.slice(1).map(decoded) ?? []));
 }
 
 function logged(path: string, url: string, query: Query): string {

@@ -23,3 +23,11 @@ export const encodeQueryComponent = (text: string) =>
   encodeURIComponent(text)
     .replace(/[!'()*]/g, (char) => `%${char.charCodeAt(0).toString(16).toUpperCase()}`)
     .replaceAll('%20', '+');
+
+const decoded = (text: string) => decodeURIComponent(text.replaceAll('+', ' '));
+
+/** What stands behind an address's "?", by key. Throws where it is wrongly escaped. */
+export function parseQuery(query: string): Record<string, string> {
+  const pairs = query.split('&').filter(Boolean);
+  return Object.fromEntries(pairs.map((pair) => /^([^=]*)=?(.*)$/s.exec(pair)?.slice(1).map(decoded) ?? []));
+}

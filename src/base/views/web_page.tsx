@@ -1,12 +1,13 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
+import { originOf } from '#/base/origin';
 
 export interface WebPageHandle {
   /** The address that is shown now. */
   readonly address: string;
-  /** Runs a script in the page. */
-  run(script: string): void;
+  /** Runs a script in the page; with an origin, only while a page of that site is shown. */
+  run(script: string, origin?: string): void;
   reload(): void;
   /** One step back in the page's own history; false if there is none. */
   back(): boolean;
@@ -14,8 +15,11 @@ export interface WebPageHandle {
 
 export interface WebPageProps {
   url: string;
-  /** What the page may say to the app: `NAME.postMessage(text)` in a page reaches the function of that name. */
-  channels?: Record<string, (message: string) => void>;
+  /**
+   * What the page may say to the app: `NAME.postMessage(text)` in a page reaches the function of that name. `origin` is
+   * the site that says it: "https://site:1234", or nothing where that isn't sure. A page can lead to any other.
+   */
+  channels?: Record<string, (message: string, origin: string) => void>;
   onLoaded?: (address: string) => void;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<WebPageHandle>;
@@ -30,7 +34,10 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
     get address() {
       return now.current.url;
     },
-    run: (script) => view.current?.injectJavaScript(`${script}\ntrue;`), // the view wants a value that it can pass on
+    run(script, origin) {
+      if (origin !== undefined && origin !== originOf(now.current.url)) return;
+      view.current?.injectJavaScript(`${script}\ntrue;`); // the view wants a value that it can pass on
+    },
     reload: () => view.current?.reload(),
     back() {
       if (now.current.canGoBack) view.current?.goBack();
@@ -40,7 +47,8 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
 
   const receive = ({ nativeEvent }: WebViewMessageEvent) => {
     const [name, message] = said(nativeEvent.data);
-    if (Object.hasOwn(channels, name)) channels[name]?.(message);
+    const origin = originOf(nativeEvent.url); // of the frame that speaks, which a foreign page may have around it
+    if (Object.hasOwn(channels, name)) channels[name]?.(message, origin === originOf(now.current.url) ? origin : '');
   };
 
   return (

@@ -1,6 +1,18 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { originOf } from '#/base/origin';
 import type { WebPageProps } from '#/base/views/web_page';
+
+/** The app's own site, and the other name under which frames load it: what has another origin can't reach the app. */
+const SITE = globalThis.location?.origin ?? '';
+const APART = SITE.replace('//localhost', '//web.localhost');
+
+const renamed = (address: string, from: string, to: string) =>
+  originOf(address) === from ? to + address.slice(from.length) : address;
+const inFrame = (address: string) => renamed(address, SITE, APART);
+const inApp = (address: string) => renamed(address, APART, SITE);
+
+const ABILITIES = 'allow-scripts allow-forms allow-modals allow-popups';
 
 /**
  * A page in a frame of its own, which reaches neither the app nor its storage. A browser lets nobody put anything
@@ -11,12 +23,14 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   const trail = useRef<string[]>([]);
   const latest = useRef({ channels, onLoaded });
   latest.current = { channels, onLoaded };
+  const address = () => trail.current.at(-1) ?? url;
 
-  const tell = (script: string) => frame.current?.contentWindow?.postMessage({ run: script }, '*');
+  const tell = (script: string, origin?: string) =>
+    frame.current?.contentWindow?.postMessage({ run: script }, origin === undefined ? '*' : inFrame(origin));
 
   useImperativeHandle(ref, () => ({
     get address() {
-      return trail.current.at(-1) ?? url;
+      return address();
     },
     run: tell,
     reload: () => {
@@ -32,27 +46,30 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
   }));
 
   useEffect(() => {
-    const receive = ({ source, data }: MessageEvent) => {
+    const receive = ({ source, origin, data }: MessageEvent) => {
       if (!source || source !== frame.current?.contentWindow) return;
-      if (typeof data?.opened === 'string') trail.current.push(data.opened);
+      if (typeof data?.opened === 'string') trail.current.push(inApp(data.opened));
       const { channels } = latest.current;
-      if (Object.hasOwn(channels, data?.channel)) channels[data.channel]?.(String(data.message));
+      if (Object.hasOwn(channels, data?.channel))
+        channels[data.channel]?.(String(data.message), originOf(inApp(origin)));
     };
     window.addEventListener('message', receive);
     return () => window.removeEventListener('message', receive);
   }, []);
 
+  const source = inFrame(url);
   return (
     <View style={[styles.box, style]}>
       <iframe
         ref={frame}
         key={url}
-        src={url}
+        src={source}
         name={Object.keys(channels).join()}
         title="网页"
-        sandbox="allow-scripts allow-forms allow-modals allow-popups"
+        // What can't be told from the app's own site gets no origin at all, and so nobody's trust.
+        sandbox={['', SITE].includes(originOf(source)) ? ABILITIES : `${ABILITIES} allow-same-origin`}
         allow="autoplay"
-        onLoad={() => latest.current.onLoaded?.(trail.current.at(-1) ?? url)}
+        onLoad={() => latest.current.onLoaded?.(address())}
         style={{ border: 0, width: '100%', height: '100%' }}
       />
     </View>

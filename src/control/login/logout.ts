@@ -6,6 +6,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache } from '#/control/im/reply_cache';
+import { router } from '#/control/links/router';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { riskControlManager } from '#/control/risk_control_manager';
@@ -24,7 +25,6 @@ import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { dismissAllToast, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
-import { outerLink } from './outer_link';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -52,7 +52,7 @@ const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
   relations: () => UserRelationshipManager.instance.clear(),
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),
-  links: () => outerLink.forget(),
+  links: () => router.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),

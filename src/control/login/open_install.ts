@@ -1,7 +1,7 @@
+import { router } from '#/control/links/router';
 import { isMap, type Json } from '#/model/record';
 import { attribution, type InstallData } from '#/platform/vendor/attribution';
 import { Logger } from '#/utils/logger';
-import { outerLink } from './outer_link';
 
 const LONGEST_WAIT = 2500;
 
@@ -32,7 +32,7 @@ let isListening = false;
 function followLink(data: InstallData) {
   try {
     const { link } = extractData(data);
-    if (typeof link === 'string' && link.startsWith('quelvar')) outerLink.arrive(link);
+    if (typeof link === 'string' && link.startsWith('quelvar')) router.arrive(link, { isForeign: true });
   } catch (error) {
     Logger.error(`openInstall, wakeup failed with ${error}`);
   }

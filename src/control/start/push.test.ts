@@ -1,8 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
-import { outerLink } from '#/control/login/outer_link';
-import type { CallBack } from '#/platform/channel';
-import { provideMethods } from '#/platform/channel';
+import { router } from '#/control/links/router';
+import { type CallBack, provideMethods } from '#/platform/channel';
 import { Dadavav } from '#/utils/dadavav';
 import { initTesmarPush } from './push';
 
@@ -17,21 +16,21 @@ test('a tapped notice opens its link once, as soon as the home page stands', asy
     tell = callBack;
     return {};
   });
-  const open = vi.spyOn(outerLink, 'open').mockReturnValue(undefined);
+  const open = vi.spyOn(router, 'handlePushUri').mockResolvedValue(undefined);
   const tap = (appData: string) => tell?.('onOpenNotification', { appData });
   const link = 'quelvar://com.tesmar.morva/im_screen?target_id=7';
   initTesmarPush();
 
-  await tap(JSON.stringify({ data: encodeURIComponent(link) }));
+  await tap(JSON.stringify({ data: link }));
   expect(open).not.toHaveBeenCalled();
   openApp({ '/index': { view: () => null } }, '/index');
   Dadavav.instance.indexPageContext = nav.current;
-  outerLink.release();
-  outerLink.release(); // the next login finds nothing
+  await router.initPushLink();
+  await router.initPushLink(); // the next login finds nothing
   expect(open.mock.calls).toEqual([[link]]);
 
-  for (const odd of ['{', '{"data":""}', '{"data":7}', '{"data":"%"}']) await tap(odd);
+  for (const odd of ['{', '{"data":""}', '{"data":7}']) await tap(odd);
   await tap(JSON.stringify({ data: 'quelvar://com.tesmar.morva/wallet' }));
-  expect(open.mock.calls.slice(1)).toEqual([['%'], ['quelvar://com.tesmar.morva/wallet']]);
+  expect(open.mock.calls.slice(1)).toEqual([['quelvar://com.tesmar.morva/wallet']]);
   await expect(tell?.('onSomethingElse')).rejects.toThrow('Unrecognized Event');
 });

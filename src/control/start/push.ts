@@ -1,8 +1,9 @@
-import { outerLink } from '#/control/login/outer_link';
+import { router } from '#/control/links/router';
 import type { Json } from '#/model/record';
 import { hostPlatform } from '#/platform/host';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 
 /** An iPhone's notices lead to where they say. Android tells their links in another way. */
@@ -16,19 +17,9 @@ export function initTesmarPush() {
     onOpenNotification(payload) {
       note('onOpenNotification')(payload);
       const { data } = decodeExtraJson(String(payload.appData ?? ''));
-      if (typeof data === 'string' && data) outerLink.arrive(linkOf(data));
+      if (typeof data !== 'string' || !data) return;
+      if (Dadavav.instance.indexPageContext) void router.handlePushUri(data);
+      else TesmarPush.data = data; // the home page looks there when it starts
     },
   });
-}
-
-const SCHEME = 'quelvar://';
-
-/** It may come encoded as a whole. */
-function linkOf(text: string): string {
-  if (text.startsWith(SCHEME)) return text;
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
 }

@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { outerLink } from '#/control/login/outer_link';
+import { router } from '#/control/links/router';
 import type { SystemMessageCtrl } from '#/control/message/messages';
 import { spans } from '#/model/rich_text';
 import { decodeExtraJson } from '#/utils/common_util';
@@ -38,7 +38,7 @@ async function show({ title, text, link }: { title?: string; text: string; link:
     : { confirmBtnText: '确定', confirmDialogType: 'singleBtn' as const };
   const wantsMore = hasMore && (await showConfirmDialog({ title, content: text, ...buttons }));
   maidianApi.upload(`matchmaker_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
-  if (wantsMore) outerLink.open(link);
+  if (wantsMore) void router.handlePushUri(link);
 }
 
 function plain(rich: string): string {

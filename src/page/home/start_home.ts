@@ -11,7 +11,7 @@ import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache } from '#/control/im/reply_cache';
-import { outerLink } from '#/control/login/outer_link';
+import { router } from '#/control/links/router';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
 import { TracerReport } from '#/control/start/tracer_report';
@@ -47,7 +47,7 @@ const tasks: Record<string, (start: Newness) => unknown> = {
   broadcasts: () => globalBroadcastAgent.connect(),
   update: offerUpdate,
   user: refreshCurrentLogonUser,
-  links: () => outerLink.release(),
+  links: () => router.initPushLink(),
   trace: () => TracerReport.reportTraceEvent(),
   arrival({ isNewUser }) {
     maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });

@@ -1,6 +1,6 @@
 import { configAction } from '#/api/config_action';
 import { maidianApi } from '#/api/maidian';
-import { outerLink } from '#/control/login/outer_link';
+import { router } from '#/control/links/router';
 import { TracerStatus } from '#/control/start/tracer';
 import { isMap } from '#/model/record';
 import { SplashModel } from '#/model/splash';
@@ -60,7 +60,7 @@ export class SplashAd {
   /** Has the home page open what is advertised. */
   open() {
     if (!this.shown?.jumpUri) return;
-    outerLink.arrive(this.shown.jumpUri);
+    router.arrive(this.shown.jumpUri);
     this.#report('Open_screen_click');
     this.close();
   }

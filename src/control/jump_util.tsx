@@ -1,0 +1,160 @@
+import type { ReactElement, ReactNode } from 'react';
+import { maidianApi } from '#/api/maidian';
+import { nav } from '#/base/navigation';
+import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { Group } from '#/model/group';
+import type { DynamicInfo } from '#/model/moment';
+import type { Json } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { showDialogDistinguishSystem } from '#/utils/dialog_util';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { Logger } from '#/utils/logger';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+interface UserPageOptions {
+  /** How the user came upon the other, as the server counts it. */
+  enter?: string;
+  fromPage?: string;
+  fromRoom?: unknown;
+  isInSameGroup?: boolean;
+  needBack?: boolean;
+  /** In the place of the page on top. */
+  shouldPop?: boolean;
+  token?: string;
+}
+
+interface ChatOptions {
+  fromPage?: string;
+  /** A notice of a video call led here. */
+  fromVideoCallPush?: boolean;
+  /** The other is a match who doesn't say who he is; `questionId` is that of his icebreaker. */
+  isMatch?: boolean;
+  questionId?: number;
+  sendFriendInfoCard?: boolean;
+  token?: string;
+}
+
+interface HalfChatOptions {
+  /** The button that leads here. */
+  text?: string;
+  function?: () => void;
+  showVideoIcon?: boolean;
+}
+
+interface ChatViews {
+  /** A whole chat, over a live room as `isFullPage`, else in a half-height sheet. */
+  ImScreen(props: { user: UserInfo; fromPage: string; isFullPage: boolean; sendFriendInfoCard: boolean }): ReactElement;
+  /** A few words to somebody new. */
+  HalfImScreen(
+    props: { user: UserInfo; fromPage: string } & Pick<HalfChatOptions, 'function' | 'showVideoIcon'>,
+  ): ReactElement;
+  /** The sheet around either, with or without the floating button of the activities. */
+  SocialOnLiveWrap(props: { children: ReactNode; hidesActivities: boolean }): ReactElement;
+}
+
+/** Chats that lie over other pages. The part that draws them puts them here at start-up. */
+export const chatViews: Partial<ChatViews> = {};
+
+const BANNED = 32;
+const CHAT = '/im_screen';
+
+/** The ways to the pages that many others open. */
+export const jumpUtil = {
+  /** Shows a user as the server knows him now. Gives him once his page is closed, and nothing if he can't be shown. */
+  async jumpToUserDataPage(uid: number, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
+    const { enter = '', fromPage, fromRoom, isInSameGroup = false, needBack = false, shouldPop, token = '' } = options;
+    const user = await latest(uid, 'jump_to_user_data');
+    if (user?.nick) Logger.info(`jump to user data page, get target user: ${user.nick}`);
+    if (!user?.id) return void showToastWidget('用户数据异常，无法查看其个人信息');
+    const open = shouldPop ? nav.replace : nav.push;
+    await open('/user_data_page', {
+      target_userinfo: user,
+      ...(fromPage && { from_page: fromPage }),
+      ...(fromRoom !== undefined && { from_room: fromRoom }),
+      isGroupMember: isInSameGroup,
+      token,
+      enter,
+      need_back: needBack,
+    });
+    return user;
+  },
+
+  /** Opens a chat, over a live room as a sheet. Gives the other as the server knows him now. */
+  async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
+    const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
+    const { sendFriendInfoCard = true, fromVideoCallPush = false } = options;
+    if (target.userFlag & BANNED) {
+      showToastWidget('该用户已封禁');
+      return target;
+    }
+    const user = await latest(target.id);
+    if (!user) return;
+    const about = { target_userinfo: user, from_page: fromPage, token };
+    if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });
+    else if (fromPage === 'LiveRoom') showChat(user, { fromPage, isFullPage: true, sendFriendInfoCard }, false);
+    else {
+      const more = { send_friend_info_card: sendFriendInfoCard, from_video_call_push: fromVideoCallPush };
+      openChat(CHAT, { ...about, ...more });
+    }
+    return user;
+  },
+
+  /** Opens a chat in the lower half of the page: a whole one for those who know each other. */
+  async jumpToHalfImScreenPage(target: UserInfo | undefined, fromPage: string, options: HalfChatOptions = {}) {
+    const { text = '', showVideoIcon = false } = options;
+    const user = await latest(target?.id);
+    if (!user) return;
+    user.isLike = target?.isLike ?? 0;
+    const isGreeting = text === '喜欢' || text === '打招呼';
+    const wantsToWrite = text === '发消息';
+    if (!isGreeting && (wantsToWrite || user.isLike !== 0))
+      return showChat(user, { fromPage, isFullPage: false, sendFriendInfoCard: true }, !wantsToWrite);
+    const { HalfImScreen: Half } = chatViews;
+    if (Half) showOverPage(<Half {...{ user, fromPage, showVideoIcon }} function={options.function} />, true);
+  },
+
+  jumpToGroupDetailPage(group: Group) {
+    if (group.gid && group.gid > 0) void nav.push('/group_detail_page', { target_group: group });
+  },
+
+  jumpToDynamicDetailNewPage(moment: DynamicInfo, { autoFocus = false, fromPage = '' } = {}) {
+    void nav.push(MOMENT, { dynamic_info: moment, auto_focus: autoFocus, from_page: fromPage });
+  },
+  jumpToDynamicDetailPage(moment: DynamicInfo, { fromPage = '' } = {}) {
+    void nav.push(MOMENT, { dynamic_info: moment, from_page: fromPage });
+  },
+
+  /** Where somebody certifies who he is. Ends with the page. */
+  jumpToCertifyPage: () => nav.push('/personal/authentication'),
+  jumpToAttestPage(args: Json = { defalut_page: 0 }) {
+    void nav.push('/attest', args);
+  },
+
+  /** Opens photos over the page; `feedId` names the moment that they belong to. */
+  jumpToExtendedPhotoView({ feedId = 0, ...photos }: PhotoViewProps & { feedId?: number | string }) {
+    maidianApi.upload('feed_detail_picture', 'visit', { feed_id: String(feedId) });
+    void showPhotoView(photos);
+  },
+};
+
+const MOMENT = '/new_dynamics/detail';
+
+/** The user as he is now, not as he was when somebody drew his card. */
+const latest = (uid: number | undefined, source?: string) =>
+  UserCacheManager.instance.loadUserInfo(uid, { forceUpdate: true, source });
+
+/** One chat is enough: the next takes its place. */
+function openChat(name: string, args: Json) {
+  void (fromPageManager.currentRoute?.name === CHAT ? nav.replace(name, args) : nav.push(name, args));
+}
+
+function showChat(user: UserInfo, look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>, hidesActivities: boolean) {
+  const { ImScreen: Chat } = chatViews;
+  if (Chat) showOverPage(<Chat user={user} {...look} />, hidesActivities);
+}
+
+function showOverPage(chat: ReactElement, hidesActivities: boolean) {
+  const { SocialOnLiveWrap: Sheet } = chatViews;
+  if (Sheet) void showDialogDistinguishSystem(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>);
+}

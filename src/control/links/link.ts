@@ -1,0 +1,44 @@
+import type { Json } from '#/model/record';
+import { parseQuery } from '#/utils/query';
+
+const PARTS =
+  /^(?<scheme>[a-z][a-z0-9+.-]*):\/\/(?<host>[^/?#]*)(?<path>[^?#]*)(?:\?(?<query>[^#]*))?(?:#(?<fragment>.*))?$/is;
+
+/** A link into the app: in "quelvar://com.tesmar.morva/enter_room?room_id=7" the path says what to open. */
+export class Link {
+  constructor(
+    readonly scheme: string,
+    readonly host: string,
+    readonly path: string,
+    readonly query: Readonly<Record<string, string>>,
+    readonly fragment: string,
+    /** What the caller gives along with it. */
+    readonly extraMap: Json = {},
+    /** Another app or a foreign page made it: what it does beyond showing a page is for the user to decide. */
+    readonly isForeign = false,
+  ) {}
+
+  /** Nothing for a text that is no link. It may have been escaped as a whole on its way. */
+  static parse(text: string, { extraMap, isForeign }: { extraMap?: Json; isForeign?: boolean } = {}): Link | undefined {
+    try {
+      const plain = /^\w+%3a/i.test(text) ? decodeURIComponent(text) : text;
+      const { scheme, host, path, query, fragment } = PARTS.exec(plain.trim())?.groups ?? {};
+      if (scheme === undefined) return;
+      return new Link(scheme, host ?? '', path ?? '', parseQuery(query ?? ''), fragment ?? '', extraMap, isForeign);
+    } catch {
+      return undefined;
+    }
+  }
+
+  text(key: string, missing = ''): string {
+    return Object.hasOwn(this.query, key) ? (this.query[key] ?? missing) : missing;
+  }
+
+  /** Without `missing` there has to be a number: the link opens nothing else. */
+  number(key: string, missing?: number): number {
+    const text = this.text(key);
+    const number = /^[+-]?\d+$/.test(text) ? Number(text) : missing;
+    if (number === undefined) throw new TypeError(`${this.path} needs a number as ${key}`);
+    return number;
+  }
+}

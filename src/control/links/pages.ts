@@ -1,0 +1,114 @@
+import { dynamicAction } from '#/api/dynamic_action';
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { dealWithImage } from '#/base/picture_address';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { settings } from '#/config/settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { jumpUtil } from '#/control/jump_util';
+import type { HomeTab } from '#/control/privacy_global_manager';
+import { isUserOnLive } from '#/control/room/pre_check';
+import { TopicInfo } from '#/model/topic';
+import { wechat } from '#/platform/vendor/wechat';
+import { ConfigUrlTool } from '#/utils/config_url_tool';
+import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Link } from './link';
+import { openPage } from './open_page';
+
+/** The page gets whatever else the link carries. */
+export function openWebPage({ query: { link, mode, title, ...more }, fragment }: Link) {
+  if (!link) return;
+  const address = ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link);
+  openPage('/banner_activity', {
+    banner_activity_url: fragment && !address.includes('#') ? `${address}#${fragment}` : address,
+    title: title ?? '',
+    type: mode === 'full_screen' ? 1 : 0,
+    can_go_back: more.can_go_back === '1',
+  });
+}
+
+/** Back to the home page and to one of its tabs. */
+export function openTab(link: Link) {
+  if (isUserOnLive()) return;
+  nav.popUntil('/index');
+  const target = {
+    primary_tab: link.text('primary_tab') as HomeTab, // one that isn't there opens the first
+    secondary_tab: link.text('secondary_tab'),
+    param: link.text('param'),
+  };
+  setTimeout(() => emiter.emit('jump_to_index_page_universal', target), 300);
+}
+
+export const openUser = (link: Link) =>
+  jumpUtil.jumpToUserDataPage(link.number('user_id', 0), {
+    fromPage: link.text('from_page'),
+    shouldPop: link.text('should_pop') === '1',
+  });
+
+/** A moment, or the page of its author where it is gone. */
+export async function openMoment(link: Link) {
+  link.number('feed_id'); // kept as a text: it may be larger than a number here can hold
+  const moment = await dynamicAction.doGetDynamicDetail(link.text('feed_id'));
+  if (moment) jumpUtil.jumpToDynamicDetailPage(moment);
+  else await jumpUtil.jumpToUserDataPage(link.number('user_id'));
+}
+
+export function writeMoment() {
+  const topic = new TopicInfo({ code: '', id: 32, name: '暖柚喜事', icon: '', bgImg: '', tagImg: '' });
+  openPage('/dynamics/edit', { topic_info: Object.assign(topic, { joinNum: 0, desc: '', limitRole: 1 }) });
+}
+
+export async function editProfile(link: Link) {
+  const [refresh, showType] = [link.number('refresh_user'), link.number('show_type')];
+  if (showType === 1) maidianApi.upload('head_mes_click', 'click');
+  if (refresh === 1) await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  openPage('/personal/edit', { showType, source: 'head_mes' });
+}
+
+export function openTaskCenter() {
+  maidianApi.upload('task_show', 'click', { 'enter ': 'sign' });
+  openPage('/personal/taskCenter');
+}
+
+export function uploadAvatar() {
+  maidianApi.upload('head_crop_show', 'click', { 'enter ': 'system_new' });
+  void showQuickUploadAvatar();
+}
+
+/** The offer may be over by the time its link is opened. */
+export function openSvip(link: Link) {
+  const { activityType } = Dadavav.instance;
+  const isOpen = [4, 5, 6].includes(activityType) || activityType === link.number('activity_type', 0);
+  if (isOpen) openPage('/personal/svip');
+  else showToastWidget('当前活动已结束');
+}
+
+const hasWechat = async () => (await wechat.isInstalled()) || void showToastWidget('请先安装微信');
+
+/** 0 is the released mini program. */
+function miniProgramType() {
+  const { openMiniProgramType: type } = DorvZTConfigManager.instance;
+  return type === 1 || type === 2 ? type : 0;
+}
+
+export async function openMiniProgram(link: Link) {
+  if (!(await hasWechat())) return;
+  const userName = link.text('user_name');
+  if (userName) await wechat.openMiniProgram(userName, link.text('path'), miniProgramType());
+  maidianApi.upload('add_operator', 'click', { enter: link.text('enter') });
+}
+
+export async function shareMiniProgram(link: Link) {
+  const [userName, description] = [link.text('user_name'), link.text('description')];
+  if (!(await hasWechat()) || !userName) return;
+  await wechat.share({
+    scene: 0,
+    title: description,
+    description,
+    thumbnail: dealWithImage(link.text('thumbnail'), { width: 128, height: 128 }),
+    link: settings.web.service, // for a WeChat that is too old for mini programs
+    miniProgram: { userName, path: link.text('path'), type: miniProgramType() },
+  });
+}

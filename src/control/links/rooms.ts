@@ -1,0 +1,96 @@
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
+import { nav } from '#/base/navigation';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { jumpUtil } from '#/control/jump_util';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { checkBeforeJumpToRoom, isUserOnLive } from '#/control/room/pre_check';
+import { RoomAgent } from '#/control/room/room_agent';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Link } from './link';
+import { openPage, refuse } from './open_page';
+
+export async function openChat(link: Link, options: { fromVideoCallPush?: boolean; isMatch?: boolean } = {}) {
+  const id = link.number('target_id');
+  const known = await UserCacheManager.instance.findUserInCache(id);
+  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), options);
+}
+
+/** Enters a room, or that of somebody who is live; where he isn't, his page opens. */
+export async function enterRoom(link: Link) {
+  const { room_id: roomId, room_type: roomType, live_id: liveId } = link.query;
+  if (isUserOnLive()) {
+    if (roomId) await checkBeforeJumpToRoom(new RoomInfo({ roomId })); // it says why he stays
+    return;
+  }
+  await DorvZTConfigManager.instance.refresh('live_room_scroll_turn');
+  const uid = link.number('live_user_id', 0);
+  const room = uid > 0 ? await roomOf(uid) : new RoomInfo({ roomId, roomType, liveId });
+  if (!room) return jumpUtil.jumpToUserDataPage(uid);
+  if (room.roomId === undefined || room.roomType === undefined || room.liveId === undefined) return;
+  const from = link.text('from', 'push');
+  if (from === 'backstage') {
+    const about = { room_id: room.roomId, room_type: room.roomType };
+    maidianApi.upload('backstage_click', 'click', about, { realTime: true });
+  }
+  const source = (room.isChatRoom && CHAT_ROOM_SOURCES[from]) || from;
+  await jumpToRoom(room, source, { actionToken: link.text('action_token') });
+}
+
+const CHAT_ROOM_SOURCES: Record<string, string | undefined> = {
+  push: 'chatroom_push',
+  reminder_push: 'chatroom_push',
+  share: 'chatroom_share',
+};
+
+async function roomOf(uid: number): Promise<RoomInfo | undefined> {
+  const live = await roomAction.doGetUserLiveInfo(uid);
+  if (!live) return;
+  const answer = await roomAction.doGetRoomBasicInfo(live.roomId ?? '', live.liveId ?? '');
+  const room = answer.read((data) => RoomInfo.fromJson(data));
+  return room?.roomId?.trim() ? room : undefined;
+}
+
+/** Has the server choose a room. */
+export async function enterRandomRoom(link: Link) {
+  if (isUserOnLive()) return;
+  const from = link.text('from');
+  const level = link.number('random_level', 0);
+  const room = await TaskAction.randomMatchNormalLiveRoom(
+    level in RandomLiveRoomLevel ? level : RandomLiveRoomLevel.normal,
+    { from },
+  );
+  if (!room?.roomId || !room.liveId)
+    return showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
+  await jumpToRoom(room, from, {
+    showGiftWrap: link.text('show_gift_wrap') === 'true',
+    giftWrapType: link.number('gift_wrap_type', 0),
+    openGiftWrapDelayed: link.number('open_gift_wrap_delayed', 5000),
+    selectedGiftId: link.number('select_gift_id', 0),
+    actionToken: exposureRoom(room),
+  });
+}
+
+/** Counts a room that was offered after a sign-in. Gives the token of the way into it. */
+export function exposureRoom({ roomId, liveId }: RoomInfo): string {
+  const token = ActionTokenUtil.getRoomActionToken('sign_pop');
+  const about = { room_id: roomId, live_id: liveId, new_action_token: token };
+  maidianApi.upload('exposure_sign_room', 'click', about);
+  return token;
+}
+
+/** Where the user opens a room of his own. */
+export async function openOwnRoom() {
+  const page = '/open_room';
+  if (!nav.has(page)) return refuse();
+  await RoomAgent.leaveAllRoom();
+  await nav.pushAbove('/index', page);
+}
+
+export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : openPage('/personal/diamond'));

@@ -1,0 +1,68 @@
+import { maidianApi } from '#/api/maidian';
+import type { Json } from '#/model/record';
+import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { Link } from './link';
+
+interface LinkOptions {
+  /** What a handler needs beside the link. */
+  extraMap?: Json;
+  /** Another app or a foreign page made it: the user is asked before it does more than show a page. */
+  isForeign?: boolean;
+}
+
+/** Came before the home page stood, which takes it from here. */
+let outer: [uri: string, options: LinkOptions] | undefined;
+let endPushes = () => {};
+
+/**
+ * Opens links into the app ("quelvar://…"): of notices, advertisements, messages, web pages and other apps. What each
+ * opens stands in the tables of `paths.ts`.
+ */
+export const router = {
+  /** Opens it now, or as soon as the home page stands. */
+  arrive(uri: string, options: LinkOptions = {}) {
+    if (Dadavav.instance.indexPageContext) void router.handlePushUri(uri, options);
+    else router.setOuterUri(uri, options);
+  },
+
+  setOuterUri(uri: string, options: LinkOptions = {}) {
+    outer = [uri, options];
+  },
+
+  /** The home page stands. The notice that started the app comes first; without one, the link that has waited. */
+  async initPushLink() {
+    endPushes();
+    endPushes = TesmarPush.onPushLink((uri) => void router.handlePushUri(uri));
+    const pushed = await TesmarPush.takePushLink().catch((error) => void Logger.error(`push link failed: ${error}`));
+    if (pushed) return router.handlePushUri(pushed);
+    const waiting = outer;
+    outer = undefined;
+    if (waiting) await router.handlePushUri(...waiting);
+  },
+
+  /** At logout: what came was for a user who has left. */
+  clear() {
+    endPushes();
+    outer = undefined;
+    TesmarPush.data = '';
+  },
+
+  /** Opens a link for the logged-in user, and nothing for anybody else. Ends before the page is there. */
+  async handlePushUri(uri: string, options: LinkOptions = {}) {
+    if (!Dadavav.instance.currentLogonUser?.session)
+      return Logger.warning('skip universal jump without valid logon user and session');
+    const link = Link.parse(uri, options);
+    if (!link) return Logger.warning(`not a link: ${uri}`);
+    const { scheme, host, path, query } = link;
+    Logger.info(`${scheme}-${host}-${path}`);
+    for (const [key, value] of Object.entries(query)) Logger.info(`?${key}=${value}`); // as the log knows secrets
+    if (query.source_info !== undefined) maidianApi.linkSource = query.source_info;
+    Logger.info(`handlePushUri path = ${path}`);
+    if (!path) return;
+    const { openPath } = await import('./paths');
+    openPath(link);
+    if (query.push_type !== undefined) maidianApi.upload('push_click', 'click', { push_type: query.push_type });
+  },
+};
