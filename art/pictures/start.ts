@@ -111,11 +111,7 @@ export const start: Pictures = {
     `<defs>${linear('veil', ['#2a1436/.35', '#2a1436/0', '#2a1436/.55'])}</defs><rect width="375" height="667" fill="url(#veil)"/>`,
     1,
   ),
-  loading_splash_focus: picture(
-    375,
-    130,
-    `${emblemAt(128, 58, 0.24)}${text('同城暖柚', 212, 60, 24, INK)}${text('认真的人，值得遇见', 212, 82, 12, GREY, 400)}`,
-  ),
+  loading_splash_focus: picture(64, 64, emblemAt(32, 35, 0.24)),
   wechat_login: round('wechat-logo-fill', '#1fc46a'),
   apple_login_icon: round('apple-logo-fill', '#16131a'),
   phone_login: centred('device-mobile-fill', 20, 18, '#fff'),

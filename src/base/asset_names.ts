@@ -167,7 +167,7 @@ login_new_logo.png login_new_logo@3x.png 375 100
 login_new_bg_img.png login_new_bg_img@2x.png 375 812
 login_people.png login_people@3x.png 375 220
 login_cover.png login_cover.png 375 667
-loading_splash_focus.png loading_splash_focus@3x.png 375 130
+loading_splash_focus.png loading_splash_focus@3x.png 64 64
 wechat_login.png wechat_login@3x.png 48 48
 apple_login_icon.png apple_login_icon@3x.png 48 48
 phone_login.png phone_login@3x.png 20 20

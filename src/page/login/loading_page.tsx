@@ -1,14 +1,27 @@
 import { StyleSheet, View } from 'react-native';
-import { screen, sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
 
 /** The app's name, from the first moment until it is known where to go. */
 export function LoadingPage() {
   return (
-    <View style={[StyleSheet.absoluteFill, s.page]}>
-      <Img src="images/loading_splash_focus.png" width={375} style={{ marginBottom: screen.bottom }} />
+    <View style={[StyleSheet.absoluteFill, s.page, { paddingBottom: w(44) + screen.bottom }]}>
+      <Img src="images/loading_splash_focus.png" width={64} style={s.emblem} />
+      <View>
+        <Txt size={24} weight={700} color="#2b1a33" style={s.name}>
+          同城暖柚
+        </Txt>
+        <Txt size={12} color="#8d8798">
+          认真的人，值得遇见
+        </Txt>
+      </View>
     </View>
   );
 }
 
-const s = sheet({ page: { justifyContent: 'flex-end', backgroundColor: '#fffaf3' } });
+const s = sheet({
+  page: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center', backgroundColor: '#fffaf3' },
+  emblem: { marginRight: 12 },
+  name: { marginBottom: 4 },
+});

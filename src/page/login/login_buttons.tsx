@@ -99,12 +99,12 @@ function WechatAndApple({ page: { modes, isWechatInstalled } }: { page: LandingS
       </View>
       <View style={[s.block, s.accounts, { bottom: w(87) }]}>
         {isWechatInstalled && (
-          <Tap sinks guard role="button" aria-label="微信登录" onPress={modes.wechatLogin}>
+          <Tap sinks guard="own" role="button" aria-label="微信登录" onPress={modes.wechatLogin}>
             <Img src="images/wechat_login.png" width={48} />
           </Tap>
         )}
         {hasApple && (
-          <Tap sinks guard role="button" onPress={modes.appleLogin} style={s.apple}>
+          <Tap sinks guard="own" role="button" onPress={modes.appleLogin} style={s.apple}>
             <Img src="images/apple_login_icon.png" width={32} />
             <Txt size={15} weight={500} color="#16131a">
               通过Apple登录

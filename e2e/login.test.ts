@@ -1,0 +1,93 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { startServices } from '../sandbox/services';
+import { launch, phone } from './browser';
+
+const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8210/').port);
+const [NAME, NUMBER] = ['苏念', '13800100021'];
+
+let browser: Browser;
+let services: Awaited<ReturnType<typeof startServices>>;
+
+beforeAll(async () => {
+  browser = await launch();
+  services = await startServices({ port: 0, bundler: app });
+});
+afterEach(() => {
+  services.world.config.clear();
+  services.world.faults.clear();
+});
+afterAll(async () => {
+  await browser.close();
+  await services.server.close();
+});
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const home = (page: Page) => page.getByText('关注').waitFor();
+
+/** As far as the code that was sent. */
+async function typeNumber(page: Page) {
+  await button(page, '其他登录方式').tap();
+  await button(page, '已阅读并同意').tap();
+  await page.getByPlaceholder('输入手机号码').fill(NUMBER);
+  const before = services.world.texts.length;
+  await button(page, '下一步').tap();
+  await expect.poll(() => services.world.texts.length).toBe(before + 1);
+  return services.world.texts.at(-1)?.code ?? '';
+}
+
+test('a number and its code lead home, the next start does by itself, and the end of the session back', async () => {
+  const page = await phone(browser, services.address);
+  const code = await typeNumber(page);
+  await page.getByLabel('验证码').fill(code === '1111' ? '2222' : '1111');
+  await page.getByText('验证码错误，请输入正确的验证码').waitFor();
+  await page.getByLabel('验证码').fill(code);
+  await home(page);
+
+  await page.reload();
+  await home(page);
+  await expect.poll(() => button(page, '其他登录方式').count()).toBe(0);
+
+  services.world.logOut(services.world.named(NAME)?.id ?? 0);
+  await page.reload();
+  await button(page, '其他登录方式').waitFor();
+  await page.reload();
+  await button(page, '其他登录方式').waitFor();
+});
+
+test('a closed account comes back with all it had', async () => {
+  const { accounts, people } = services.world;
+  const me = services.world.named(NAME);
+  accounts.closed.add(me?.id ?? 0);
+  const known = people.size;
+  const page = await phone(browser, services.address);
+  const code = await typeNumber(page);
+  await page.getByLabel('验证码').fill(code);
+  await button(page, '恢复旧账号').tap();
+  await page.getByText(`您将恢复使用账号"${NAME}"`).waitFor();
+  await button(page, '确认').tap();
+  await home(page);
+  expect([accounts.closed.size, people.size]).toEqual([0, known]);
+});
+
+test('on an iPhone, an account of Apple gets the number of the SIM card', async () => {
+  services.world.config.set('login_index_ab', { key: 'login_index_ab', onoff: 0 });
+  const page = await phone(browser, `${services.address}?os=ios`);
+  await button(page, '同意并继续').tap();
+  await button(page, '通过Apple登录').tap();
+  await button(page, '已阅读并同意').tap();
+  await page.frameLocator('iframe').getByText('继续').tap();
+  await button(page, '本机号码一键绑定').tap();
+  await page.frameLocator('iframe').getByRole('button', { name: '一键登录' }).tap();
+  await page.getByText('要如何介绍你呢？').waitFor();
+});
+
+test('a server that makes no sense keeps nobody from the login, which says what is wrong', async () => {
+  services.world.faults.order({ at: '/api/', body: '<html>502</html>', times: 1000 });
+  const page = await phone(browser, services.address);
+  await button(page, '其他登录方式').tap();
+  await button(page, '已阅读并同意').tap();
+  await page.getByPlaceholder('输入手机号码').fill(NUMBER);
+  await button(page, '下一步').tap();
+  await page.getByText('网络异常，请稍后重试').waitFor();
+});
