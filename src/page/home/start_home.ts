@@ -14,6 +14,7 @@ import { replyCache } from '#/control/im/reply_cache';
 import { router } from '#/control/links/router';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
+import { Tracer, TracerStatus } from '#/control/start/tracer';
 import { TracerReport } from '#/control/start/tracer_report';
 import { BalanceController } from '#/control/wallet/pay_adapter';
 import type { UserInfo } from '#/model/user';
@@ -48,7 +49,12 @@ const tasks: Record<string, (start: Newness) => unknown> = {
   update: offerUpdate,
   user: refreshCurrentLogonUser,
   links: () => router.initPushLink(),
-  trace: () => TracerReport.reportTraceEvent(),
+  trace() {
+    const { hotStart: hot_start, autoLogin: auto_login, showSplash: show_splash } = TracerStatus;
+    Tracer.methodIn('_IndexPageState:initState', { hot_start, auto_login, show_splash });
+    Tracer.methodOut();
+    TracerReport.reportTraceEvent();
+  },
   arrival({ isNewUser }) {
     maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });
     return loginAction.startLogin(isNewUser);
