@@ -83,7 +83,7 @@ export const loginAnswers: Answers = {
 
   'POST /api/config/splash_screen/list': nothing({
     ad: {
-      image: '/sandbox/scene/splash',
+      image: '/sandbox/scene/hello',
       start_time: 1_700_000_000,
       end_time: 4_000_000_000,
       number: 7,

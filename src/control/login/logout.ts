@@ -19,8 +19,8 @@ import { payAdapter } from '#/control/wallet/pay_adapter';
 import type { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
+import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
@@ -76,23 +76,10 @@ export async function logout({ source = 'logout' } = {}) {
   const user = Dadavav.instance.currentLogonUser;
   if (!user || isLoggingOut) return;
   isLoggingOut = true;
-  for (const [what, end] of Object.entries(endings)) await attempt(what, () => end(user, source));
-  await attempt('navigation', () => nav.reset('/', { nav_manual: true, source }));
+  for (const [what, end] of Object.entries(endings))
+    await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
+  await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
   setTimeout(forgetUser); // pages that are just closing still look at him
-}
-
-async function attempt(what: string, work: () => unknown) {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const tooLong = new Promise((_, fail) => {
-    timer = setTimeout(() => fail(new Error('it takes too long')), PATIENCE);
-  });
-  try {
-    await Promise.race([work(), tooLong]);
-  } catch (error) {
-    Logger.error(`logout: ${what} failed with ${error}`);
-  } finally {
-    clearTimeout(timer);
-  }
 }
 
 function forgetUser() {

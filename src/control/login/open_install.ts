@@ -1,6 +1,7 @@
 import { router } from '#/control/links/router';
 import { isMap, type Json } from '#/model/record';
 import { attribution, type InstallData } from '#/platform/vendor/attribution';
+import { attempt } from '#/utils/attempt';
 import { Logger } from '#/utils/logger';
 
 const LONGEST_WAIT = 2500;
@@ -10,17 +11,14 @@ export const OpenInstall = {
   /** What that link carried; empty until it is known. */
   installExtra: {} as Json,
 
-  /** Waits for it, though not for long. What comes later is kept all the same. Never fails. */
+  /** Waits for it, though not for long. What comes later is kept all the same. */
   async fetchInstallData() {
     if (!isListening) attribution.onWakeup(followLink);
     isListening = true;
-    const taken = attribution
-      .installData()
-      .then((data) => {
-        OpenInstall.installExtra = extractData(data);
-      })
-      .catch((error) => Logger.error(`openInstall, install data failed with ${error}`));
-    await Promise.race([taken, new Promise((next) => setTimeout(next, LONGEST_WAIT))]);
+    const take = async () => {
+      OpenInstall.installExtra = extractData(await attribution.installData());
+    };
+    await attempt('install data', take, LONGEST_WAIT);
   },
 
   /** Tells the service that the install has become a user. */

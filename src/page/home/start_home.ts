@@ -12,6 +12,7 @@ import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache } from '#/control/im/reply_cache';
 import { router } from '#/control/links/router';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
 import { Tracer, TracerStatus } from '#/control/start/tracer';
@@ -36,6 +37,7 @@ interface Newness {
 const tasks: Record<string, (start: Newness) => unknown> = {
   bar: () => BottomBarShowStyleManager.checkBottomBarData(),
   balance: () => registry.put(new BalanceController()),
+  phoneNumber: () => registry.put(new NotBindWechatController()),
   notices: () => LocalNotification.cancelAllNotification(),
   marks({ isNewUser }) {
     setLoadedIndex();

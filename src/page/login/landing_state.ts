@@ -20,8 +20,8 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { wechat } from '#/platform/vendor/wechat';
+import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { PrefX } from '#/utils/pref_x';
 import { renewToastStatus } from '#/utils/prefs/profile';
 import { LoginModes } from './login_modes_state';
@@ -102,11 +102,9 @@ export class LandingState extends Controller {
     else await this.#goNext();
   }
 
-  /** A failure costs only the step itself, and a server that takes its time no more than `patience`. */
-  async #step(name: string, work: () => unknown, patience?: number) {
+  #step(name: string, work: () => unknown, patience?: number) {
     const label = `LoginIndex${this.isNew ? 'New' : ''}PageState:${name}`;
-    const done = traced(label, work).catch((error) => Logger.error(`${label} failed with ${error}`));
-    await (patience ? Promise.race([done, new Promise((next) => setTimeout(next, patience))]) : done);
+    return attempt(label, () => traced(label, work), patience);
   }
 
   /** To the guide to personal information, which an iPhone shows first of all. */

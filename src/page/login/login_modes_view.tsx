@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Animated, StatusBar, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { nav, useBack } from '#/base/navigation';
 import { h, screen, sheet, w } from '#/base/screen';
@@ -23,6 +23,7 @@ export function LoginModesView({ page }: { page: LandingState }) {
   useBack(() => modes.goBack());
   return (
     <FadeIn>
+      <StatusBar barStyle={onPaper ? 'dark-content' : 'light-content'} />
       {onPaper ? <Paper /> : <Ground hasCover={!isNew} />}
       {!isTyping && <Welcome page={page} />}
 
