@@ -62,6 +62,7 @@ export class LandingState extends Controller {
 
   override onInit() {
     this.modes.consent.readSwitches();
+    this.modes.chooseFirstView(); // after a logout it is known already
     this.listen('performing_request', (isOn) => this.#showOverlay(isOn));
     this.listen('show_phone_bind', (unionId) => this.modes.bind({ to: 'Wechat', unionId }));
     this.listen('show_phone_code', this.modes.goPhoneCodeLogin);
@@ -119,7 +120,8 @@ export class LandingState extends Controller {
   async #goNext() {
     if (this.closed) return; // somebody was faster than the start
     jverifyPreLogin.oneClickEnabled = DorvZTConfigManager.instance.oneClickStatus;
-    this.modes.chooseFirstView();
+    const isChosen = this.modes.chooseFirstView() && jverifyPreLogin.oneClickEnabled;
+    if (isChosen) report(jverifyPreLogin.isReady ? 'enter_quick' : 'enter_phone', 'visit');
     report('basic_load_cache');
     renewToastStatus();
     const user = this.showLoginModes ? undefined : await this.#storedUser();

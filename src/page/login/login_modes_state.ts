@@ -9,7 +9,6 @@ import { oneClickLogin } from '#/control/login/one_click_login';
 import { wechatLogin } from '#/control/login/wechat_login';
 import { AppleLoginModel } from '#/model/login';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Consent } from './consent';
 import type { LandingState } from './landing_state';
@@ -44,11 +43,9 @@ export class LoginModes implements AppleLoginStateLister {
 
   /** The first view. Somebody who has gone on from it finds it when he comes back. */
   chooseFirstView() {
-    const { oneClickEnabled, isReady } = jverifyPreLogin;
-    if (!this.page.isNew && hostPlatform() === 'ios') return;
-    if (oneClickEnabled) report(isReady ? 'enter_quick' : 'enter_phone', 'visit');
-    else Logger.info('one click login disabled');
-    if (!this.showGoBack) this.#show(firstView());
+    const isChosen = this.page.isNew || hostPlatform() === 'android';
+    if (isChosen && !this.showGoBack) this.#show(firstView());
+    return isChosen;
   }
 
   readonly oneClickLogin = () =>
