@@ -43,7 +43,7 @@ function kind(type: LogType) {
     };
 }
 
-type Value = string | number | boolean | null | undefined;
+type Value = string | number | boolean | readonly number[] | null | undefined;
 
 /** The info of an event that is told with the statistics' own keys. */
 export const keys =
@@ -53,8 +53,8 @@ export const keys =
 
 /** The first argument chooses one of several events, or `other`, and none where there is neither. */
 export const byKind =
-  <K extends string | number, A extends unknown[]>(events: Partial<Record<K, Event<A>>>, other?: Event<A>) =>
-  (which: K, ...about: A) =>
+  <A extends unknown[]>(events: Record<string | number, Event<A>>, other?: Event<A>) =>
+  (which: string | number, ...about: A) =>
     (events[which] ?? other)?.(...about);
 
 /** Tells only what differs from the last time, as long as the app runs. */

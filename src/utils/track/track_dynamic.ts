@@ -1,0 +1,51 @@
+import { click, visit } from './event';
+
+const from = (page = '') => ({ from: page });
+const inList = (position = 0) => ({ position });
+const onAttentionPage = () => ({ from: 'attention_page' });
+
+// Moments in a list and on their own page.
+export const trackDynamicV2Baoguang = click('dynamicv2_baoguang', inList);
+export const trackDynamicV2Xiangqingbaoguang = click('dynamicv2_xiangqingbaoguang', inList);
+export const trackDynamicV2TouxiangClick = click('dynamicv2_touxiangclic', from);
+export const trackDynamicV2ZanClick = click('dynamicv2_zanclick', from);
+export const trackDynamicV2CommentClick = click('dynamicv2_commentclick', from);
+export const trackDynamicV2SayHiClick = click('dynamicv2_sayhiclick', from);
+export const trackDynamicV2SendMesClick = click('dynamicv2_sendmesclick', from);
+export const trackDynamicV2MapClick = click('dynamicv2_mapclick');
+export const trackDynamicV2TopicClick = click('dynamicv2_topicclick');
+export const trackDynamicV2Xiangqinginput = click('dynamicv2_xiangqinginput');
+export const trackDynamicV2Xiangqingrepot = click('dynamicv2_xiangqingrepot');
+export const trackDynamicV2Xiangqingnosense = click('dynamicv2_xiangqingnosense');
+export const trackDynamicV2Xiangqingguanzhu = click('dynamicv2_xiangqingguanzhu', from);
+/** Followed from a list, the same event says so. */
+export const trackAttentionFollowOthers = click('dynamicv2_xiangqingguanzhu', onAttentionPage);
+
+interface LiveItem {
+  position?: number;
+  roomType?: string;
+  liveId?: string;
+  roomId?: string;
+  newActionToken?: string;
+}
+
+// The attention tab.
+export const trackClickFollowTab = click('followv2_click');
+export const trackAttentionPageDynamicMaidian = visit('followv2_baoguang', (position: number | undefined) =>
+  position === undefined ? undefined : { position },
+);
+export const trackAttentionClickNotice = click('followv2_tongzhiclick', onAttentionPage);
+export const trackClickPublishDynamic = click('follow_fabuanniu', onAttentionPage);
+export const trackAttentionClickLiveRoom = click('followv2_fangjianclic', (roomType: string | undefined) =>
+  roomType ? { ...onAttentionPage(), roomType } : undefined,
+);
+export const trackAttentionLiveInfoShow = click(
+  'followv2_fangjianbaoguang',
+  ({ position = 0, roomType, roomId, liveId, newActionToken }: LiveItem) => ({
+    position,
+    roomType,
+    room_id: roomId,
+    live_id: liveId,
+    new_action_token: newActionToken,
+  }),
+);

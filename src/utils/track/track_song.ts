@@ -1,0 +1,39 @@
+import { click, keys, visit } from './event';
+
+// Asking the singers of a room for songs.
+export const trackSongDiangebaoguang = visit('song_diangebaoguang');
+export const trackSongKaibo = click('song_kaibo');
+export const trackSongDiangedianji = click('song_diangedianji');
+export const trackSongLiwudiange = click('song_liwudiange');
+export const trackSongZiliaokadiange = click('song_ziliaokadiange');
+export const trackSongDiangetanchuangbaoguang = click('song_diangetanchuangbaoguang');
+export const trackSongDiangeputongliwu = click('song_diangeputongliwu');
+export const trackSongDiangepubeibao = click('song_diangepubeibao');
+export const trackSongDiangeqa = click('song_diangeqa');
+export const trackSongDiangegedan = click('song_diangegedan');
+export const trackSongDiangedandiange = click('song_diangedandiange');
+export const trackSongDiangebangsuibianchang = click('song_diangebangsuibianchang');
+export const trackSongDiangebangqiehuan = click('song_diangebangqiehuan');
+export const trackSongDiangelijidiange = click('song_diangelijidiange');
+export const trackSongNewshangmaibaoguang = visit('song_newshangmaibaoguang');
+export const trackSongNewshangmai = click('song_newshangmai');
+
+/** Nobody may sit where the singer is asked for. */
+const toSinger = (toUid: number | undefined) => ({ toUid });
+/** Which of the ways there was taken, by number. */
+const from = (entrance: number) => ({ entrance_source: entrance });
+
+// The list of songs in a room for seven, and what it costs to be sung for first.
+export const trackChooseSongClick = click('ZuridAvuz_Ktv_chooseSong_click', toSinger);
+export const trackQueueJumpClickEvent = click('ZuridAvuz_Ktv_queueJump_click', toSinger);
+export const trackAddSongEntranceClickEvent = click('ZuridAvuz_Ktv_addSongEntrance_click');
+export const trackEditSetupClick = click('ZuridAvuz_Ktv_editSetup_click');
+export const trackSongSheetDeleteClickEvent = click('ZuridAvuz_Ktv_songSheetDelete_click');
+export const trackSongSheetEditClickEvent = click(
+  'ZuridAvuz_Ktv_songSheetEdit_click',
+  keys('recordId', 'newPrice', 'songName'),
+);
+export const trackQueueJumpSetupClickEvent = click('ZuridAvuz_Ktv_queueJumpSetup_click', from);
+export const trackQueueJumpSetupPage = visit('ZuridAvuz_Ktv_queueJumpSetup_page', (source: number) => ({ source }));
+export const trackQueueJumpSetupSaveClickEvent = click('ZuridAvuz_Ktv_queueJumpSetupSave_click');
+export const trackResetClickEvent = click('ZuridAvuz_Ktv_reset_click', from);
