@@ -96,4 +96,9 @@ export class ConfirmJoinLiveResponse extends record({
   position: initially(undefined, int(0)),
   endTime: int(0),
   linkFree: int(0),
-}) {}
+}) {
+  /** Paid with a card. */
+  get useFreeTicket() {
+    return this.payType === 2 || this.payType === 3;
+  }
+}

@@ -1,7 +1,6 @@
 import { datingAction } from '#/api/dating_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { roomAction } from '#/api/room_action';
-import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { replaceByRecharge } from '#/components/dialog/charge_prompts';
@@ -21,6 +20,7 @@ import { permissionUtil } from '#/utils/permission_util';
 import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
 import type { Entry } from './jump_to_room';
 import { refuse } from './pre_check';
+import { wearDecorations } from './wear_decorations';
 
 /** What somebody has to know who asks for the mic of a private room. */
 export interface Application {
@@ -80,9 +80,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
 }
 
 async function enterAsAdministrator({ room, jumpSource }: Entry): Promise<boolean> {
-  const worn = await userAction.doGetCurrentUserActivityResource('live');
-  const me = Dadavav.instance.currentLogonUser;
-  if (me && worn) me.activityResource = worn;
+  await wearDecorations();
   return openPrivateRoom(room, 'audience', jumpSource);
 }
 

@@ -9,6 +9,7 @@ import { UserInfo } from '#/model/user';
 import { convertToBool } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
+import { readEach } from '#/utils/read_each';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 const PAGE = 30;
@@ -112,14 +113,7 @@ export class RoomActionAgent {
 
   /** One who can't be read costs only himself. */
   #addOnlineUsers(users: unknown): UserInfo[] {
-    const added = (Array.isArray(users) ? users : []).flatMap((json) => {
-      try {
-        return UserInfo.fromJson(json);
-      } catch (error) {
-        Logger.warning(`a user of the audience was left out: ${error}`);
-        return [];
-      }
-    });
+    const added = readEach(users, UserInfo);
     for (const user of added) this.room.addRoomOnlineUser(user);
     return added;
   }

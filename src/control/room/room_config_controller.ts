@@ -2,7 +2,7 @@ import { configAction } from '#/api/config_action';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { DuvarurModel } from '#/model/pendant';
-import { Logger } from '#/utils/logger';
+import { readEach } from '#/utils/read_each';
 import type { RoomController } from './room_controller';
 
 /** The buttons of activities that hang in a room. */
@@ -23,17 +23,8 @@ export class RoomConfigController extends Controller {
     const list = answer.read((data) => data.list);
     if (Array.isArray(list) && list.length) {
       const now = Math.trunc(Date.now() / 1000);
-      this.roomWidgets = list.flatMap(readWidget).filter((widget) => widget.isShownAt(now));
+      this.roomWidgets = readEach(list, DuvarurModel).filter((widget) => widget.isShownAt(now));
     }
     this.update();
-  }
-}
-
-function readWidget(json: unknown): DuvarurModel | [] {
-  try {
-    return DuvarurModel.fromJson(json);
-  } catch (error) {
-    Logger.warning(`an activity's button was left out: ${error}`);
-    return [];
   }
 }

@@ -211,7 +211,7 @@ async function greeting(about: Partial<RoomInfo> = {}, seats: number[] = []) {
   for (const pos of seats) await room.streamAgent.onZegoLiveRoomStreamUpdated(2001, [stream(20 + pos, pos)]);
   await vi.advanceTimersByTimeAsync(1100);
   await room.leaveRoom();
-  return lines.map((row) => (row as { text: string }).text).join();
+  return lines.flatMap((row) => (row as { text?: string }).text ?? []).join();
 }
 
 test.each([

@@ -1,14 +1,13 @@
 import type { ApiResponse } from '#/api/api_common';
 import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
-import { userAction } from '#/api/user_action';
 import { isMap, type Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import './callbacks';
-import { RoomModeration } from './controller/moderation';
+import { RoomCommands } from './controller/commands';
 import { RoomOnLiveUsersController } from './people/on_live_users';
 import { RoomOnlineUsersController } from './people/online_users';
 import { RoomActionAgent } from './room_action_agent';
@@ -16,6 +15,7 @@ import { RoomAgent } from './room_agent';
 import { RoomConfigController } from './room_config_controller';
 import { RoomMessageAgent } from './room_message_agent';
 import { RoomStreamAgent } from './stream/room_stream_agent';
+import { wearDecorations } from './wear_decorations';
 import { addWelcomeMsg } from './welcome';
 
 /** 0 is success. */
@@ -50,22 +50,27 @@ const leavings = new Map<string | undefined, Promise<unknown>>();
  *
  * To the rest of the app it is one object. It is told in layers, a concern a file, each built on those before:
  *
- *   state         what a room is and has
- *   information   its record, its scene, who is there
- *   sending       what it tells the others
- *   publishing    the own stream: publishing, muting, the camera
- *   recovery      broken streams and lost connections
- *   joining       the way to the mic
- *   leaving       and off it again
- *   timers        what happens on the mic after a while
- *   invitations   to the mic
- *   commands      what the server tells it
- *   closing       by the host, and for the others
- *   moderation    throwing out, silencing
+ *   state           what a room is and has
+ *   information     its record, its scene, who is there
+ *   sending         what the user tells the others
+ *   profiles        who people are by now, the user among them
+ *   publishing      the own stream and its camera
+ *   evaluation      whether a guest may say how the host was
+ *   leaving         off the mic
+ *   joining         the way there
+ *   muting          silence on it
+ *   timers          hints and offers
+ *   private_guest   whoever leaves the mic of a private room leaves the room
+ *   invitations     to the mic
+ *   ended           the way out for those who listen, and for all when the host has closed
+ *   closing         by the host
+ *   moderation      taking people off the mic, throwing them out, silencing them
+ *   recovery        broken streams, lost connections, a host who is gone for a moment
+ *   commands        what the server tells by way of the streams
  *
  * Here are entering and leaving. What other kinds of rooms do differently, they override.
  */
-export class RoomController extends RoomModeration {
+export class RoomController extends RoomCommands {
   readonly streamAgent = new RoomStreamAgent(this);
   readonly actionAgent = new RoomActionAgent(this);
   readonly messageAgent = new RoomMessageAgent(this);
@@ -133,6 +138,7 @@ export class RoomController extends RoomModeration {
   async leaveRoom(options: LeaveRoomOptions = {}): Promise<boolean> {
     const { roomId } = this.roomInfo;
     const wasRegistered = this.isRegistered;
+    this.stopSelfPublish();
     RoomAgent.unregisterRoomController(this);
     const leaving = Promise.all([leavings.get(roomId), this.#leave(options)]);
     leavings.set(roomId, leaving);
@@ -164,12 +170,6 @@ export class RoomController extends RoomModeration {
     const other = RoomAgent.registeredRoomControllerMap.get(this.roomInfo.roomId ?? '');
     return !!other && other !== this && other.#isEntering;
   }
-}
-
-async function wearDecorations() {
-  const worn = await userAction.doGetCurrentUserActivityResource('live');
-  const me = Dadavav.instance.currentLogonUser;
-  if (me && worn) me.activityResource = worn;
 }
 
 /** Whatever happens in one step of leaving, the next ones follow. */

@@ -24,6 +24,7 @@ const MOST_REJOINS = 6;
 const OLD = 10_000;
 const MOST_HANDLED = 1000;
 const NOT_IN_CHAT_ROOM = 23406;
+const FORBIDDEN = 23408;
 
 /** A room's place in the message service: the chat room whose id is the room's. */
 export class RoomMessageAgent {
@@ -92,6 +93,7 @@ export class RoomMessageAgent {
   /** What became of a message that the user has sent here. */
   onLiveMsgSent(_message: ImMessage, _status: number, code: number) {
     if (code === NOT_IN_CHAT_ROOM) void this.joinRCRoom();
+    if (code === FORBIDDEN) void this.room.handleForbidMsg();
   }
 
   /** `left`, `offline`: see `MessageReceiver`. */
@@ -100,10 +102,10 @@ export class RoomMessageAgent {
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     const { sender } = message;
     if (message.type !== 'ctrl') return offline || this.room.addRoomOnlineUser(sender, { reAdd: true });
-    const { ctrlType, needCurrentUserHandle } = message;
+    const { ctrlType, extraMap = {} } = message;
     if (!offline && ctrlType !== RoomMessageCtrlType.leaveChatRoom)
       this.room.addRoomOnlineUser(sender, { reAdd: ctrlType !== RoomMessageCtrlType.joinChatRoom });
-    if (needCurrentUserHandle && !offline && age <= 0) void reactions[ctrlType]?.(this.room, message);
+    if (!offline && age <= 0) void reactions[ctrlType]?.(this.room, message, extraMap);
   }
 
   #isForHere(message: RoomMessage): boolean {

@@ -3,6 +3,7 @@ import type { Json } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 
+const COMPANY = '/company_room';
 /** By kind of room. */
 const PAGES = new Map([
   ['LIVE', '/live_room'],
@@ -14,10 +15,12 @@ const PAGES = new Map([
   ['ANGEL', '/angel_room'],
   ['ROOMPLAY', '/play_room'],
   ['ROOMCHAT', '/chat_room'],
-  ['ROOM_COMPANY', '/company_room'],
+  ['ROOM_COMPANY', COMPANY],
 ]);
 const NAMES = [...PAGES.values()];
-const HOME = '/index';
+export const HOME = '/index';
+/** Where people look for rooms. */
+const HALLS = [HOME, '/new_chat_room_list', 'home_page_introduce'];
 
 /** What every room's page is told. The rest depends on the kind and on the way. */
 interface RoomArgs extends Json {
@@ -42,3 +45,28 @@ export function closeRoomPages() {
 
 /** To the room where the user is. */
 export const backToRoomPage = () => nav.popUntil([...NAMES, HOME]);
+
+/** Out of a room, to where the user found it. */
+export const leaveRoomPages = () => nav.popUntil(HALLS);
+
+/** The page that a room ends with takes the place of all pages above the home page. Waits until it is closed. */
+export const openLastPage = (name: string, args: Json) => nav.pushAbove(HOME, name, args);
+
+/**
+ * Takes away the page of a room at which the user doesn't look any more, with its dialogs; he stays where he is. False
+ * where the room is what he sees.
+ */
+export function removeCoveredRoomPage(): boolean {
+  const { stack } = nav;
+  const at = stack.findLastIndex(({ name = '' }) => NAMES.includes(name) && name !== COMPANY);
+  const cover = stack.findIndex(({ isPage }, i) => i > at && isPage);
+  if (at < 0 || cover < 0) return false;
+  for (const route of stack.slice(at, cover)) nav.remove(route);
+  return true;
+}
+
+/** The page of a companion room, and the one to which it leads back. */
+export function companyRoomPage() {
+  const at = nav.stack.findLastIndex(({ name }) => name === COMPANY);
+  return { page: nav.stack[at], below: nav.stack[at - 1] };
+}

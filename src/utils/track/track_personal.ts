@@ -41,7 +41,10 @@ export const trackNewBagShow = click('newbag_show', entrance);
 export const trackNewBagClick = click('newbag_click', (roomType: string | undefined) => ({ room_type: roomType }));
 export const trackNewBagClickRecharge = click('newbag_click_recharge', entrance);
 
-const activity = keys('image_url', 'jump_uri');
+const activity = ({ imageUrl, jumpUri }: { imageUrl: string; jumpUri: string }) => ({
+  image_url: imageUrl,
+  jump_uri: jumpUri,
+});
 
 /** An activity of which the server tells with a picture. */
 export const trackCommonActivityAlertOpen = visit('common_activity_pop_show', activity);

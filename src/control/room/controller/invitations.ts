@@ -1,4 +1,161 @@
-import { RoomTimers } from './timers';
+import { maidianApi } from '#/api/maidian';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showInviteWrap } from '#/components/invite_wrap';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { Json } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { placeOf } from '#/utils/track/track_room';
+import { RoomPrivateGuest } from './private_guest';
 
-/** Invitations to the mic. */
-export abstract class RoomInvitations extends RoomTimers {}
+/** A guest of a live room is invited by the host's app, so long after he has come … */
+const LOOK_AROUND = 10_000;
+/** … or after a seat has become free for him. */
+const BREATH = 5000;
+const REFERRED = ['invite', 'reminder'];
+
+/** Somebody who has come in and been neither invited nor on the mic since. */
+interface Arrival {
+  /** In milliseconds. */
+  since: number;
+  /** Set for those who are invited by the app itself. */
+  cancel?: () => void;
+}
+
+/** Invitations to the mic: the host's, those that his app sends by itself, and what the invited see. */
+export abstract class RoomInvitations extends RoomPrivateGuest {
+  isInviteJoinLiveDialogShowing = false;
+  /** The last invitation was sent by the host's app. */
+  isAutomaticInvite = false;
+  readonly #arrivals = new Map<number, Arrival>();
+  /** By gender, what calls off inviting somebody to the free seat. */
+  readonly #seatTimers = new Map<Gender | undefined, () => void>();
+
+  // The host.
+
+  /** Whoever has asked for the mic already is let in instead. */
+  async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}) {
+    if (!user.id) return null;
+    const { roomType } = this.roomInfo;
+    if (DorvZTConfigManager.instance.isHostProhibit && roomType === 'LIVE' && user.role === 1) {
+      if (!autoInvite) void showMatchmakersKeptOff();
+      return null;
+    }
+    if (this.checkUserHasRequestToJoinLive(user.id) && this.checkUserCanJoinLiveDirectly(user))
+      return this.sendJoinLiveResponseCtrlMsg(user.id);
+    maidianApi.upload('invite_send', 'click', {
+      ...placeOf(this.roomInfo),
+      invite_type: 'live',
+      to_uid: user.id,
+      invite_way: autoInvite ? 'automatic' : 'active',
+    });
+    return this.tellUser(user.id, Kind.inviteJoinLive, { auto_invite: autoInvite ? 1 : 0 });
+  }
+
+  /** Somebody has come in. `extra`: how, and whether and when his app wants him to be invited, in seconds. */
+  onUserJoinRoom(user: UserInfo, { jump_source, auto_invite_type, auto_invite_time }: Json = {}) {
+    const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
+    if (!this.#invitesByItself || user.id === Dadavav.instance.currentLogonUser?.id || user.isHidingNoble) return;
+    this.#forgetArrival(user.id);
+    const arrival: Arrival = { since: Date.now() };
+    this.#arrivals.set(user.id, arrival);
+    const isReferred = REFERRED.includes(String(jump_source));
+    if (!isOpenAutoInvite || (isReferred && auto_invite_type !== true)) return;
+    const delay = isReferred ? Number(auto_invite_time ?? autoInviteTime) * 1000 : LOOK_AROUND;
+    arrival.cancel = this.after(delay, () => {
+      if (this.isRegistered && this.checkUserCanJoinLiveDirectly(user)) this.#inviteArrival(user);
+    });
+  }
+
+  override onUserLeaveRoom(user: UserInfo) {
+    this.#forgetArrival(user.id);
+    super.onUserLeaveRoom(user);
+  }
+
+  protected override onJoinLive(user: LiveRoomOnLiveUser) {
+    super.onJoinLive(user);
+    this.#forgetArrival(user.publisher?.id ?? 0);
+  }
+
+  protected override onOffLive(user: LiveRoomOnLiveUser) {
+    super.onOffLive(user);
+    const gender = user.publisher?.gender;
+    if (!this.#invitesByItself || !gender) return;
+    this.#seatTimers.get(gender)?.();
+    this.#seatTimers.set(
+      gender,
+      this.after(BREATH, () => void this.#inviteThoseWhoWait(gender)),
+    );
+  }
+
+  get #invitesByItself(): boolean {
+    return this.role === 'host' && this.roomInfo.roomType === 'LIVE' && this.actionAgent.isSendInvitation;
+  }
+
+  async #inviteThoseWhoWait(gender: Gender) {
+    const waiting = [...this.#arrivals].filter(([, { since }]) => Date.now() - since > LOOK_AROUND);
+    for (const [uid] of waiting) {
+      const user = await UserCacheManager.instance.loadUserInfo(uid, { source: 'check_invite_user' });
+      if (!this.isRegistered) return;
+      if (user?.gender === gender && this.#arrivals.get(uid)?.cancel) this.#inviteArrival(user);
+    }
+  }
+
+  #inviteArrival(user: UserInfo) {
+    this.#forgetArrival(user.id);
+    void this.sendInviteLiveRequestCtrlMsg(user, { autoInvite: true });
+  }
+
+  #forgetArrival(uid: number) {
+    this.#arrivals.get(uid)?.cancel?.();
+    this.#arrivals.delete(uid);
+  }
+
+  // The invited.
+
+  async onInviteJoinLive(sender: UserInfo, autoInvite: boolean) {
+    Logger.info(`invite from host name: ${sender.nick}, id: ${sender.id}, autoInvite: ${autoInvite}`);
+    const isKeptOff = DorvZTConfigManager.instance.isHostProhibit && Dadavav.instance.isMatchmaker();
+    if (this.role !== 'audience' || (isKeptOff && this.roomInfo.roomType === 'LIVE')) return;
+    this.showInviteJoinLiveAlertDialog(sender, autoInvite);
+  }
+
+  /** One at a time, and none for somebody who has asked for the mic himself. */
+  showInviteJoinLiveAlertDialog(sender: UserInfo, autoInvite: boolean) {
+    this.isAutomaticInvite = autoInvite;
+    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+    if (this.isInviteJoinLiveDialogShowing || this.isRequestJoinLive || this.checkUserHasRequestToJoinLive(me)) return;
+    const host = sender.gender === Gender.male ? '月老' : '红娘';
+    this.isInviteJoinLiveDialogShowing = true;
+    const close = showInviteWrap({
+      sendUser: sender,
+      content: `${host} ${sender.nick} 邀请你上麦，是否接受上麦邀请？`,
+      acceptText: this.#getAcceptJoinLiveInviteBtnText(autoInvite),
+      onAccept: () => {
+        if (this.isRegistered && this.role === 'audience') void this.requestJoinLive(true, true, false, autoInvite);
+      },
+      onDismiss: () => {
+        this.isInviteJoinLiveDialogShowing = false;
+        end();
+      },
+    });
+    const end = this.atClose(close);
+  }
+
+  #getAcceptJoinLiveInviteBtnText(autoInvite: boolean): string {
+    if (autoInvite && this.roomInfo.joinRoomConfig?.autoInviteFlag !== 0) return '申请上麦';
+    return Dadavav.instance.currentLogonUser?.gender === Gender.female ? '免费上麦' : '接受相亲';
+  }
+}
+
+/** Matchmakers lead: in rooms for three they are nobody's guests. */
+export const showMatchmakersKeptOff = () =>
+  showPopAlter({
+    content: '红娘/月老不可在普通三人间上男女嘉宾麦位（专属三人间、交友间不限制）',
+    buttonList: [{ title: '知道了' }],
+  });

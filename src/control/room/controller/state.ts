@@ -6,6 +6,7 @@ import { RoomScene } from '#/model/room_scene';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
+import type { MicApplicants, MicQueue } from '../people/applicants';
 import type { RoomOnLiveUsersController } from '../people/on_live_users';
 import type { RoomOnlineUsersController } from '../people/online_users';
 import type { RoomActionAgent } from '../room_action_agent';
@@ -23,6 +24,10 @@ export abstract class RoomState extends Controller {
   /** Who is on the mic, and who is there at all. */
   abstract readonly onLiveUsersController: RoomOnLiveUsersController;
   abstract readonly onlineUsersController: RoomOnlineUsersController;
+
+  /** Who wants to come to the mic. They join with the parts that keep them. */
+  requestJoinLiveUsersController?: MicApplicants;
+  newRequestJoinLiveUsersController?: MicQueue;
 
   abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;
 

@@ -64,6 +64,7 @@ export class RoomOnLiveItemController extends Controller {
     if (!user) return;
     const before = user.cameraStatus;
     user.parseStreamExtra(extraInfo, this.room.roomInfo);
+    if (!user.muted) this.room.endMuteReminder(user.publisher?.id ?? 0);
     if (before === 0 && user.cameraStatus === 1) void this.room.streamAgent.disableOnLiveUserStreamVideo(user);
     if (before === 1 && user.cameraStatus === 0) void this.room.streamAgent.enableOnLiveUserStreamVideo(user);
     this.update();

@@ -125,12 +125,16 @@ export abstract class StreamPublishing extends StreamPlaying {
   }
 
   async enableCamera(on: boolean): Promise<boolean> {
-    const { seat } = this.#own ?? {};
-    const user = seat?.onLiveUser;
-    if (!seat || !user) return false;
-    const isEnabled = await publisher.enableCamera(on);
-    if (isEnabled && on && seat.textureId < 0) seat.textureId = await createPreview(seat);
-    if (!isEnabled || (on && seat.textureId < 0)) return false;
+    const own = this.#own;
+    const user = own?.seat.onLiveUser;
+    if (!own || !user || !(await publisher.enableCamera(on)) || this.#own !== own) return false;
+    const { seat } = own;
+    if (on && seat.textureId < 0) {
+      const textureId = await createPreview(seat);
+      if (!this.#own) closePreview(seat); // he has left meanwhile
+      if (this.#own !== own || textureId < 0) return false;
+      seat.textureId = textureId;
+    }
     user.cameraStatus = on ? 0 : 1;
     seat.update();
     return publisher.updateExtraInfo(user.getStreamExtraJson());

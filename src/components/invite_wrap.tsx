@@ -1,0 +1,138 @@
+import { StyleSheet, View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { SvgaPlayerWidget } from '#/components/animation/svga_player_widget';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
+
+interface InviteWrapProps {
+  /** Who invites. */
+  sendUser: UserInfo;
+  content: string;
+  /** "免费上麦" moves. */
+  acceptText: string;
+  /** What the inviter is; a matchmaker unless told. */
+  tagText?: string;
+  onAccept?: () => void;
+  onRefuse?: () => void;
+}
+
+const UNTIL_ANSWERED = 999_000;
+let cards = 0;
+
+/**
+ * Invites the user to the mic, above every page, until he answers or touches what lies around the card. `onDismiss` is
+ * called in any case. The result takes the card away.
+ */
+export function showInviteWrap({ onDismiss, ...card }: InviteWrapProps & { onDismiss: () => void }): () => void {
+  const groupKey = `invite_wrap_${++cards}`; // other toasts leave it alone
+  const close = () => dismissGroupKeyAllToast(groupKey);
+  const closeFirst = (then?: () => void) => () => {
+    close();
+    then?.();
+  };
+  const { onAccept, onRefuse } = card;
+  const view = (
+    <View style={StyleSheet.absoluteFill}>
+      <Tap tabIndex={-1} aria-label="关闭" onPressIn={close} style={StyleSheet.absoluteFill} />
+      <View style={s.centre}>
+        <InviteWrap {...card} onAccept={closeFirst(onAccept)} onRefuse={closeFirst(onRefuse)} />
+      </View>
+    </View>
+  );
+  showToastWidget(view, { groupKey, duration: UNTIL_ANSWERED, onDismiss });
+  return close;
+}
+
+export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, onRefuse }: InviteWrapProps) {
+  return (
+    <View style={s.whole}>
+      <View style={s.card}>
+        <Txt size={18} weight={700} color="#1e1e1e">
+          上麦邀请
+        </Txt>
+        <Txt size={15} color="#666666" lines={2} style={s.content}>
+          {content}
+        </Txt>
+        <View style={s.buttons}>
+          <Tap sinks role="button" onPress={onRefuse} style={[s.button, s.refuse]}>
+            <Txt size={18} color="#8d8d8d">
+              等下看看
+            </Txt>
+          </Tap>
+          <Tap sinks role="button" aria-label={acceptText} onPress={onAccept} style={[s.button, s.accept]}>
+            {acceptText === '免费上麦' ? (
+              <View style={StyleSheet.absoluteFill}>
+                <SvgaPlayerWidget assetPath="images/btn_sm.svga" fit="fill" />
+              </View>
+            ) : (
+              <Txt size={18} weight={500} color="#ffffff">
+                {acceptText}
+              </Txt>
+            )}
+          </Tap>
+        </View>
+      </View>
+      <View style={s.portrait}>
+        <Img src={sendUser.portrait} width={72} height={72} radius={36} placeholder="images/avatar_default.png" />
+        <Role text={tagText} isMan={sendUser.gender === Gender.male} />
+      </View>
+    </View>
+  );
+}
+
+function Role({ text, isMan }: { text?: string; isMan: boolean }) {
+  const name = (
+    <Txt size={10} weight={600} color="#ffffff">
+      {text || (isMan ? '月老' : '红娘')}
+    </Txt>
+  );
+  if (text) return <View style={[s.role, s.plain]}>{name}</View>;
+  return (
+    <Gradient colors={isMan ? ['#a45cff', '#4f8dff'] : ['#ff8fbd', '#ff3f64']} style={s.role}>
+      {name}
+    </Gradient>
+  );
+}
+
+const s = sheet({
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+  whole: { width: 333, height: 280, paddingTop: 36, alignItems: 'center' },
+  card: {
+    width: 333,
+    height: 242,
+    paddingTop: 52,
+    paddingBottom: 28,
+    alignItems: 'center',
+    borderRadius: 15,
+    backgroundColor: '#ffffff',
+    boxShadow: '0 8px 32px rgba(60, 20, 60, 0.24)',
+  },
+  content: { flex: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 15 },
+  button: { height: 44, borderRadius: 22, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
+  refuse: { width: 120, backgroundColor: '#f4f4f6' },
+  accept: { width: 145, backgroundColor: '#ff2d55' },
+  portrait: {
+    position: 'absolute',
+    top: 0,
+    borderRadius: 37,
+    borderWidth: 1,
+    borderColor: '#ffffff',
+    alignItems: 'center',
+  },
+  role: {
+    position: 'absolute',
+    bottom: -4,
+    width: 40,
+    height: 16,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  plain: { backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+});

@@ -1,0 +1,64 @@
+import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
+import { attempt } from '#/utils/attempt';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { LeaveRoomOptions } from '../room_controller';
+import { leaveRoomPages, openLastPage } from '../room_pages';
+import type { OffLive } from './leaving';
+import { RoomTimers } from './timers';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Rooms have changed: the hall asks for them anew. */
+    'live_dating.refresh_data': undefined;
+  }
+}
+
+/** The time that he has paid for is over. */
+const TIME_UP = 817;
+/** The next page comes at the latest then, whatever the server does. */
+const PATIENCE = 2000;
+
+/** In a private room the mic is a guest's only place: whoever leaves it leaves the room. */
+export abstract class RoomPrivateGuest extends RoomTimers {
+  protected leaveSoon(options?: LeaveRoomOptions) {
+    return attempt('leaveRoom', () => this.leaveRoom(options), PATIENCE);
+  }
+
+  override handleGuestOffLive(why: OffLive = {}): Promise<void> {
+    return this.roomInfo.isPrivateRoom ? this.handleGuestLeavePrivateRoom(why) : super.handleGuestOffLive(why);
+  }
+
+  async handleGuestLeavePrivateRoom(why: OffLive = {}) {
+    if (!this.isRegistered) return;
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    const own = this.onLiveUsersController.getSelfOnLiveUser() ?? this.lostSeat;
+    const args = { room_info: this.roomInfo, live_room_user: own, ...this.evaluationArgs };
+    if (own && !why.skipUploadEvent) this.trackOffLive(this.getSelfJoinLiveDuration(), why);
+    if (own) void roomAction.doEndLink(roomId, liveId, own.streamId);
+    this.stopSelfPublish();
+    await this.leaveSoon();
+
+    if (own && why.kickOffLiveByHost) showToastWidget('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
+    if (!own) leaveRoomPages();
+    else if (!why.kickOffLiveByAdmin) await openLastPage('/private_audience_quit', args);
+    else if (why.kickOffReasonCode === TIME_UP)
+      await openLastPage('/private_join_live_timeup', { room_info: this.roomInfo });
+    else await openLastPage('/private_audience_quit', { ...args, ...kickOffArgs(why) });
+    emiter.emit('live_dating.refresh_data');
+  }
+}
+
+interface KickOff {
+  kickOffTitle?: string;
+  kickOffReasonMsg?: string;
+  kickOffAlertStyle?: number;
+}
+
+/** For the page after the room: the server has ended the user's turn, and why. */
+export const kickOffArgs = ({ kickOffTitle, kickOffReasonMsg = '', kickOffAlertStyle = 0 }: KickOff) => ({
+  kick_off_by_sys_ctrl: true,
+  kick_off_title: kickOffTitle || '下麦',
+  kick_off_msg: kickOffReasonMsg,
+  kick_off_alert_style: kickOffAlertStyle,
+});

@@ -1,0 +1,44 @@
+import type { ApiResponse } from '#/api/api_common';
+import { userAction } from '#/api/user_action';
+import { sendRoomChatTextMessage } from '#/control/message/sending';
+import { needWashWhite, riskControlManager } from '#/control/risk_control_manager';
+import { isMap } from '#/model/record';
+import { Risk } from '#/model/risk';
+import { TextMessage } from '#/platform/im/contents';
+import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { RoomController } from './room_controller';
+
+/** How the server's check names the kinds of rooms. */
+const SCENES: Record<string, string> = {
+  PRIVATE: 'private_room',
+  SEVENROOM: 'seven_room',
+  SEVENFRIEND: 'seven_friend_room',
+  VOICE: 'voice_room',
+  ANGEL: 'angel_room',
+  PRIVATEVOICE: 'private_voice_room',
+  ROOMPLAY: 'play_room',
+  ROOMCHAT: 'chat_room',
+};
+const RISKY = 3711;
+
+/** Says in the room what the user has written, if the server lets it pass; otherwise he learns why not. */
+export async function sendChatRoomTextMessage({ roomInfo, actionAgent }: RoomController, text: string) {
+  const { roomId = '', liveId = null, roomType = '', creatorId: roomCreatorId } = roomInfo;
+  const context = { roomId, liveId, roomCreatorId };
+  const answer = await userAction.doCheckMessage(1, text, SCENES[roomType] ?? 'three_room', 'text', 0, 0, context);
+  if (!passes(answer)) return null;
+  const extra = JSON.stringify({ live_id: liveId, action_token: actionAgent.actionToken });
+  return sendRoomChatTextMessage(roomId, Object.assign(new TextMessage(text), { extra }));
+}
+
+function passes({ errorCode, errorMsg, data }: ApiResponse): boolean {
+  if (errorCode === RISKY && data) return !isMap(data.risk_data) || !isStopped(data.risk_data);
+  if (errorCode !== 0 && errorMsg) showToastWidget(errorMsg);
+  return errorCode === 0;
+}
+
+function isStopped(risk: object): boolean {
+  riskControlManager.setRisk(Risk.fromJson(risk), Dadavav.instance.currentLogonUser?.id ?? 0);
+  return needWashWhite();
+}
