@@ -82,7 +82,7 @@ test('tells where it came from', async () => {
   expect(await from('news', person())).toContain('page of 7 from "news" by ""');
   expect(await from('elsewhere', person())).toContain('page of 7 from "elsewhere" by "elsewhere"');
   expect(await from('myFriendsPage', person())).toEqual(
-    expect.arrayContaining(['friend_myself_click {"position":"head"}', 'maillist_dating_Closefriendlist']),
+    expect.arrayContaining(['friend_myself_click {"position":"head"}', 'maillist_dating_Closefriendlist {}']),
   );
 });
 

@@ -7,6 +7,7 @@ import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
+import { trackMaillistDatingCloseFriendListClick } from '#/utils/track/track_social';
 import { openRoomOf } from './presence';
 
 declare module '#/base/events' {
@@ -66,7 +67,7 @@ async function openUserPage(tapped: Tapped, show: (user: UserInfo) => void) {
   if (newer.id === user.id) show(newer);
   emiter.emit('feed_click_details', 'head');
   report(AFTER_USER_PAGE, tapped);
-  if (fromPage === 'myFriendsPage') maidianApi.upload('maillist_dating_Closefriendlist', 'click');
+  if (fromPage === 'myFriendsPage') trackMaillistDatingCloseFriendListClick();
 }
 
 /** By `fromPage`: the way into a room, and how the user came upon the other, as the server counts them. */

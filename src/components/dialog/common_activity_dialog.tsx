@@ -1,4 +1,3 @@
-import { maidianApi } from '#/api/maidian';
 import { useRoute } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet } from '#/base/screen';
@@ -7,6 +6,11 @@ import { Tap } from '#/base/views/tap';
 import { fetchPicture } from '#/platform/picture';
 import { Dadavav } from '#/utils/dadavav';
 import { showQuestion } from '#/utils/dialog_util';
+import {
+  trackCommonActivityAlertClick,
+  trackCommonActivityAlertClose,
+  trackCommonActivityAlertOpen,
+} from '#/utils/track/track_personal';
 
 interface Activity {
   imageUrl: string;
@@ -17,7 +21,7 @@ interface Activity {
 export const CommonActivityDialogUtils = {
   /** Announces an activity that the server tells of, once its picture is there. */
   async showCommonActivityDialog(activity: Activity) {
-    track('show', activity);
+    trackCommonActivityAlertOpen(activity);
     const picture = dealWithImage(activity.imageUrl);
     const isThere = await fetchPicture(picture);
     if (isThere && Dadavav.instance.indexPageContext)
@@ -31,11 +35,11 @@ function CommonActivityAlertDialog({ picture, activity }: { picture: string; act
   const open = () => {
     route.close();
     if (jumpUri.trim()) openLink(jumpUri);
-    track('click', activity);
+    trackCommonActivityAlertClick(activity);
   };
   const close = () => {
     route.close();
-    track('close', activity);
+    trackCommonActivityAlertClose(activity);
   };
   return (
     <>
@@ -48,8 +52,5 @@ function CommonActivityAlertDialog({ picture, activity }: { picture: string; act
     </>
   );
 }
-
-const track = (what: 'show' | 'click' | 'close', { imageUrl, jumpUri }: Activity) =>
-  maidianApi.upload(`common_activity_pop_${what}`, 'visit', { image_url: imageUrl, jump_uri: jumpUri });
 
 const s = { ...sheet({ close: { marginTop: 23 } }), picture: { maxHeight: screen.height * 0.7 } };

@@ -11,6 +11,7 @@ import { Messenger } from '#/control/message/messenger';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
+import { trackJumpPosition } from '#/utils/track/track_pages';
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
 
@@ -35,6 +36,10 @@ sources.askToCertify = async (title) => {
 };
 sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
+
+const trackPosition = (name?: string) => name && trackJumpPosition(name);
+trackPosition(nav.current?.name);
+nav.observe({ didPush: ({ name }) => trackPosition(name), didPop: (_, below) => trackPosition(below?.name) });
 
 // Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });

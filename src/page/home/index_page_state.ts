@@ -8,6 +8,8 @@ import { Gender } from '#/model/gender';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackClickFollowTab } from '#/utils/track/track_dynamic';
+import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/utils/track/track_pages';
 import './home_events';
 
 /** Two taps on the open tab within this time lead back to its top. */
@@ -29,6 +31,7 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
   nearby() {
     if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
     emiter.emit('fetch-new-dynamic-count');
+    trackCurrentFirstSwitchTab();
   },
   live_dating() {
     emiter.emit('live_back_to_dating');
@@ -42,6 +45,7 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);
     emiter.emit('update_attention_data');
+    trackClickFollowTab();
   },
   personal() {
     emiter.emit('get_my_balance');
@@ -102,6 +106,7 @@ export class IndexPageState extends Controller {
     const index = Math.max(0, this.tabs.indexOf(tab as HomeTab));
     manager.setCurrentIndex(index);
     this.visited.add(this.tab);
+    trackJumpPosition('/index');
     this.update();
   }
 

@@ -28,6 +28,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
 import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { trackNotifcationSwitch } from '#/utils/track/track_notifications';
 
 interface Newness {
   isNewUser: boolean;
@@ -47,6 +48,7 @@ const tasks: Record<string, (start: Newness) => unknown> = {
     await duvArurConfig.getConfig();
     emiter.emit('config_global_privacy');
   },
+  permissions: trackNotifcationSwitch,
   broadcasts: () => globalBroadcastAgent.connect(),
   update: offerUpdate,
   user: refreshCurrentLogonUser,

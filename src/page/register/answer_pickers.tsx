@@ -16,6 +16,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { provincesData } from '#/utils/provinces';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackFillInfoLoginConditionAge, trackFillInfoLoginConditionLocation } from '#/utils/track/track_avatar';
 import { type FillInfoController, LIKELY_AGE, MARRIAGE, OLDEST, YOUNGEST } from './fill_info_controller';
 
 // The questions that are answered with a sheet. An answer leads on to the next question that is still open.
@@ -64,7 +65,7 @@ export async function pickFriendAge(s: FillInfoController) {
   );
   if (!ages) return;
   const [least, most] = [Math.min(...ages), Math.max(...ages)];
-  maidianApi.upload('login_condition_age', 'visit', { ...who(), age_l: `${least}岁`, age_h: `${most}岁` });
+  trackFillInfoLoginConditionAge(most, least);
   s.friendsAge = `${least}-${most}周岁`;
   s.update();
   await (s.friendsLocations ? s.savePartner() : pickLocation(s));
@@ -76,16 +77,11 @@ export async function pickLocation(s: FillInfoController) {
   const places = new StringPickerColumn([ANYWHERE, ...Object.values(provincesData)], s.friendsLocations || ANYWHERE);
   const [location] = (await choose(`${partner(s)}现在在哪`, new StringPickerAdapter([places]))) ?? [];
   if (!location) return;
-  maidianApi.upload('login_condition_location', 'visit', { ...who(), location });
+  trackFillInfoLoginConditionLocation(location);
   s.friendsLocations = location;
   s.update();
   await (s.friendsAge ? s.savePartner() : pickFriendAge(s));
 }
-
-export const who = () => ({
-  time: Dadavav.instance.getServerTimestampInSeconds(),
-  uid: Dadavav.instance.currentLogonUser?.id,
-});
 
 /** The chosen rows; nothing where the sheet was closed without a choice. */
 const choose = (title: string, adapter: PickerAdapter) =>

@@ -15,6 +15,7 @@ import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { Dadavav } from '#/utils/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackFillInfoLoginConditionShow } from '#/utils/track/track_avatar';
 
 export interface Profile {
   nick?: string;
@@ -139,7 +140,9 @@ export class FillInfoController extends Controller {
     OpenInstall.reportRegister();
     void duvArurConfig.getConfig();
     await getLogid();
-    if (isLoggedIn(user)) this.leave();
+    if (!isLoggedIn(user)) return;
+    trackFillInfoLoginConditionShow(birth, gender, marriageStatus);
+    this.leave();
   }
 
   /** The ages that a partner of his may have, until he chooses others. Men look for the younger. */

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { useBack } from '#/base/navigation';
@@ -12,7 +11,8 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Gender } from '#/model/gender';
-import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage, who } from './answer_pickers';
+import { trackFillInfoLoginConditionIgnore } from '#/utils/track/track_avatar';
+import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage } from './answer_pickers';
 import { FillInfoController, type Profile } from './fill_info_controller';
 import { SelectItem, SelectItemNick } from './select_item';
 
@@ -89,7 +89,7 @@ const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 function Partner({ s }: { s: FillInfoController }) {
   const they = partner(s);
   const skip = () => {
-    maidianApi.upload('login_condition_ignore', 'visit', who());
+    trackFillInfoLoginConditionIgnore();
     s.leave();
   };
   return (
