@@ -107,7 +107,8 @@ export class Server {
       });
       const { body, type, status } =
         answer instanceof Answer ? answer : new Answer(JSON.stringify(answer ?? null), 'application/json');
-      response.writeHead(status, { 'content-type': type }).end(body);
+      const shared = type.startsWith('image/') && { 'access-control-allow-origin': '*' }; // the app draws with them
+      response.writeHead(status, { 'content-type': type, ...shared }).end(body);
     } catch (error) {
       console.error(request.method, url.pathname, error);
       if (!response.headersSent) response.writeHead(500);

@@ -11,6 +11,8 @@ export interface WebPageHandle {
   reload(): void;
   /** One step back in the page's own history; false if there is none. */
   back(): boolean;
+  /** The page that is shown becomes the first one. */
+  forgetHistory(): void;
 }
 
 export interface WebPageProps {
@@ -43,6 +45,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
       if (now.current.canGoBack) view.current?.goBack();
       return now.current.canGoBack;
     },
+    forgetHistory: () => view.current?.clearHistory?.(), // Android's alone
   }));
 
   const receive = ({ nativeEvent }: WebViewMessageEvent) => {

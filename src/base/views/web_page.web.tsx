@@ -43,6 +43,9 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
       tell('history.back()');
       return true;
     },
+    forgetHistory() {
+      trail.current.splice(0, trail.current.length - 1);
+    },
   }));
 
   useEffect(() => {

@@ -2,6 +2,7 @@ import { beginHeartbeat, maidianApi } from '#/api/maidian';
 import { uploadLogAction } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { settings } from '#/config/settings';
+import { deepLink } from '#/control/links/deep_link';
 import { LocationUtil } from '#/control/location_util';
 import '#/control/sdk/global_broadcast_agent';
 import '#/control/sdk/global_broadcast_agent';
@@ -36,6 +37,7 @@ const steps: readonly Step[] = [
   ['oaid', initOAID],
   ['shuzilm', initShuzilm],
   ['heartbeat', () => (endHeartbeat = beginHeartbeat())],
+  ['links', () => deepLink.initPlatformState()],
   ['streaming', initZegoSdk],
   ['messages', () => initRcSdk({})],
   ['push', initTesmarPush],

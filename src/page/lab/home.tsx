@@ -35,7 +35,7 @@ const Way = ({ name, onPress }: { name: string; onPress: () => void }) => (
   </Tap>
 );
 
-async function enter(name: string) {
+export async function enter(name: string) {
   const body = JSON.stringify(name === NEWCOMER ? { name: `新人${Date.now() % 100_000}`, new: 1 } : { name });
   const { session, rc_token } = await (
     await fetch(`${settings.server}/sandbox/login`, { method: 'POST', body })

@@ -16,6 +16,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   people: () => import('./people'),
   requests: () => import('./requests'),
   home: () => import('./home'),
+  links: () => import('./links'),
   login: () => import('./login'),
   common: () => import('./common'),
   config: () => import('./config'),

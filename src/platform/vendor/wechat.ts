@@ -63,6 +63,10 @@ export const wechat = {
       tell({ kind: 'share', ...outcome(answer), type: 0 }),
     ),
 
+  /** `picture`: the path of a file; `thumbnail`: an address. */
+  shareImage: ({ scene }: { scene: 0 | 1; picture: string; thumbnail: string }) =>
+    wechat.share({ scene, title: '图片', description: '', thumbnail: '', link: '' }),
+
   pay: ({ prepayId }: WechatOrder) =>
     ask('pay', { order: prepayId }, (answer) => tell({ kind: 'pay', ...outcome(answer) })),
 

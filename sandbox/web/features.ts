@@ -1,0 +1,53 @@
+import { rowsOf } from '../world/table';
+import { invitation, say, type WebPage } from './layout';
+
+/**
+ * Activities and parts of the app that are web pages, by their folders or files: a picture, the title, what it is and
+ * how it works, and a button that says something to the app. One with a colour has no bar of the app's above it.
+ */
+const features = rowsOf(`
+heart_week              | two-hearts       | 心动周       | 这周的礼物，双倍心动 | 每一份礼物都算双倍亲密值，周日晚上公布榜单。 | 去送礼物 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating
+rewards                 | wrapped-gift     | 奖励中心     | 今天还有一份等你领   | 开播满两小时，可以领取一份奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room
+shuangdan-activity      | christmas-tree   | 双蛋活动     | 圣诞到元旦，天天有礼 | 每天登录领一份，连续七天再送一份。 | 知道了 | go_back
+match-maker-application | love-letter      | 成为红娘     | 热心的人，离幸福更近 | 会聊天、愿意帮别人牵线？审核通过后就能开播。 | 我要申请 | show_toast | 申请已提交
+wechat-recharge         | locked-with-key  | 解除封号     | 账号还在等你         | 交纳违约金后，账号立即恢复。 | 联系客服 | phone_call | 4000000000
+exclusive-vip-rule      | crown            | 专属会员说明 | 红娘一对一牵线       | 每周至少介绍一位，不满意可以换红娘。 | 知道了 | go_back
+supervision             | shield           | 督导工具     | 一起守护直播间       | 这里查看和处理被举报的直播间。 | 刷新资料 | refresh_my_page
+promote-system          | money-bag        | 全部红包任务 | 邀请好友，领取红包   | 好友注册得一份，完善资料再得一份。 | 去邀请 | router_push_uri | quelvar://com.tesmar.morva/invite
+help-feedback           | speech-balloon   | 登录问题反馈 | 我们帮你登录         | 收不到验证码？先检查信号，再等一分钟。 | 打客服电话 | phone_call | 4000000000
+master-management       | graduation-cap   | 师徒         | 带徒弟，一起赚       | 徒弟完成任务，师傅也有奖励。 | 刷新资料 | refresh_my_page | | #7a6cff
+welfare-center          | wrapped-gift     | 福利中心     | 每天都有新任务       | 签到、送礼、上麦，完成就能领取。 | 去相亲 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff7a45
+hn-task                 | trophy           | 红娘任务     | 今天撮合几对？       | 开播两小时，撮合三对，领取今日奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room | #ff7a45
+master-apprentice       | money-bag        | 我的收益     | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
+gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff3f74
+vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 立即开通 | show_vip_charge | | #c98a14
+svip                    | gem-stone        | 超级会员     | 会员的一切，还有更多 | 每天一次曝光，让更多人看到你。 | 立即开通 | show_vip_charge | | #8a5cff
+user-level              | chart-increasing | 我的等级     | 越活跃，特权越多     | 多聊天，多上麦，等级自己会长。 | 知道了 | go_back | | #2f86f0
+invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #ff3f74
+match-maker-center      | love-letter      | 红娘中心     | 今天也在牵线         | 你的嘉宾、任务和奖励都在这里。 | 我的奖励 | match_maker_reward | | #ff3f74
+89                      | trophy           | 相亲吧排行   | 最热闹的都在这里     | 按一周内的活跃人数排名。 | 知道了 | go_back | | #ff7a45
+recharge                | wrapped-gift     | 新人福袋     | 首充就有好礼         | 首充任意金额，钻石和礼物一次到手。 | 去充值 | recharge | | #ff3f74
+live-room               | microphone       | 正在直播     | 主持人在等你         | 打开同城暖柚，上麦聊聊。 | 打开应用 | router_push_uri | quelvar://com.tesmar.morva/index | #ff3f74`);
+
+/** What a message says beside its name, made of the row's text. */
+const dataOf = (message: string, text = '') =>
+  ({
+    router_push_uri: { jump_uri: text },
+    show_toast: { toast_content: text },
+    phone_call: { tel: text },
+    shareQrcodeImage: invitation,
+  })[message];
+
+export function featureOf(name: string): WebPage | undefined {
+  const row = features.find(([key]) => key === name);
+  if (!row) return;
+  const [, icon, title = '', slogan, about, button, message = '', text, accent] = row;
+  const back = accent ? `<button class="back" aria-label="返回" ${say('go_back')}>‹</button>` : '';
+  return {
+    title,
+    accent,
+    content: `<header>${back}<div><h1>${title}</h1><p>${slogan}</p></div><img src="/sandbox/icon/${icon}.png" alt=""></header>
+<main><section><h2>怎么参加</h2><p>${about}</p></section>
+<button class="wide" ${say(message, dataOf(message, text))}>${button}</button></main>`,
+  };
+}

@@ -1,0 +1,99 @@
+import encodeQR from 'qr';
+import { Path, Image as Picture, Text } from 'react-native-svg';
+import { dealWithImage } from '#/base/picture_address';
+import type { Pencil } from '#/components/drawing_board';
+import { int, record, text } from '#/model/record';
+import { hostPlatform } from '#/platform/host';
+import { saveToAlbum } from '#/platform/media/album';
+import { embedded } from '#/platform/media/embedded';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { permissionUtil } from '#/utils/permission_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** What a web page tells of somebody who can be reached in WeChat's app for firms. The pictures are addresses. */
+export class WechatWork extends record({
+  background: text(''),
+  qrcode: text(''),
+  title: text(''),
+  name: text(''),
+}) {}
+
+/** What a web page tells of an invitation. `link` is what its QR code says. */
+export class Invitation extends record({
+  link: text(''),
+  background: text(''),
+  shareThumbnail: text(''),
+  /** 0 a chat, others the moments. */
+  wxType: int(0),
+}) {}
+
+/** Pictures with a QR code, for others. */
+export const QrCodeSaver = {
+  /** Invites people in the user's name. */
+  async buildShareScreenShot(pencil: Pencil, invitation: Invitation): Promise<string> {
+    const { nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
+    const [background, avatar] = await Promise.all([
+      embedded(invitation.background),
+      embedded(dealWithImage(portrait, { width: 64 })),
+    ]);
+    const content = (
+      <>
+        <Picture href={background} width={375} height={667} preserveAspectRatio="none" />
+        <Picture href={avatar} x={27.5} y={518} width={48} height={48} preserveAspectRatio="xMidYMid slice" />
+        <Text x={85.5} y={538} fontSize={16} fontWeight={600} fill="#000000">
+          {nick}
+        </Text>
+        <Text x={85.5} y={558} fontSize={13} fill="#666666">
+          邀请你加入同城暖柚相亲
+        </Text>
+        <QrCode text={invitation.link} x={237.5} y={528.5} size={100} />
+      </>
+    );
+    return pencil.draw({ width: 375, height: 667, content });
+  },
+
+  async buildWechatWorkScreenShot(pencil: Pencil, { title, name, ...addresses }: WechatWork): Promise<string> {
+    const [background, code] = await Promise.all([embedded(addresses.background), embedded(addresses.qrcode)]);
+    const content = (
+      <>
+        <Picture href={background} width={300} height={443} preserveAspectRatio="xMidYMid slice" />
+        <Text x={150} y={74} fontSize={26.1} textAnchor="middle" fill="#ffffff">
+          {title}
+        </Text>
+        <Picture href={code} x={74.75} y={105} width={150.5} height={149} preserveAspectRatio="xMidYMid slice" />
+        <Text x={150} y={314} fontSize={18} textAnchor="middle" fill="#ffffff">
+          {name}
+        </Text>
+      </>
+    );
+    return pencil.draw({ width: 300, height: 443, content });
+  },
+
+  /** Puts a picture into the album, and says whether it is there. Whoever doesn't permit it knows why it isn't. */
+  async saveQrCodeImage(path: string) {
+    if (hostPlatform() === 'android' && !(await permissionUtil.checkPhotoStoragePermission())) return;
+    try {
+      await saveToAlbum(path);
+      showToastWidget('图片保存成功');
+    } catch (error) {
+      Logger.error(`saving a picture failed with ${error}`);
+      showToastWidget('图片保存失败');
+    }
+  },
+};
+
+interface QrCodeProps {
+  text: string;
+  x: number;
+  y: number;
+  size: number;
+}
+
+function QrCode({ text, x, y, size }: QrCodeProps) {
+  const rows = encodeQR(text, 'raw', { ecc: 'low', border: 0 });
+  const dark = rows.flatMap((row, down) =>
+    row.flatMap((isDark, across) => (isDark ? `M${across} ${down}h1v1h-1z` : [])),
+  );
+  return <Path d={dark.join('')} transform={`translate(${x} ${y}) scale(${size / rows.length})`} fill="#000000" />;
+}

@@ -1,0 +1,46 @@
+import { isMap, type Json, map, text } from '#/model/record';
+import { isTrusted } from '#/utils/config_url_tool';
+import { Logger } from '#/utils/logger';
+import { refuse } from './refuse';
+import type { WebHost } from './web_host';
+
+/** Asked last. */
+let latest: WebHost | undefined;
+
+/**
+ * Takes what web pages say to the app: `QVBridge.postMessage('{"message": "show_toast", "data": {…}}')`. What each
+ * message does stands in the table of `messages.ts`. Only pages of the app's own sites are heard.
+ */
+export const jsBridge = {
+  channelName: 'QVBridge',
+
+  /** `origin`: the site that says it. Never fails: a message that can't be read has no effect. */
+  async jsCallBack(said: string, origin: string, host: WebHost) {
+    if (!isTrusted(origin)) return Logger.warning(`web page of ${origin || 'an unknown site'} may not call the app`);
+    latest = host;
+    try {
+      const envelope = read(said);
+      const type = envelope && text('').read(envelope.message);
+      const data = envelope?.data == null ? undefined : map({}).read(envelope.data);
+      const { messages, needData } = await import('./messages');
+      const act = type && Object.hasOwn(messages, type) ? messages[type] : undefined;
+      if (!act || (!data && needData.has(type ?? ''))) refuse();
+      else await act(data ?? {}, host);
+    } catch (error) {
+      Logger.error(`web page's message failed with ${error}`);
+    }
+  },
+
+  /** The user's means have changed: the page that sold them is to show it. */
+  reload() {
+    if (latest && !latest.closed) latest.options.page()?.reload();
+  },
+};
+
+/** Nothing for a text without a message. */
+function read(said: string): Json | undefined {
+  const envelope: unknown = JSON.parse(said);
+  if (envelope === null) return;
+  if (!isMap(envelope)) throw new TypeError('not a record');
+  return envelope.message == null ? undefined : envelope;
+}

@@ -1,0 +1,111 @@
+import { type RefObject, useRef } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useEvent, useModel } from '#/base/controller';
+import { nav, useBack, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { WebPage, type WebPageHandle } from '#/base/views/web_page';
+import { DrawingBoard } from '#/components/drawing_board';
+import { NoNetworkPage } from '#/components/no_network_page';
+import { useBridge } from '#/control/web_bridge/use_bridge';
+import type { Json } from '#/model/record';
+import { hostPlatform } from '#/platform/host';
+import { backgroundOf } from './background';
+import { WebViewState } from './web_view_state';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The server counts a task of the user's as done. */
+    'task-finish-tip': [{ toJson(): Json }];
+  }
+}
+
+interface WebViewProps {
+  url: string;
+  /** The back key leads through the page's own history first. */
+  canGoBack?: boolean;
+}
+
+/** A web page under a bar with its title. */
+export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: string }) {
+  const route = useRoute();
+  return (
+    <View style={[s.page, { paddingTop: screen.top }]}>
+      <View style={s.bar}>
+        <Tap guard role="button" aria-label="返回" onPress={() => route.isCurrent && nav.back()} style={s.side}>
+          <Img src="images/leading_back.png" width={30} height={30} />
+        </Tap>
+        <Txt size={18} color="#1e1e1e" lines={1} style={s.title}>
+          {title}
+        </Txt>
+        <View style={s.side} />
+      </View>
+      <WebView {...page} />
+    </View>
+  );
+}
+
+/** A web page on its own, with a header of its own making. `showPaddingTop` keeps it clear of Android's status bar. */
+export function HeadlessWebViewPage({ showPaddingTop, ...page }: WebViewProps & { showPaddingTop?: boolean }) {
+  const isLower = showPaddingTop && hostPlatform() === 'android';
+  return (
+    <View style={[s.page, isLower && { paddingTop: screen.top }]}>
+      <WebView {...page} background={backgroundOf(page.url)} hearsOfTasks />
+    </View>
+  );
+}
+
+interface InnerProps extends WebViewProps {
+  background?: string;
+  hearsOfTasks?: boolean;
+}
+
+function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
+  const page = useRef<WebPageHandle>(null);
+  const state = useModel(() => new WebViewState());
+  const { host, channels } = useBridge(page, { saveQrCode: state.saveQrCode, shareQrCode: state.shareQrCode });
+  useBack(() => (canGoBack || allowsBack(page)) && !!page.current?.back());
+  useEvent('task-finish-tip', ([task]) => hearsOfTasks && host.answer('refresh_h5_data', task.toJson()));
+  if (!state.isOnline) return <NoNetworkPage />;
+
+  const forgetWayHere = (address: string) => {
+    if (address === url || address === 'about:blank') page.current?.forgetHistory();
+  };
+  return (
+    <View style={s.whole}>
+      <DrawingBoard pencil={state.pencil} />
+      <View style={[StyleSheet.absoluteFill, { backgroundColor: background ?? colors.paper }]}>
+        {!background && <Img src="images/bg_webview.png" fit="contain" style={s.waiting} />}
+      </View>
+      <WebPage ref={page} url={url} channels={channels} onLoaded={forgetWayHere} />
+      {state.isDrawing && (
+        <View style={s.busy}>
+          <ActivityIndicator color={colors.faint} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** An address can allow it, too. */
+function allowsBack({ current }: RefObject<WebPageHandle | null>): boolean {
+  const [, query = ''] = /\?([^#]*)/.exec(current?.address ?? '') ?? [];
+  return query.split('&').some((pair) => /^can_back(=|$)/.test(pair));
+}
+
+const s = {
+  ...sheet({
+    bar: { flexDirection: 'row', alignItems: 'center', height: 44 },
+    side: { width: 46, height: 30, paddingHorizontal: 8 },
+    title: { flex: 1, textAlign: 'center' },
+  }),
+  ...StyleSheet.create({
+    page: { flex: 1, backgroundColor: colors.paper },
+    whole: { flex: 1, overflow: 'hidden' },
+    waiting: { flex: 1, backgroundColor: 'transparent' },
+    busy: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  }),
+};

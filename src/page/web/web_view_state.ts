@@ -1,0 +1,60 @@
+import { Controller } from '#/base/controller';
+import { Pencil } from '#/components/drawing_board';
+import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
+import type { Json } from '#/model/record';
+import { connectivity } from '#/platform/device/connectivity';
+import { wechat } from '#/platform/vendor/wechat';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** What surrounds a web page: the network, and the pictures that it has the app make. */
+export class WebViewState extends Controller {
+  isOnline = true;
+  /** A picture is being made; the page waits for it. */
+  isDrawing = false;
+  readonly pencil = this.own(new Pencil());
+
+  override onInit() {
+    void this.#lookForNetwork();
+    this.listen('refresh-webview-page', () => this.#lookForNetwork());
+  }
+
+  async #lookForNetwork() {
+    this.isOnline = (await connectivity.current().catch(() => 'wifi')) !== 'none';
+    this.update();
+  }
+
+  /** Puts a picture into the phone's album. */
+  readonly saveQrCode = (about: Json) =>
+    this.#draw(async () => {
+      const picture = await QrCodeSaver.buildWechatWorkScreenShot(this.pencil, WechatWork.fromJson(about));
+      await QrCodeSaver.saveQrCodeImage(picture);
+    });
+
+  /** Sends an invitation to a chat of WeChat, or to its moments. */
+  readonly shareQrCode = (about: Json) =>
+    this.#draw(async () => {
+      const invitation = Invitation.fromJson(about);
+      if (!invitation.link) return;
+      const picture = await QrCodeSaver.buildShareScreenShot(this.pencil, invitation);
+      if (!(await wechat.isInstalled())) return showToastWidget('请先安装微信');
+      Dadavav.instance.shareForRewardType = -1; // it earns nothing
+      const { wxType, shareThumbnail: thumbnail } = invitation;
+      await wechat.shareImage({ scene: wxType === 0 ? 0 : 1, picture, thumbnail });
+    });
+
+  async #draw(make: () => Promise<unknown>) {
+    if (this.isDrawing) return;
+    this.isDrawing = true;
+    this.update();
+    try {
+      await make();
+    } catch (error) {
+      Logger.error(`a web page's picture failed with ${error}`);
+      showToastWidget('图片生成失败，请稍后重试');
+    }
+    this.isDrawing = false;
+    this.update();
+  }
+}

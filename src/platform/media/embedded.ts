@@ -1,0 +1,14 @@
+import { files } from '#/platform/storage/files';
+import { md5Hex } from '#/utils/crypto';
+
+const PIECE = 0x8000;
+
+/** A picture's data as an address of its own, for drawings: what is made of them can't load anything. */
+export async function embedded(address: string): Promise<string> {
+  const path = `${files.cache}/embedded/${md5Hex(address)}`;
+  if (!(await files.exists(path))) await files.download(address, path);
+  const bytes = await files.read(path);
+  let text = '';
+  for (let at = 0; at < bytes.length; at += PIECE) text += String.fromCharCode(...bytes.subarray(at, at + PIECE));
+  return `data:image/png;base64,${btoa(text)}`; // of whichever kind it is: everybody looks at the data
+}
