@@ -12,6 +12,7 @@ import { grounds } from './pictures/grounds';
 import { people } from './pictures/people';
 import { register } from './pictures/register';
 import { room } from './pictures/room';
+import { sharing } from './pictures/sharing';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
 import { smallPng } from './png';
@@ -31,6 +32,7 @@ const pictures: Pictures = {
   ...grounds,
   ...start,
   ...register,
+  ...sharing,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

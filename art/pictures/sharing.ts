@@ -1,0 +1,16 @@
+import { linear } from '../drawing';
+import { icon, ORANGE, PINK, type Pictures, picture, sign } from '../picture';
+
+/** Where something is shared to, in a soft disc. */
+const place = (name: string, from: string, to: string) =>
+  picture(
+    54,
+    54,
+    `<defs>${linear('place', [from, to])}</defs><circle cx="27" cy="27" r="27" fill="url(#place)"/>${icon(name, 32, '#fff', 11, 11)}`,
+  );
+
+export const sharing: Pictures = {
+  wx_session: place('wechat-logo-fill', '#4fdc7c', '#12b956'),
+  wx_timeline: place('aperture-fill', '#ffc46b', '#ff6f61'),
+  share_get_match_count: sign(56, 20, ORANGE, PINK, '+1次配对'),
+};
