@@ -11,6 +11,9 @@ import { routes } from '#/routes';
 import { previousRouteObserver } from '#/utils/from_page_manager';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 
+/** What to try out, in development builds: `?lab=NAME` in the address. */
+const lab = '/lab' in routes ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
+
 let painted = () => {};
 /** Until then nothing is loaded but what the first page needs. */
 const firstPaint = new Promise<void>((done) => {
@@ -32,8 +35,8 @@ provideLater(() => firstPaint.then(() => import('#/platform/channels/channels'))
 Tracer.enableStartup();
 watchApp();
 nav.observe(previousRouteObserver);
-const lab = new URLSearchParams(globalThis.location?.search).get('lab');
-const isLab = lab !== null && '/lab' in routes;
-openApp(routes, isLab ? '/lab' : '/', { name: lab });
+openApp(routes, lab === null ? '/' : '/lab');
 registerRootComponent(App);
 Tracer.methodOut();
+
+if (lab) void nav.pushView(routes['/lab']?.view({ name: lab }), { transition: 'none' });
