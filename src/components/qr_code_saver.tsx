@@ -37,6 +37,7 @@ export const QrCodeSaver = {
       embedded(invitation.background),
       embedded(dealWithImage(portrait, { width: 64 })),
     ]);
+    const code = qrCode(invitation.link, 100);
     const content = (
       <>
         <Picture href={background} width={375} height={667} preserveAspectRatio="none" />
@@ -47,7 +48,7 @@ export const QrCodeSaver = {
         <Text x={85.5} y={558} fontSize={13} fill="#666666">
           邀请你加入同城暖柚相亲
         </Text>
-        <QrCode text={invitation.link} x={237.5} y={528.5} size={100} />
+        <Path d={code} transform="translate(237.5 528.5)" fill="#000000" />
       </>
     );
     return pencil.draw({ width: 375, height: 667, content });
@@ -83,17 +84,10 @@ export const QrCodeSaver = {
   },
 };
 
-interface QrCodeProps {
-  text: string;
-  x: number;
-  y: number;
-  size: number;
-}
-
-function QrCode({ text, x, y, size }: QrCodeProps) {
-  const rows = encodeQR(text, 'raw', { ecc: 'low', border: 0 });
-  const dark = rows.flatMap((row, down) =>
-    row.flatMap((isDark, across) => (isDark ? `M${across} ${down}h1v1h-1z` : [])),
-  );
-  return <Path d={dark.join('')} transform={`translate(${x} ${y}) scale(${size / rows.length})`} fill="#000000" />;
+/** The outline of a QR code's dark squares, `size` wide. */
+function qrCode(text: string, size: number) {
+  const rows = encodeQR(text, 'raw', { ecc: 'low', border: 1 }).slice(1, -1);
+  const unit = size / rows.length;
+  const square = (x: number, y: number) => `M${x * unit} ${y * unit}h${unit}v${unit}h${-unit}z`;
+  return rows.flatMap((row, y) => row.slice(1, -1).map((isDark, x) => (isDark ? square(x, y) : ''))).join('');
 }

@@ -8,6 +8,7 @@ import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import * as toasts from '#/utils/toast/toast_util';
+import './paths'; // loaded with the first link otherwise
 import { router } from './router';
 
 const APP = 'quelvar://com.tesmar.morva';

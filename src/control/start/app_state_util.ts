@@ -8,6 +8,7 @@ import '#/control/sdk/global_broadcast_agent';
 import '#/control/sdk/global_broadcast_agent';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk } from '#/control/sdk/streaming_sdk';
+import { WexlinkManager } from '#/control/wechat/wexlink_manager';
 import { Gender } from '#/model/gender';
 import { clipboard } from '#/platform/device/clipboard';
 import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
@@ -42,6 +43,7 @@ const steps: readonly Step[] = [
   ['messages', () => initRcSdk({})],
   ['push', initTesmarPush],
   ['host', () => HostLifeCycle.add(followHost)],
+  ['wechat', () => WexlinkManager.registerWexlink()],
   ['log uploads', () => LogUploader.registerUploadListener('app_pub', logUploaded)],
   ['supervisors', () => emiter.on('sys_ctrl_supervisor_operate', onSupervisorOperate)],
   ['last location', () => LocationUtil.loadLastUpdatedLocationCache()],

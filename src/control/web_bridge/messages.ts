@@ -1,4 +1,4 @@
-import { Keyboard, Linking } from 'react-native';
+import { Keyboard } from 'react-native';
 import { type AppEvents, emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
@@ -7,13 +7,17 @@ import { router } from '#/control/links/router';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { bool, int, type Json, text } from '#/model/record';
+import { bool, int, type Json } from '#/model/record';
+import { openOutside } from '#/platform/device/open_outside';
 import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
 import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
 import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { refuse } from './refuse';
+import { offerToShare, shareNow } from './sharing';
+import { textOf } from './text_of';
+import * as ways from './ways';
 import type { WebHost } from './web_host';
 
 declare module '#/base/events' {
@@ -42,11 +46,8 @@ const opens =
   () =>
     nav.has(page) ? void nav.push(page) : refuse();
 
-/** Pages also leave out what has no value. */
-const textOf = (value: unknown) => text('').read(value ?? '');
-
 /** These are as good as unknown without their data. */
-export const needData = new Set(['phone_call']);
+export const needData = new Set(['shareAppMessage', 'wx_share', 'enter_room', 'phone_call']);
 
 /** What web pages can ask of the app, by the names of their messages. */
 export const messages: Record<string, Act> = {
@@ -76,6 +77,11 @@ export const messages: Record<string, Act> = {
     Logger.info('webview jump to user data page');
     void jumpUtil.jumpToUserDataPage(int(0).read(uid), { fromPage: textOf(from) });
   },
+  to_im_page: ({ uid, from }) => ways.openChat(int(0).read(uid ?? 0), textOf(from)),
+  share_H5_to_screen: ways.sayInChat,
+  enter_room: ways.enterRoom,
+  match_maker_evaluation: ways.openEvaluation,
+  show_other_webview_page: ways.openOther,
   router_push_uri({ jump_uri }) {
     const uri = textOf(jump_uri).trim();
     if (uri) void router.handlePushUri(uri);
@@ -83,10 +89,11 @@ export const messages: Record<string, Act> = {
   async phone_call({ tel }) {
     const number = textOf(tel);
     if (!/^[\d+*#,; ()-]+$/.test(number)) return toast('暂未支持的电话号码');
-    await Linking.openURL(`tel://${number.replace(/[ ()-]/g, '').replaceAll('#', '%23')}`);
+    await openOutside(`tel://${number.replace(/[ ()-]/g, '').replaceAll('#', '%23')}`);
   },
 
   // News for other parts of the app.
+  blind_date_card_refresh: ways.handleRefreshBlindDateCard,
   refresh_my_page: emits('current_user_info.fetch'),
   selectTreasureBox: emits('selectTreasureBox'),
   refresh_gift_wall: emits('refresh_gift_wall'),
@@ -96,7 +103,9 @@ export const messages: Record<string, Act> = {
     emiter.emit('set_embed_recommend', [data]);
   },
 
-  // Pictures that the page's own place draws.
+  // Sharing. Pictures are drawn where the page stands.
+  shareAppMessage: offerToShare,
+  wx_share: shareNow,
   save_qr_code: (data, { options }) => (options.saveQrCode ?? refuse)(data),
   shareQrcodeImage: (data, { options }) => (options.shareQrCode ?? refuse)(data),
 

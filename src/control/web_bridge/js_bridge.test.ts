@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import { nav, openApp } from '#/base/navigation';
+import type { WebPageHandle } from '#/base/views/web_page';
+import { settings } from '#/config/settings';
+import { router } from '#/control/links/router';
+import * as conn from '#/control/sdk/conn_sdk';
+import { UserInfo } from '#/model/user';
+import * as phone from '#/platform/device/open_outside';
+import { Dadavav } from '#/utils/dadavav';
+import * as toasts from '#/utils/toast/toast_util';
+import { jsBridge } from './js_bridge';
+import './messages'; // loaded with the first message otherwise
+import { WebHost } from './web_host';
+
+const OWN = settings.web.service;
+const REFUSAL = '该版本版本未支持该功能，请升级App';
+
+/** A page that is open in the app, with what it was told. */
+function open({ canCloseWebView = true, address = `${OWN}/page` } = {}) {
+  const told: string[] = [];
+  const page = { address, run: (script: string) => told.push(script), back: () => false } as unknown as WebPageHandle;
+  void nav.pushView(null);
+  const host = new WebHost({ route: nav.current, page: () => page, canCloseWebView });
+  return { host, page, told };
+}
+
+const say = (message: string, data?: unknown) => JSON.stringify({ message, data });
+const words = () => vi.mocked(toasts.showToastWidget).mock.calls.map(([first]) => first);
+
+beforeEach(() => {
+  openApp({ '/index': { view: () => null }, '/personal/diamond': { view: () => null } }, '/index');
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S', nick: '陈默' });
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+});
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test.each([
+  ['a foreign site', 'https://other.site'],
+  ['a site whose name begins like its own', `${OWN}.other.site`],
+  ['a frame that nobody knows', ''],
+])('a page of %s gets nothing', async (_, origin) => {
+  const { host, told } = open();
+  for (const message of ['get_self_info', 'show_toast_h5', 'go_back', 'recharge', 'nonsense'])
+    await jsBridge.jsCallBack(say(message, { content: '你好' }), origin, host);
+  expect([told, words(), nav.stack.length]).toEqual([[], [], 2]);
+});
+
+test.each<[said: string, words: string[]]>([
+  ['{"message":"wx_share"}', [REFUSAL]],
+  ['{"message":"phone_call"}', [REFUSAL]],
+  ['{"message":"tomorrow"}', [REFUSAL]],
+  ['{"message":"toString","data":{}}', [REFUSAL]],
+  ['{"data":{}}', [REFUSAL]],
+  ['null', [REFUSAL]],
+  // What can't be read has no effect.
+  ['{', []],
+  ['[]', []],
+  ['{"message":7}', []],
+  ['{"message":"show_toast_h5","data":[]}', []],
+  ['{"message":"userProfile","data":{"uid":"7"}}', []],
+  [say('show_toast_h5', { content: 5 }), ['5']],
+  [say('show_toast_h5'), []],
+])('%s', async (said, expected) => {
+  await jsBridge.jsCallBack(said, OWN, open().host);
+  expect(words()).toEqual(expected);
+});
+
+test.each(['show_toast', 'closeAllWebview', 'go_back', 'blind_date_page_pop'])(
+  '%s closes the page around it, but never that of a room',
+  async (message) => {
+    await jsBridge.jsCallBack(say(message), OWN, open({ canCloseWebView: false }).host);
+    expect(nav.stack.length).toBe(2);
+    await jsBridge.jsCallBack(say(message), OWN, open().host);
+    expect(nav.stack.length).toBe(2);
+  },
+);
+
+test('a page learns who looks at it, without his credentials, and only while it is there', async () => {
+  const { host, told, page } = open();
+  await jsBridge.jsCallBack(say('get_self_info'), OWN, host);
+  expect(told[0]).toMatch(
+    /^window\.receiveMessage\(\{"type":"get_self_info","data":\{"code":1,"user":\{"id":7,.*\}\);$/,
+  );
+  expect(told[0]).not.toContain('"S"');
+  Object.assign(page, { address: 'https://other.site/' }); // the user went on
+  host.answer('get_client_log', { url: 'secret' });
+  expect(told).toHaveLength(1);
+});
+
+test('two pages hear their own scenes, each until it goes', async () => {
+  const scenes = new Map<string, (content: string) => void>();
+  vi.spyOn(conn, 'subscribeZTMessage').mockImplementation((scene, listener) => {
+    scenes.set(scene, listener);
+    return () => void scenes.delete(scene);
+  });
+  const [one, other] = [open(), open()];
+  await jsBridge.jsCallBack(say('subscribe_scene', { sceneId: 'a', subscribe: true }), OWN, one.host);
+  await jsBridge.jsCallBack(say('subscribe_scene', { sceneId: 'b', subscribe: true }), OWN, other.host);
+  scenes.get('a')?.('{"n":1}');
+  const answer = 'window.receiveMessage({"type":"subscribe_scene_receive","data":{"data":{"n":1},"scene_id":"a"}});';
+  expect([one.told, other.told]).toEqual([[answer], []]);
+
+  await jsBridge.jsCallBack(say('subscribe_scene', { sceneId: 'b', subscribe: false }), OWN, other.host);
+  expect([...scenes.keys()]).toEqual(['a']);
+  one.host.end();
+  expect(scenes.size).toBe(0);
+});
+
+test.each([
+  ['400-800 1234', ['tel://4008001234'], []],
+  ['*#06#', ['tel://*%2306%23'], []],
+  ['10086?body=x', [], ['暂未支持的电话号码']],
+  ['', [], ['暂未支持的电话号码']],
+])('a page has the phone call %s', async (tel, calls, expected) => {
+  const call = vi.spyOn(phone, 'openOutside').mockResolvedValue(true);
+  await jsBridge.jsCallBack(say('phone_call', { tel }), OWN, open().host);
+  expect([call.mock.calls.flat(), words()]).toEqual([calls, expected]);
+});
+
+test('a page leads on in the app, and tells it news', async () => {
+  const follow = vi.spyOn(router, 'handlePushUri').mockResolvedValue();
+  const heard = vi.fn();
+  emiter.on('refresh_gift_wall', heard);
+  const { host } = open();
+  for (const jump_uri of ['quelvar://a/wallet', ' ', undefined])
+    await jsBridge.jsCallBack(say('router_push_uri', { jump_uri }), OWN, host);
+  await jsBridge.jsCallBack(say('refresh_gift_wall'), OWN, host);
+  await jsBridge.jsCallBack(say('recharge'), OWN, host);
+  expect([follow.mock.calls, heard.mock.calls.length, nav.current.name]).toEqual([
+    [['quelvar://a/wallet']],
+    1,
+    '/personal/diamond',
+  ]);
+  emiter.off('refresh_gift_wall', heard);
+});

@@ -1,0 +1,98 @@
+import { sources } from '#/api/fetcher';
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { jumpUtil } from '#/control/jump_util';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { sendPrivateChatTextMessage } from '#/control/message/sending';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { MinePageItemModel } from '#/model/entrance';
+import type { Json } from '#/model/record';
+import { RoomInfo } from '#/model/room';
+import { openOutside } from '#/platform/device/open_outside';
+import { getTrimText } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { textOf } from './text_of';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    refresh_my_blind_card_h5: undefined;
+  }
+}
+
+let isJumpingToChat = false;
+
+/** Opens a chat. Where the two have nothing to do with each other yet, it begins with a like. */
+export async function openChat(uid: number, from: string) {
+  if (isJumpingToChat || needWashWhite()) return;
+  if (!(uid > 0)) return showToastWidget('用户信息不存在');
+  isJumpingToChat = true;
+  try {
+    const { flag1, flag2, flag4, isLiked } = await friendAction.doGetRelationLevel(uid);
+    const isKnown = flag1 || flag2 || flag4 || isLiked;
+    const user = await UserCacheManager.instance.loadUserInfo(uid, {
+      source: isKnown ? 'js_jump_to_im_private' : 'js_like',
+    });
+    if (!user || !(isKnown || (await like(uid, from)))) return;
+    await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
+  } finally {
+    isJumpingToChat = false;
+  }
+}
+
+const ALREADY_LIKED = 1006;
+const NO_PORTRAIT = 900;
+
+/** Whether the user may write now. If not, he knows why. */
+async function like(uid: number, source: string): Promise<boolean> {
+  const greeting = RandomCustomMessage.randomMessageContent();
+  const answer = await friendAction.thumbUpUser(uid, greeting, { source });
+  if (answer?.errorCode === 0) return RandomCustomMessage.sendRandomMessage(uid, greeting);
+  if (answer?.errorCode === ALREADY_LIKED) return true;
+  if (answer?.errorCode === NO_PORTRAIT) sources.askForPortrait('上传头像才可以发送消息');
+  else if (answer?.errorMsg) showToastWidget(answer.errorMsg);
+  return false;
+}
+
+/** Opens a chat and says something there in the user's name. */
+export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json) {
+  const uid = Number(/^\d+$/.exec(String(target_id))?.[0]);
+  if (!uid) throw new TypeError('nobody to talk to');
+  void openChat(uid, '');
+  const text = getTrimText(textOf(content));
+  const extra = { highlight_text: textOf(highlight_text), jump_uri: textOf(jump_uri) };
+  if (text) sendPrivateChatTextMessage(text, uid, { extra });
+}
+
+export const enterRoom = ({ room_id, live_id, room_type }: Json) =>
+  jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type }), 'h5');
+
+/** Another web page, in the app or in the phone's browser. */
+export async function openOther(data: Json) {
+  const { jumpUrl = '', name = '', inApp, noTitle } = MinePageItemModel.fromJson(data);
+  if (inApp === 1)
+    return void nav.push('/banner_activity', { banner_activity_url: jumpUrl, title: name, type: noTitle });
+  if (!(await openOutside(jumpUrl))) showToastWidget('无法打开链接的url');
+}
+
+/** What others think of the matchmaker. */
+export function openEvaluation() {
+  const page = '/personal/matchmaker/evaluation';
+  const { id } = Dadavav.instance.currentLogonUser ?? {};
+  if (!Dadavav.instance.isMatchmaker() || !duvArurConfig.isShowMatchmakerEvaluation || !nav.has(page))
+    return showToastWidget('红娘评分暂时无法查看，请联系客服');
+  maidianApi.upload('appraise_me_click', 'click');
+  void nav.push(page, { from_page: 'me', host_id: id });
+}
+
+/** The server has taken the user's marriage card. */
+export async function handleRefreshBlindDateCard() {
+  await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  emiter.emit('refresh_my_blind_card_h5');
+  showToastWidget('您的征婚卡已发布成功，请等待审核通过');
+}
