@@ -148,13 +148,15 @@ export class RoomController extends RoomCommands {
   }
 
   async #leave({ needCloseRoom = true, forceCloseByCheck, hostCloseRoomExtraMap }: LeaveRoomOptions) {
-    const linkTime = this.getSelfJoinLiveDuration() || this.lastJoinLiveDuration;
     await attempt(() => this.stepQueue.add(() => this.streamAgent.logoutZegoLiveRoom()));
     if (!this.#hasSuccessor) {
+      void attempt(() => this.cancelJoinLive());
       if (this.actionAgent.joinTimestamp > 0) {
         const closes = needCloseRoom && this.role === 'host';
         await attempt(() =>
-          closes ? this.actionAgent.closeMorvaRoom(forceCloseByCheck) : this.actionAgent.leaveMorvaRoom(linkTime),
+          closes
+            ? this.actionAgent.closeMorvaRoom(forceCloseByCheck)
+            : this.actionAgent.leaveMorvaRoom(this.lastJoinLiveDuration),
         );
         await attempt(() =>
           closes ? this.sendCloseLiveRoomCtrlMsg(hostCloseRoomExtraMap) : this.sendLeaveRoomCtrlMsg(),

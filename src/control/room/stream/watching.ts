@@ -41,7 +41,11 @@ export abstract class StreamWatching extends StreamPublishing {
   async #settle(userId: string) {
     const uid = Number(userId);
     if (!this.room.isRegistered) return;
-    if (!this.#present.has(userId)) return this.room.removeRoomOnlineUserById(uid);
+    if (!this.#present.has(userId)) {
+      this.room.removeRoomOnlineUserById(uid);
+      void this.room.removeUserByJoinLiveList(uid);
+      return;
+    }
     if (this.room.checkUserInRoom(uid)) return;
     const options = { forceUpdate: true, source: 'zego_user_add' };
     const user = await UserCacheManager.instance.loadUserInfo(uid, options).catch(() => undefined);
