@@ -6,7 +6,9 @@ import { expectRequests, me } from './expect_requests';
 import { FaceDetectionAction } from './face_detection_action';
 
 beforeEach(() => {
-  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockResolvedValue(new ApiResponse(-1, 'none'));
+  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockResolvedValue(
+    new ApiResponse(0, '', { configs: [{ key: 'face_detection' }] }),
+  );
 });
 
 const look = () => {
