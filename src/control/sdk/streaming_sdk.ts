@@ -1,4 +1,5 @@
 import { settings } from '#/config/settings';
+import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
@@ -29,6 +30,7 @@ export async function initZegoSdk(): Promise<number> {
     }
     Logger.info(`init zego sdk succeed with code: ${code}`);
     isRunning = true;
+    beautySettings.enableBeauty = externalFilter;
     void configure();
     streamEngine.publisher.setVideoConfig(VIDEO);
     return OK;

@@ -7,6 +7,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { offerUpdate } from '#/components/dialog/update_dialog';
 import { BadgeManager } from '#/control/badge_manager';
+import { beautySettings } from '#/control/beauty/beauty_settings';
 import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -91,6 +92,7 @@ async function refreshCurrentLogonUser() {
     pushes: ({ id }) => TesmarPush.bindPushUserId(id),
     replies: () => replyCache.init(),
     configuration: () => DorvZTConfigManager.instance.loadDynConfigAfterIndex(),
+    beauty: () => beautySettings.followConfiguration(),
   };
   for (const [name, step] of Object.entries(steps)) {
     if (Dadavav.instance.currentLogonUser?.id !== user.id) return; // he has left

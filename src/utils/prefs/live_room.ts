@@ -1,4 +1,4 @@
-import { collected, dailyCount, int, jsonTexts, marked, text, unmarked } from './pref';
+import { collected, dailyCount, int, jsonTexts, marked, text, texts, unmarked } from './pref';
 
 // The live room with its panels, its tool box and its pendants.
 
@@ -20,6 +20,10 @@ export const [hasShowFirstInviteOffLineUserToast, setShowFirstInviteOffLineUserT
   'key_host_first_invite_off_line_user_{user}',
 );
 export const [getFemaleDurationTaskTips, setFemaleDurationTaskTips] = marked('key_female_duration_task_tips__{user}');
+
+/** How he wants to be seen, by user id: JSON of each preset of the filter, and the number of the chosen one or -1. */
+export const [getBeautyParams, setBeautyParams] = texts('KEY_BEAUTY_PARAMS_{of}');
+export const [getBeautyIndex, setBeautyIndex] = int('KEY_BEAUTY_INDEX_{of}', -1);
 
 // What a host last chose.
 /** The index of the `ShareType`. */

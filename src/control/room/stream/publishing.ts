@@ -1,7 +1,9 @@
+import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { hostPlatform } from '#/platform/host';
 import { streamEngine } from '#/platform/stream/engine';
+import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import type { RoomOnLiveItemController } from '../people/on_live_item';
@@ -177,6 +179,7 @@ async function createPreview({ streamWindowSize }: RoomOnLiveItemController): Pr
   publisher.setMirror(hostPlatform() === 'android' ? 2 : 1);
   await publisher.startPreview();
   await publisher.setBeautify(DorvZTConfigManager.instance.beautyEnable ? 0 : 5);
+  void attempt('beauty', () => beautySettings.initBeauty(Dadavav.instance.currentLogonUser?.id ?? 0));
   return textureId;
 }
 

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { provideMethods } from '#/platform/channel';
+import { setBeautyParams } from '#/utils/prefs/live_room';
+import { presets } from './beauty_params';
+import { beautySettings } from './beauty_settings';
+
+const told: [method: string, args: unknown][] = [];
+const keep = (method: string) => (args: unknown) => void told.push([method, args]);
+const config = DorvZTConfigManager.instance;
+
+beforeEach(() => {
+  provideMethods('com.tesmar.morva/beauty', () => ({
+    setBeautyWhite: keep('white'),
+    setReshapeJaw: keep('jaw'),
+    setFullBeautyParams: keep('all'),
+  }));
+  beautySettings.enableBeauty = true;
+});
+afterEach(() => {
+  told.length = 0;
+  beautySettings.enableBeauty = false;
+  config.reset();
+});
+
+const white = () => beautySettings.beautyParamsList.map((params) => params.white);
+const ofPresets = presets.map((preset) => preset.white);
+
+test('a user tunes a preset, and has it again after the next one was here', async () => {
+  await beautySettings.initBeauty(1);
+  beautySettings.currentIndex = 2;
+  await beautySettings.setStrength('white', 0.9);
+  await beautySettings.setStrength('jaw', 0.1);
+  expect(told.slice(1)).toEqual([
+    ['white', { value: 0.9 }],
+    ['jaw', { value: 0.1 }],
+  ]);
+  expect(beautySettings.saveBeauty(1)).toBe(true);
+
+  config.dynamicBeautyLevel = 3;
+  await beautySettings.initBeauty(2);
+  expect([beautySettings.currentIndex, white()]).toEqual([3, ofPresets]);
+  await beautySettings.initBeauty(1);
+  expect([beautySettings.currentIndex, white()]).toEqual([2, ofPresets.with(2, 0.9)]);
+  expect(told.at(-1)).toEqual([
+    'all',
+    { beautyParams: expect.objectContaining({ white: 0.9, jaw: 0.1, faceThin: 0.2 }) },
+  ]);
+
+  await beautySettings.resetCurrentBeautyParams();
+  expect(white()).toEqual(ofPresets);
+});
+
+test('the camera starts again while he still tunes: nothing is lost', async () => {
+  await beautySettings.initBeauty(3);
+  await beautySettings.setStrength('white', 0.7);
+  await beautySettings.initBeauty(3);
+  expect(beautySettings.beautyParams.white).toBe(0.7);
+});
+
+test.each([
+  ['broken', ['{'], ofPresets],
+  ['of wrong types', ['{"white":"1"}'], ofPresets],
+  ['too few', ['{"white":1}'], ofPresets.with(0, 1)],
+])('stored settings that are %s cost nobody the filter', async (_, stored, expected) => {
+  setBeautyParams(4, stored);
+  await beautySettings.initBeauty(5);
+  await beautySettings.initBeauty(4);
+  expect([white(), told.length]).toEqual([expected, 2]);
+});
+
+test('without a filter, nothing is told', async () => {
+  beautySettings.enableBeauty = false;
+  await beautySettings.initBeauty(1);
+  expect(told).toEqual([]);
+});
+
+test('the configuration brings presets of its own', async () => {
+  config.defaultBeautyParams = [{ white: 0.33 }];
+  await beautySettings.initBeauty(6);
+  expect([beautySettings.beautyParams.white, beautySettings.beautyParams.mouth]).toEqual([0.33, 0.5]);
+});
