@@ -85,8 +85,10 @@ function Ground({ hasCover }: { hasCover: boolean }) {
 /** The app's name, and where there is room, some of those who wait inside. */
 function Welcome({ page }: { page: LandingState }) {
   const { isNew } = page;
-  const [top, height] = isNew ? [w(138), 100] : [h(138), 110];
-  const room = screen.height - topOfButtons(page) - top - w(height);
+  const height = isNew ? 100 : 110;
+  const above = screen.height - topOfButtons(page) - w(height);
+  const top = Math.min(isNew ? w(138) : h(138), above - w(16));
+  const room = above - top;
   const people = 220;
   const logo = `images/login_${isNew ? 'new_' : ''}logo.png`;
   return (
