@@ -12,6 +12,7 @@ import { Fetcher } from './fetcher';
 const app = Dadavav.instance;
 const path = 'POST /api/v1/base/dynconfig/cfg/get';
 const user = 'user_level=0&role=0&role_level=0&gender=0&vip=0&location=&user_flag=0&register_time&hometown=&age=999';
+const device = { atid: '', ongd: '', cc: '', cv: app.cv, ua: '', devi: '', osversion: '' };
 
 expectRequests({
   loggedIn: [
@@ -19,6 +20,11 @@ expectRequests({
       () => ztAction.doGetDynConfigByKey('a', { dynamicQueryParams: { uid: 5, more: 1 } }),
       `${path}?uid=5&${user}&real_age=999&face_verified=0&noble=0&more=1`,
       { keys: ['a'] },
+    ],
+    [
+      () => ztAction.updateLogId(),
+      'POST /api/v2/base/abtest/logid',
+      { app_id: 'quelvar', smid: '', uid: String(me.id), atom: JSON.stringify(device), ...device },
     ],
   ],
   loggedOut: [[() => ztAction.doGetDynConfigByKeys([]), path]],
