@@ -7,6 +7,7 @@ import { auctionAnswers } from './auction_action';
 import { blackAnswers } from './black_action';
 import { blindAnswers } from './blind_action';
 import { blindBarAnswers } from './blind_bar_action';
+import { certificationAnswers } from './certification_action';
 import { chatRoomAnswers } from './chat_room_action';
 import { companyAnswers } from './company_action';
 import { cornerAnswers } from './corner_action';
@@ -40,6 +41,7 @@ export function attachApi(server: Server, world: World) {
     world,
     analyticsAnswers,
     auctionAnswers,
+    certificationAnswers,
     chatRoomAnswers,
     blackAnswers,
     blindAnswers,

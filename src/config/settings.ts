@@ -46,6 +46,8 @@ export const settings = {
     /** Another firm's, which compares faces. */
     tencentVerify: serverOrigin,
   },
+  /** What the firm that compares faces knows the app by, and its software's licence. */
+  faceVerify: { appId: 'standin1', license: 'stand-in' },
   /** What the network diagnosis tries to reach, load and send to: a site of somebody else's, then the app's own. */
   diagnosis: {
     hosts: ['example.com', ...['api', 'info', 'audio', 'www', 'image', 'live', 'play', 'publish'].map(named)],

@@ -1,0 +1,49 @@
+import { refuse } from '../refusal';
+import type { Person, World } from '../world/world';
+import { type Answers, beside } from './answers';
+import { decrypt } from './server_key';
+
+/** A check is an order that costs nothing: it is delivered once the face was seen. */
+function ticket(world: World, title: string, certify: () => void) {
+  const orderNo = world.vendors.order(title, 0, certify);
+  return { version: '1.0.0', sign: 'stand-in', orderNo, nonceRandom: orderNo.slice(0, 16) };
+}
+
+const isReal = (person: Person) => {
+  person.face_info = { reality: 1, score: 95 };
+};
+
+export const certificationAnswers: Answers = {
+  'GET /new-certification/api-ticket': ({ me, world }) => beside(ticket(world, '真人认证', () => isReal(me))),
+  'GET /s-chat/notice-cert': ({ params, world }) => {
+    if (!world.vendors.look(params.text('orderNo'))) throw refuse(400, '认证订单不存在');
+  },
+  'POST /api/user/profile/face/reality_verify': ({ params, world }) => {
+    world.vendors.pay(params.text('order_no'));
+    return {};
+  },
+
+  'POST /api/user/profile/verify_check': ({ me, params, world }) => {
+    if (!/^\d{17}[\dx]$/i.test(decrypt(params.text('cert_no')))) throw refuse(5, '证件号码不正确');
+    return ticket(world, '实名认证', () => {
+      me.auth_stage = 4;
+      isReal(me);
+    });
+  },
+  /** The firm that compares faces has an envelope of its own. */
+  'POST /api/server/getfaceid': ({ params }) =>
+    beside({
+      code: '0',
+      msg: '',
+      result: { bizSeqNo: params.text('orderNo'), faceId: 'stand-in' },
+      transactionTime: String(Date.now()),
+    }),
+  'POST /api/user/profile/upload_verify': ({ params, world }) => {
+    if (params.has('liveRate')) world.vendors.pay(params.text('orderNo'));
+    return beside({ result: {} });
+  },
+  'POST /api/user/account/login/wash': ({ params, world }) => {
+    if (!world.vendors.look(params.text('order_no'))?.paid) throw refuse(400, '请先完成认证');
+    return {};
+  },
+};
