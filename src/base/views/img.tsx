@@ -35,7 +35,7 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
   };
   return (
     <View style={[styles.box, box, !own && !known?.ratio && styles.waiting, style]}>
-      {placeholder && !known?.ratio && (
+      {!!placeholder && !known?.ratio && (
         <Picture key={placeholder} source={asset(placeholder)} fit={fit} onLoad={ignore} onError={ignore} />
       )}
       {!!src && !failed && (
