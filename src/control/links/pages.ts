@@ -14,6 +14,7 @@ import { wechat } from '#/platform/vendor/wechat';
 import { ConfigUrlTool } from '#/utils/config_url_tool';
 import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackAddOperator } from '#/utils/track/track_social';
 import type { Link } from './link';
 import { openPage } from './open_page';
 
@@ -97,7 +98,7 @@ export async function openMiniProgram(link: Link) {
   if (!(await hasWechat())) return;
   const userName = link.text('user_name');
   if (userName) await wechat.openMiniProgram(userName, link.text('path'), miniProgramType());
-  maidianApi.upload('add_operator', 'click', { enter: link.text('enter') });
+  trackAddOperator(link.text('enter'));
 }
 
 export async function shareMiniProgram(link: Link) {

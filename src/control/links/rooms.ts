@@ -13,6 +13,7 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { LocalNotificationTracker } from '#/utils/track/track_notifications';
 import type { Link } from './link';
 import { openPage, refuse } from './open_page';
 
@@ -35,10 +36,8 @@ export async function enterRoom(link: Link) {
   if (!room) return jumpUtil.jumpToUserDataPage(uid);
   if (room.roomId === undefined || room.roomType === undefined || room.liveId === undefined) return;
   const from = link.text('from', 'push');
-  if (from === 'backstage') {
-    const about = { room_id: room.roomId, room_type: room.roomType };
-    maidianApi.upload('backstage_click', 'click', about, { realTime: true });
-  }
+  if (from === 'backstage')
+    LocalNotificationTracker.trackBackStageClick({ room_id: room.roomId, room_type: room.roomType });
   const source = (room.isChatRoom && CHAT_ROOM_SOURCES[from]) || from;
   await jumpToRoom(room, source, { actionToken: link.text('action_token') });
 }

@@ -6,6 +6,7 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
+import { trackLeaveRoom } from '#/utils/track/track_room';
 import './callbacks';
 import { RoomCommands } from './controller/commands';
 import { RoomOnLiveUsersController } from './people/on_live_users';
@@ -153,6 +154,8 @@ export class RoomController extends RoomCommands {
       void attempt(() => this.cancelJoinLive());
       if (this.actionAgent.joinTimestamp > 0) {
         const closes = needCloseRoom && this.role === 'host';
+        const online = this.onlineUsersController.allOnlineUsers.length;
+        trackLeaveRoom(this.roomInfo, this.jumpSource, online, this.actionAgent.stayInRoomDurationInSeconds);
         await attempt(() =>
           closes
             ? this.actionAgent.closeMorvaRoom(forceCloseByCheck)

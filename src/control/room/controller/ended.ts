@@ -1,4 +1,3 @@
-import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { Gender } from '#/model/gender';
@@ -8,6 +7,7 @@ import { Logger } from '#/utils/logger';
 import { getIsNewUser, setIsNewUser } from '#/utils/prefs/login';
 import { daysSince } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackCompanyClose } from '#/utils/track/track_company';
 import { companyRoomPage, HOME, leaveRoomPages, openLastPage, removeCoveredRoomPage } from '../room_pages';
 import { RoomInvitations } from './invitations';
 
@@ -97,8 +97,8 @@ export abstract class RoomEnded extends RoomInvitations {
 
   #trackEndOfCall() {
     const seats = this.onLiveUsersController.onLiveItems;
-    const { id = 0, gender = 0 } = seats[this.role === 'guest' ? 0 : 1]?.onLiveUser?.publisher ?? {};
-    maidianApi.upload('xiaowuclose', 'visit', { uid: id, gender, reason: 0, duration: this.companyRoomCallTime });
+    const { id, gender } = seats[this.role === 'guest' ? 0 : 1]?.onLiveUser?.publisher ?? {};
+    trackCompanyClose({ uid: id, gender, duration: this.companyRoomCallTime });
   }
 }
 

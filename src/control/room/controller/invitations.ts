@@ -10,6 +10,7 @@ import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
+import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/utils/track/track_invite';
 import { placeOf } from '#/utils/track/track_room';
 import { RoomPrivateGuest } from './private_guest';
 
@@ -132,13 +133,23 @@ export abstract class RoomInvitations extends RoomPrivateGuest {
     if (this.isInviteJoinLiveDialogShowing || this.isRequestJoinLive || this.checkUserHasRequestToJoinLive(me)) return;
     const host = sender.gender === Gender.male ? '月老' : '红娘';
     this.isInviteJoinLiveDialogShowing = true;
+    const about = (uid: number) => ({
+      ...placeOf(this.roomInfo),
+      invite_type: autoInvite ? 'room_automatic' : 'room_active',
+      owner_uid: uid,
+      token: this.roomInfo.token,
+      action_token: this.actionAgent.actionToken,
+    });
+    trackInviteOpenReceive(about(sender.id));
     const close = showInviteWrap({
       sendUser: sender,
       content: `${host} ${sender.nick} 邀请你上麦，是否接受上麦邀请？`,
       acceptText: this.#getAcceptJoinLiveInviteBtnText(autoInvite),
       onAccept: () => {
         if (this.isRegistered && this.role === 'audience') void this.requestJoinLive(true, true, false, autoInvite);
+        trackInviteClickAgree(about(this.roomInfo.creatorId));
       },
+      onRefuse: () => trackInviteClickRefuse(about(this.roomInfo.creatorId)),
       onDismiss: () => {
         this.isInviteJoinLiveDialogShowing = false;
         end();
