@@ -1,3 +1,4 @@
+import { isMap } from '#/model/record';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 
@@ -14,7 +15,7 @@ export type AuthorizationResult =
   | { status: 'cancelled' };
 
 interface AppleIdCredential {
-  user: string;
+  user?: string;
   /** For the server, which has Apple confirm it. */
   authorizationCode: Uint8Array;
 }
@@ -31,8 +32,15 @@ export const SignInApp = {
 
   async signInApp(request: AppleIdRequest): Promise<AuthorizationResult> {
     const requests = [{ requestType: 'AppleIdRequest', user: null, ...request }];
-    const answer = await channel.invoke<AuthorizationResult>('signInApp', { requests });
-    const isCancelled = answer.status === 'error' && answer.localizedFailureReason === CANCELLED;
-    return isCancelled ? { status: 'cancelled' } : answer;
+    const answer = await channel.invoke<unknown>('signInApp', { requests });
+    const { status, credentialType, credential, localizedFailureReason: reason } = isMap(answer) ? answer : {};
+    if (status === 'authorized' && credentialType === 'ASAuthorizationAppleIDCredential' && isCredential(credential))
+      return { status, credential };
+    if (reason === CANCELLED) return { status: 'cancelled' };
+    return { status: 'error', localizedFailureReason: typeof reason === 'string' ? reason : undefined };
   },
 };
+
+/** Apple can also hand over a stored password, with which nobody logs in here. */
+const isCredential = (value: unknown): value is AppleIdCredential =>
+  isMap(value) && value.authorizationCode instanceof Uint8Array;
