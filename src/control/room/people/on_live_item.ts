@@ -47,16 +47,21 @@ export class RoomOnLiveItemController extends Controller {
     this.#endTempBroken();
     this.tempBrokenOnLiveUser = undefined;
     this.streamTempBroken = false;
+    if (this.onLiveUser?.streamId !== user.streamId) this.#clearPicture();
     this.onLiveUser = user;
     this.update();
   }
 
   handleUserOffLive() {
     this.onLiveUser = undefined;
+    this.#clearPicture();
+    this.update();
+  }
+
+  #clearPicture() {
     this.textureId = -1;
     this.playTextureReady = false;
     this.previewTextureReady = false;
-    this.update();
   }
 
   handleStreamExtraUpdate(extraInfo: string) {

@@ -95,8 +95,8 @@ export class RoomOnLiveUsersController extends Controller {
     if (!seat) return Logger.warning(`handle ${who} join live, but there is no seat ${pos}`);
 
     const uid = publisher?.id ?? 0;
-    const former = this.getOnLiveItemControllerByUserId(uid);
-    if (former !== seat) former?.handleUserOffLive();
+    for (const other of this.onLiveItems)
+      if (other !== seat && other.onLiveUser?.publisher?.id === uid) other.handleUserOffLive();
     seat.handleUserOnLive(user);
     this.#joinLiveTimes.set(uid, this.getUserJoinLiveTimes(uid) + 1);
     Logger.info(`add  ${who} to the on live user list at pos: ${pos}, with stream id: ${user.streamId}`);

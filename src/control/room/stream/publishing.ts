@@ -46,8 +46,8 @@ export abstract class StreamPublishing extends StreamPlaying {
     const { room } = this;
     const { isChatRoom, isAuctionRoom } = room.roomInfo;
     const { onLiveItems } = room.onLiveUsersController;
-    const choosesSeat = isChatRoom || isAuctionRoom;
-    const seat = onLiveItems[choosesSeat ? room.onLiveUsersController.getCanJoinLivePosition() : livePosition];
+    const free = () => onLiveItems[room.onLiveUsersController.getCanJoinLivePosition()];
+    const seat = isChatRoom || isAuctionRoom ? (room.getSelfLiveItemController() ?? free()) : onLiveItems[livePosition];
     const me = Dadavav.instance.currentLogonUser;
     if (!streamId || !seat || !me) return;
 
