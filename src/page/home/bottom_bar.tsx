@@ -1,26 +1,24 @@
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { NewUnreadNumberWidget, type UnreadNumberType } from '#/components/badge/unread_number';
+import { BottomNavBarItem, type HomeTabId } from '#/components/bottom_nav_bar_item';
 import type { HomeTab } from '#/control/privacy_global_manager';
 import type { IndexPageState } from './index_page_state';
 
 interface Item {
   title: string;
-  /** By which its pictures are known. */
-  tabId: string;
+  tabId: HomeTabId;
   badge?: UnreadNumberType;
 }
 
 const items: Record<HomeTab, Item> = {
-  nearby: { title: '暖柚', tabId: 'quelvar', badge: 'quelvar' },
-  live_dating: { title: '相亲', tabId: 'live' },
-  reward: { title: '红娘', tabId: 'reward' },
-  social: { title: '消息', tabId: 'social', badge: 'social' },
-  attention: { title: '关注', tabId: 'attention', badge: 'attention' },
-  personal: { title: '我的', tabId: 'mine' },
+  nearby: { title: '暖柚', tabId: 'one', badge: 'quelvar' },
+  live_dating: { title: '相亲', tabId: 'two' },
+  reward: { title: '红娘', tabId: 'three' },
+  social: { title: '消息', tabId: 'four', badge: 'social' },
+  attention: { title: '关注', tabId: 'five', badge: 'attention' },
+  personal: { title: '我的', tabId: 'six' },
 };
 
 /** The tabs of the home page. The pages run on behind it. */
@@ -32,10 +30,7 @@ export function BottomBar({ state }: { state: IndexPageState }) {
         const isOpen = tab === state.tab;
         return (
           <Tap key={tab} role="tab" aria-selected={isOpen} onPress={() => state.tap(tab)} style={s.item}>
-            <Img src={`images/new_index_tab_${isOpen ? 'select_' : ''}${tabId}.png`} width={28} height={28} />
-            <Txt size={10} color={isOpen ? '#ff2d55' : '#2a2a2a'}>
-              {title}
-            </Txt>
+            <BottomNavBarItem title={title} tabId={tabId} isSelected={isOpen} isTapped={state.isTapped} />
             <View style={s.badge}>
               <NewUnreadNumberWidget type={badge} />
             </View>

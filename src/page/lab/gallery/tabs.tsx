@@ -3,7 +3,9 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { BottomNavBarItem } from '#/components/bottom_nav_bar_item';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -13,6 +15,14 @@ import { person } from './people';
 
 const SONGS = ['推荐', '待唱 3', '唱过', '粤语金曲', '对唱', '经典老歌', '民谣', 'KTV 热榜'];
 const HALL = ['推荐', '附近', '交友'];
+const HOME = [
+  ['one', '暖柚'],
+  ['two', '相亲'],
+  ['three', '红娘'],
+  ['four', '消息'],
+  ['five', '关注'],
+  ['six', '我的'],
+] as const;
 
 export default function Tabs() {
   const [songs] = useState(() => new TabController(1));
@@ -62,6 +72,27 @@ export default function Tabs() {
           </H_TabBarView>
         </View>
       </Case>
+      <Case name="首页底栏">
+        <Bar />
+      </Case>
+    </View>
+  );
+}
+
+function Bar() {
+  const [chosen, setChosen] = useState('two');
+  const [isTapped, setTapped] = useState(false);
+  const choose = (tabId: string) => {
+    setChosen(tabId);
+    setTapped(true);
+  };
+  return (
+    <View style={s.faces}>
+      {HOME.map(([tabId, title]) => (
+        <Tap key={tabId} onPress={() => choose(tabId)}>
+          <BottomNavBarItem title={title} tabId={tabId} isSelected={tabId === chosen} isTapped={isTapped} />
+        </Tap>
+      ))}
     </View>
   );
 }
