@@ -7,6 +7,7 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { VideoWindow } from '#/base/views/video_window';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import { RoomController } from '#/control/room/room_controller';
 import type { RoomInfo } from '#/model/room';
@@ -34,6 +35,7 @@ function Rooms({ s }: { s: RoomLabState }) {
           {s.failure}
         </Txt>
       )}
+      <Button icon="video-camera-fill" name="开播" onPress={s.open} />
       {s.rooms.map((room) => (
         <RoomRow key={room.roomId} room={room} onPress={() => s.enter(room)} />
       ))}
@@ -76,7 +78,7 @@ function Room({ s, roomId }: { s: RoomLabState; roomId: string }) {
       </View>
       <ScrollView contentContainerStyle={styles.seats}>
         {onLiveItems.map((seat) => (
-          <Seat key={seat.position} seat={seat} />
+          <Seat key={seat.position} seat={seat} onPress={() => manage(room, seat)} />
         ))}
         <View style={styles.rows}>
           {s.rows.map((row) => (
@@ -87,36 +89,79 @@ function Room({ s, roomId }: { s: RoomLabState; roomId: string }) {
         </View>
       </ScrollView>
       <View style={styles.bar}>
-        {room.role === 'guest' ? (
-          <Button icon="phone-slash-fill" name="下麦" onPress={s.leaveMic} />
+        {room.role === 'audience' ? (
+          <Button icon="phone-fill" name="上麦" onPress={() => room.requestJoinLive(false, true, true, false)} />
         ) : (
-          <Button icon="phone-fill" name="上麦" onPress={s.goOnMic} />
+          <OnMic room={room} />
         )}
-        <Button icon="sign-out-bold" name="离开" onPress={s.leave} />
+        <Button icon="sign-out-bold" name="离开" onPress={() => room.handleUserCloseRoom()} />
       </View>
     </View>
   );
 }
 
-function Online({ room }: { room: RoomController }) {
-  useRedraw(room.onlineUsersController);
+function OnMic({ room }: { room: RoomController }) {
+  const seat = room.getSelfLiveItemController();
+  useRedraw(seat);
+  const { muted = false, cameraStatus = 0 } = seat?.onLiveUser ?? {};
   return (
-    <Txt size={12} lines={2} color={colors.soft} testID="online">
-      {room.onlineUsersController.onlineUsers.map(({ nick }) => nick).join('、')}
-    </Txt>
+    <>
+      <Button
+        icon={muted ? 'microphone-slash-fill' : 'microphone-fill'}
+        name={muted ? '开麦' : '闭麦'}
+        onPress={() => room.mutePublish(!muted)}
+      />
+      <Button
+        icon={cameraStatus ? 'video-camera-slash-fill' : 'video-camera-fill'}
+        name={cameraStatus ? '开镜头' : '关镜头'}
+        onPress={() => room.enableCameraStatus(cameraStatus === 1)}
+      />
+    </>
   );
 }
 
-function Seat({ seat }: { seat: RoomOnLiveItemController }) {
+/** A tap invites somebody. */
+function Online({ room }: { room: RoomController }) {
+  useRedraw(room.onlineUsersController);
+  return (
+    <View style={styles.online} testID="online">
+      {room.onlineUsersController.onlineUsers.slice(0, 12).map((user) => (
+        <Tap key={user.id} onPress={() => room.isOwner && room.sendInviteLiveRequestCtrlMsg(user)}>
+          <Txt size={12} color={colors.soft}>
+            {user.nick}
+          </Txt>
+        </Tap>
+      ))}
+    </View>
+  );
+}
+
+async function manage(room: RoomController, { onLiveUser }: RoomOnLiveItemController) {
+  const user = onLiveUser?.publisher;
+  if (!onLiveUser || !user || !room.isOwner || user.id === room.roomInfo.creatorId) return;
+  const items = ['请闭麦', '请开麦', '抱下麦', '踢出', '禁言'].map((title) => ({ title }));
+  const choice = await showBottomPop({ tips: user.nick, items });
+  if (choice === '请闭麦' || choice === '请开麦') await room.sendMuteLiveCtrlMsg(onLiveUser, choice === '请闭麦');
+  if (choice === '抱下麦') await room.showHostKickGuestOffLiveAlertDialog(onLiveUser);
+  if (choice === '踢出') await room.kickUserOut(user, 1);
+  if (choice === '禁言') await room.forbidUser(user, 10);
+}
+
+function Seat({ seat, onPress }: { seat: RoomOnLiveItemController; onPress: () => void }) {
   useRedraw(seat);
   const { onLiveUser, streamTextureCanPaint, textureId } = seat;
   return (
-    <View style={[styles.seat, onLiveUser?.hasSound && styles.speaking]} testID={`seat-${seat.position}`}>
+    <Tap
+      onPress={onPress}
+      style={[styles.seat, onLiveUser?.hasSound && styles.speaking]}
+      testID={`seat-${seat.position}`}
+    >
       <VideoWindow id={streamTextureCanPaint ? textureId : -1} width={104} height={150} />
       <Txt size={12} color="#fff" style={styles.name}>
-        {onLiveUser?.publisher?.nick ?? '空'}
+        {onLiveUser?.publisher?.nick ?? (seat.streamTempBroken ? '暂时离开' : '空')}
+        {onLiveUser?.muted && ' 🔇'}
       </Txt>
-    </View>
+    </Tap>
   );
 }
 
@@ -136,8 +181,11 @@ const styles = sheet({
   list: { padding: 20, paddingTop: 40, gap: 12 },
   row: { padding: 16, gap: 4, borderRadius: 16, backgroundColor: colors.paper, boxShadow: shadows.card },
   head: { paddingHorizontal: 20, paddingTop: 28, paddingBottom: 12, gap: 4 },
+  online: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   seats: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 18 },
   seat: {
+    width: 108,
+    height: 154,
     borderRadius: 14,
     overflow: 'hidden',
     backgroundColor: colors.ink,

@@ -4,6 +4,7 @@ import { Controller, registry } from '#/base/controller';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import type { MicApplicants } from '#/control/room/people/applicants';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
@@ -13,6 +14,7 @@ import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Somebody of the sample world in front of its rooms. */
 export class RoomLabState extends Controller {
@@ -28,6 +30,10 @@ export class RoomLabState extends Controller {
 
   override onInit() {
     void this.#logIn();
+    this.every(300, () => {
+      const { room } = this;
+      if (room && room.joinRoomTimestamp > 0 && !room.isRegistered) void this.leave(); // its last page isn't here
+    });
   }
 
   override onClose() {
@@ -53,24 +59,40 @@ export class RoomLabState extends Controller {
     this.update();
   }
 
-  enter = async (info: RoomInfo) => {
-    const role = info.creatorId === Dadavav.instance.currentLogonUser?.id ? 'host' : 'audience';
-    const room = registry.put(new RoomController(info, role, { jumpSource: 'lab' }), info.roomId);
+  enter = (info: RoomInfo) => this.#join(new RoomController(info, 'audience', { jumpSource: 'lab' }));
+
+  /** The user's own, with three seats. */
+  open = async () => {
+    const uid = Dadavav.instance.currentLogonUser?.id ?? 0;
+    const answer = await roomAction.doCreate(`${this.name}的直播间`, 'LIVE', false, uid, 2);
+    const room = RoomController.createRoomWithResponse(answer, 'lab');
+    if (!room) return this.#fail(answer.errorMsg);
+    await this.#join(room, true);
+    await room.startSelfPublish(room.roomInfo.hostStreamId ?? '', 0, 'host', true);
+  };
+
+  async #join(own: RoomController, isEntered = false) {
+    const room = registry.put(own, own.roomInfo.roomId);
+    room.requestJoinLiveUsersController = kindHost(room);
     room.messageAgent.registerLiveRoomMessageDispatcher({ onLiveRoomMsgReceived: this.#show });
     this.room = room;
-    this.failure = '';
     this.rows = [];
-    this.update();
-    const { errorCode, errorMsg } = await RoomAgent.registerRoomController(room);
+    this.#fail('');
+    const { errorCode, errorMsg } = await RoomAgent.registerRoomController(room, '', isEntered);
     if (this.room !== room) return;
     if (errorCode !== 0) {
       await this.leave();
-      this.failure = errorMsg;
-      return this.update();
+      return this.#fail(errorMsg);
     }
     void room.configController.loadRoomWidgetsData();
-    for (const user of room.getInitOnLiveUsers()) void room.handleUserJoinLive(user);
-  };
+    void room.sendJoinRoomCtrlMsg();
+    await room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  }
+
+  #fail(why = '') {
+    this.failure = why;
+    this.update();
+  }
 
   leave = async () => {
     const { room } = this;
@@ -80,35 +102,25 @@ export class RoomLabState extends Controller {
     registry.delete(RoomController, room?.roomInfo.roomId);
   };
 
-  /** Without asking the host: the sample rooms let everybody in who finds a seat. */
-  goOnMic = async () => {
-    const { room } = this;
-    if (!room) return;
-    const { roomId = '', liveId = '' } = room.roomInfo;
-    const { streamId, position = 0, errorMsg = '' } = await roomAction.doConfirmJoinLive(roomId, liveId);
-    const publish = { streamId, livePosition: position, withVideo: true };
-    const user = streamId && (await room.stepQueue.add(() => room.streamAgent.startSelfPublish(publish)));
-    if (user) {
-      room.role = 'guest';
-      room.onLiveUsersController.handleUserJoinLive(user);
-    }
-    this.failure = user ? '' : errorMsg;
-    this.update();
-  };
-
-  leaveMic = async () => {
-    const { room } = this;
-    const own = room?.onLiveUsersController.getSelfOnLiveUser();
-    if (!room || !own) return;
-    const { roomId = '', liveId = '' } = room.roomInfo;
-    room.streamAgent.stopSelfPublish();
-    room.onLiveUsersController.handleUserOffLive(own);
-    room.role = 'audience';
-    await roomAction.doEndLink(roomId, liveId, own.streamId);
-  };
-
   #show = (row: LiveRoomMsgBase) => {
     this.rows = [row, ...this.rows].slice(0, 20);
     this.update();
   };
 }
+
+/** Asks for the mic without a word about money, and lets everybody come who finds a seat. */
+const kindHost = (room: RoomController): MicApplicants => ({
+  async requestJoinLive(beInvited, _manual, positive) {
+    const { roomId = '', liveId = '' } = room.roomInfo;
+    const { errorCode, errorMsg } = await roomAction.doRequestJoinLive(roomId, liveId, positive);
+    if (errorCode === 0) await room.sendJoinLiveRequestCtrlMsg(beInvited);
+    else showToastWidget(errorMsg);
+    return errorCode === 0;
+  },
+  onUserRequestJoinLiveInRoom(user) {
+    if (room.checkUserCanJoinLiveDirectly(user)) void room.sendJoinLiveResponseCtrlMsg(user.id);
+  },
+  checkUserHasRequestToJoinLive: () => undefined,
+  removeUserById() {},
+  removeJoinLiveRequestResponseRecord() {},
+});
