@@ -2,10 +2,9 @@ import { Gender } from '#/model/gender';
 import { Dadavav } from '#/utils/dadavav';
 import { click, me, REAL_TIME, visit } from './event';
 
-/** `chooseUploadIconWay` */
-type Way = 'picture' | 'camera';
+export type ChooseUploadIconWay = 'picture' | 'camera';
 
-const chosen = (way: Way) => ({ way });
+const chosen = (way: ChooseUploadIconWay) => ({ way });
 const picture = () => chosen('picture');
 const camera = () => chosen('camera');
 const entrance = (enter: string) => ({ enter });
