@@ -1,6 +1,6 @@
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
-import type { RoomMessage } from '#/control/message/messages';
+import type { RoomMessage, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
@@ -102,10 +102,20 @@ export class RoomMessageAgent {
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     const { sender } = message;
     if (message.type !== 'ctrl') return offline || this.room.addRoomOnlineUser(sender, { reAdd: true });
-    const { ctrlType, extraMap = {} } = message;
+    const { ctrlType } = message;
     if (!offline && ctrlType !== RoomMessageCtrlType.leaveChatRoom)
       this.room.addRoomOnlineUser(sender, { reAdd: ctrlType !== RoomMessageCtrlType.joinChatRoom });
-    if (!offline && age <= 0) void reactions[ctrlType]?.(this.room, message, extraMap);
+    if (!offline && age <= 0) void this.#react(message);
+  }
+
+  /** Whatever a message holds, it costs only itself. */
+  async #react(message: RoomMessageCtrl) {
+    const { ctrlType, extraMap = {} } = message;
+    try {
+      await reactions[ctrlType]?.(this.room, message, extraMap);
+    } catch (error) {
+      Logger.error(`${RoomMessageCtrlType[ctrlType]} failed with ${error}`);
+    }
   }
 
   #isForHere(message: RoomMessage): boolean {

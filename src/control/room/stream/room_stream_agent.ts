@@ -4,7 +4,7 @@ import { StepQueue } from '#/base/observable';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
 import { streamEngine } from '#/platform/stream/engine';
-import { OK } from '#/platform/stream/types';
+import { OK, type Stream } from '#/platform/stream/types';
 import { Logger } from '#/utils/logger';
 import { RoomAgent } from '../room_agent';
 import { hasSoundLevels, videoConfigOf } from './room_kinds';
@@ -37,27 +37,32 @@ export class RoomStreamAgent extends StreamWatching {
   }
 
   /** A step of the room's queue. Gives 0 or the engine's code. */
-  loginZegoLiveRoom(role: RoomUserRole): Promise<{ errorCode: number; errorMsg?: string }> {
-    return logins.add(async () => {
-      const { room, publisher } = streamEngine;
-      const { roomId = '', roomName = '', roomType = '', isChatRoom } = this.room.roomInfo;
-      if (!this.room.isRegistered) return { errorCode: OK };
+  async loginZegoLiveRoom(role: RoomUserRole): Promise<{ errorCode: number; errorMsg?: string }> {
+    const { code, streams } = await logins.add(() => this.#logIn(role));
+    if (code !== OK) {
+      const errorMsg = `login zego live room failed with code: ${code}`;
+      Logger.error(errorMsg);
+      return { errorCode: code, errorMsg };
+    }
+    const users = await Promise.all(streams.map((stream) => this.onLiveUserOf(stream, 'zego_login_room')));
+    this.#loginOnLiveUsers = this.#oneForEachSeat(users);
+    return { errorCode: OK };
+  }
 
-      publisher.setVideoConfig(videoConfigOf(roomType));
-      publisher.setVideoSource(isChatRoom ? 'player' : 'camera');
-      const { code, streams } = await room.login(roomId, roomName, role === 'host' ? 1 : 2);
-      if (code !== OK) {
-        Logger.error(`login zego live room failed with code: ${code}`);
-        return { errorCode: code, errorMsg: `login zego live room failed with code: ${code}` };
-      }
-      Logger.info(`login zego room id: ${roomId} name: ${roomName} succeed`);
-      setLoggedIn(this);
-      if (hasSoundLevels(roomType)) room.startSoundLevels(500);
-      for (const stream of streams) this.streams.set(stream.streamId, stream);
-      const users = await Promise.all(streams.map((stream) => this.onLiveUserOf(stream, 'zego_login_room')));
-      this.#loginOnLiveUsers = this.#oneForEachSeat(users);
-      return { errorCode: OK };
-    });
+  async #logIn(role: RoomUserRole): Promise<{ code: number; streams: Stream[] }> {
+    if (!this.room.isRegistered) return { code: OK, streams: [] };
+    const { room, publisher } = streamEngine;
+    const { roomId = '', roomName = '', roomType = '', isChatRoom } = this.room.roomInfo;
+    setLoggedIn(undefined); // whatever comes of it, the last room is left
+    publisher.setVideoConfig(videoConfigOf(roomType));
+    publisher.setVideoSource(isChatRoom ? 'player' : 'camera');
+    const answer = await room.login(roomId, roomName, role === 'host' ? 1 : 2);
+    if (answer.code !== OK) return answer;
+    Logger.info(`login zego room id: ${roomId} name: ${roomName} succeed`);
+    setLoggedIn(this);
+    for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
+    if (hasSoundLevels(roomType)) room.startSoundLevels(500);
+    return answer;
   }
 
   /** A step of the room's queue. Another room that the app has entered meanwhile stays as it is. */
