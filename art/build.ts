@@ -9,6 +9,7 @@ import { controls } from './pictures/controls';
 import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
+import { hall } from './pictures/hall';
 import { people } from './pictures/people';
 import { register } from './pictures/register';
 import { room } from './pictures/room';
@@ -33,6 +34,7 @@ const pictures: Pictures = {
   ...start,
   ...register,
   ...sharing,
+  ...hall,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */
