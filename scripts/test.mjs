@@ -3,6 +3,7 @@ import { spawn } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import { ensureBrowser } from './browser.mjs';
+import { shareLater } from './export.mjs';
 import { ensurePackages } from './packages.mjs';
 
 ensurePackages();
@@ -21,6 +22,7 @@ const bundled = await check(
   '--platform',
   'all',
 );
+if (bundled) shareLater('dist');
 if (bundled && ensureBrowser()) await journeys();
 else total.failed++;
 

@@ -1,7 +1,6 @@
 import { registerRootComponent } from 'expo';
-import { useEffect } from 'react';
 import { AppFrame } from '#/base/app_frame';
-import { beforeNextFrame } from '#/base/frame';
+import { firstPaint, useFirstPaint } from '#/base/first_paint';
 import { nav, openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { watchApp } from '#/control/shell';
@@ -14,14 +13,8 @@ import { ToastOverlay } from '#/utils/toast/toast_overlay';
 /** What to try out, in development builds: `?lab=NAME` in the address. */
 const lab = '/lab' in routes ? new URLSearchParams(globalThis.location?.search).get('lab') : null;
 
-let painted = () => {};
-/** Until then nothing is loaded but what the first page needs. */
-const firstPaint = new Promise<void>((done) => {
-  painted = done;
-});
-
 function App() {
-  useEffect(() => beforeNextFrame(() => setTimeout(painted)), []);
+  useFirstPaint();
   return (
     <AppFrame>
       <Navigator />

@@ -1,5 +1,4 @@
 import { createElement } from 'react';
-import { afterNextFrame } from '#/base/frame';
 import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
@@ -16,10 +15,7 @@ import { webRoutes } from '#/page/web/web_routes';
  */
 export const routes: Record<string, NamedPage> = {
   '/': page(
-    async () => {
-      await afterNextFrame();
-      return import('#/page/login/login_index_page');
-    },
+    () => import('#/page/login/login_index_page'),
     (arg) => ({ navManual: arg('nav_manual', false), source: arg('source', 'first') }),
     createElement(LoadingPage),
   ),

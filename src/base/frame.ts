@@ -15,9 +15,6 @@ export function beforeNextFrame(work: () => void) {
   }
 }
 
-/** When the next frame is in sight. */
-export const afterNextFrame = () => new Promise<void>((done) => beforeNextFrame(() => setTimeout(done)));
-
 function run() {
   cancel = undefined;
   const works = [...waiting];

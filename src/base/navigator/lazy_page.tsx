@@ -1,6 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { emiter } from '#/base/events';
+import { firstPaint } from '#/base/first_paint';
 import type { NamedPage } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { FailedView } from './guarded';
@@ -35,7 +36,7 @@ function LazyPage<Props extends object>({ code, args }: { code: Code<Props>; arg
   const [state, setState] = useState<'loading' | 'failed' | 'loaded'>(code.loaded ? 'loaded' : 'loading');
   useEffect(() => {
     if (state !== 'loading') return;
-    code.load().then(
+    firstPaint.then(code.load).then(
       (file) => {
         code.loaded = file.default;
         setState('loaded');

@@ -61,18 +61,19 @@ export function removeToasts(which: (toast: ToastOptions) => boolean) {
 }
 
 /** Lies above every page, and clear of the keyboard. Touches beside a toast reach the page. */
-export function ToastOverlay() {
+export const ToastOverlay = () =>
+  useObs(toasts).map(({ id, leaving, options }) => <ToastView key={id} leaving={leaving} options={options} />);
+
+function ToastView({ leaving, options }: { leaving: boolean; options: ToastOptions }) {
   const bottom = useKeyboardHeight();
-  return useObs(toasts).map(({ id, leaving, options }) => {
-    const Animation = options.slides ? ToastTransitionAnimation : FadeAnimation;
-    return (
-      <View key={id} style={[StyleSheet.absoluteFill, styles.toast, { bottom }]} accessibilityLiveRegion="polite">
-        <Animation leaving={leaving}>
-          <Guarded instead={null}>{options.view}</Guarded>
-        </Animation>
-      </View>
-    );
-  });
+  const Animation = options.slides ? ToastTransitionAnimation : FadeAnimation;
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.toast, { bottom }]} accessibilityLiveRegion="polite">
+      <Animation leaving={leaving}>
+        <Guarded instead={null}>{options.view}</Guarded>
+      </Animation>
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({ toast: { pointerEvents: 'box-none' } });
