@@ -65,3 +65,13 @@ test('Halves that are provided later are loaded once, with the first call; who e
   expect(gone).not.toHaveBeenCalled();
   expect(load).toHaveBeenCalledOnce();
 });
+
+test('Halves that could not be loaded are asked for again with the next call', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const load = vi.fn(async () => provideMethods('retried.methods', () => ({ greet: () => 'hi' })));
+  load.mockRejectedValueOnce(new Error('offline'));
+  provideLater(load);
+  const retried = new MethodChannel('retried.methods');
+  await expect(retried.invoke('greet')).rejects.toMatchObject({ code: 'unavailable' });
+  expect(await retried.invoke('greet')).toBe('hi');
+});

@@ -44,7 +44,10 @@ let loadRest: (() => Promise<unknown>) | undefined;
 export function provideLater(load: () => Promise<unknown>) {
   let loading: Promise<unknown> | undefined;
   loadRest = () => {
-    loading ??= load();
+    loading ??= load().catch((error) => {
+      loading = undefined; // the next call tries again
+      console.warn('The channels could not be loaded:', error);
+    });
     return loading;
   };
 }

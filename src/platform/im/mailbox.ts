@@ -1,6 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { type Database, openDatabase, type SqlValue, type Statements } from '#/platform/storage/database';
+import { type Database, openPrepared, type SqlValue, type Statements } from '#/platform/storage/database';
 import { decodeContent, ImageMessage } from './contents';
 import { keepingOf } from './keeping';
 import type { ConversationType, ImConversation, ImMessage } from './types';
@@ -238,11 +238,10 @@ export class Mailbox {
   }
 }
 
-async function open(): Promise<Database> {
-  const db = await openDatabase('im.db');
-  for (const table of TABLES) await db.execute(table);
-  return db;
-}
+const open = () =>
+  openPrepared('im.db', async ({ execute }) => {
+    for (const table of TABLES) await execute(table);
+  });
 
 /** Tells tokens apart without keeping them. */
 const digest = (token: string) => bytesToHex(sha256(utf8ToBytes(token)));
@@ -270,12 +269,16 @@ function conversationOf({
 }: ConversationRow): ImConversation {
   const conversation = { ...key, unreadMessageCount: unread, sentTime: raised };
   if (!objectName || !content) return conversation;
-  const latest = decode(objectName, content);
-  return {
-    ...conversation,
-    senderUserId: senderUserId ?? undefined,
-    objectName,
-    latestMessageContent: latest.content,
-    originContentMap: latest.originContentMap,
-  };
+  try {
+    const { content: latestMessageContent, originContentMap } = decode(objectName, content);
+    return {
+      ...conversation,
+      senderUserId: senderUserId ?? undefined,
+      objectName,
+      latestMessageContent,
+      originContentMap,
+    };
+  } catch {
+    return conversation; // an unreadable message doesn't take its conversation off the list
+  }
 }

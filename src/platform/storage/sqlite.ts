@@ -25,7 +25,10 @@ const folder: string =
   Platform.OS === 'android' ? pathOf(Paths.join(Paths.document, '../databases')) : defaultDatabaseDirectory;
 
 export async function openSqlite(name: string): Promise<Sqlite> {
-  return connection(await openDatabaseAsync(name, {}, folder));
+  const file = await openDatabaseAsync(name, {}, folder);
+  // Writes wait for the disk once in place of several times. What is wrong with the file shows with its first use.
+  await file.execAsync('PRAGMA journal_mode = WAL').catch(() => {});
+  return connection(file);
 }
 
 /** Moves a closed file that can't be read out of the way, with what SQLite keeps beside it. */
