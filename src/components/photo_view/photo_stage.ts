@@ -48,7 +48,7 @@ export class PhotoStage extends Controller {
     if (!hero?.ratio || !spot) return this.opacity.set(0);
     this.photo.size = contained(hero.ratio, screen);
     this.#fly(spot, this.photo.spot, () => {
-      this.flight = undefined;
+      if (!this.#isLeaving) this.flight = undefined;
       this.update();
     });
   }
@@ -108,8 +108,8 @@ export class PhotoStage extends Controller {
     const { photo } = this;
     const moved = this.strip.now - this.page * PITCH;
     const isFlung = Math.abs(vx) > 0.3;
-    if (Math.abs(moved) > 1)
-      this.#turnTo(isFlung ? this.page + (vx * moved < 0 ? Math.sign(moved) : 0) : Math.round(this.strip.now / PITCH));
+    const flungBy = vx * moved < 0 ? Math.sign(moved) : 0; // the photos run on against the finger's way
+    if (Math.abs(moved) > 1) this.#turnTo(this.page + (isFlung ? flungBy : Math.round(moved / PITCH)));
     const scale = Math.max(1, photo.scale);
     photo.run(photo.within({ x: photo.at.x + vx * 180, y: photo.at.y + vy * 180 }, scale), scale, 400);
   }
