@@ -5,7 +5,6 @@ import { settings } from '#/config/settings';
 import { deepLink } from '#/control/links/deep_link';
 import { LocationUtil } from '#/control/location_util';
 import '#/control/sdk/global_broadcast_agent';
-import '#/control/sdk/global_broadcast_agent';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk } from '#/control/sdk/streaming_sdk';
 import { WexlinkManager } from '#/control/wechat/wexlink_manager';
