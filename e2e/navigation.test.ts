@@ -1,6 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, test } from 'vitest';
 import { launch, phone } from './browser';
+import { drag } from './finger';
 
 const address = process.env.APP_URL ?? 'http://localhost:8210/';
 let browser: Browser;
@@ -21,6 +22,7 @@ const text = (words: string) => page.getByText(words, { exact: true }).filter({ 
 const seen = (words: string) => text(words).waitFor();
 const gone = (words: string) => text(words).waitFor({ state: 'hidden' });
 const tap = (words: string) => text(words).tap();
+const swipe = () => drag(page, [6, 100], [300, 100]);
 
 test('over a sheet a dialog, over it a toast: the back key closes the dialog only', async () => {
   await tap('底部面板');
@@ -71,12 +73,3 @@ test('a page that fails leaves the rest alive', async () => {
   await tap('打开一页');
   await seen('第 3 层');
 });
-
-async function swipe() {
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', { x: 6, y: 100 });
-  for (let x = 20; x <= 300; x += 20) await touch('touchMove', { x, y: 100 });
-  await touch('touchEnd');
-}
