@@ -1,4 +1,4 @@
-import { type RefObject, useRef } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
@@ -13,6 +13,7 @@ import { NoNetworkPage } from '#/components/no_network_page';
 import { useBridge } from '#/control/web_bridge/use_bridge';
 import type { Json } from '#/model/record';
 import { hostPlatform } from '#/platform/host';
+import { StatusBarStyle } from '#/plugins/status_bar_style/status_bar_style';
 import { backgroundOf } from './background';
 import { WebViewState } from './web_view_state';
 
@@ -69,6 +70,7 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
   const { host, channels } = useBridge(page, { saveQrCode: state.saveQrCode, shareQrCode: state.shareQrCode });
   useBack(() => (canGoBack || allowsBack(page)) && !!page.current?.back());
   useEvent('task-finish-tip', ([task]) => hearsOfTasks && host.answer('refresh_h5_data', task.toJson()));
+  useDarkStatusBar();
   if (!state.isOnline) return <NoNetworkPage />;
 
   const forgetWayHere = (address: string) => {
@@ -88,6 +90,15 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
       )}
     </View>
   );
+}
+
+/** On an iPhone, a page may leave the bar's signs light. */
+function useDarkStatusBar() {
+  useEffect(() => {
+    if (hostPlatform() !== 'ios') return;
+    void StatusBarStyle.initBarStyle();
+    return () => void StatusBarStyle.initBarStyle();
+  }, []);
 }
 
 /** An address can allow it, too. */

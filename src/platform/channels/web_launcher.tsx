@@ -20,7 +20,7 @@ provideMethods('com.tesmar.morva/webview', (callBack) => {
     if (open) nav.remove(open);
     open = undefined;
   };
-  const hear = (message: string) => void callBack('javascriptChannelMessage', { message });
+  const hear = (message: string, origin: string) => void callBack('javascriptChannelMessage', { message, origin });
   return {
     canLaunch: ({ url }: Launch) => /^https?:/.test(url),
     launch(page: Launch) {
@@ -34,7 +34,7 @@ provideMethods('com.tesmar.morva/webview', (callBack) => {
 });
 
 interface LaunchedPageProps extends Launch {
-  onMessage: (message: string) => void;
+  onMessage: (message: string, origin: string) => void;
   onClose: () => void;
 }
 

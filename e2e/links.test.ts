@@ -1,0 +1,72 @@
+import type { Browser, Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { launch, phone } from './browser';
+
+const address = process.env.APP_URL ?? 'http://localhost:8270/';
+const APP = 'quelvar://com.tesmar.morva';
+let browser: Browser;
+let page: Page;
+let failures: Error[];
+
+beforeAll(async () => {
+  browser = await launch();
+});
+afterEach(() => page.context().close());
+afterAll(() => browser?.close());
+
+const seen = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last().waitFor();
+const tap = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last().tap();
+const web = () => page.frameLocator('iframe').last();
+const home = () => page.getByRole('tab', { name: '消息' }).waitFor();
+
+/** Opens the app by a link, as other apps do, and logs in. */
+async function openBy(link: string) {
+  page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', link })}`);
+  failures = [];
+  page.on('pageerror', (error) => failures.push(error));
+  await tap('陈默');
+}
+
+test("a link of another app waits for the home page, and for its user's yes", async () => {
+  const terms = `${address}ta/terms.html`;
+  await openBy(`${APP}/web_page?${new URLSearchParams({ link: terms, title: '约定' })}`);
+  await seen('有链接想打开网页，是否继续？');
+  await tap('继续');
+  await seen('约定');
+  await web().getByText('我们是谁').waitFor();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await home();
+
+  await page.goto(`${address}?${new URLSearchParams({ link: `${APP}/task_center` })}`); // he is logged in by now
+  await web().getByText('福利中心').waitFor();
+  await web().getByRole('button', { name: '返回' }).tap();
+  await home();
+});
+
+test('a malformed link leads home', async () => {
+  await openBy(`${APP}/wallet?a=%zz`);
+  await home();
+  expect([failures, await page.locator('iframe').count()]).toEqual([[], 0]);
+});
+
+test("a page of the app's own site speaks to the app, the same page elsewhere does not", async () => {
+  page = await phone(browser, `${address}?lab=links`);
+  await tap('网页和应用');
+  const said = web().locator('#said');
+  await web().getByText('get_self_info').tap();
+  await expect.poll(() => said.textContent()).toContain('"nick": "陈默"');
+  await web().getByText('show_toast_h5').tap();
+  await seen('你好，我是网页');
+  await web().getByText('router_push_uri').tap(); // its own links ask nobody
+  await seen('用户协议');
+  await page.getByRole('button', { name: '返回' }).last().tap();
+
+  await web().getByText('到别人的网站再试一次').tap();
+  await web().getByText('别人的网站').waitFor();
+  for (const message of ['get_self_info', 'show_toast_h5', 'recharge', 'closeAllWebview'])
+    await web().getByText(message, { exact: true }).tap();
+  await page.waitForTimeout(500);
+  expect(await said.textContent()).toContain('应用什么都不该回答');
+  expect(await page.getByText('你好，我是网页').count()).toBe(0);
+  await seen('网页和应用');
+});
