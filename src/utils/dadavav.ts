@@ -5,10 +5,10 @@ import type { GlobalFloatMsgBase } from '#/model/global_float_msg';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
-import { MethodChannel } from '#/platform/channel';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
 import { hostPlatform } from '#/platform/host';
+import { HumeChannel, VasDolly } from '#/plugins/install_channel/install_channel';
 import { KeyChainManager } from './key_chain_manager';
 import { Logger } from './logger';
 
@@ -114,9 +114,8 @@ export class Dadavav {
 
   /** The mark in the package itself, then that of the link, then what another packaging tool wrote. */
   async #installChannel(): Promise<string> {
-    const read = (channel: string) => new MethodChannel(channel).invoke<string>('getChannel');
-    const packaged = hostPlatform() === 'android' ? await read('com.tesmar.morva/hume') : '';
-    return packaged || this.#linkedChannel() || read('vas_dolly');
+    const packaged = hostPlatform() === 'android' ? await HumeChannel.get() : '';
+    return packaged || this.#linkedChannel() || VasDolly.channel();
   }
 
   #linkedChannel(): string {

@@ -20,7 +20,10 @@ beforeEach(() => {
   payAdapter.clear();
   logIn(1);
   emiter.on('my_balance_changed', ({ diamond }) => told.push(diamond.num));
-  return () => emiter.off('my_balance_changed');
+  return () => {
+    emiter.off('my_balance_changed');
+    Dadavav.instance.currentLogonUser = undefined;
+  };
 });
 
 test('a change is told, and only that; views see every answer', async () => {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { page } from '#/base/navigator/lazy_page';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -12,10 +13,12 @@ const notYet = () => (
   </Gradient>
 );
 
+const hall = page(() => import('#/page/live_dating/live_dating'));
+
 /** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */
 export const tabPages: Record<HomeTab, () => ReactNode> = {
   nearby: notYet,
-  live_dating: notYet,
+  live_dating: () => hall.view(undefined),
   reward: notYet,
   social: notYet,
   attention: notYet,
