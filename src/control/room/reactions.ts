@@ -26,6 +26,8 @@ const byHostOrClub = only((room, message) => isFromHost(room, message) || room.r
 const aboutSelf = only(
   (room, message) => Number(message.extraMap?.updated_user_id) === message.sender.id || isFromHost(room, message),
 );
+/** Nobody opens the camera of a user who hasn't asked for the mic, or doesn't want it any more. */
+const ifAsked = only((room) => !!room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive());
 const toMe = only((_room, { target }) => target === String(Dadavav.instance.currentLogonUser?.id));
 const toRoom = only((_room, { target, roomId }) => target === roomId);
 
@@ -38,8 +40,10 @@ export const reactions: Partial<Record<Kind, Reaction>> = {
     room.handleHostReceiveJoinLiveRequest(sender, be_invited === 1),
   ),
   [Kind.joinLiveCancel]: toMe((room, { sender, sentTime }) => room.onJoinLiveCancel(sender, sentTime)),
-  [Kind.responseJoinLive]: toMe((room, { sender }, { response_code }) =>
-    room.handleAudienceReceivedJoinLiveResponse(sender, Number(response_code ?? -1)),
+  [Kind.responseJoinLive]: toMe(
+    ifAsked((room, { sender }, { response_code }) =>
+      room.handleAudienceReceivedJoinLiveResponse(sender, Number(response_code ?? -1)),
+    ),
   ),
   [Kind.inviteJoinLive]: toMe(
     byHost((room, { sender }, { auto_invite }) => room.onInviteJoinLive(sender, auto_invite === 1)),

@@ -9,8 +9,10 @@ import { Logger } from '#/utils/logger';
 import { trackLeaveRoom } from '#/utils/track/track_room';
 import './callbacks';
 import { RoomCommands } from './controller/commands';
+import { RoomNewRequestJoinLiveUsersController } from './people/new_request_join_live_users';
 import { RoomOnLiveUsersController } from './people/on_live_users';
 import { RoomOnlineUsersController } from './people/online_users';
+import { RoomRequestJoinLiveUsersController } from './people/request_join_live_users';
 import { RoomActionAgent } from './room_action_agent';
 import { RoomAgent } from './room_agent';
 import { RoomConfigController } from './room_config_controller';
@@ -77,6 +79,8 @@ export class RoomController extends RoomCommands {
   readonly messageAgent = new RoomMessageAgent(this);
   readonly onLiveUsersController = this.own(new RoomOnLiveUsersController(this));
   readonly onlineUsersController = this.own(new RoomOnlineUsersController(this));
+  readonly requestJoinLiveUsersController = this.own(new RoomRequestJoinLiveUsersController(this));
+  readonly newRequestJoinLiveUsersController = this.own(new RoomNewRequestJoinLiveUsersController(this));
   readonly configController = this.own(new RoomConfigController(this));
 
   /** It has begun to take the user's place in the room. */

@@ -4,7 +4,6 @@ import { Controller, registry } from '#/base/controller';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import type { MicApplicants } from '#/control/room/people/applicants';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
@@ -14,7 +13,6 @@ import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
-import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Somebody of the sample world in front of its rooms. */
 export class RoomLabState extends Controller {
@@ -73,7 +71,6 @@ export class RoomLabState extends Controller {
 
   async #join(own: RoomController, isEntered = false) {
     const room = registry.put(own, own.roomInfo.roomId);
-    room.requestJoinLiveUsersController = kindHost(room);
     room.messageAgent.registerLiveRoomMessageDispatcher({ onLiveRoomMsgReceived: this.#show });
     this.room = room;
     this.rows = [];
@@ -107,20 +104,3 @@ export class RoomLabState extends Controller {
     this.update();
   };
 }
-
-/** Asks for the mic without a word about money, and lets everybody come who finds a seat. */
-const kindHost = (room: RoomController): MicApplicants => ({
-  async requestJoinLive(beInvited, _manual, positive) {
-    const { roomId = '', liveId = '' } = room.roomInfo;
-    const { errorCode, errorMsg } = await roomAction.doRequestJoinLive(roomId, liveId, positive);
-    if (errorCode === 0) await room.sendJoinLiveRequestCtrlMsg(beInvited);
-    else showToastWidget(errorMsg);
-    return errorCode === 0;
-  },
-  onUserRequestJoinLiveInRoom(user) {
-    if (room.checkUserCanJoinLiveDirectly(user)) void room.sendJoinLiveResponseCtrlMsg(user.id);
-  },
-  checkUserHasRequestToJoinLive: () => undefined,
-  removeUserById() {},
-  removeJoinLiveRequestResponseRecord() {},
-});

@@ -1,13 +1,27 @@
+import { privateVipAction } from '#/api/private_vip_action';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { LiveRoomMsgJoinLive } from '#/model/live_room_msg';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { RoomScene, ShowFlag } from '#/model/room_scene';
 import type { UserInfo } from '#/model/user';
+import { UserVipModel } from '#/model/user_base';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { RoomState } from './state';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user's membership with the host of a private room is known, or another. */
+    private_vip_status_changed: undefined;
+  }
+}
+
+/** Levels of memberships with a host. */
+const PRIVATE = 2;
+const PUBLIC = 3;
 
 /** Follows the room's record. */
 export interface RoomInfoChangedListener {
@@ -16,6 +30,8 @@ export interface RoomInfoChangedListener {
 
 /** The room's record, its scene, and who is there. */
 export abstract class RoomInformation extends RoomState {
+  /** What the user's membership with the host gives him here; nothing while the server wasn't asked. */
+  vipAccount?: UserVipModel;
   changeRoomSceneCount = 0;
   /** When the birthday scene began, in milliseconds; once it is over, how long it was. */
   birthdaySceneTimestamp = -1;
@@ -44,6 +60,17 @@ export abstract class RoomInformation extends RoomState {
     room.linkCard = linkCard || room.linkCard;
     this.roomInfo = room;
     this.tellRoomInfo();
+  }
+
+  async handleGetVipAccount() {
+    const isPrivate = this.roomInfo.roomType === 'PRIVATE';
+    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+    const level = isPrivate ? PRIVATE : PUBLIC;
+    const answer = await privateVipAction.doGetVipAccountRelationship(this.roomInfo.creatorId, me, level);
+    const account = answer.read((data) => UserVipModel.fromJson(data));
+    this.vipAccount = account ?? this.vipAccount;
+    if (account && isPrivate) emiter.emit('private_vip_status_changed');
+    this.update();
   }
 
   protected tellRoomInfo() {
@@ -96,6 +123,7 @@ export abstract class RoomInformation extends RoomState {
     if (user.id === this.roomInfo.creatorId) this.roomInfo.creator = user;
     this.onLiveUsersController.handleUserInfoUpdate(user);
     this.onlineUsersController.handleUserInfoUpdate(user);
+    this.requestJoinLiveUsersController.handleUserInfoUpdate(user);
     this.update();
   }
 
@@ -107,6 +135,7 @@ export abstract class RoomInformation extends RoomState {
 
   removeRoomOnlineUserById(uid: number) {
     this.onlineUsersController.removeOnlineUserById(uid);
+    this.requestJoinLiveUsersController.removeUserById(uid);
   }
 
   onUserLeaveRoom(user: UserInfo) {

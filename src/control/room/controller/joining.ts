@@ -7,8 +7,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { trackJoinLive } from '#/utils/track/track_room';
-import type { MicApplicants } from '../people/applicants';
-import type { RoomOnLiveItemController } from '../people/on_live_item';
+import type { RoomRequestJoinLiveUsersController } from '../people/request_join_live_users';
 import { RoomLeaving } from './leaving';
 
 /** The server doesn't take the link back by itself. */
@@ -23,51 +22,48 @@ export abstract class RoomJoining extends RoomLeaving {
 
   // Asking for it.
 
-  async requestJoinLive(...how: Parameters<MicApplicants['requestJoinLive']>): Promise<boolean> {
+  async requestJoinLive(...how: Parameters<RoomRequestJoinLiveUsersController['requestJoinLive']>): Promise<boolean> {
     this.isRequestJoinLive = true;
     const end = this.after(2000, () => {
       this.isRequestJoinLive = false;
     });
-    const isAsked = await this.requestJoinLiveUsersController?.requestJoinLive(...how);
+    const isAsked = await this.requestJoinLiveUsersController.requestJoinLive(...how);
     end();
     this.isRequestJoinLive = false;
     this.update();
-    return isAsked ?? false;
+    return isAsked;
   }
 
   addJoinLiveList() {
-    return this.newRequestJoinLiveUsersController?.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
+    return this.newRequestJoinLiveUsersController.addUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
   cancelJoinLive() {
-    return this.newRequestJoinLiveUsersController?.cancelUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
+    return this.newRequestJoinLiveUsersController.cancelUserById(Dadavav.instance.currentLogonUser?.id ?? 0);
   }
   removeUserByJoinLiveList(uid: number) {
-    return this.newRequestJoinLiveUsersController?.removeUserById(uid);
+    return this.newRequestJoinLiveUsersController.removeUserById(uid);
   }
 
   // What the host hears of it.
 
   checkUserHasRequestToJoinLive(uid: number) {
-    return this.requestJoinLiveUsersController?.checkUserHasRequestToJoinLive(uid);
+    return this.requestJoinLiveUsersController.checkUserHasRequestToJoinLive(uid);
   }
 
   handleHostReceiveJoinLiveRequest(user: UserInfo, beInvited: boolean) {
-    if (this.isOwner) this.requestJoinLiveUsersController?.onUserRequestJoinLiveInRoom(user, beInvited);
+    if (this.isOwner) this.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(user, beInvited);
   }
 
   /** `sentTime`: in milliseconds. */
   onJoinLiveCancel({ id }: UserInfo, sentTime: number) {
-    if (sentTime >= this.messageAgent.joinedRoomTimestamp) this.requestJoinLiveUsersController?.removeUserById(id);
+    if (sentTime >= this.messageAgent.joinedRoomTimestamp) this.requestJoinLiveUsersController.removeUserById(id);
   }
 
   /** Whether a seat for him is free. */
   checkUserCanJoinLiveDirectly(user: UserInfo | undefined): boolean {
     const { hasThreeSeats, roomType = '' } = this.roomInfo;
     if (!user || this.checkUserOnLive(user.id) || !(hasThreeSeats || ANY_SEAT.includes(roomType))) return false;
-    const { onLiveItems } = this.onLiveUsersController;
-    const isHis = ({ position }: RoomOnLiveItemController) => position > 0 && position === user.gender;
-    const seats = hasThreeSeats ? onLiveItems.filter(isHis) : onLiveItems;
-    return seats.some(({ onLiveUser }) => !onLiveUser);
+    return this.onLiveUsersController.getFreeSeats(user).length > 0;
   }
 
   // Getting it.
@@ -75,7 +71,12 @@ export abstract class RoomJoining extends RoomLeaving {
   /** `code`: 0 lets the user come. */
   async handleAudienceReceivedJoinLiveResponse({ id, nick }: UserInfo, code: number) {
     if (id !== this.roomInfo.creatorId || this.role !== 'audience') return;
-    if (code !== 0) return Logger.info(`host name: ${nick}, id: ${id} has rejected the join live request`);
+    if (code === 0) await this.#comeToMic();
+    else Logger.info(`host name: ${nick}, id: ${id} has rejected the join live request`);
+    this.#forgetApplicant(Dadavav.instance.currentLogonUser); // whatever came of it, he doesn't wait any more
+  }
+
+  async #comeToMic() {
     const isWanted = this.untilOffLive();
     const isPermitted = await this.obtainPublishPermission(this.hasPictures);
     if (!isWanted()) return;
@@ -136,8 +137,8 @@ export abstract class RoomJoining extends RoomLeaving {
 
   #forgetApplicant(user: UserInfo | undefined) {
     if (!user) return;
-    this.requestJoinLiveUsersController?.removeUserById(user.id);
-    this.requestJoinLiveUsersController?.removeJoinLiveRequestResponseRecord(user);
+    this.requestJoinLiveUsersController.removeUserById(user.id);
+    this.requestJoinLiveUsersController.removeJoinLiveRequestResponseRecord(user);
   }
 
   /** His followers hear of it only so often a day. */
@@ -153,6 +154,7 @@ export abstract class RoomJoining extends RoomLeaving {
     const { isAuctionRoom, isChatRoom, isPrivateRoom } = this.roomInfo;
     const before = this.checkUserOnLive(user.publisher?.id);
     if (before && (addByZegoCustomMsg || before.streamId === user.streamId)) return;
+    if (this.onLiveUsersController.isOutdated(user)) return;
     if (before) this.streamAgent.stopPlayOnLiveUserStream(before);
     if (!isAuctionRoom && !isChatRoom && !addByZegoCustomMsg) {
       const seat = this.onLiveUsersController.onLiveItems[user.pos ?? -1];

@@ -32,8 +32,8 @@ export abstract class RoomProfiles extends RoomSending {
   /** The server's queue for the mic. `state`: 1 for those who have come to it. */
   handleRequestUserChange({ state, users }: Json) {
     for (const user of readEach(users, UserInfo)) {
-      if (state === 1) void this.newRequestJoinLiveUsersController?.addUser(user);
-      else this.newRequestJoinLiveUsersController?.removeUser(user.id);
+      if (state === 1) void this.newRequestJoinLiveUsersController.addUser(user);
+      else this.newRequestJoinLiveUsersController.removeUser(user.id);
     }
   }
 

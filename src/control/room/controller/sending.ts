@@ -110,6 +110,11 @@ export abstract class RoomSending extends RoomInformation {
     return this.tellUser(this.roomInfo.creatorId, Kind.joinLiveRequest, { be_invited: beInvited ? 1 : 0 });
   }
 
+  /** … and doesn't want it any more. */
+  sendJoinLiveCancelCtrlMsg() {
+    return this.tellUser(this.roomInfo.creatorId, Kind.joinLiveCancel);
+  }
+
   /** The host lets somebody come to it. */
   sendJoinLiveResponseCtrlMsg(uid: number) {
     return this.tellUser(uid, Kind.responseJoinLive, { response_code: 0 });

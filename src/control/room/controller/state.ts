@@ -6,9 +6,10 @@ import { RoomScene } from '#/model/room_scene';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
-import type { MicApplicants, MicQueue } from '../people/applicants';
+import type { RoomNewRequestJoinLiveUsersController } from '../people/new_request_join_live_users';
 import type { RoomOnLiveUsersController } from '../people/on_live_users';
 import type { RoomOnlineUsersController } from '../people/online_users';
+import type { RoomRequestJoinLiveUsersController } from '../people/request_join_live_users';
 import type { RoomActionAgent } from '../room_action_agent';
 import { RoomAgent } from '../room_agent';
 import type { LeaveRoomOptions } from '../room_controller';
@@ -24,10 +25,9 @@ export abstract class RoomState extends Controller {
   /** Who is on the mic, and who is there at all. */
   abstract readonly onLiveUsersController: RoomOnLiveUsersController;
   abstract readonly onlineUsersController: RoomOnlineUsersController;
-
-  /** Who wants to come to the mic. They join with the parts that keep them. */
-  requestJoinLiveUsersController?: MicApplicants;
-  newRequestJoinLiveUsersController?: MicQueue;
+  /** Who wants to come to the mic: the host decides, or in rooms for chat and auctions the server keeps a queue. */
+  abstract readonly requestJoinLiveUsersController: RoomRequestJoinLiveUsersController;
+  abstract readonly newRequestJoinLiveUsersController: RoomNewRequestJoinLiveUsersController;
 
   abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;
 

@@ -1,27 +1,73 @@
-import type { RequestJoinLiveUser } from '#/model/invitation';
+import { maidianApi } from '#/api/maidian';
+import { Controller, registry } from '#/base/controller';
+import { nav, type Route } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { jumpUtil } from '#/control/jump_util';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import type { UserInfo } from '#/model/user';
+import { Logger } from '#/utils/logger';
+import type { RoomController } from '../room_controller';
+import { HOME } from '../room_pages';
 
-/** What a room needs of the controller of those who ask its host for the mic. */
-export interface MicApplicants {
-  requestJoinLive(
-    beInvitedByHost: boolean,
-    manual: boolean,
-    positive: boolean,
-    responseToAutoInvite: boolean,
-  ): Promise<boolean>;
-  onUserRequestJoinLiveInRoom(user: UserInfo, beInvited: boolean): void;
-  checkUserHasRequestToJoinLive(uid: number): RequestJoinLiveUser | undefined;
-  removeUserById(uid: number): void;
-  /** He was accepted, and is there. */
-  removeJoinLiveRequestResponseRecord(user: UserInfo): void;
+/** Hears who begins to wait for the mic, and who waits no longer. */
+export interface RoomRequestJoinLiveUsersChangedListener {
+  onRequestJoinLiveUserAdd(user: UserInfo): void;
+  onRequestJoinLiveUserRemove(user: UserInfo): void;
 }
 
-/** … and of that of the queue which the server keeps in rooms for chat and auctions. */
-export interface MicQueue {
-  addUserById(uid: number): Promise<boolean>;
-  cancelUserById(uid: number): Promise<boolean>;
-  removeUserById(uid: number): Promise<void>;
-  /** As the server tells. */
-  addUser(user: UserInfo): Promise<void>;
-  removeUser(uid: number): void;
+/** Those who want to come to the mic of a room. */
+export abstract class MicApplicants extends Controller {
+  readonly #listeners = new Set<RoomRequestJoinLiveUsersChangedListener>();
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener) {
+    this.#listeners.add(listener);
+  }
+  unregisterRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener) {
+    this.#listeners.delete(listener);
+  }
+
+  protected tell(event: keyof RoomRequestJoinLiveUsersChangedListener, user: UserInfo) {
+    for (const listener of [...this.#listeners]) {
+      try {
+        listener[event](user);
+      } catch (error) {
+        Logger.error(`${event} failed with ${error}`);
+      }
+    }
+  }
+
+  /** The law wants to know who is seen. Without that, a private room has nothing to offer. */
+  handleRealNameCertificatePrompt() {
+    const report = (what: string) => maidianApi.upload(`certification_pop${what}`, 'action');
+    report('');
+    void showConfirmDialog({
+      title: '实名认证',
+      content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦',
+      confirmBtnText: '立刻认证',
+      confirmBtnCallback: async () => {
+        report('_agree');
+        await this.#leavePrivateRoom();
+        jumpUtil.jumpToAttestPage();
+      },
+      cancelBtnCallback: (dialog: Route) => {
+        report('_close');
+        dialog.close();
+        void this.#leavePrivateRoom();
+      },
+    });
+  }
+
+  async #leavePrivateRoom() {
+    if (!this.room.roomInfo.isPrivateRoom) return;
+    await this.room.leaveRoom();
+    nav.popUntil(HOME);
+  }
 }
+
+/** Whoever has no phone number is led to one. */
+export const askForPhoneNumber = () =>
+  registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(() => {}, { source: 'room_apply' });

@@ -1,3 +1,4 @@
+import { friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -35,6 +36,11 @@ export class RoomOnLiveItemController extends Controller {
     return !!this.onLiveUser && this.onLiveUser.publisher?.id === Dadavav.instance.currentLogonUser?.id;
   }
 
+  /** Whom the window shows: a guest who comes back in a moment stays in sight. */
+  get shownUser(): LiveRoomOnLiveUser | undefined {
+    return this.onLiveUser ?? this.tempBrokenOnLiveUser;
+  }
+
   get streamTextureCanPaint(): boolean {
     return this.selfPublish ? this.previewTextureReady : this.playTextureReady;
   }
@@ -50,6 +56,16 @@ export class RoomOnLiveItemController extends Controller {
     if (this.onLiveUser?.streamId !== user.streamId) this.#clearPicture();
     this.onLiveUser = user;
     this.update();
+    void this.checkFriendshipWithOnLiveUser();
+  }
+
+  /** Friends of the user are marked, others can be asked to become one. */
+  async checkFriendshipWithOnLiveUser(): Promise<boolean> {
+    const uid = this.onLiveUser?.publisher?.id;
+    if (!uid || this.selfPublish || !this.room.isRegistered) return false;
+    const isFriend = await friendAction.isFriend(uid, false);
+    this.update();
+    return isFriend;
   }
 
   handleUserOffLive() {
@@ -69,6 +85,7 @@ export class RoomOnLiveItemController extends Controller {
     if (!user) return;
     const before = user.cameraStatus;
     user.parseStreamExtra(extraInfo, this.room.roomInfo);
+    user.pos = this.position; // nobody changes seats in passing
     if (!user.muted) this.room.endMuteReminder(user.publisher?.id ?? 0);
     if (before === 0 && user.cameraStatus === 1) void this.room.streamAgent.disableOnLiveUserStreamVideo(user);
     if (before === 1 && user.cameraStatus === 0) void this.room.streamAgent.enableOnLiveUserStreamVideo(user);

@@ -81,9 +81,34 @@ export class RoomOnLiveUsersController extends Controller {
     return this.#joinLiveTimes.get(uid ?? 0) ?? 0;
   }
 
+  /** For invitations, which tell with whom one would sit there. */
+  getGuestIds() {
+    const [, female, male] = this.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher?.id);
+    return { femaleGuestUserId: female, maleGuestUserId: male };
+  }
+
+  /** Where this guest could sit now: with three seats, only on that for his gender. */
+  getFreeSeats({ id, gender }: UserInfo): RoomOnLiveItemController[] {
+    const { hasThreeSeats } = this.room.roomInfo;
+    const isFree = ({ position, shownUser }: RoomOnLiveItemController) =>
+      position > 0 && (!hasThreeSeats || position === gender) && (!shownUser || shownUser.publisher?.id === id);
+    return this.onLiveItems.filter(isFree);
+  }
+
   /** Where the logged-in user would sit, in rooms where guests choose; -1 while all is taken. */
   getCanJoinLivePosition(): number {
     return this.room.isOwner ? 0 : this.onLiveItems.findIndex(({ onLiveUser }, at) => at > 0 && !onLiveUser);
+  }
+
+  /**
+   * Streams are told of in any order. On one seat, and of one user, the latest holds: so everybody sees the same people
+   * on the same seats.
+   */
+  isOutdated(user: LiveRoomOnLiveUser): boolean {
+    const now = Date.now();
+    const { publishStartTime = now } = user;
+    const rivals = [this.onLiveItems[user.pos ?? 0]?.onLiveUser, this.checkUserOnLive(user.publisher?.id)];
+    return rivals.some((rival) => rival && publishStartTime < (rival.publishStartTime ?? now));
   }
 
   handleUserJoinLive(user: LiveRoomOnLiveUser) {
@@ -93,16 +118,27 @@ export class RoomOnLiveUsersController extends Controller {
       return Logger.info(`handle ${who} join live, when room: ${this.room.roomInfo.roomId} unregistered, skip`);
     const seat = this.onLiveItems[pos];
     if (!seat) return Logger.warning(`handle ${who} join live, but there is no seat ${pos}`);
+    if (this.isOutdated(user)) return Logger.info(`handle ${who} join live, but seat ${pos} has a newer stream`);
 
     const uid = publisher?.id ?? 0;
-    for (const other of this.onLiveItems)
-      if (other !== seat && other.onLiveUser?.publisher?.id === uid) other.handleUserOffLive();
+    if (pos === 0 && !this.#isHostSeatFor(uid)) return Logger.warning(`${who} is not the host, skip his join live`);
+    const former = this.getOnLiveItemControllerByUserId(uid);
+    if (former !== seat) {
+      former?.handleUserOffLive();
+      if (seat.onLiveUser) this.handleUserOffLive(seat.onLiveUser);
+    }
     seat.handleUserOnLive(user);
     this.#joinLiveTimes.set(uid, this.getUserJoinLiveTimes(uid) + 1);
     Logger.info(`add  ${who} to the on live user list at pos: ${pos}, with stream id: ${user.streamId}`);
     this.#tell('onUserJoinLive', user);
     if (isMe(user)) RoomAgent.handleCurrentUserJoinLive();
     this.update();
+  }
+
+  /** Everybody says himself where he sits. */
+  #isHostSeatFor(uid: number): boolean {
+    const { creatorId, isCompanyRoom } = this.room.roomInfo;
+    return isCompanyRoom || !creatorId || creatorId === uid;
   }
 
   handleUserOffLive({ publisher }: LiveRoomOnLiveUser) {

@@ -9,12 +9,20 @@ export interface OnLineUserChangedListener {
   onlineUserChanged(): void;
 }
 
+interface Visitor {
+  user: UserInfo;
+  /** In milliseconds. */
+  since: number;
+}
+
 const ADMINISTRATOR = 8;
 
 /** Everybody in a room, and those of them whom its list shows. */
 export class RoomOnlineUsersController extends Controller {
   /** By id, in the order of their coming. */
-  readonly #users = new Map<number, { user: UserInfo; since: number }>();
+  readonly #users = new Map<number, Visitor>();
+  /** In the order of the list. Of a thousand who come, each is put in his place; nothing is sorted. */
+  readonly #shown: Visitor[] = [];
   readonly #listeners = new Set<OnLineUserChangedListener>();
 
   constructor(readonly room: RoomController) {
@@ -27,12 +35,7 @@ export class RoomOnlineUsersController extends Controller {
 
   /** Nobles first, the highest before the others; then whoever came last. */
   get onlineUsers(): UserInfo[] {
-    const rank = ({ nobleInfo }: UserInfo) => (nobleInfo ? nobleInfo.noble : -1);
-    return [...this.#users.values()]
-      .reverse()
-      .filter(({ user }) => shouldShownInOnlineUserList(user, this.room.roomInfo))
-      .sort((a, b) => rank(b.user) - rank(a.user) || b.since - a.since)
-      .map(({ user }) => user);
+    return this.#shown.map(({ user }) => user);
   }
 
   findOnlineUser(uid: number): UserInfo | undefined {
@@ -46,7 +49,9 @@ export class RoomOnlineUsersController extends Controller {
 
   addOnlineUser(user: UserInfo) {
     if (user.id <= 0 || this.#users.has(user.id)) return;
-    this.#users.set(user.id, { user, since: Date.now() });
+    const visitor = { user, since: Date.now() };
+    this.#users.set(user.id, visitor);
+    this.#show(visitor);
     this.#changed();
   }
 
@@ -56,14 +61,31 @@ export class RoomOnlineUsersController extends Controller {
   }
 
   removeOnlineUserById(uid: number) {
-    if (this.#users.delete(uid)) this.#changed();
+    const visitor = this.#users.get(uid);
+    if (!visitor) return;
+    this.#users.delete(uid);
+    this.#hide(visitor);
+    this.#changed();
   }
 
   handleUserInfoUpdate(user: UserInfo) {
-    const known = this.#users.get(user.id);
-    if (!known) return;
-    known.user = user;
+    const visitor = this.#users.get(user.id);
+    if (!visitor) return;
+    this.#hide(visitor);
+    visitor.user = user;
+    this.#show(visitor);
     this.#changed();
+  }
+
+  #show(visitor: Visitor) {
+    if (!shouldShownInOnlineUserList(visitor.user, this.room.roomInfo)) return;
+    const next = this.#shown.findIndex((other) => compare(visitor, other) <= 0);
+    this.#shown.splice(next < 0 ? this.#shown.length : next, 0, visitor);
+  }
+
+  #hide(visitor: Visitor) {
+    const at = this.#shown.indexOf(visitor);
+    if (at >= 0) this.#shown.splice(at, 1);
   }
 
   registerOnLineUserChangedListener(listener: OnLineUserChangedListener) {
@@ -78,6 +100,9 @@ export class RoomOnlineUsersController extends Controller {
     this.update();
   }
 }
+
+const rankOf = ({ user: { nobleInfo } }: Visitor) => (nobleInfo ? nobleInfo.noble : -1);
+const compare = (a: Visitor, b: Visitor) => rankOf(b) - rankOf(a) || b.since - a.since;
 
 /** A noble may hide, except where people are among themselves. */
 export function shouldShownInOnlineUserList(user: UserInfo, room: RoomInfo): boolean {

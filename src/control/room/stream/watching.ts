@@ -43,7 +43,7 @@ export abstract class StreamWatching extends StreamPublishing {
     if (!this.room.isRegistered) return;
     if (!this.#present.has(userId)) {
       this.room.removeRoomOnlineUserById(uid);
-      void this.room.removeUserByJoinLiveList(uid);
+      if (this.room.isOwner) void this.room.removeUserByJoinLiveList(uid); // the others hear of it
       return;
     }
     if (this.room.checkUserInRoom(uid)) return;
