@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { ConfirmJoinLiveResponse } from '#/api/room/mic';
 import { roomAction } from '#/api/room_action';
@@ -10,7 +11,7 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
-import { ConnectionStatus } from '#/platform/im/types';
+import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
 import { streamEngine } from '#/platform/stream/engine';
 import type { Stream, StreamPublisher } from '#/platform/stream/types';
 import { permissionUtil } from '#/utils/permission_util';
@@ -122,6 +123,7 @@ export function testServices() {
   vi.spyOn(roomAction, 'doRequestJoinLive').mockResolvedValue({ errorCode: 0, errorMsg: '' });
   vi.spyOn(roomAction, 'doPostMuteStatus').mockImplementation(ok);
   vi.spyOn(roomAction, 'doReportLiveStatusException').mockResolvedValue(null);
+  vi.spyOn(activityAction, 'doCuteNewSign').mockResolvedValue(null);
   vi.spyOn(userAction, 'doQueryCanEval').mockImplementation(ok);
   vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(true);
   vi.spyOn(permissionUtil, 'checkAudioPublishPermission').mockResolvedValue(true);
@@ -129,7 +131,7 @@ export function testServices() {
   vi.spyOn(imClient, 'send').mockImplementation(async (_type, _room, content) => {
     const { ctrl, target, extra } = JSON.parse(JSON.parse(content.encode()).body ?? '{}');
     if (ctrl !== undefined) said.push([RoomMessageCtrlType[ctrl] ?? '', target, JSON.parse(extra)]);
-    return null;
+    return { messageUId: `sent ${said.length}` } as ImMessage;
   });
   return { server, said, toast };
 }

@@ -23,7 +23,6 @@ beforeEach(() => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '江一舟', gender: 2, session: 's' });
   phone = testPhone();
   services = testServices();
-  vi.spyOn(activityAction, 'doCuteNewSign').mockResolvedValue(null);
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
