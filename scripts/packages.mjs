@@ -17,7 +17,10 @@ export function ensurePackages() {
 
 function install() {
   console.log('Installing packages …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: ['ignore', 'inherit', 'inherit'] });
+  // "npm ci" would first take all packages away, also from a server or bundler that runs.
+  const { status } = spawnSync('npm', ['install', '--no-audit', '--no-fund'], {
+    stdio: ['ignore', 'inherit', 'inherit'],
+  });
   rmSync(TURN, { force: true });
   if (status !== 0) process.exit(status ?? 1);
 }
