@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { Gender } from '#/model/gender';
 import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
@@ -8,6 +9,7 @@ import { webPlaces } from './web_places';
 import type { WebRouteName } from './web_routes';
 
 beforeEach(() => {
+  jverifyPreLogin.operatorCode = '';
   const nobleInfo = new UserNobleInfo({ noble: 4 });
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', gender: Gender.female, nobleInfo });
 });
