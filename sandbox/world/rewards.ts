@@ -70,9 +70,11 @@ export class Rewards {
     this.#world.money.earn(uid, kind === DIAMONDS ? 'diamond' : 'coin', task.reward * YUAN, task.title);
   }
 
-  /** The first share of a kind is worth something. */
-  share(uid: number, kind: string) {
-    if (this.#give(uid, kind)) this.#world.money.earn(uid, 'diamond', 2, '分享奖励');
+  /** The first share of a kind is worth something: gives how many diamonds. */
+  share(uid: number, kind: string): number {
+    const reward = this.#give(uid, kind) ? 2 : 0;
+    if (reward) this.#world.money.earn(uid, 'diamond', reward, '分享奖励');
+    return reward;
   }
 
   /** Red packets rain on matchmakers, and one of them is caught. */

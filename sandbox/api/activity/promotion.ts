@@ -1,5 +1,5 @@
 import { refuse } from '../../refusal';
-import type { Answers, Ask } from '../answers';
+import { type Answers, type Ask, beside } from '../answers';
 
 const CHANNELS = ['wechat_friend', 'wechat_friend_circle'];
 /** What a promoter gets for a share, in yuan, and what for both. */
@@ -38,7 +38,8 @@ export const promotionAnswers: Answers = {
   'POST /api/user/active/user_daliy_share': ({ me, params, world }) => {
     const type = params.text('share_type');
     if (!CHANNELS.includes(type)) throw refuse(400, '参数错误：share_type');
-    world.rewards.share(me.id, `${type} ${params.int('share_source')}`);
+    const reward = world.rewards.share(me.id, `${type} ${params.int('share_source')}`);
+    return beside({ err_msg: reward ? `分享成功，获得${reward}钻石` : '分享成功' }, { reward });
   },
 
   /** For men, who pay. */

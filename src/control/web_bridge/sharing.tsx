@@ -10,6 +10,7 @@ import { at, bool, int, type Json, record, text } from '#/model/record';
 import { wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { WebHost } from './web_host';
 
@@ -75,7 +76,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   const isMatch = shared.from === 'match';
   const earnsAny = earns[0] || earns[1];
   const choose = async (target: Target) => {
-    if (await share(shared, target, host)) route.close();
+    if (await share(shared, target, host)) closeAnywhere(route);
   };
   const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
   return (
