@@ -66,3 +66,14 @@ test('a microphone that stays on is not shown as muted', async () => {
   expect(await room.streamAgent.mutePublish(true)).toBe(true);
   expect(user?.muted).toBe(true);
 });
+
+test('a room that is left late takes nothing from the next one', async () => {
+  const last = await enteredRoom();
+  await last.streamAgent.startSelfPublish(publish);
+  const next = await enteredRoom({ roomId: 'r2', liveId: 'l2' });
+  await next.streamAgent.startSelfPublish(publish);
+  await last.leaveRoom();
+  expect(phone.inUse.has('stream')).toBe(true);
+  await next.leaveRoom();
+  expect([...phone.inUse]).toEqual([]);
+});

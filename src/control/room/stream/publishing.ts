@@ -7,6 +7,7 @@ import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import type { RoomOnLiveItemController } from '../people/on_live_item';
+import { RoomAgent } from '../room_agent';
 import { StreamPlaying } from './playing';
 
 export interface SelfPublish {
@@ -58,8 +59,8 @@ export abstract class StreamPublishing extends StreamPlaying {
       Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
       if (this.#own && this.#own !== own) return; // the next one goes on with the devices
       this.#own = undefined;
-      publisher.stop();
-      closePreview(seat);
+      if (this.#hasDevices) publisher.stop();
+      this.#closePreview(seat);
     };
     try {
       publisher.setAutoGain(true);
@@ -102,16 +103,31 @@ export abstract class StreamPublishing extends StreamPlaying {
   stopSelfPublish({ skipStopPreview = false, skipStopZegoPublish = false } = {}): boolean {
     const own = this.#own;
     if (!own) return false;
-    if (!skipStopZegoPublish) {
+    if (!skipStopZegoPublish && this.#hasDevices) {
       publisher.stop();
       if (this.room.roomInfo.isChatRoom) this.handleDisposeKTVRenderer();
     }
     if (!skipStopPreview) {
       this.#own = undefined;
-      closePreview(own.seat);
+      this.#closePreview(own.seat);
       void this.room.sendStopPublishCtrlMsg(own.streamId);
     }
     return true;
+  }
+
+  /** Camera and microphone are those of the last room that the app has entered, and nobody else's to close. */
+  get #hasDevices(): boolean {
+    return this.hasLogonZegoLiveRoom || !RoomAgent.hasLogonAnyZegoRoom;
+  }
+
+  #closePreview(seat: RoomOnLiveItemController) {
+    if (this.#hasDevices) {
+      publisher.destroyPreview();
+      publisher.stopPreview();
+    }
+    if (seat.onLiveUser && !seat.selfPublish) return; // somebody else sits there by now
+    seat.textureId = -1;
+    seat.update();
   }
 
   onZegoPublishStateUpdate(state: number, streamId: string, info: Record<string, unknown>) {
@@ -133,7 +149,7 @@ export abstract class StreamPublishing extends StreamPlaying {
     const { seat } = own;
     if (on && seat.textureId < 0) {
       const textureId = await createPreview(seat);
-      if (!this.#own) closePreview(seat); // he has left meanwhile
+      if (!this.#own) this.#closePreview(seat); // he has left meanwhile
       if (this.#own !== own || textureId < 0) return false;
       seat.textureId = textureId;
     }
@@ -181,12 +197,4 @@ async function createPreview({ streamWindowSize }: RoomOnLiveItemController): Pr
   await publisher.setBeautify(DorvZTConfigManager.instance.beautyEnable ? 0 : 5);
   void attempt('beauty', () => beautySettings.initBeauty(Dadavav.instance.currentLogonUser?.id ?? 0));
   return textureId;
-}
-
-function closePreview(seat: RoomOnLiveItemController) {
-  publisher.destroyPreview();
-  publisher.stopPreview();
-  if (seat.onLiveUser && !seat.selfPublish) return; // somebody else sits there by now
-  seat.textureId = -1;
-  seat.update();
 }
