@@ -9,6 +9,7 @@ import { Logger } from '#/utils/logger';
 import { trackLeaveRoom } from '#/utils/track/track_room';
 import './callbacks';
 import { RoomCommands } from './controller/commands';
+import { RoomHostInviteListController } from './people/host_invite_lists';
 import { RoomNewRequestJoinLiveUsersController } from './people/new_request_join_live_users';
 import { RoomOnLiveUsersController } from './people/on_live_users';
 import { RoomOnlineUsersController } from './people/online_users';
@@ -81,6 +82,7 @@ export class RoomController extends RoomCommands {
   readonly onlineUsersController = this.own(new RoomOnlineUsersController(this));
   readonly requestJoinLiveUsersController = this.own(new RoomRequestJoinLiveUsersController(this));
   readonly newRequestJoinLiveUsersController = this.own(new RoomNewRequestJoinLiveUsersController(this));
+  readonly roomHostInviteListController = this.own(new RoomHostInviteListController(this));
   readonly configController = this.own(new RoomConfigController(this));
 
   /** It has begun to take the user's place in the room. */

@@ -6,6 +6,7 @@ import { RoomScene } from '#/model/room_scene';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
+import type { RoomHostInviteListController } from '../people/host_invite_lists';
 import type { RoomNewRequestJoinLiveUsersController } from '../people/new_request_join_live_users';
 import type { RoomOnLiveUsersController } from '../people/on_live_users';
 import type { RoomOnlineUsersController } from '../people/online_users';
@@ -28,6 +29,8 @@ export abstract class RoomState extends Controller {
   /** Who wants to come to the mic: the host decides, or in rooms for chat and auctions the server keeps a queue. */
   abstract readonly requestJoinLiveUsersController: RoomRequestJoinLiveUsersController;
   abstract readonly newRequestJoinLiveUsersController: RoomNewRequestJoinLiveUsersController;
+  /** … and who could be asked to. */
+  abstract readonly roomHostInviteListController: RoomHostInviteListController;
 
   abstract leaveRoom(options?: LeaveRoomOptions): Promise<boolean>;
 

@@ -1,0 +1,149 @@
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { showCountDownToDismissDialog } from '#/components/dialog/count_down_dialogs';
+import type { JoinLiveUserKeepAliveConfig, UserAliveCheckConfig } from '#/model/alive_check';
+import type { RoomInfo } from '#/model/room';
+import { AudioUtil } from '#/utils/audio_util';
+import { Dadavav } from '#/utils/dadavav';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { Logger } from '#/utils/logger';
+import { placeOf } from '#/utils/track/track_room';
+import { RoomAgent } from '../room_agent';
+
+interface Outcome {
+  onSucceed(): void;
+  onFailed(): void;
+}
+
+/**
+ * Asks somebody on the mic after a while whether he is still there, and gives him some time to say so. What follows is
+ * the room page's matter. Everything goes by the clock: a phone in a pocket hardly counts seconds.
+ */
+abstract class KeepAliveChecker<C extends UserAliveCheckConfig | JoinLiveUserKeepAliveConfig> extends Controller {
+  /** In milliseconds, when he is asked, and until when he can answer. */
+  #askAt?: number;
+  #answerUntil?: number;
+  #endClock = () => {};
+  #closeQuestion = () => {};
+
+  constructor(
+    readonly roomInfo: RoomInfo,
+    readonly config: C,
+    readonly outcome: Outcome,
+  ) {
+    super();
+  }
+
+  /** He is being asked. */
+  get alertShowing(): boolean {
+    return this.#answerUntil !== undefined;
+  }
+
+  override onClose() {
+    this.stopCheck();
+  }
+
+  /** Calls the check off, a question that is on the screen, too. */
+  stopCheck() {
+    this.#endClock();
+    this.#askAt = undefined;
+    this.#answerUntil = undefined;
+    this.#closeQuestion();
+  }
+
+  protected askAt(time: number) {
+    this.stopCheck();
+    this.#askAt = time;
+    this.#endClock = this.every(1000, this.#look);
+  }
+
+  #look = () => {
+    const now = Date.now();
+    if (this.#askAt !== undefined && now >= this.#askAt) void this.#ask();
+    if (this.#answerUntil !== undefined && now >= this.#answerUntil) this.#fail();
+  };
+
+  async #ask() {
+    const { alertTips, alertResponseDuration, playAlertSfx } = this.config;
+    const startTimeMs = Date.now();
+    this.#askAt = undefined;
+    this.#answerUntil = startTimeMs + alertResponseDuration * 1000;
+    const question = { content: alertTips, countDownSeconds: alertResponseDuration, startTimeMs };
+    const answer = showCountDownToDismissDialog(question);
+    const dialog = nav.current;
+    this.#closeQuestion = () => closeAnywhere(dialog);
+    if (playAlertSfx === 1) AudioUtil.playCheckKeepAliveSFX();
+    this.#report('check_pop_show');
+    const until = this.#answerUntil;
+    if ((await answer) && this.#answerUntil === until) this.#succeed();
+  }
+
+  #succeed() {
+    Logger.info('join live user check keep alive succeed, cancel check response failed timer');
+    this.stopCheck();
+    this.outcome.onSucceed();
+    this.#report('check_pop_click');
+  }
+
+  #fail() {
+    Logger.info('failed to check join live user keep alive');
+    this.stopCheck();
+    this.outcome.onFailed();
+  }
+
+  #report(event: string) {
+    const about = { ...placeOf(this.roomInfo), owner_uid: String(this.roomInfo.creatorId), ...this.moreAbout() };
+    maidianApi.upload(event, 'action', about);
+  }
+
+  protected moreAbout(): object {
+    return {};
+  }
+}
+
+/** For a host or guest of a live room who has put the app into the background. */
+export class JoinLiveHostKeepAliveChecker extends KeepAliveChecker<UserAliveCheckConfig> {
+  /** `withMale`: a man is on the mic. */
+  startCheck(withMale: boolean) {
+    const { checkDurationWithMale, checkDurationWithoutMale } = this.config;
+    this.askAt(Date.now() + (withMale ? checkDurationWithMale : checkDurationWithoutMale) * 1000);
+  }
+
+  /** He is back. Where he was asked meanwhile, he still has to answer. */
+  cancelCheck() {
+    if (!this.alertShowing) this.stopCheck();
+  }
+
+  protected override moreAbout() {
+    const { id } = Dadavav.instance.currentLogonUser ?? {};
+    return { position: String(RoomAgent.checkUserOnLiveInRoom(id)?.pos ?? '') };
+  }
+}
+
+/** For a host who waits alone in a private room, at the hours at which people fall asleep. */
+export class JoinLiveUserKeepAliveChecker extends KeepAliveChecker<JoinLiveUserKeepAliveConfig> {
+  startCheck(checkLong: boolean) {
+    this.stopCheck();
+    const { checkDurationLong, checkDurationShort } = this.config;
+    const start = nextCheckStart(this.config);
+    if (start !== undefined) this.askAt(start + (checkLong ? checkDurationLong : checkDurationShort) * 1000);
+  }
+
+  cancelCheck() {
+    this.stopCheck();
+  }
+}
+
+/** Now, if people are asked at this hour; else when that begins the next time. Nothing where it would end before. */
+function nextCheckStart(config: JoinLiveUserKeepAliveConfig): number | undefined {
+  const { startHour, startMinute, startSecond, endHour, endMinute, endSecond } = config;
+  if (endHour < startHour) return;
+  const now = new Date();
+  const at = (days: number, ...time: [hour: number, minute: number, second: number]) =>
+    new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, ...time).getTime();
+  const start = at(0, startHour, startMinute, startSecond);
+  if (now.getTime() < start) return start;
+  const isOver = now.getTime() >= at(0, endHour, endMinute, endSecond + 1);
+  return isOver ? at(1, startHour, startMinute, startSecond) : now.getTime();
+}
