@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { Fetcher } from '#/api/fetcher';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { WebPageHandle } from '#/base/views/web_page';
@@ -7,6 +9,7 @@ import { router } from '#/control/links/router';
 import * as conn from '#/control/sdk/conn_sdk';
 import { UserInfo } from '#/model/user';
 import * as phone from '#/platform/device/open_outside';
+import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { jsBridge } from './js_bridge';
@@ -118,6 +121,23 @@ test.each([
   const call = vi.spyOn(phone, 'openOutside').mockResolvedValue(true);
   await jsBridge.jsCallBack(say('phone_call', { tel }), OWN, open().host);
   expect([call.mock.calls.flat(), words()]).toEqual([calls, expected]);
+});
+
+test('a page has the app ask the server, which no other server can be', async () => {
+  const ask = vi
+    .spyOn(Fetcher.apiBase, 'doPost')
+    .mockResolvedValue(new ApiResponse(5, '忙', undefined, { dm_error: 5 }));
+  const { host, told } = open();
+  const wanted = { api_name: '/api/task', api_method: 'POST', api_data: { id: 1 } };
+  await jsBridge.jsCallBack(say('h5_request_action', wanted), OWN, host);
+  expect([ask.mock.calls, words()]).toEqual([[['/api/task', { data: { id: 1 } }]], ['忙']]);
+  const answer = { type: 'refresh_h5_data', data: { dm_error: 5, ...wanted } };
+  expect(told).toEqual([`window.receiveMessage(${JSON.stringify(answer)});`]);
+
+  ask.mockRestore();
+  const sent = vi.spyOn(TesmarNetwork, 'post');
+  await jsBridge.jsCallBack(say('h5_request_action', { ...wanted, api_name: '@other.site/x' }), OWN, host);
+  expect(sent).not.toHaveBeenCalled();
 });
 
 test('a page leads on in the app, and tells it news', async () => {

@@ -15,6 +15,7 @@ import { LogUploader } from '#/utils/log_uploader';
 import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { refuse } from './refuse';
+import { requestAction } from './requests';
 import { offerToShare, shareNow } from './sharing';
 import { textOf } from './text_of';
 import * as ways from './ways';
@@ -125,6 +126,7 @@ export const messages: Record<string, Act> = {
     const users = room.getOnLiveUsers().map(seatJson);
     host.answer('get_room_onlive_users', { users, room_info: room.roomInfo.toJson() });
   },
+  h5_request_action: requestAction,
   get_client_log(_, host) {
     waitForLog.add(host);
     LogUploader.registerUploadListener('js_bridge', logUploaded);
