@@ -2,6 +2,7 @@ import { emiter } from '#/base/events';
 import type { Route } from '#/base/navigation';
 import { Gender } from '#/model/gender';
 import type { GlobalFloatMsgBase } from '#/model/global_float_msg';
+import type { Group } from '#/model/group';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
@@ -74,8 +75,11 @@ export class Dadavav {
 
   /** The other user of the chat that is open. */
   currentImScreenUser: UserInfo | undefined;
+  /** The club whose messages are open. */
+  currentImScreenGroup: Group | undefined;
   /** Roles in the user's own club, by user id. */
   cornerRoleMap = new Map<number, number>();
+  myCorner: Group | undefined;
   myCornerRole = 0;
 
   /** Where a share under way goes: 0 a chat of WeChat, others its moments, -1 nowhere. */
