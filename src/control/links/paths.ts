@@ -89,11 +89,13 @@ const laterPaths: Record<string, Open> = {
   '/close': () => nav.pop(),
 };
 
-/** Opens it soon: whoever followed the link goes on first. */
-export function openPath(link: Link) {
+/** Opens it soon: whoever followed the link goes on first. False where it is sure by now that nothing comes of it. */
+export async function openPath(link: Link): Promise<boolean> {
   const { path } = link;
+  if (path === '/invite_live') return rooms.inviteToMic(link);
   const opening = (table: Record<string, Open>) => () => attempt(`link to ${path}`, () => table[path]?.(link));
   if (Object.hasOwn(paths, path)) queueMicrotask(opening(paths));
   else if (Object.hasOwn(laterPaths, path)) setTimeout(opening(laterPaths));
   else refuse();
+  return true;
 }

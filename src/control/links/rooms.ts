@@ -1,6 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
+import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -8,7 +9,9 @@ import { jumpUtil } from '#/control/jump_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { checkBeforeJumpToRoom, isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
+import { RoomController } from '#/control/room/room_controller';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
@@ -82,6 +85,22 @@ export function exposureRoom({ roomId, liveId }: RoomInfo): string {
   const about = { room_id: roomId, live_id: liveId, new_action_token: token };
   maidianApi.upload('exposure_sign_room', 'click', about);
   return token;
+}
+
+/** The host invites somebody to the mic of his room, which the caller gives along. False where the seat is taken. */
+export async function inviteToMic(link: Link): Promise<boolean> {
+  const uid = link.number('uid', 0);
+  const { roomInfo } = link.extraMap;
+  const room = roomInfo instanceof RoomInfo ? registry.find(RoomController, roomInfo.roomId) : undefined;
+  const user = room && (await UserCacheManager.instance.loadUserInfo(uid));
+  if (!user) return true;
+  const isMan = user.gender === Gender.male;
+  if (room.onLiveUsersController.onLiveItems[isMan ? Gender.male : Gender.female]?.onLiveUser) {
+    showToastWidget(`当前麦上有其他用户，一会再邀请${isMan ? '他' : '她'}吧`);
+    return false;
+  }
+  if ((await room.sendInviteLiveRequestCtrlMsg(user)) !== null) showToastWidget('已发送上麦邀请');
+  return true;
 }
 
 /** Where the user opens a room of his own. */

@@ -1,8 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
+import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/modal_dialog';
 import * as jumps from '#/control/room/jump_to_room';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { Dadavav } from '#/utils/dadavav';
@@ -146,6 +150,28 @@ describe('a link that comes before the home page', () => {
     await router.initPushLink();
     expect(opened).not.toHaveBeenCalled();
   });
+});
+
+test.each([
+  [Gender.male, 2, 0, '已发送上麦邀请'],
+  [Gender.male, 2, 2, '当前麦上有其他用户，一会再邀请他吧'],
+  [Gender.female, 1, 2, '已发送上麦邀请'],
+  [Gender.female, 1, 1, '当前麦上有其他用户，一会再邀请她吧'],
+])('a host invites a user of gender %i to seat %i while %i is taken', async (gender, _, taken, told) => {
+  const guest = new UserInfo({ id: 8, gender });
+  const send = vi.fn().mockResolvedValue({});
+  const onLiveItems = [0, 1, 2].map((seat) => ({ onLiveUser: seat === taken ? {} : undefined }));
+  const room = { onLiveUsersController: { onLiveItems }, sendInviteLiveRequestCtrlMsg: send };
+  vi.spyOn(registry, 'find').mockReturnValue(room as never);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(guest);
+  const roomInfo = new RoomInfo({ roomId: 'r' });
+  expect(await follow(`${APP}/invite_live?uid=8&push_type=1`, { extraMap: { roomInfo } })).toEqual([
+    '/index',
+    undefined,
+    told,
+  ]);
+  const isSent = told.startsWith('已');
+  expect([send.mock.calls.length, vi.mocked(maidianApi.upload).mock.calls.length]).toEqual(isSent ? [1, 1] : [0, 0]);
 });
 
 test.each([

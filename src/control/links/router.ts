@@ -62,7 +62,7 @@ export const router = {
     Logger.info(`handlePushUri path = ${path}`);
     if (!path) return;
     const { openPath } = await import('./paths');
-    openPath(link);
+    if (!(await openPath(link))) return;
     if (query.push_type !== undefined) maidianApi.upload('push_click', 'click', { push_type: query.push_type });
   },
 };

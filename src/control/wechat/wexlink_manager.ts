@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { showFirstPaySuccessDialog } from '#/components/dialog/charge_prompts';
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { RoomAgent } from '#/control/room/room_agent';
 import { jsBridge } from '#/control/web_bridge/js_bridge';
 import { tellWhoShared } from '#/control/web_bridge/sharing';
 import { Gender } from '#/model/gender';
@@ -106,7 +107,10 @@ const purchases: Partial<Record<ProductType, (bagId: number) => void>> = {
     emiter.emit('pay_noble_success');
     showToastWidget('支付成功');
   },
-  privateVip: () => emiter.emit('refresh_private_data'),
+  privateVip() {
+    void RoomAgent.getLatestJoinRoom()?.handleGetVipAccount();
+    emiter.emit('refresh_private_data');
+  },
   diamond() {
     showToastWidget('支付成功');
     emiter.emit('morva_pay_callback');
