@@ -10,6 +10,7 @@ import { type WechatAnswer, wechat } from '#/platform/vendor/wechat';
 import { Dadavav } from '#/utils/dadavav';
 import { dateTimeText } from '#/utils/time_util';
 import * as toasts from '#/utils/toast/toast_util';
+import './after_wechat'; // loaded with the first answer otherwise
 import { type ProductType, WexlinkManager } from './wexlink_manager';
 
 const EVENTS = [
@@ -23,7 +24,8 @@ const EVENTS = [
 ] satisfies (keyof AppEvents)[];
 
 const app = Dadavav.instance;
-let answer: (told: WechatAnswer) => void;
+let tell: (told: WechatAnswer) => unknown;
+const answer = async (told: WechatAnswer) => void (await tell(told));
 let seen: unknown[];
 const listeners = EVENTS.map((name) => [name, () => void seen.push(name)] as const);
 
@@ -31,7 +33,7 @@ beforeEach(() => {
   seen = [];
   for (const [name, listener] of listeners) emiter.on(name, listener);
   vi.spyOn(wechat, 'onAnswer').mockImplementation((listener) => {
-    answer = listener;
+    tell = listener;
     return () => {};
   });
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((words) => void seen.push(words));
@@ -64,7 +66,7 @@ test.each<
 ])('a share %s', async (_, purpose, target, errCode, reply, requests, told) => {
   const report = vi.spyOn(activityAction, 'doDailyShare').mockResolvedValue(reply as never);
   Object.assign(app, { shareForRewardType: purpose, shareToWechatSessionType: target });
-  answer({ kind: 'share', type: 0, errCode, errStr: '' });
+  await answer({ kind: 'share', type: 0, errCode, errStr: '' });
   await new Promise((done) => setTimeout(done));
   expect([report.mock.calls, seen]).toEqual([requests, ['wechat_share_returned', ...told]]);
   expect([app.shareForRewardType, app.shareToWechatSessionType]).toEqual([-1, -1]); // the next share is another matter
@@ -77,9 +79,9 @@ test.each<[ProductType, errCode: number, told: string[]]>([
   ['liveCard', 0, ['live_card_pay_callback']],
   ['none', 0, []],
   ['diamond', -2, ['支付失败']],
-])('%s paid with %i', (product, errCode, told) => {
+])('%s paid with %i', async (product, errCode, told) => {
   WexlinkManager.productType = product;
-  answer({ kind: 'pay', errCode, errStr: '' });
+  await answer({ kind: 'pay', errCode, errStr: '' });
   expect([seen, WexlinkManager.productType]).toEqual([told, 'none']);
 });
 
@@ -91,7 +93,7 @@ test.each([
   vi.useFakeTimers();
   vi.spyOn(duvArurConfig, 'getConfig').mockResolvedValue(true);
   app.currentLogonUser = new UserInfo({ id: 7, gender, registerTime: dateTimeText(Date.now() - days * 86_400_000) });
-  answer({ kind: 'pay', errCode: 0, errStr: '' });
+  await answer({ kind: 'pay', errCode: 0, errStr: '' });
   expect(seen).toEqual([]);
   await vi.advanceTimersByTimeAsync(2000);
   expect(seen).toEqual(told);
