@@ -11,18 +11,24 @@ const TITLES: Record<string, string> = { warn: '警告', prohibit: '封禁', for
 /** A host's room ends first, and its last page is there. */
 const UNTIL_ROOM_ENDED = 3000;
 
+interface Notice {
+  title?: string;
+  text: string;
+  /** Leads to more about it. */
+  link: string;
+}
+
 /** The house's supervisors have warned, muted or banned the user. */
-export function onSupervisorOperate({ extra }: SystemMessageCtrl) {
-  const { op_type, title, rich_content, op_msg, jump_url, jump_uri } = decodeExtraJson(extra) as Partial<
-    Record<string, string>
-  >;
+export function onSupervisorOperate({ extra }: Pick<SystemMessageCtrl, 'extra'>) {
   if (!extra) return;
+  const told = decodeExtraJson(extra);
+  const kind = String(told.op_type ?? '');
   const notice = {
-    title: title || TITLES[op_type ?? ''],
-    text: rich_content == null ? (op_msg ?? '') : plain(rich_content),
-    link: jump_url ?? jump_uri ?? '',
+    title: String(told.title || TITLES[kind] || '') || undefined,
+    text: told.rich_content == null ? String(told.op_msg ?? '') : plain(told.rich_content),
+    link: String(told.jump_url ?? told.jump_uri ?? ''),
   };
-  if (op_type === 'prohibit' && isHost()) setTimeout(() => show(notice), UNTIL_ROOM_ENDED);
+  if (kind === 'prohibit' && isHost()) setTimeout(() => show(notice), UNTIL_ROOM_ENDED);
   else void show(notice);
 }
 
@@ -31,16 +37,25 @@ function isHost(): boolean {
   return uid !== undefined && sources.latestRoom()?.creatorId === uid;
 }
 
-async function show({ title, text, link }: { title?: string; text: string; link: string }) {
+async function show({ title, text, link }: Notice) {
   const hasMore = !!text.trim() && !!link.trim();
-  const buttons = hasMore
-    ? { confirmBtnText: '阅读详情', cancelBtnText: '确定' }
-    : { confirmBtnText: '确定', confirmDialogType: 'singleBtn' as const };
-  const wantsMore = hasMore && (await showConfirmDialog({ title, content: text, ...buttons }));
+  const answer = await showConfirmDialog({
+    title,
+    content: text,
+    confirmDialogType: hasMore ? 'doubleBtn' : 'singleBtn',
+    confirmBtnText: hasMore ? '阅读详情' : '确定',
+    cancelBtnText: '确定',
+  });
+  const wantsMore = hasMore && answer === true;
   maidianApi.upload(`matchmaker_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
   if (wantsMore) void router.handlePushUri(link);
 }
 
-function plain(rich: string): string {
-  return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
+/** The words of a rich text. One that can't be read is shown as it came. */
+function plain(rich: unknown): string {
+  try {
+    return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
+  } catch {
+    return String(rich);
+  }
 }
