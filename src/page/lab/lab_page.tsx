@@ -11,7 +11,7 @@ import { labs } from './labs';
 
 /** The lab page of the name; without one, the list of them all. */
 export default function LabPage({ name }: { name: string }) {
-  const [lab] = useState(() => labs[name] && page(labs[name]).view({}));
+  const [lab] = useState(() => (Object.hasOwn(labs, name) ? page(labs[name]).view({}) : undefined));
   return lab ?? <LabList />;
 }
 
