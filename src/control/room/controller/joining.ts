@@ -68,9 +68,10 @@ export abstract class RoomJoining extends RoomLeaving {
 
   // Getting it.
 
-  /** `code`: 0 lets the user come. */
+  /** `code`: 0 lets the user come. Nobody opens the camera of one who hasn't asked for it, or doesn't want it any more. */
   async handleAudienceReceivedJoinLiveResponse({ id, nick }: UserInfo, code: number) {
-    if (id !== this.roomInfo.creatorId || this.role !== 'audience') return;
+    const hasAsked = this.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
+    if (id !== this.roomInfo.creatorId || this.role !== 'audience' || !hasAsked) return;
     if (code === 0) await this.#comeToMic();
     else Logger.info(`host name: ${nick}, id: ${id} has rejected the join live request`);
     this.#forgetApplicant(Dadavav.instance.currentLogonUser); // whatever came of it, he doesn't wait any more
