@@ -11,7 +11,8 @@ import { labs } from './labs';
 
 /** The lab page of the name; without one, the list of them all. */
 export default function LabPage({ name }: { name: string }) {
-  const [lab] = useState(() => (Object.hasOwn(labs, name) ? page(labs[name]).view({}) : undefined));
+  const load = Object.hasOwn(labs, name) ? labs[name] : undefined;
+  const [lab] = useState(() => load && page(load).view({}));
   return lab ?? <LabList />;
 }
 
