@@ -53,7 +53,6 @@ export abstract class RoomClosing extends RoomEnded {
     const { roomInfo } = this;
     const { forceCloseRoomByCheck, hostCloseRoomExtraMap } = how;
     Logger.info(`handle host close room, room id: ${roomInfo.roomId}, live id: ${roomInfo.liveId}`);
-    this.stopSelfPublish();
     await this.leaveSoon({ forceCloseByCheck: forceCloseRoomByCheck ? 1 : 0, hostCloseRoomExtraMap });
     if (forceCloseRoomByCheck)
       maidianApi.upload('check_pop_close_room', 'action', { ...placeOf(roomInfo), owner_uid: roomInfo.creatorId });

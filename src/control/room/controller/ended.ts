@@ -64,7 +64,6 @@ export abstract class RoomEnded extends RoomInvitations {
     const tips = this.#getHostCloseLiveTips(extra, !!own);
     const args = { room_info: this.roomInfo, ...this.evaluationArgs };
     if (isCompanyRoom) this.#trackEndOfCall();
-    this.stopSelfPublish();
     await this.leaveSoon();
 
     if (isCompanyRoom) {

@@ -32,6 +32,8 @@ beforeEach(() => {
   services = testServices();
   played = new Set();
   rows = [];
+  let textures = 0;
+  vi.spyOn(streamEngine.player, 'createRenderer').mockImplementation(async () => ++textures);
   vi.spyOn(streamEngine.player, 'start').mockImplementation(async (id) => !!played.add(id));
   vi.spyOn(streamEngine.player, 'stop').mockImplementation((id) => void played.delete(id));
   vi.spyOn(roomAction, 'doGetRoomInfo').mockRejectedValue(new Error('nobody asks for it here'));
@@ -64,7 +66,10 @@ test('one seat, one guest, one stream', async () => {
   await room.handleUserJoinLive(guest(room, 2, 1));
   await room.handleUserJoinLive(guest(room, 2, 1)); // told twice
   expect([seats(room), [...played], shown()]).toEqual([',s2,', ['s2'], ['joinLiveActionMsg']]);
+  const seat = room.getOnLiveItemControllerByUserId(2);
+  const former = seat?.textureId;
   await room.handleUserJoinLive(guest(room, 2, 1, 'newer'));
+  expect(seat?.textureId).not.toBe(former); // or his last picture would stand still
   await room.handleUserOffLive(guest(room, 2, 1)); // only his former stream is gone
   expect([seats(room), [...played]]).toEqual([',newer,', ['newer']]);
   await room.handleUserJoinLive(guest(room, 3, 1));

@@ -156,7 +156,6 @@ export abstract class RoomJoining extends RoomLeaving {
     const before = this.checkUserOnLive(user.publisher?.id);
     if (before && (addByZegoCustomMsg || before.streamId === user.streamId)) return;
     if (this.onLiveUsersController.isOutdated(user)) return;
-    if (before) this.streamAgent.stopPlayOnLiveUserStream(before);
     if (!isAuctionRoom && !isChatRoom && !addByZegoCustomMsg) {
       const seat = this.onLiveUsersController.onLiveItems[user.pos ?? -1];
       if (seat?.selfPublish && this.role === 'guest') {

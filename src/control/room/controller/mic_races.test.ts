@@ -45,7 +45,10 @@ const steps: Record<string, (happen: () => unknown) => unknown> = {
   },
   'while another step holds up the queue': (happen) =>
     vi.mocked(activityAction.doCuteNewSign).mockImplementationOnce(async () => {
-      void room.stepQueue.add(async () => happen());
+      void room.stepQueue.add(async () => {
+        await new Promise((done) => setTimeout(done, 50));
+        happen();
+      });
       return null;
     }),
   'while the camera opens': (happen) => Object.assign(phone.meanwhile, { enableCamera: happen }),
@@ -79,9 +82,14 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     room = await enteredRoom({ owner: HOST.id });
     registry.put(room, 'r1');
     room.actionAgent.enter({});
+    await vi.advanceTimersByTimeAsync(2000); // he is greeted
+    const idle = vi.getTimerCount();
     const happen = vi.fn(() => void events[event]?.());
     steps[step]?.(happen);
-    await room.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+    room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(new UserInfo({ id: ME }), false);
+    const coming = room.handleAudienceReceivedJoinLiveResponse(HOST, 0);
+    await vi.advanceTimersByTimeAsync(100);
+    await coming;
     if (!happen.mock.calls.length) {
       expect([...phone.inUse]).toContain('stream');
       happen();
@@ -92,7 +100,7 @@ test.each(Object.keys(events).flatMap((event) => Object.keys(steps).map((step) =
     expect([...phone.inUse]).toEqual([]);
     expect(services.server.isLinked).toBe(false);
     expect(room.onLiveUsersController.onLiveItems.filter(({ onLiveUser }) => onLiveUser)).toEqual([]);
-    if (room.isRegistered) expect(room.role).toBe('audience');
+    if (room.isRegistered) expect([room.role, vi.getTimerCount()]).toEqual(['audience', idle]);
     registry.delete(RoomController, 'r1');
     expect(vi.getTimerCount()).toBe(timers);
   },

@@ -94,6 +94,9 @@ test('a host opens the microphone that he has closed, never one that the user ha
   await room.mutePublish(true);
   await mute(false);
   expect(state(room).isMuted).toBe(true);
+  await room.mutePublish(false);
+  await mute(true);
+  expect(state(room).isMuted).toBe(true);
 });
 
 const order = (command: string, more: Json = {}) =>

@@ -36,7 +36,6 @@ export abstract class RoomPrivateGuest extends RoomTimers {
     const args = { room_info: this.roomInfo, live_room_user: own, ...this.evaluationArgs };
     if (own && !why.skipUploadEvent) this.trackOffLive(this.getSelfJoinLiveDuration(), why);
     if (own) void roomAction.doEndLink(roomId, liveId, own.streamId);
-    this.stopSelfPublish();
     await this.leaveSoon();
 
     if (own && why.kickOffLiveByHost) showToastWidget('很抱歉，你已被红娘/月老抱下麦。如有需要，可重新申请上麦。');
