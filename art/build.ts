@@ -10,6 +10,7 @@ import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
 import { hall } from './pictures/hall';
+import { mic } from './pictures/mic';
 import { people } from './pictures/people';
 import { register } from './pictures/register';
 import { room } from './pictures/room';
@@ -35,6 +36,7 @@ const pictures: Pictures = {
   ...register,
   ...sharing,
   ...hall,
+  ...mic,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

@@ -1,3 +1,4 @@
+import { inviteConfirm } from './answer';
 import { linear, radial, seeded } from './drawing';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
@@ -276,8 +277,8 @@ export const movies: Record<string, MovieSource> = {
   live_white: bars(20, ['#ffffff']),
   seven_live: bars(20, ['#ffffff', '#ffe08a']),
   ktv_singing: bars(24, ['#ffffff'], 4),
-  chat_open_room_chat: bars(20, ['#ffffff', '#ffd0de'], 4),
-  chat_open_room_fluctuate: bars(20, ['#ffe08a', '#ffffff'], 4),
+  chat_open_room_chat: bars(20, ['#5a7dff', '#8fa2ff'], 4),
+  chat_open_room_fluctuate: bars(20, [PINK, '#ff9fbd'], 4),
   company_room_voice_animation: bars(20, ['#ffffff'], 4),
   seven_room_talk: rings(80, '#ffffff'),
   sound_wave: rings(80, '#ffffff'),
@@ -285,6 +286,7 @@ export const movies: Record<string, MovieSource> = {
   sound_wave_female: rings(80, '#ff9fbd'),
   sound_wave_male_new: bars(20, ['#7fb4ff'], 4),
   btn_sm: acceptButton,
+  invite_confirm: inviteConfirm,
   new_index_tab_quelvar: chosenTab(start.new_index_tab_select_quelvar?.body ?? ''),
   new_index_tab_live: chosenTab(warmTab('live')),
   new_index_tab_reward: chosenTab(warmTab('reward')),

@@ -1,5 +1,5 @@
 import { linear } from '../drawing';
-import { centred, disc, GREY, icon, PINK, type Pictures, picture, VIOLET } from '../picture';
+import { centred, disc, icon, PINK, type Pictures, picture, VIOLET } from '../picture';
 
 /** In the tool box and the rows of buttons on a dark room. */
 const tool = (name: string) => centred(name, 36, 26, '#fff');
@@ -7,7 +7,6 @@ const tool = (name: string) => centred(name, 36, 26, '#fff');
 export const room: Pictures = {
   live_room_muted: centred('microphone-slash-fill', 28, 16, '#fff'),
   live_room_mute: centred('microphone-fill', 28, 16, '#fff'),
-  icon_muted: centred('microphone-slash-fill', 20, 14, '#fff'),
   chat_room_muted_icon: centred('microphone-slash-fill', 37.5, 21, '#fff'),
   chat_room_muted_stop_icon: centred('microphone-fill', 37.5, 21, '#fff'),
   auction_muted: picture(18, 18, `${disc(9, 9, 9, PINK)}${icon('microphone-slash-fill', 11, '#fff', 3.5, 3.5)}`),
@@ -26,8 +25,6 @@ export const room: Pictures = {
   live_rank_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),
   weekly_gift_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),
   weekly_gift_rank_icon: centred('ranking-fill', 20, 17, '#ffc94d'),
-  private_room_tag_gray_icon: centred('lock-simple-fill', 14, 12, GREY),
-  private_voice_room_tag_gray_icon: centred('microphone-fill', 14, 12, GREY),
 
   blind_card_dislike: picture(
     107,

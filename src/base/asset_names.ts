@@ -76,7 +76,6 @@ guard_second.png guard_second@3x.png 24 24
 guard_third.png guard_third@3x.png 24 24
 live_room_muted.png live_room_muted@3x.png 28 28
 live_room_mute.png live_room_mute@3x.png 28 28
-icon_muted.png icon_muted@3x.png 20 20
 chat_room_muted_icon.png chat_room_muted_icon@3x.png 37.5 37.5
 chat_room_muted_stop_icon.png chat_room_muted_stop_icon@3x.png 37.5 37.5
 auction_muted.png auction_muted@3x.png 18 18
@@ -95,8 +94,6 @@ chat_room_invite.png chat_room_invite@3x.png 36 36
 live_rank_crown.png live_rank_crown@3x.png 20 20
 weekly_gift_crown.png weekly_gift_crown@3x.png 20 20
 weekly_gift_rank_icon.png weekly_gift_rank_icon@3x.png 20 20
-private_room_tag_gray_icon.png private_room_tag_gray_icon@3x.png 14 14
-private_voice_room_tag_gray_icon.png private_voice_room_tag_gray_icon@3x.png 14 14
 blind_card_dislike.png blind_card_dislike@2x.png 107 107
 blind_bottom_like.png blind_bottom_like@2x.png 107 107
 match_avatar_female.png match_avatar_female@2x.png 120 120
@@ -226,6 +223,21 @@ chat_open_room_ktv.png chat_open_room_ktv@3x.png 42 20
 chart_list_woman.png chart_list_woman@3x.png 10 10
 chart_list_man.png chart_list_man@3x.png 10 10
 chat_room_list_man_icon.png chat_room_list_man_icon@3x.png 16 16
+rect.png rect@3x.png 60 60
+lianmai_microphone.png lianmai_microphone@3x.png 14 14
+lianmai_small.png lianmai_small@3x.png 14 14
+icon_mute.png icon_mute@3x.png 44 44
+icon_muted.png icon_muted@3x.png 44 44
+shield_modal_normal.png shield_modal_normal@3x.png 12 12
+shield_modal_select.png shield_modal_select@3x.png 12 12
+invite_refuse.png invite_refuse@3x.png 21 21
+invite_accept.png invite_accept@3x.png 21 21
+invite_pop_bg.png invite_pop_bg@2x.png 290 165.5
+private_invite_cancel.png private_invite_cancel@3x.png 56 56
+private_room_tag_gray_icon.png private_room_tag_gray_icon@3x.png 20 20
+private_voice_room_tag_gray_icon.png private_voice_room_tag_gray_icon@3x.png 20 20
+live_room_down.png live_room_down@3x.png 10 6
+tag_newbie.png tag_newbie@3x.png 38 16
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -249,6 +261,7 @@ images/sound_wave_male.svga
 images/sound_wave_female.svga
 images/sound_wave_male_new.svga
 images/btn_sm.svga
+images/invite_confirm.svga
 images/new_index_tab_quelvar.svga
 images/new_index_tab_live.svga
 images/new_index_tab_reward.svga

@@ -41,6 +41,10 @@ const trackPosition = (name?: string) => name && trackJumpPosition(name);
 trackPosition(nav.current?.name);
 nav.observe({ didPush: ({ name }) => trackPosition(name), didPop: (_, below) => trackPosition(below?.name) });
 
+// Not loaded before somebody is invited.
+Messenger.slots.onPrivateCtrlMsgReceived = async (message) =>
+  (await import('#/control/invitation/receive')).receiveRoomNews(message);
+
 // Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });
 sources.logout = logout;

@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import {
+  getIsUserShieldModalSelect,
+  getUserShieldModalDuration,
+  setLastUserChangeShieldModalSelect,
+} from '#/utils/prefs/login';
+
+/** Lets the user have his peace for a while. His choice counts once the card that it stands on is closed. */
+export function InvitePopupTip() {
+  const [isTicked, setIsTicked] = useState(getIsUserShieldModalSelect);
+  const minutes = getUserShieldModalDuration();
+  if (minutes <= 0) return null;
+  const time = minutes < 60 ? `${minutes}分钟` : `${Math.trunc(minutes / 60)}小时`;
+  const toggle = () => {
+    setLastUserChangeShieldModalSelect(!isTicked);
+    setIsTicked(!isTicked);
+  };
+  return (
+    <Tap role="checkbox" aria-checked={isTicked} onPress={toggle} style={s.row}>
+      <Img src={`images/shield_modal_${isTicked ? 'select' : 'normal'}.png`} width={12} height={12} />
+      <Txt size={12} color="#999999">
+        {time}内不再收到邀请弹窗
+      </Txt>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4, marginTop: 18 },
+});

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { Animated, View, type ViewStyle } from 'react-native';
+import { type OpenRoute, useRoute } from '#/base/navigation';
+import { entranceOf } from '#/base/navigator/entrance';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Dadavav } from '#/utils/dadavav';
+import { getProvince } from '#/utils/user_texts';
+
+/** A card that springs up as its dialog fades in. */
+export function Popup({ style, children }: { style?: ViewStyle; children: ReactNode }) {
+  const scale = entranceOf(useRoute() as OpenRoute).interpolate({ inputRange: [0, 1], outputRange: [0.86, 1] });
+  return <Animated.View style={[style, { transform: [{ scale }] }]}>{children}</Animated.View>;
+}
+
+/** A white card with a portrait that looks over its upper edge. */
+export function PortraitPopup({ portrait, children }: { portrait: string; children: ReactNode }) {
+  return (
+    <Popup style={s.popup}>
+      <View style={s.card}>{children}</View>
+      <View style={s.portrait}>
+        <Img src={portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
+      </View>
+    </Popup>
+  );
+}
+
+/** A small picture that says what somebody is to the user. */
+export const RelationshipTag = ({ url, height = 16 }: { url?: string; height?: number }) =>
+  url ? <Img src={url} height={height} fit="contain" /> : null;
+
+interface PillButtonProps {
+  text: string;
+  /** A picture before the text. */
+  icon?: string;
+  /** The answer that is hoped for. */
+  isMain?: boolean;
+  onPress: () => void;
+}
+
+export function PillButton({ text, icon, isMain, onPress }: PillButtonProps) {
+  return (
+    <Tap sinks role="button" onPress={onPress} style={[s.button, isMain && s.main]}>
+      {!!icon && <Img src={icon} width={21} height={21} />}
+      <Txt size={16} weight={isMain ? 600 : 500} color={isMain ? '#ffffff' : '#8d8798'}>
+        {text}
+      </Txt>
+    </Tap>
+  );
+}
+
+interface Person {
+  age?: number;
+  location?: string;
+}
+
+/** "26岁 | 浙江". Whoever looks for somebody in a certain place is told the city. */
+export function getUserBasicInfoText({ age = 0, location = '' }: Person): string {
+  const wanted = Dadavav.instance.currentLogonUser?.friendLocations;
+  const isAnywhere = !wanted || wanted === '不限';
+  const place = location && (isAnywhere ? getProvince(location) : (location.split('·')[1] ?? location));
+  return [age > 0 && age !== 999 && `${age}岁`, place].filter(Boolean).join(' | ');
+}
+
+const s = sheet({
+  popup: { width: 290, paddingTop: 27, marginBottom: 27 },
+  card: {
+    borderRadius: 20,
+    paddingTop: 60,
+    paddingHorizontal: 16,
+    paddingBottom: 20,
+    alignItems: 'center',
+    backgroundColor: '#ffffff',
+    boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
+  },
+  portrait: {
+    position: 'absolute',
+    top: -13,
+    alignSelf: 'center',
+    borderRadius: 42,
+    borderWidth: 2,
+    borderColor: '#ffffff',
+    boxShadow: '0 4px 14px rgba(120, 60, 120, 0.2)',
+  },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    width: 124,
+    height: 44,
+    borderRadius: 22,
+    backgroundColor: '#f5f3f7',
+  },
+  main: { backgroundColor: '#ff3f74', boxShadow: '0 6px 16px rgba(255, 63, 116, 0.32)' },
+});

@@ -1,0 +1,48 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Txt } from '#/base/views/txt';
+import type { UserInfo } from '#/model/user';
+import { InvitePopupTip } from './invite_popup_tip';
+import { getUserBasicInfoText, PillButton, PortraitPopup, RelationshipTag } from './popup';
+
+interface SocialAlertProps {
+  activeUser: UserInfo;
+  title: string;
+  /** Address of a picture that says what he is to the user. */
+  tag?: string;
+  onConfirm: () => void;
+  onRefuse: () => void;
+}
+
+/** Somebody close to the user is live: he can go and watch. */
+export function SocialAlertPopupWidget({ activeUser, title, tag, onConfirm, onRefuse }: SocialAlertProps) {
+  return (
+    <PortraitPopup portrait={activeUser.portrait}>
+      <View style={s.line}>
+        <Txt size={16} weight={600} color="#2b1a33" lines={1} style={s.nick}>
+          {activeUser.nick}
+        </Txt>
+        <RelationshipTag url={tag} height={14.5} />
+      </View>
+      <Txt size={12} color="#8d8798" style={s.info}>
+        {getUserBasicInfoText(activeUser)}
+      </Txt>
+      <Txt size={19} weight={700} color="#2b1a33" style={s.title}>
+        {title}
+      </Txt>
+      <View style={s.buttons}>
+        <PillButton text="现在没空" onPress={onRefuse} />
+        <PillButton text="去围观" isMain onPress={onConfirm} />
+      </View>
+      <InvitePopupTip />
+    </PortraitPopup>
+  );
+}
+
+const s = sheet({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 3, maxWidth: '100%' },
+  nick: { flexShrink: 1 },
+  info: { marginTop: 4 },
+  title: { marginTop: 18, marginBottom: 24, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 10 },
+});

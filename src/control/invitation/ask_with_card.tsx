@@ -1,0 +1,44 @@
+import type { ReactElement } from 'react';
+import { nav } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { attempt } from '#/utils/attempt';
+import { closeAnywhere, type QuestionLook, showQuestion } from '#/utils/dialog_util';
+import { handleShield } from './shield';
+
+/** Nothing where the card was closed otherwise: with the back key, say. */
+type Outcome = 'accepted' | 'refused' | 'expired' | undefined;
+
+interface Answers {
+  onConfirm: () => void;
+  onRefuse: () => void;
+}
+
+/** Shows a card until the user answers, and not for long. Where he accepts, it stays until he is in the room. */
+export async function askWithCard(
+  card: (answers: Answers) => ReactElement,
+  accept: () => Promise<unknown>,
+  look?: QuestionLook,
+): Promise<Outcome> {
+  let outcome: Outcome;
+  const settle = (how: Outcome) => {
+    if (outcome) return false;
+    clearTimeout(timer);
+    outcome = how;
+    return true;
+  };
+  const closeAs = (how: Outcome) => () => {
+    if (settle(how)) closeAnywhere(dialog);
+  };
+  const onConfirm = async () => {
+    if (!settle('accepted')) return;
+    await attempt('accept invitation', accept);
+    closeAnywhere(dialog);
+  };
+  const closed = showQuestion(card({ onConfirm, onRefuse: closeAs('refused') }), look);
+  const dialog = nav.current;
+  const timer = setTimeout(closeAs('expired'), DorvZTConfigManager.instance.closeInviteDialogTime * 1000);
+  await closed;
+  clearTimeout(timer);
+  if (outcome) void attempt('shield', handleShield);
+  return outcome;
+}

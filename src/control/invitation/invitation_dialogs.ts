@@ -1,0 +1,131 @@
+import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
+import { TestABManager } from '#/control/config/test_ab_manager';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { RoomAgent } from '#/control/room/room_agent';
+import type { PromptMsgBase } from '#/model/prompt_msg';
+import { hostPlatform } from '#/platform/host';
+import { Dadavav } from '#/utils/dadavav';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { Logger } from '#/utils/logger';
+import { trackSocialPromptShow } from '#/utils/track/track_invite';
+import { type Invitation, readInvitationMessage } from './invitation_extra';
+import { judge } from './judge';
+import { InvitationPace } from './pace';
+import { showInvitation } from './show_invitation';
+import { showPrompt } from './show_prompt';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The host of the user's room goes on with him in a private one. */
+    convert_private_room_msg_received: PrivateMessageCtrl;
+  }
+}
+
+/** Pages on which nobody is disturbed, some of them only by what is public. */
+const MATCHES = ['/match_page', '/match_im_screen'];
+const BLIND_DATE = '/blind_date_index_b';
+const CALL = '/live_one_call_page';
+/** Kinds of rooms of which friends are told. */
+const PROMPTED = [
+  'LIVE',
+  'SEVENROOM',
+  'SEVENFRIEND',
+  'VOICE',
+  'ROOMPLAY',
+  'ANGEL',
+  'ROOMCHAT',
+  'PRIVATE',
+  'PRIVATEVOICE',
+];
+const NOT_SHOWN = 3;
+
+/** Decides whether and how the user learns that he is invited to another room, or that a friend is live. */
+export class JoinLiveInvitationDialogManager extends InvitationPace {
+  static readonly instance = new JoinLiveInvitationDialogManager();
+
+  /** Pages that show it at their upper edge instead of a card. The last one counts. */
+  readonly inviteJoinRoomMsgCallbacks: ((message: PrivateMessageCtrl) => void)[] = [];
+  readonly promptMsgCallbacks: ((prompt: PromptMsgBase) => void)[] = [];
+
+  shouldShowInvitationDialogInTopAlertStyle(): boolean {
+    return this.inviteJoinRoomMsgCallbacks.length > 0;
+  }
+
+  /** The home page goes. What the user has refused is remembered. */
+  dispose() {
+    this.lastTopPopTime = -1;
+    this.lastPrivateDialogTime = -1;
+    this.inviteJoinRoomMsgCallbacks.length = 0;
+    this.promptMsgCallbacks.length = 0;
+  }
+
+  handleInvitation(message: PrivateMessageCtrl) {
+    const invitation = isMatching() ? undefined : readInvitationMessage(message);
+    if (!invitation) return;
+    const { extra, messageUId, way } = invitation;
+    if (way.isPrivate && extra.responseToConvertPrivate === 1)
+      emiter.emit('convert_private_room_msg_received', message);
+    const alert = this.inviteJoinRoomMsgCallbacks.at(-1);
+    const reason = reasonAgainst(invitation) ?? (alert ? this.#whyNoAlert(invitation) : undefined);
+    if (reason) return judge(messageUId, reason);
+    if (!alert) return this.#showCard(invitation);
+    this.note();
+    alert(message);
+  }
+
+  /** Whoever has asked to come gets his answer at any time. */
+  #whyNoAlert({ extra, way }: Invitation): string | undefined {
+    if (TestABManager.disabledTopInvitePopInLiveRoom()) return 'disableTopInvitePop';
+    if (extra.responseToGuestRequest === 1) return;
+    return this.#whyNotNow() ?? (way.isPrivate && isHidden() ? 'ios_review' : undefined);
+  }
+
+  #whyNotNow(isPrivate = false): string | undefined {
+    if (this.isTooSoon(isPrivate)) return 'in_silent';
+    if (this.shouldKeepSilenceAfterUserRefuse()) return 'in_refuse';
+  }
+
+  #showCard(invitation: Invitation) {
+    const { messageUId, way } = invitation;
+    const page = fromPageManager.firstPageRouteName;
+    if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isHidden())) return;
+    const reason = this.#whyNotNow(way.isPrivate) ?? (this.isDialogShowing ? 'invite_shown' : undefined);
+    if (reason) return judge(messageUId, reason);
+    void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
+  }
+
+  /** Somebody close to the user has opened a room or come to a mic. */
+  handlePromptMsgReceived(prompt: PromptMsgBase) {
+    const { promptMsgQueue } = Dadavav.instance;
+    const { room, user } = prompt;
+    if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
+    const alert = this.promptMsgCallbacks.at(-1);
+    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing))
+      return Logger.info('another social prompt or invitation was shown just now, skip it');
+    if (alert) {
+      promptMsgQueue.push(prompt);
+      this.note();
+      return alert(prompt);
+    }
+    trackSocialPromptShow(prompt);
+    if (PROMPTED.includes(room.roomType ?? '')) void this.showAlone(() => showPrompt(prompt, user, room));
+  }
+}
+
+/** Why it isn't for this user at all. */
+function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined {
+  if (way.disabled && TestABManager.disabledInvitePopInLiveRoom(extra.source)) {
+    void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
+    return way.disabled;
+  }
+  if (way.isPrivate && extra.responseToConvertPrivate === 1) return 'response_to_convert_private';
+  if (Dadavav.instance.isAdminUser()) return 'admin_user';
+  const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
+  if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
+  if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
+}
+
+const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);
+const isHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;

@@ -1,0 +1,105 @@
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Gender } from '#/model/gender';
+import { int, type Json, record, text } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+
+/** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
+export class InvitationExtra extends record({
+  roomId: text(''),
+  liveId: text(''),
+  roomType: text(''),
+  roomName: text(''),
+  /** Addresses of pictures that say what the inviter and the guests are to the user. */
+  inviterTag: text(''),
+  femaleGuestTag: text(''),
+  maleGuestTag: text(''),
+  source: text('active'),
+  inviteSource: text(''),
+  token: text(''),
+  actionToken: text(''),
+  requestTime: int(-1),
+  inviteMsg: text(),
+  /** 1: nobody has chosen the user. */
+  fromBot: int(0),
+  /** 1: the user has asked to come, and this is the answer. */
+  responseToGuestRequest: int(0),
+  /** 1: the room that he is in goes on as a private one. */
+  responseToConvertPrivate: int(0),
+  femaleGuestId: int(0),
+  femaleGuestName: text(''),
+  femaleGuestAge: int(999),
+  femaleGuestAvatar: text(''),
+  femaleGuestLocation: text(''),
+  maleGuestId: int(0),
+  maleGuestName: text(''),
+  maleGuestAge: int(999),
+  maleGuestAvatar: text(''),
+  maleGuestLocation: text(''),
+}) {
+  /** Who on the mic might please the user, and what they are to him. */
+  guest(): { about: Partial<UserInfo> & { id: number }; tag: string } | undefined {
+    const { gender } = Dadavav.instance.currentLogonUser ?? {};
+    if (this.femaleGuestId > 0 && gender === Gender.male) {
+      const { femaleGuestId: id, femaleGuestName: nick, femaleGuestAvatar: portrait, femaleGuestAge: age } = this;
+      const about = { id, nick, portrait, age, location: this.femaleGuestLocation, gender: Gender.female };
+      return { about, tag: this.femaleGuestTag };
+    }
+    if (this.maleGuestId > 0 && gender === Gender.female) {
+      const { maleGuestId: id, maleGuestName: nick, maleGuestAvatar: portrait, maleGuestAge: age } = this;
+      const about = { id, nick, portrait, age, location: this.maleGuestLocation, gender: Gender.male };
+      return { about, tag: this.maleGuestTag };
+    }
+  }
+
+  async loadGuest(): Promise<UserInfo | undefined> {
+    const { about } = this.guest() ?? {};
+    if (about?.nick && about.portrait && about.age) return new UserInfo(about);
+    return about && UserCacheManager.instance.loadUserInfo(about.id, { source: 'invitation_load_guest' });
+  }
+}
+
+/** What is special about a kind of invitations. */
+interface Way {
+  /** To a room for three: it may tell of the guests there, and the inviter learns what became of it. */
+  isLive?: boolean;
+  isPrivate?: boolean;
+  /** What the statistics call it when such invitations are kept away from a page. */
+  disabled?: string;
+}
+
+const ways: Partial<Record<Kind, Way>> = {
+  [Kind.inviteJoinLiveRoom]: { isLive: true, disabled: 'disabledInvitePopInLiveRoom' },
+  [Kind.inviteJoinPrivateRoom]: { isPrivate: true, disabled: 'disabledInvitePrivateRoomMsg' },
+  [Kind.inviteJoinSevenRoom]: { disabled: 'disabledInviteJoinSevenRoomMsg' },
+  [Kind.inviteJoinVoiceRoom]: {},
+  [Kind.inviteJoinPrivateVoiceRoom]: { isPrivate: true },
+};
+
+/** An invitation as the app goes on with it. */
+export interface Invitation {
+  way: Way;
+  inviter: UserInfo;
+  extra: InvitationExtra;
+  /** The whole of what it told. */
+  told: Json;
+  /** Of the message that brought it. */
+  messageUId: string;
+}
+
+/** Nothing where it can't be read. */
+export function readInvitationMessage(message: PrivateMessageCtrl): Invitation | undefined {
+  const { ctrlType, sender: inviter, rcMsg } = message;
+  const way = ways[ctrlType];
+  const told = decodeExtraJson(message.extra);
+  if (!way || !told.room_id) return;
+  try {
+    return { way, inviter, told, extra: InvitationExtra.fromJson(told), messageUId: rcMsg.messageUId };
+  } catch (error) {
+    Logger.error(`read invitation failed with ${error}`);
+  }
+}

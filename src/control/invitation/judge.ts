@@ -1,0 +1,9 @@
+import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/utils/logger';
+
+/** Lets the server learn what becomes of an invitation. Without a reason against it, the user sees it. */
+export function judge(messageUId: string, reason?: string) {
+  if (reason) Logger.info(`skip invitation ${messageUId}: ${reason}`);
+  const result = reason ? { result: '0', reason } : { result: '1' };
+  maidianApi.upload('judge_rc_result', 'action', { rc_msg_id: messageUId, ...result });
+}

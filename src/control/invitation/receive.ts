@@ -1,0 +1,90 @@
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { isUserOnLive } from '#/control/room/pre_check';
+import { RoomAgent } from '#/control/room/room_agent';
+import { Gender } from '#/model/gender';
+import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
+import { int, member, record, text } from '#/model/record';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
+import { hostPlatform } from '#/platform/host';
+import { attempt } from '#/utils/attempt';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { getIsShowShieldModal } from '#/utils/prefs/login';
+import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
+import { judge } from './judge';
+import { JoinLiveInvitationManager } from './received_invitations';
+
+/** Seconds after which it is no news any more that somebody has opened a room or come to a mic. */
+const OPENED = 180;
+const JOINED = 60;
+
+/** What private control messages tell of other rooms. */
+export const receiveRoomNews = (message: PrivateMessageCtrl) =>
+  attempt('room news', () => news[message.ctrlType]?.(message));
+
+/** At logout. */
+export function forgetRoomNews() {
+  JoinLiveInvitationManager.instance.clear();
+  JoinLiveInvitationDialogManager.instance.dispose();
+  JoinLiveInvitationDialogManager.instance.resetRefuseTimesData();
+}
+
+const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
+  [Kind.inviteJoinLiveRoom]: (message) => Dadavav.instance.isMatchmaker() || receiveInvitation(message),
+  [Kind.inviteJoinPrivateRoom]: receiveInvitation,
+  [Kind.inviteJoinSevenRoom]: receiveInvitation,
+  [Kind.inviteJoinVoiceRoom]: receiveInvitation,
+  [Kind.inviteJoinPrivateVoiceRoom]: receiveInvitation,
+  [Kind.createLiveReminder]: (message) => getIsShowShieldModal() && receiveReminder(message),
+  [Kind.joinLiveReminder]: receiveReminder,
+};
+
+const isMe = ({ id }: UserInfo) => id === Dadavav.instance.currentLogonUser?.id;
+
+/** It is kept also where it isn't shown. */
+function receiveInvitation(message: PrivateMessageCtrl) {
+  if (!getIsShowShieldModal()) return Logger.info('the user wants no invitations now');
+  if (isMe(message.sender)) return judge(message.rcMsg.messageUId, 'same_user');
+  JoinLiveInvitationManager.instance.handleJoinLiveInvitationReceived(message);
+  JoinLiveInvitationDialogManager.instance.handleInvitation(message);
+}
+
+class Reminder extends record({
+  roomId: text(''),
+  roomName: text(),
+  liveId: text(),
+  roomType: text(),
+  creatorId: int(0),
+  creatorName: text(''),
+  creatorGender: member(Gender),
+  creatorAvatar: text(''),
+  activeUserTag: text(''),
+  promptTitle: text(''),
+  createTime: int(0),
+  joinTime: int(0),
+  relationship: member(PromptUserRelationship),
+}) {}
+
+/** Somebody close to the user has opened a room, or come to the mic of another's. */
+function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
+  if (isMe(sender) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
+  const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
+    decodeExtraJson(extra),
+  );
+  const isOwn = ctrlType === Kind.createLiveReminder;
+  const [time, longest] = isOwn ? [told.createTime, OPENED] : [told.joinTime, JOINED];
+  const age = Dadavav.instance.getServerTimestampInSeconds() - time;
+  if (!roomId || RoomAgent.checkUserInRoom(roomId) || age >= longest) return;
+  const { creatorId: id, creatorName: nick, creatorGender: gender, creatorAvatar: portrait } = told;
+  const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
+  const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
+  if (room.isPrivateRoom && hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden) return;
+  const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
+  const about = { user: UserBase.fromUser(sender), relationship, activeUserTag, promptTitle, room };
+  JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));
+}

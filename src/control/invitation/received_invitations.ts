@@ -1,0 +1,97 @@
+import { emiter } from '#/base/events';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import type { JoinLiveInvitation } from '#/model/invitation';
+import { LiveInfoModel } from '#/model/live_info';
+import { record, text } from '#/model/record';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Logger } from '#/utils/logger';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    'join-live-invitation-received': undefined;
+    'join-live-invitation-unread-count-changed': undefined;
+  }
+}
+
+class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName: text(), roomType: text('') }) {}
+
+/** Of invitations that came in the same moment, the first is read first. */
+const KINDS = ['LIVE', 'PRIVATE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'PRIVATEVOICE'];
+const rankOf = ({ roomType }: JoinLiveInvitation) => KINDS.indexOf(roomType) + 1 || KINDS.length + 1;
+
+/** Invitations to the mics of others since the app runs, whether or not they were shown at once. */
+export class JoinLiveInvitationManager {
+  static readonly instance = new JoinLiveInvitationManager();
+
+  /** The page that lists them refills it in place. */
+  readonly invitations: JoinLiveInvitation[] = [];
+
+  /** One entry a room and one an inviter: the latest holds. */
+  handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {
+    const about = decodeExtraJson(extra);
+    if (about.response_to_convert_private === 1) return; // no invitation, but what follows from a request
+    try {
+      this.#keep(InvitedRoom.fromJson(about), sender);
+    } catch (error) {
+      Logger.error(`decode join live invitation extra failed with ${error}`);
+    }
+  }
+
+  #keep({ roomId, liveId, roomName, roomType }: InvitedRoom, user: JoinLiveInvitation['user']) {
+    if (!roomId) return;
+    user.liveinfo = new LiveInfoModel({ uid: user.id, roomId, liveId, state: 1, roomType });
+    const news = {
+      user,
+      inviteTime: Date.now(),
+      roomId,
+      roomName,
+      roomType,
+      liveId,
+      isRead: false,
+      isRoomClosed: false,
+    };
+    const isOther = (old: JoinLiveInvitation) => old.roomId !== roomId && old.user.id !== user.id;
+    this.invitations.splice(0, Infinity, news, ...this.invitations.filter(isOther));
+    emiter.emit('join-live-invitation-received');
+    emiter.emit('join-live-invitation-unread-count-changed');
+  }
+
+  getUnreadInvitationList(): JoinLiveInvitation[] {
+    return this.invitations.filter(({ isRead }) => !isRead);
+  }
+
+  markInvitationRead(roomId: string) {
+    for (const invitation of this.invitations) if (invitation.roomId === roomId) invitation.isRead = true;
+    emiter.emit('join-live-invitation-unread-count-changed');
+  }
+
+  markAllInvitationRead() {
+    for (const invitation of this.invitations) invitation.isRead = true;
+    this.resort();
+    emiter.emit('join-live-invitation-unread-count-changed');
+  }
+
+  markRoomClosed(roomId: string) {
+    for (const invitation of this.invitations) {
+      if (invitation.roomId !== roomId) continue;
+      invitation.isRoomClosed = true;
+      invitation.user.liveinfo = undefined;
+    }
+  }
+
+  removeRoomClosedInvitation() {
+    this.invitations.splice(0, Infinity, ...this.invitations.filter(({ isRoomClosed }) => !isRoomClosed));
+  }
+
+  /** Unread ones first, then the latest. */
+  resort() {
+    this.invitations.sort(
+      (a, b) => Number(a.isRead) - Number(b.isRead) || b.inviteTime - a.inviteTime || rankOf(a) - rankOf(b),
+    );
+  }
+
+  /** At logout. */
+  clear() {
+    this.invitations.length = 0;
+  }
+}
