@@ -2,6 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
+import { isLive, isOnline } from '#/components/avatar/presence';
 import { Gender } from '#/model/gender';
 import type { RoomInviteUser } from '#/model/listed_users';
 import { int, type Json, mapOf, record } from '#/model/record';
@@ -37,7 +38,6 @@ const COOL_DOWN = 120_000;
 const MOST_AT_ONCE = 50;
 /** Seconds between two invitations of many: the first wait, what each adds, and the longest. */
 const [FIRST_WAIT, LONGER, LONGEST_WAIT] = [60, 30, 180];
-const LIVE = 1;
 
 class Quota extends record({ surplusAmount: int(0), upperLimit: int(0) }) {}
 class Invited extends record({ inviteCool: mapOf(int(0)) }) {}
@@ -210,11 +210,6 @@ export class RoomHostInviteListController extends Controller {
     for (const { id } of this.room.onlineUsersController.allOnlineUsers) this.#coolDowns.delete(id);
   }
 }
-
-const isLive = ({ liveinfo }: UserInfo) => liveinfo?.state === LIVE;
-/** The second state counts where the first isn't told. */
-export const isOnline = ({ alinestatus, onlineStatus }: UserInfo) =>
-  (alinestatus === -1 ? onlineStatus : alinestatus) === 0;
 
 /** A host learns it once. */
 function explainNotices() {
