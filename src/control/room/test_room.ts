@@ -73,10 +73,11 @@ export function testPhone() {
   const answers: Partial<Record<PublishStep, unknown[]>> = {};
   const { publisher, room } = streamEngine;
   const step = (name: PublishStep, uses: string, answer: unknown) =>
-    vi.spyOn(publisher, name).mockImplementation(async () => {
+    vi.spyOn(publisher, name as 'enableMic').mockImplementation(async (on) => {
       await meanwhile[name]?.();
       const told = answers[name]?.shift() ?? answer;
-      if (told !== false && told !== -1) inUse.add(uses);
+      if (on === false) inUse.delete(uses);
+      else if (told !== false && told !== -1) inUse.add(uses);
       return told as never;
     });
   const end = (name: keyof StreamPublisher, ...uses: string[]) =>

@@ -63,9 +63,12 @@ export abstract class RoomMuting extends RoomJoining {
 
   /** The host mutes the user or lets him speak again. Nobody opens a microphone that the user has closed himself. */
   async onCurrentUserMute(_sender: UserInfo, mute: boolean) {
-    if (this.role !== 'guest' || !this.onLiveUsersController.getSelfOnLiveGuest()) return;
+    const own = this.onLiveUsersController.getSelfOnLiveGuest();
+    if (this.role !== 'guest' || !own) return;
     if (mute) this.#mutedByHostSince ??= Date.now();
-    if (this.selfMuteStartTimestamp <= 0) await this.mutePublish(mute, { muteManually: false });
+    if (own.muted && this.selfMuteStartTimestamp > 0) return;
+    this.selfMuteStartTimestamp = 0;
+    await this.mutePublish(mute, { muteManually: false });
   }
 
   #endSilence(uid: number) {
@@ -78,7 +81,7 @@ export abstract class RoomMuting extends RoomJoining {
 
   override stopSelfPublish(how?: { skipStopZegoPublish?: boolean }): boolean {
     const wasOnMic = super.stopSelfPublish(how);
-    if (wasOnMic) this.#endSilence(Dadavav.instance.currentLogonUser?.id ?? 0);
+    if (wasOnMic && !this.lostSeat) this.#endSilence(Dadavav.instance.currentLogonUser?.id ?? 0);
     return wasOnMic;
   }
 

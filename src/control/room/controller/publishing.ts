@@ -12,7 +12,7 @@ import { RoomProfiles } from './profiles';
 
 export type PublishOptions = Pick<
   SelfPublish,
-  'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'republish' | 'useFreeTicket'
+  'freeTicketEndTime' | 'isNewbie' | 'isPush' | 'muted' | 'republish' | 'useFreeTicket'
 >;
 
 const WITHOUT_PICTURES = ['PRIVATEVOICE', 'VOICE', 'ROOMPLAY', 'ROOMCHAT', 'CORNER'];

@@ -75,6 +75,22 @@ test.each<[who: string, role: RoomUserRole, streams: Stream[], seated: string, r
   if (then !== role) expect(roomAction.doEndLink).toHaveBeenCalledWith('r1', 'l1', 'mine');
 });
 
+test('nobody is seen or heard again who had closed his camera and his microphone', async () => {
+  const room = await onMic();
+  await room.enableCameraStatus(false);
+  await room.mutePublish(true);
+  await room.onLiveRoomPublishStateUpdate(5, 'mine', {});
+  const dark = () => [phone.inUse.has('stream'), phone.inUse.has('camera'), phone.inUse.has('microphone')];
+  expect(dark()).toEqual([true, false, false]);
+  serviceIsBack(0, [stream(HOST, 0)]);
+  lose(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(dark()).toEqual([true, false, false]);
+  expect(room.onLiveUsersController.getSelfOnLiveUser()).toMatchObject({ muted: true, cameraStatus: 1 });
+  await room.onCurrentUserMute(new UserInfo({ id: HOST }), false);
+  expect(dark()).toEqual([true, false, false]);
+});
+
 test.each<[what: string, act: (room: RoomController) => unknown, logins: number]>([
   ['leaves the room', (room) => room.leaveRoom(), 1],
   ['steps down', (room) => room.handleGuestOffLive(), 4],

@@ -52,11 +52,16 @@ export abstract class RoomRecovery extends RoomModeration {
   }
 
   /** The seat is still the user's. */
-  #publishAgain({ streamId, pos = 0 }: LiveRoomOnLiveUser) {
+  #publishAgain(own: LiveRoomOnLiveUser) {
     const isWanted = this.untilOffLive();
     const isPush = this.hasSeletPushSwitch.value;
-    const publish = { streamId, livePosition: pos, withVideo: this.hasPictures, republish: true, isPush };
+    const publish = { streamId: own.streamId, livePosition: own.pos ?? 0, isPush, ...this.#asBefore(own) };
     return this.stepQueue.add(() => (isWanted() ? this.streamAgent.startSelfPublish(publish) : undefined));
+  }
+
+  /** Nobody is seen or heard again who had closed his camera or his microphone. */
+  #asBefore({ cameraStatus = 0, muted = false }: Partial<LiveRoomOnLiveUser> = {}) {
+    return { withVideo: this.hasPictures && cameraStatus === 0, muted, republish: true };
   }
 
   // The connection.
@@ -107,8 +112,8 @@ export abstract class RoomRecovery extends RoomModeration {
 
     const { streamId = this.roomInfo.hostStreamId ?? '', pos = 0 } = this.lostSeat ?? {};
     const isFree = !this.onLiveUsersController.onLiveItems[pos]?.onLiveUser;
-    const how = { republish: true };
-    const isOnMic = isFree && (await this.startSelfPublish(streamId, pos, this.role, this.hasPictures, how));
+    const { withVideo, ...how } = this.#asBefore(this.lostSeat);
+    const isOnMic = isFree && (await this.startSelfPublish(streamId, pos, this.role, withVideo, how));
     if (isOnMic) this.lostSeat = undefined;
     if (isOnMic || !isWanted()) return;
     if (!isFree) showToastWidget('非常抱歉，已有他人加入连麦，请重新申请上麦');
@@ -200,7 +205,7 @@ export abstract class RoomRecovery extends RoomModeration {
     if (!isWanted()) return;
     this.streamAgent.stopSelfPublish({ skipStopPreview: true });
     const link = await this.#linkAgain(streamId);
-    if (link && (await this.#publishOn(link, isWanted))) return;
+    if (link && (await this.#publishOn(link, own, isWanted))) return;
     Logger.warning('guest request join live failed');
     if (link) void roomAction.doEndLink(roomId, liveId, link.streamId);
     if (isWanted()) await this.handleGuestOffLive({ skipUploadEvent: true });
@@ -215,11 +220,11 @@ export abstract class RoomRecovery extends RoomModeration {
     return link.errorCode === 0 && link.streamId ? link : undefined;
   }
 
-  async #publishOn(link: ConfirmJoinLiveResponse, isWanted: () => boolean): Promise<boolean> {
+  async #publishOn(link: ConfirmJoinLiveResponse, own: LiveRoomOnLiveUser, isWanted: () => boolean) {
     const { streamId, position: livePosition = 0, useFreeTicket, linkMoney = 0, linkCard = 0 } = link;
     Object.assign(this.roomInfo, { linkMoney, linkCard });
     const ticket = { useFreeTicket, freeTicketEndTime: link.endTime, isNewbie: await isNewbieNow() };
-    const publish = { streamId, livePosition, withVideo: this.hasPictures, republish: true, ...ticket };
+    const publish = { streamId, livePosition, ...ticket, ...this.#asBefore(own) };
     const user = await this.stepQueue.add(() =>
       isWanted() ? this.streamAgent.startSelfPublish({ ...publish, republishWhenHostRepublish: true }) : undefined,
     );

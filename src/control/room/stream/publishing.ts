@@ -15,6 +15,8 @@ export interface SelfPublish {
   /** Of the seat. Chat rooms and auctions choose it themselves. */
   livePosition: number;
   withVideo: boolean;
+  /** Nobody hears him yet. */
+  muted?: boolean;
   useFreeTicket?: boolean;
   /** In seconds. */
   freeTicketEndTime?: number;
@@ -70,7 +72,7 @@ export abstract class StreamPublishing extends StreamPlaying {
         textureId = withVideo && isWanted() ? await createPreview(seat) : -1;
         if (withVideo && textureId < 0) return giveUp('no preview');
       }
-      if (isWanted()) await publisher.enableMic(true);
+      if (isWanted()) await publisher.enableMic(!how.muted);
       if (!isWanted()) return giveUp('not wanted any more');
 
       const user = LiveRoomOnLiveUser.fromValues({
@@ -80,6 +82,7 @@ export abstract class StreamPublishing extends StreamPlaying {
         pos: seat.position,
         publishStartTime: Dadavav.instance.getServerTimestampInMilliseconds(),
         cameraStatus: withVideo ? 0 : 1,
+        muted: how.muted ?? false,
         useFreeTicket: how.useFreeTicket ?? false,
         freeTicketEndTime: how.freeTicketEndTime ?? 0,
         isNewBie: how.isNewbie ?? false,
