@@ -15,7 +15,7 @@ afterAll(() => browser?.close());
 const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
 const tap = (words: string) => text(words).tap();
 const seen = (words: string) => text(words).waitFor();
-const tab = (name: string) => page.getByRole('tab', { name });
+const tab = (name: string) => page.getByRole('tablist', { name: '首页' }).getByRole('tab', { name });
 const open = (name: string) => expect.poll(() => tab(name).getAttribute('aria-selected')).toBe('true');
 
 test('a new account reaches the home page by taps alone, even if the server refuses first', async () => {

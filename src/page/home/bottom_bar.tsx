@@ -24,7 +24,7 @@ const items: Record<HomeTab, Item> = {
 /** The tabs of the home page. The pages run on behind it. */
 export function BottomBar({ state }: { state: IndexPageState }) {
   return (
-    <View style={s.bar}>
+    <View role="tablist" aria-label="首页" style={s.bar}>
       {state.tabs.map((tab) => {
         const { title, tabId, badge } = items[tab];
         const isOpen = tab === state.tab;
