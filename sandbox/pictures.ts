@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { picture, svgOf, thing } from '../art/picture';
 import { portraitPng } from '../art/portrait';
 import { scenePng } from '../art/scene';
+import { bannerPng } from './banners';
 import { Answer, type Server } from './server';
 import { stranger } from './world/crowd';
 import type { World } from './world/world';
@@ -23,6 +24,7 @@ export function servePictures(server: Server, world: World) {
       return scenePng(name, Number(width), Number(height));
     },
     icon: iconPng,
+    banner: bannerPng,
   };
   for (const [folder, draw] of Object.entries(drawings))
     server.handle(`/sandbox/${folder}/`, ({ path }) => new Answer(draw(parse(path).name), 'image/png'));

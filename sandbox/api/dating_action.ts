@@ -1,3 +1,4 @@
+import { hallBanners } from '../banners';
 import { isIn } from '../world/places';
 import { roomRecord } from '../world/records';
 import type { Room, RoomKind } from '../world/rooms';
@@ -13,16 +14,16 @@ const SEVENS: [label: string, ...kinds: RoomKind[]][] = [
 
 /** The lists of the dating hall. Private rooms and chat rooms have tabs of their own. */
 export const datingAnswers: Answers = {
-  'POST /api/play/index': (ask) => ({
-    ...hall(
-      ask,
-      ask.world.rooms
-        .all('LIVE', 'ANGEL', 'VOICE', 'SEVENFRIEND', 'ROOMPLAY')
-        .filter(hostedIn(ask.world, ask.params.text('screen_locations'))),
-    ),
-    banner_data: [],
-    dating_cofing: TAGS.map((title, index) => ({ index, title })),
-  }),
+  'POST /api/play/index': (ask) => {
+    const rooms = ask.world.rooms.all('LIVE', 'ANGEL', 'VOICE', 'SEVENFRIEND', 'ROOMPLAY');
+    const isWanted = hostedIn(ask.world, ask.params.text('screen_locations'));
+    const wantedFirst = rooms.toSorted((a, b) => Number(isWanted(b)) - Number(isWanted(a)));
+    return {
+      ...hall(ask, wantedFirst),
+      banner_data: hallBanners,
+      dating_cofing: TAGS.map((title, index) => ({ index, title })),
+    };
+  },
 
   'POST /api/dating/tabindex': (ask) => {
     const { guest, params, world } = ask;

@@ -103,7 +103,8 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
     is_perfection: 1,
     ...(role && {
       matchmaker_evaluation: { score: `4.${dice.int(5, 9)}`, icon: '', label_list: [], update_time: '' },
-      user_flag: 4,
+      user_flag: 4 + (dice.chance(0.25) ? 1 : 0),
+      last_weekly_gift_rank: { send_rank: 0, receive_rank: dice.int(1, 24), receive_list_type: dice.int(0, 2) },
       alinestatus: 0,
     }),
   };

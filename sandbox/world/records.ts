@@ -2,7 +2,7 @@ import { Dice } from './dice';
 import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
 import { topics } from './moments';
-import type { Person } from './person';
+import { dayOf, type Person } from './person';
 import { type Room, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
@@ -81,7 +81,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     host_level: host?.level_info.level ?? 1,
     status: 1,
     creator: host && userRecord(world, host, me),
-    audience: { num: room.audience.size },
+    audience: { num: room.seats.size + room.audience.size },
     show_user: { portrait: world.people.get(guests[0]?.[1] ?? room.owner)?.portrait ?? '' },
     topic: room.kind === 'ROOMCHAT' ? room.notice : '',
     back_color: String(Number(room.id) % 4),
@@ -99,8 +99,15 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     link_card: me ? world.cards.linkCards(me.id, cardFor(room)) : 0,
     is_hot_room: room.hotUntil > Date.now() ? 1 : 0,
     hot_card_end_time: room.hotUntil,
-    show_flag: { room_scene: 0, week_star: 0 },
+    show_flag: showFlag(host),
   };
+}
+
+/** Whether the host has her birthday today, and whether nobody got more presents last week. */
+function showFlag(host?: Person) {
+  const rank = host?.last_weekly_gift_rank as { receive_rank: number } | undefined;
+  const isBirthday = String(host?.birth ?? '').slice(5) === dayOf().slice(5);
+  return { room_scene: isBirthday ? 1 : 0, week_star: rank?.receive_rank === 1 ? 1 : 0 };
 }
 
 export function momentRecord(world: World, moment: Moment, me?: Person): Json {

@@ -1,25 +1,44 @@
-import { DatingTagModel } from '#/model/dating_hall';
-import { BannerModel } from '#/model/entrance';
-import { at, everyOf, given, initially, int, list, raw, record } from '#/model/record';
+import { DatingBanner, DatingTagModel } from '#/model/dating_hall';
+import {
+  at,
+  type ClassOf,
+  everyOf,
+  type Field,
+  field,
+  given,
+  initially,
+  int,
+  list,
+  ReadError,
+  raw,
+  record,
+} from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { Dadavav } from '#/utils/dadavav';
+import { readEach } from '#/utils/read_each';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { bit, filled, get, given as ifGiven, post, session } from './request';
 
 const SIZE = 20;
 
+/** One that can't be read costs only itself. */
+const sound = <T>(type: ClassOf<T>): Field<T[]> =>
+  field((items) => {
+    if (!Array.isArray(items)) throw ReadError.expected('a list', items);
+    return readEach(items, type);
+  }, []);
+
 /** A page of rooms. */
 export class DatingQueryResponse extends record({
   errorCode: given(0),
   errorMsg: given<string | undefined>(),
-  roomList: everyOf(() => RoomInfo),
+  roomList: sound(RoomInfo),
+  /** How many rooms the server sent, with those that can't be shown: the next page begins after them. */
+  received: given(0),
   /** Goes with the request for the next page. */
   timestamp: initially(0, int()),
-  bannerList: at(
-    'banner_data',
-    everyOf(() => BannerModel),
-  ),
+  bannerList: at('banner_data', sound(DatingBanner)),
   hasMore: initially(1, int()),
   tagList: at(
     'dating_cofing',
@@ -121,7 +140,10 @@ export const datingAction = {
 async function rooms(request: Promise<ApiResponse>): Promise<DatingQueryResponse> {
   const answer = await request;
   const { errorCode, errorMsg, data } = answer;
-  const page = answer.read((json) => DatingQueryResponse.fromJson(json, { errorMsg }));
+  const page = answer.read((json) => {
+    const received = (json.room_list as unknown[] | null)?.length ?? 0;
+    return DatingQueryResponse.fromJson(json, { errorMsg, received });
+  });
   if (!page) return new DatingQueryResponse({ errorCode: errorCode || (data ? -1 : 0), errorMsg });
   page.roomList = page.roomList.filter(({ creator }) => creator);
   return page;

@@ -19,6 +19,8 @@ interface TipsProps {
   left?: number;
   right?: number;
   showAnimate?: boolean;
+  /** Milliseconds for the way up, and as many down. */
+  bobbing?: number;
   fontSize?: number;
   tipsColor?: string;
 }
@@ -40,7 +42,7 @@ export function TipsWithAnimationWidget(props: TipsProps) {
   }, [displayTime, opacity]);
 
   return (
-    <Animated.View style={{ opacity, transform: [{ translateY: useBobbing(showAnimate) }] }}>
+    <Animated.View style={{ opacity, transform: [{ translateY: useBobbing(showAnimate, props.bobbing) }] }}>
       <View style={[s.bubble, { backgroundColor: tipsColor }]}>
         <Txt size={fontSize} color="#ffffff">
           {text}
@@ -52,17 +54,17 @@ export function TipsWithAnimationWidget(props: TipsProps) {
 }
 
 /** Up and down by ten points, for as long as somebody can see it. */
-function useBobbing(moves: boolean) {
+function useBobbing(moves: boolean, duration = 300) {
   const offset = useMemo(() => new Animated.Value(0), []);
   const shown = useShown();
   useEffect(() => {
     if (!moves || !shown) return;
-    const turn = { duration: 300, easing: Easing.linear, isInteraction: false, useNativeDriver: nativeDriver };
+    const turn = { duration, easing: Easing.linear, isInteraction: false, useNativeDriver: nativeDriver };
     const step = (toValue: number) => Animated.timing(offset, { ...turn, toValue });
     const bobbing = Animated.loop(Animated.sequence([step(10), step(0)]));
     bobbing.start();
     return () => bobbing.stop();
-  }, [moves, shown, offset]);
+  }, [moves, shown, offset, duration]);
   return offset;
 }
 

@@ -3,6 +3,19 @@ import { int, record, text } from './record';
 /** A tab of the dating hall; 0 is the one of recommended rooms. */
 export class DatingTagModel extends record({ index: int(), title: text() }) {}
 
+/** Among the hall's rooms. */
+export class DatingBanner extends record({
+  picUrl: text(''),
+  /** What a tap opens: 0 a web page, 3 and 6 whatever the link leads to. */
+  jumpType: int(0),
+  jumpUrl: text(''),
+  title: text(''),
+  /** Of the page's frame. */
+  type: int(0),
+  /** 1: the page can go back. */
+  goBack: int(0),
+}) {}
+
 /** The kinds of rooms that can be opened: all but those at 0. */
 export class LiveDatingStatusModel extends record({
   angel: int(1),

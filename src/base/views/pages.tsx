@@ -1,4 +1,13 @@
-import { Children, createRef, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
+import {
+  Children,
+  createRef,
+  isValidElement,
+  type Key,
+  type ReactNode,
+  type Ref,
+  useImperativeHandle,
+  useLayoutEffect,
+} from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -37,17 +46,22 @@ interface PagesProps {
   ref?: Ref<PagesHandle>;
 }
 
-/** Pages side by side that a finger turns. One is made when it first comes into sight, and kept from then on. */
+/**
+ * Pages side by side that a finger turns. One is made when it first comes into sight, and kept from then on. Those with
+ * keys may come and go: the one in sight stays there.
+ */
 export function Pages(props: PagesProps) {
   const { children, vertical = false, locked = false, eager, style, ref } = props;
   const s = useModel(() => new PagesState(props));
   const { ref: box, onLayout, width, height } = useSize();
   const snap = snapToPages(vertical, locked);
-  s.props = props;
+  s.take(props);
   useImperativeHandle(ref, () => s, [s]);
   useLayoutEffect(() => s.resize(vertical ? height : width), [s, vertical, width, height]);
   const { detour } = s;
   useLayoutEffect(() => s.leap(detour), [s, detour]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time that it stands elsewhere
+  useLayoutEffect(() => s.catchUp(), [s, s.shifts]);
 
   return (
     <View ref={box} onLayout={onLayout} style={[styles.window, filling(style)]}>
@@ -64,13 +78,16 @@ export function Pages(props: PagesProps) {
       >
         {Children.map(children, (child, page) => (
           <View style={[{ width, height }, snap.item, s.placeOf(page)]}>
-            {(eager || s.made.has(page)) && <Shown when={s.isSeen(page)}>{child}</Shown>}
+            {(eager || s.isMade(page)) && <Shown when={s.isSeen(page)}>{child}</Shown>}
           </View>
         ))}
       </ScrollView>
     </View>
   );
 }
+
+const keysOf = ({ children }: PagesProps): readonly Key[] =>
+  Children.map(children, (child, page) => (isValidElement(child) && child.key) || page) ?? [];
 
 /** A way to a distant page: the one that is left stands beside it meanwhile, and those between are never seen. */
 interface Detour {
@@ -81,8 +98,11 @@ interface Detour {
 
 class PagesState extends Controller implements PagesHandle {
   readonly view = createRef<ScrollView>();
-  readonly made = new Set<number>();
   detour: Detour | undefined;
+  /** How often others have come or gone before the page in sight. */
+  shifts = 0;
+  #keys: readonly Key[];
+  readonly #made: Set<Key | undefined>;
   /** The places in sight: two while a page is turned. */
   #first: number;
   #last: number;
@@ -94,7 +114,31 @@ class PagesState extends Controller implements PagesHandle {
     super();
     const { start = 0 } = props;
     this.#page = this.#first = this.#last = start;
-    this.made.add(start);
+    this.#keys = keysOf(props);
+    this.#made = new Set([this.#keys[start]]);
+  }
+
+  /** Runs with each drawing. */
+  take(props: PagesProps) {
+    const shown = this.#keys[this.#page];
+    this.props = props;
+    this.#keys = keysOf(props);
+    const place = shown === undefined ? -1 : this.#keys.indexOf(shown);
+    const shift = place - this.#page;
+    if (place < 0 || !shift) return;
+    this.#page = place;
+    this.#first += shift;
+    this.#last += shift;
+    this.shifts++;
+  }
+
+  /** Brings the page in sight back there, once it is drawn in its new place. */
+  catchUp() {
+    if (this.shifts) this.jumpTo(this.#page);
+  }
+
+  isMade(page: number) {
+    return this.#made.has(this.#keys[page]);
   }
 
   jumpTo(page: number) {
@@ -156,7 +200,7 @@ class PagesState extends Controller implements PagesHandle {
     if (first !== this.#first || last !== this.#last) {
       this.#first = first;
       this.#last = last;
-      this.made.add(pageAt(first)).add(pageAt(last));
+      this.#made.add(this.#keys[pageAt(first)]).add(this.#keys[pageAt(last)]);
       this.update();
     }
     const page = pageAt(Math.round(at));

@@ -25,6 +25,10 @@ export const [todayIsShowNewUserIntroduceFollow, saveTodayIsShowNewUserIntroduce
   '{user}key_new_user_introduce_follow{date}',
 );
 
+/** The days on which a tip showed him the quick start, or how to open a room. */
+export const [getQuickStartTipDays, setQuickStartTipDays] = texts('{user}_cacheQuickStartKey');
+export const [getOpenRoomTipDays, setOpenRoomTipDays] = texts('{user}_cacheOpenRoomKey');
+
 /** What was searched for in the dating hall, the latest first. */
 export const [getSearchContentList, setSearchContentList] = texts('key_search_list');
 export const [getChatRoomListFunctionTips, setChatRoomListFunctionTips] = marked(

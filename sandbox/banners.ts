@@ -1,0 +1,29 @@
+import { Resvg } from '@resvg/resvg-js';
+import { linear } from '../art/drawing';
+import { picture, svgOf, thing } from '../art/picture';
+import { rowsOf } from './world/table';
+
+/** Name, title, a line below it, an object, the ground from left to right; then what a tap opens. */
+const BANNERS = rowsOf(`
+heart | 心动周     | 这周的礼物，双倍心动 | two-hearts  | #ff7aa2 | #ffb36b | 0 | /sandbox/web/heart_week
+lucky | 随缘相亲   | 点一下，遇见一个人   | four-leaf-clover | #7b66f6 | #ff8fc0 | 3 | quelvar://com.tesmar.morva/live_room/random/enter`);
+
+/** What the hall shows among its rooms. */
+export const hallBanners = BANNERS.map(([name, title, , , , , type, url]) => ({
+  pic_url: `/sandbox/banner/${name}.png`,
+  jump_type: Number(type),
+  jump_url: url,
+  title,
+  type: 0,
+  go_back: 1,
+}));
+
+export function bannerPng(name: string): Buffer {
+  const [, title = '', line = '', object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
+  const words = (text: string, y: number, size: number, weight: number, opacity = 1) =>
+    `<text x="22" y="${y}" font-family="Noto Sans CJK SC" font-weight="${weight}" font-size="${size}" fill="#fff" fill-opacity="${opacity}">${text}</text>`;
+  const body = `<defs>${linear('ground', [from, to], [1, 0.25])}</defs><rect width="351" height="82" fill="url(#ground)"/>
+<circle cx="300" cy="10" r="74" fill="#fff" fill-opacity=".14"/><circle cx="238" cy="84" r="44" fill="#fff" fill-opacity=".1"/>
+${words(title, 39, 21, 700)}${words(line, 60, 12, 400, 0.92)}${object && thing(object, 62, 268, 10)}`;
+  return new Resvg(svgOf(picture(351, 82, body))).render().asPng();
+}

@@ -1,0 +1,99 @@
+import { Gender } from '#/model/gender';
+import type { RoomInfo } from '#/model/room';
+import { RoomScene } from '#/model/room_scene';
+import type { UserInfo } from '#/model/user';
+import { getCharmHostTagLabel } from '#/utils/user_texts';
+
+/** What a room's card tells, by the room's record alone. */
+
+const MANY_SEATS = ['SEVENROOM', 'SEVENFRIEND', 'ROOMPLAY', 'ANGEL'];
+
+/** Its picture stands for the room, and the guests sit in a row on it. */
+export const hasManySeats = ({ roomType = '' }: RoomInfo) => MANY_SEATS.includes(roomType);
+
+/** Guests ask for songs there. */
+export const isSongRoom = (room: RoomInfo) => hasManySeats(room) && room.plugin === 'song';
+
+export interface Face {
+  person?: UserInfo;
+  /** Whether the one who is shown waits for somebody; nothing where she is the host. */
+  state?: '相亲中' | '虚位以待';
+}
+
+/** Whom the card of a room for three shows: the guest whom the user may want to meet, before the host. */
+export function faceOf(room: RoomInfo, gender = Gender.male): Face {
+  const { female, male, creator } = room;
+  const [other, same] = gender === Gender.male ? [female, male] : [male, female];
+  if (other) return { person: other, state: same ? '相亲中' : '虚位以待' };
+  return { person: (gender === Gender.female && same) || creator };
+}
+
+/** Whom the statistics count as shown. They know nobody for a user without a gender. */
+export function countedFace({ female, male, creator }: RoomInfo, gender = Gender.unknown): UserInfo | undefined {
+  if (gender === Gender.unknown) return;
+  return (gender === Gender.female && male) || female || creator;
+}
+
+/** At most so many guests are drawn. */
+export const seatedIn = ({ linkUser }: RoomInfo, most: number) => Object.values(linkUser ?? {}).slice(0, most);
+
+export interface KindTag {
+  picture: string;
+  width?: number;
+  /** Written behind the picture's icon; other pictures say it themselves. */
+  text?: string;
+}
+
+const official: KindTag = { picture: 'images/live_card_official.png', width: 49 };
+const birthday: KindTag = { picture: 'images/live_card_birthday_tag.png', width: 83 };
+const song: KindTag = { picture: 'images/live_card_choose_song.png', width: 65, text: '点歌厅' };
+const weeklyStar: KindTag = { picture: 'images/live_card_weekly_star.png', width: 83, text: '周星王者' };
+
+const kinds: Record<string, KindTag | undefined> = {
+  ANGEL: { picture: 'images/live_card_angel_tag.png', width: 83 },
+  ROOMPLAY: { picture: 'images/auciton_live_card_icon.png', width: 80 },
+  SEVENROOM: { picture: 'images/live_card_seven.png', width: 83, text: '七人交友' },
+  SEVENFRIEND: { picture: 'images/live_card_seven_game.png', width: 83, text: '七人游戏' },
+  PRIVATE: { picture: 'images/live_card_private.png', width: 83, text: '专属相亲' },
+  VOICE: { picture: 'images/live_card_voice_tag.png', width: 83, text: '七人语音' },
+  PRIVATEVOICE: { picture: 'images/live_card_voice_tag.png', width: 83, text: '专属语音' },
+};
+
+/** The one tag that tells most about a room. */
+export function kindTagOf(room: RoomInfo): KindTag | undefined {
+  const { roomType = '', isOfficial, showFlag, roomTag } = room;
+  if (isOfficial === 1) return official;
+  if (showFlag?.roomScene === RoomScene.birthday) return birthday;
+  if (roomType === 'ROOMPLAY' && roomTag?.[0]?.url) return { picture: roomTag[0].url };
+  if (roomType.startsWith('SEVEN') && isSongRoom(room)) return song;
+  if (roomType === 'LIVE' && showFlag?.weekStar === 1) return weeklyStar;
+  return kinds[roomType];
+}
+
+export interface HostTag {
+  text: string;
+  color: string;
+  picture?: string;
+}
+
+const lists: Record<number, [color: string, icon: string] | undefined> = {
+  0: ['#d07352', 'brown'],
+  1: ['#ff9d29', 'yellow'],
+};
+
+/** A host's place among the first ten of last week; without one, that she is new. */
+export function hostTagOf(host: UserInfo): HostTag | undefined {
+  const rank = host.lastWeeklyGiftRank;
+  const place = getCharmHostTagLabel(host, rank);
+  if (place) {
+    const [color, icon] = lists[rank?.receiveListType ?? -1] ?? ['#352e24', 'black'];
+    return { text: place, color, picture: `images/${icon}_rank_icon.png` };
+  }
+  if (host.userFlag & 1) return { text: host.gender === Gender.male ? '新月老' : '新红娘', color: '#92d130' };
+}
+
+/** Who leads the room. Many hosts call themselves so anyway. */
+export function hostTitleOf({ gender, nick }: UserInfo): string {
+  const title = gender === Gender.female ? '红娘' : '月老';
+  return nick.startsWith(title) ? nick : title + nick;
+}

@@ -1,0 +1,99 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import type { RoomInfo } from '#/model/room';
+import { Dadavav } from '#/utils/dadavav';
+import { getAge, getProvince } from '#/utils/user_texts';
+import { type Face, faceOf, seatedIn } from './card_rules';
+import { SeatRow } from './seat_row';
+
+/** A room for three: somebody whom the user may want to meet. */
+export function PersonFace({ room }: { room: RoomInfo }) {
+  const { person, state } = faceOf(room, Dadavav.instance.currentLogonUser?.gender);
+  return (
+    <>
+      <Cover src={person?.portrait} />
+      <Gradient colors={SHADE} direction="down" style={s.below}>
+        {person && (
+          <Txt size={16} weight={600} color="#ffffff" lines={1}>
+            {getAge(person.age)} · {getProvince(person.location)}
+          </Txt>
+        )}
+        <View style={s.line}>
+          <Txt size={11} color="rgba(255, 255, 255, 0.85)" lines={1} style={s.nick}>
+            {person?.nick}
+          </Txt>
+          <LiveMark room={room} state={state} />
+        </View>
+      </Gradient>
+    </>
+  );
+}
+
+/** A room for many: its own picture, and who sits there. */
+export function SeatsFace({ room }: { room: RoomInfo }) {
+  const guests = seatedIn(room, 10);
+  return (
+    <>
+      <Cover src={room.showRoomPic} />
+      <Gradient colors={SHADE} direction="down" style={s.below}>
+        <View style={s.line}>
+          <SeatRow guests={guests} size={28} step={16} />
+          {guests.length === 0 && <LiveMark room={room} />}
+        </View>
+      </Gradient>
+    </>
+  );
+}
+
+const Cover = ({ src }: { src?: string }) => (
+  <Img src={src} width={171} height={171} placeholder="images/avatar_default.png" style={s.cover} />
+);
+
+/** Somebody is on the mic right now; for two it says how far they are. */
+function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {
+  const movie = (
+    <Svga src={`images/${room.roomType === 'PRIVATEVOICE' ? 'seven_live' : 'live_white'}.svga`} style={s.live} />
+  );
+  if (!state) return movie;
+  return (
+    <Gradient colors={MARKS[state]} style={s.mark}>
+      {movie}
+      <Txt size={10} weight={500} color="rgba(255, 255, 255, 0.95)">
+        {state}
+      </Txt>
+    </Gradient>
+  );
+}
+
+const SHADE = ['rgba(26, 8, 32, 0)', 'rgba(26, 8, 32, 0.62)'];
+const MARKS = { 相亲中: ['#ff7aa2', '#ff3f74'], 虚位以待: ['#4ab8f0', '#2cc9a6'] };
+
+const s = sheet({
+  cover: { width: '100%', height: '100%' },
+  below: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 78,
+    justifyContent: 'flex-end',
+    paddingHorizontal: 9,
+    paddingBottom: 8,
+  },
+  line: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', gap: 6 },
+  nick: { flex: 1, lineHeight: 18 },
+  mark: {
+    height: 18,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    paddingLeft: 4,
+    paddingRight: 7,
+    borderRadius: 9,
+  },
+  live: { width: 15, height: 15 },
+});

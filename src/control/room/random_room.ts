@@ -1,0 +1,34 @@
+import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
+import { emiter } from '#/base/events';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { jumpToRoom } from './jump_to_room';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** What is offered instead where no room was found. */
+    show_sign_in_reward_view: undefined;
+  }
+}
+
+/** Where the user wanted a room, as the server counts it. */
+type JumpRandomLiveRoomFrom =
+  'quick_blind' | 'sign_pop' | 'task_center' | 'male_link_card' | 'male_link_card_brand_linkage';
+
+interface RandomRoomOptions {
+  signDay?: number;
+  /** Any room will do, not only one that suits newcomers. */
+  isAny?: boolean;
+}
+
+/** Has the server choose a live room, and enters it. `jumpSource` names the way into it. */
+export async function jumpToRandomIntroduceNormalLiveRoom(
+  from: JumpRandomLiveRoomFrom | undefined,
+  jumpSource: string,
+  { signDay = 0, isAny = false }: RandomRoomOptions = {},
+) {
+  const level = isAny ? RandomLiveRoomLevel.randomAll : RandomLiveRoomLevel.introduce;
+  const room = await TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
+  if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
+  showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
+  emiter.emit('show_sign_in_reward_view');
+}

@@ -1,0 +1,52 @@
+import { useLayoutEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { screen, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Layer } from '#/base/views/layer';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import { HallHeader } from './hall_header';
+import { hallPages } from './hall_pages';
+import { isHidden, isQuickStarter, LiveDatingState } from './live_dating_state';
+
+/** The hall: where the running rooms are, by kind. */
+export default function LiveDating() {
+  const s = useModel(() => new LiveDatingState());
+  const { tabs } = s;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each time that they change
+  useLayoutEffect(() => s.tabsDrawn(), [s, tabs]);
+
+  return (
+    <Gradient colors={GROUND} direction="down" style={styles.page}>
+      <HallHeader state={s} />
+      {tabs.length > 0 && (
+        <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+          {tabs.map((tab) => (
+            <View key={tab} style={StyleSheet.absoluteFill}>
+              {hallPages[tab]()}
+            </View>
+          ))}
+        </H_TabBarView>
+      )}
+      {s.isTipShown && s.tab !== 'chat' && !isHidden() && (
+        <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
+          <TipsWithAnimationWidget
+            text={isQuickStarter() ? '快速相亲' : '点击开启直播呦～'}
+            displayTime={2000}
+            bobbing={700}
+            callback={() => s.hideTip()}
+            triangleDirection="up"
+            right={17}
+            tipsColor="#fd2d55"
+          />
+        </Layer>
+      )}
+    </Gradient>
+  );
+}
+
+const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
