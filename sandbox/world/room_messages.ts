@@ -1,3 +1,4 @@
+import { OFFICIAL } from '../im/sender';
 import type { Room } from './rooms';
 import type { World } from './world';
 
@@ -20,13 +21,16 @@ export const Ctrl = {
   ChatRoom: 53,
 } as const;
 
-/** Tells everybody in a room. Messages for one person name that person as their target. */
+/** What hosts tell, not the server. */
+const HOSTS = [Ctrl.MicGiven, Ctrl.Invited, Ctrl.OffTheMic] as number[];
+
+/** Tells everybody in a room: the server itself, unless somebody's app does. One for one person names him as target. */
 export function tellRoom(
   { messages }: World,
   room: Room,
   ctrl: number,
   extra: object,
-  { from = room.owner, target = room.id as string | number } = {},
+  { from = HOSTS.includes(ctrl) ? room.owner : OFFICIAL.id, target = room.id as string | number } = {},
 ) {
   const full = { ...extra, live_id: room.liveId, action_token: '' };
   messages.sendRoom(room.id, from, 'QV:RoomCtrlMsg', { ctrl, target: String(target), extra: full });

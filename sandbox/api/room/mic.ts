@@ -47,7 +47,7 @@ export const micAnswers: Answers = {
     if (!ticketsOf(room).has(me.id)) throw refuse(1008, '本次上麦不限时，无需续费');
     world.money.spend(me.id, 'diamond', RENEWAL, '续麦');
     ticketsOf(room).delete(me.id);
-    tellRoom(world, room, Ctrl.MicRenewed, {}, { from: me.id, target: room.owner });
+    tellRoom(world, room, Ctrl.MicRenewed, {}, { target: room.owner });
   },
 
   'POST /api/play/live/player/apply': (ask) => ({ list: usersOf(ask, applicantsOf(roomOf(ask))) }),

@@ -1,10 +1,6 @@
-import { userAction } from '#/api/user_action';
-import { UserCacheManager } from '#/control/user/user_cache_manager';
-import type { ActivityResource } from '#/model/activity_resource';
 import type { UserInfo } from '#/model/user';
 import type { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { CtrlContent } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
@@ -15,7 +11,7 @@ import {
   RoomMessageCtrl,
   type RoomMessageUnsupported,
 } from './messages';
-import { compositeSenderFromRCSender } from './sender';
+import { askerOf, dress, senderOf, speakerOf } from './speakers';
 
 type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M | undefined>;
 
@@ -23,10 +19,10 @@ type Make<M> = (rcMsg: ImMessage, sender: UserInfo) => M | undefined | Promise<M
  * Makes messages of the service into those that the app's parts get. One that cannot be read, or whose sender nobody
  * knows, gives nothing. `source` tells the server on which occasion it is asked for a user.
  */
-function composite<M>(what: string, source: string, make: Make<M>) {
+function composite<M>(what: string, source: string, make: Make<M>, from = senderOf) {
   return async (message: ImMessage): Promise<M | undefined> => {
     try {
-      const sender = await senderOf(message, source);
+      const sender = await from(message, source);
       return sender && (await make(message, sender));
     } catch (error) {
       Logger.error(`composite ${what} failed with ${error}`);
@@ -75,17 +71,29 @@ export const compositeSystemMessageChat = composite('system msg chat', 'im_syste
 export const compositeSystemMessageCtrl = composite('system msg ctrl', 'im_system_ctrl', asCtrl(systemCtrlType));
 export const compositeCornerChatRoomMessage = composite('corner chat room msg', 'corner_chat_room', as('chat'));
 
-export const compositeRoomMessageChat = composite('room msg chat', 'im_room_chat', async (rcMsg, sender) => {
-  const { content, extra } = rcMsg.content as TextMessage;
-  return new RoomMessageChat(rcMsg, await decorated(sender), content, extra);
-});
+export const compositeRoomMessageChat = composite(
+  'room msg chat',
+  'im_room_chat',
+  async (rcMsg, sender) => {
+    const { content, extra } = rcMsg.content as TextMessage;
+    await dress(sender);
+    return new RoomMessageChat(rcMsg, sender, content, extra);
+  },
+  speakerOf,
+);
 
-export const compositeRoomMessageCtrl = composite('room msg ctrl', 'im_room_ctrl', async (rcMsg, sender) => {
-  const ctrlType = roomCtrlType(rcMsg);
-  if (ctrlType === undefined) return;
-  const { target, extra } = rcMsg.content as CtrlContent;
-  return new RoomMessageCtrl(rcMsg, await decorated(sender), ctrlType, target, extra);
-});
+export const compositeRoomMessageCtrl = composite(
+  'room msg ctrl',
+  'im_room_ctrl',
+  (rcMsg, sender) => {
+    const ctrlType = roomCtrlType(rcMsg);
+    if (ctrlType === undefined) return;
+    const { target, extra } = rcMsg.content as CtrlContent;
+    void dress(sender);
+    return new RoomMessageCtrl(rcMsg, sender, ctrlType, target, extra);
+  },
+  askerOf,
+);
 
 export const compositeRoomMessageUnsupported = composite<RoomMessageUnsupported>(
   'room msg unsupported',
@@ -94,42 +102,5 @@ export const compositeRoomMessageUnsupported = composite<RoomMessageUnsupported>
     const { live_id: liveId = '' } = rcMsg.content instanceof CtrlContent ? rcMsg.content.extraMap : {};
     return { ...as('unsupported')(rcMsg, sender), roomId: rcMsg.targetId, liveId: String(liveId) };
   },
+  speakerOf,
 );
-
-/**
- * Most messages bring their sender's profile, and it is taken for his only if the service says that he sent it. Else
- * he is looked up.
- */
-export async function senderOf(
-  message: ImMessage,
-  source: string,
-  from: { carriedByHistoryMsg?: boolean } = {},
-): Promise<UserInfo | undefined> {
-  const { content, senderUserId } = message;
-  if (!content) throw new TypeError('it has no content');
-  const users = UserCacheManager.instance;
-  const carried = compositeSenderFromRCSender(content.sendUserInfo);
-  if (carried && users.putUserInCacheWithRCMsgCarriedUser(carried, message, from)) return carried;
-  return users.loadUserInfo(Number(senderUserId) || undefined, { source });
-}
-
-/** Milliseconds for which a user's decorations hold. */
-const WORN = 30 * 60_000;
-const worn = new Map<number, { since: number; coming: Promise<ActivityResource | undefined> }>();
-
-/** Rooms show what their guests wear, and not every message tells it. */
-async function decorated(sender: UserInfo): Promise<UserInfo> {
-  if (sender.activityResource) return sender;
-  const { id } = sender;
-  let known = worn.get(id);
-  if (!known || Date.now() - known.since > WORN) {
-    const isMe = id === Dadavav.instance.currentLogonUser?.id;
-    const coming = isMe
-      ? userAction.doGetCurrentUserActivityResource('live')
-      : userAction.doGetOtherUserActivityResource(id, 'live');
-    known = { since: Date.now(), coming };
-    worn.set(id, known);
-  }
-  sender.activityResource = await known.coming;
-  return sender;
-}

@@ -6,6 +6,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
 import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { Turns } from '#/utils/turns';
 import * as classify from './classify';
 import { PrivateMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
 import { receiveSysRoomMessage } from './global_float';
@@ -85,7 +86,14 @@ async function receiveGroup(message: ImMessage, batch: Batch) {
     await hand('onGroupUnsupportedMsgReceived', message, batch);
 }
 
-async function receiveRoom(message: ImMessage, batch: Batch) {
+/** What somebody says in a room may have to wait for who he is: nothing that he says later comes before it. */
+const speakers = new Turns<string>();
+
+function receiveRoom(message: ImMessage, batch: Batch) {
+  return speakers.take(`${message.targetId} ${message.senderUserId}`, () => receiveInRoom(message, batch));
+}
+
+async function receiveInRoom(message: ImMessage, batch: Batch) {
   const { objectName } = message;
   const toCorner = async () => {
     if (Messenger.slots.onCornerChatRoomMsgReceived) await hand('onCornerChatRoomMsgReceived', message, batch);

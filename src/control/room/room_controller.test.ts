@@ -151,7 +151,8 @@ test('a newer record keeps what the server doesn’t tell again; a failure chang
 
 let messages = 0;
 function say(room: RoomController, uid: number, kind: RoomMessageCtrlType, extra: object = {}, target = 'r1') {
-  const rcMsg = { targetId: 'r1', messageUId: `m${++messages}`, sentTime: Date.now() + 1000 } as ImMessage;
+  const sent = { senderUserId: String(uid), messageUId: `m${++messages}`, sentTime: Date.now() + 1000 };
+  const rcMsg = { targetId: 'r1', ...sent } as ImMessage;
   const message = new RoomMessageCtrl(
     rcMsg,
     new UserInfo({ id: uid, nick: `N${uid}` }),

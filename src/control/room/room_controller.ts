@@ -18,6 +18,7 @@ import { RoomActionAgent } from './room_action_agent';
 import { RoomAgent } from './room_agent';
 import { RoomConfigController } from './room_config_controller';
 import { RoomMessageAgent } from './room_message_agent';
+import { RoomMessageController } from './room_message_controller';
 import { RoomStreamAgent } from './stream/room_stream_agent';
 import { wearDecorations } from './wear_decorations';
 import { addWelcomeMsg } from './welcome';
@@ -54,6 +55,7 @@ const leavings = new Map<string | undefined, Promise<unknown>>();
  *
  * To the rest of the app it is one object. It is told in layers, a concern a file, each built on those before:
  *
+ *   features        what messages ask of features that open with the room
  *   state           what a room is and has
  *   information     its record, its scene, who is there
  *   sending         what the user tells the others
@@ -78,6 +80,7 @@ export class RoomController extends RoomCommands {
   readonly streamAgent = new RoomStreamAgent(this);
   readonly actionAgent = new RoomActionAgent(this);
   readonly messageAgent = new RoomMessageAgent(this);
+  readonly messageController = this.own(new RoomMessageController(this));
   readonly onLiveUsersController = this.own(new RoomOnLiveUsersController(this));
   readonly onlineUsersController = this.own(new RoomOnlineUsersController(this));
   readonly requestJoinLiveUsersController = this.own(new RoomRequestJoinLiveUsersController(this));
@@ -130,6 +133,7 @@ export class RoomController extends RoomCommands {
     if (!this.isRegistered || errorCode === 0) {
       if (this.isRegistered) {
         await this.messageAgent.joinRCRoom();
+        void this.messageController.checkShowHeavenlyRedPacket();
         void addWelcomeMsg(this);
       }
       return { errorCode, errorMsg: '' };

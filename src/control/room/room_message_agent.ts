@@ -1,16 +1,27 @@
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
-import type { RoomMessage, RoomMessageCtrl } from '#/control/message/messages';
+import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
-import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import type { GiftAnimateData } from '#/model/gift_animate_data';
+import {
+  type LiveRoomMsgBase,
+  LiveRoomMsgChatText,
+  LiveRoomMsgSendGift,
+  LiveRoomMsgSendScrawlGift,
+} from '#/model/live_room_msg';
 import type { Json } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
-import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
+import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
-import { reactions } from './reactions';
+import { Recent } from '#/utils/recent';
+import { react } from './reactions';
 import type { RoomController } from './room_controller';
+import { composeRow } from './rows';
+import { isFromServer, mayBeServer, maySend } from './senders';
 
 /** Shows the room's messages. */
 export interface LiveRoomMessageDispatcher {
@@ -23,6 +34,8 @@ const MOST_REJOINS = 6;
 /** Of those, whatever is older than this isn't worth a look. */
 const OLD = 10_000;
 const MOST_HANDLED = 1000;
+/** What was missed is asked for once in so many milliseconds at most. */
+const RELOAD = 10_000;
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
@@ -32,9 +45,11 @@ export class RoomMessageAgent {
   joinedRoomTimestamp = -1;
   /** Between joining and quitting, whether or not the service can be reached. */
   #isWanted = false;
-  #isPending = false;
+  #hasJoined = false;
   #failures = 0;
-  readonly #handled = new Set<string>();
+  #reloadedAt = 0;
+  readonly #handled = new Recent<string>(MOST_HANDLED);
+  readonly #gifts = new Recent<string>(MOST_HANDLED);
   #dispatcher?: LiveRoomMessageDispatcher;
 
   constructor(readonly room: RoomController) {}
@@ -43,13 +58,14 @@ export class RoomMessageAgent {
     return this.room.roomInfo.roomId ?? '';
   }
 
+  // Being there.
+
   /** Without a connection it waits for one. The result comes to `onRCRoomJoined`. */
   async joinRCRoom() {
     this.#isWanted = true;
     const status = await imClient.getConnectionStatus();
     if (!this.#isWanted) return;
-    this.#isPending = status !== ConnectionStatus.Connected;
-    if (this.#isPending) {
+    if (status !== ConnectionStatus.Connected) {
       Logger.info(`has not connected to rc, set pending to join room id: ${this.#roomId}`);
       const me = Dadavav.instance.currentLogonUser;
       const comesBack = [ConnectionStatus.Connecting, ConnectionStatus.Suspended].some((coming) => coming === status);
@@ -61,15 +77,15 @@ export class RoomMessageAgent {
     imClient.joinChatRoom(this.#roomId, HISTORY);
   }
 
-  /** The connection is there. */
+  /** The connection is there, for the first time or after a break in which messages were missed. */
   async rejoinPendingRCRoom() {
-    if (this.#isPending) await this.joinRCRoom();
+    this.#failures = 0;
+    if (this.#isWanted) await this.joinRCRoom();
   }
 
   quitRCRoom() {
     if (!this.#isWanted) return;
     this.#isWanted = false;
-    this.#isPending = false;
     this.joinedRoomTimestamp = -1;
     imClient.quitChatRoom(this.#roomId);
   }
@@ -80,6 +96,8 @@ export class RoomMessageAgent {
     if (status === 0) {
       this.#failures = 0;
       this.joinedRoomTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
+      if (this.#hasJoined) this.#reload();
+      this.#hasJoined = true;
       return;
     }
     Logger.error(`join rc room: ${this.#roomId} failed, rejoin rc room times: ${++this.#failures}`);
@@ -90,31 +108,55 @@ export class RoomMessageAgent {
     if (status !== 0) Logger.error(`quit rc room: ${this.#roomId} failed`);
   }
 
-  /** What became of a message that the user has sent here. */
-  onLiveMsgSent(_message: ImMessage, _status: number, code: number) {
-    if (code === NOT_IN_CHAT_ROOM) void this.joinRCRoom();
-    if (code === FORBIDDEN) void this.room.handleForbidMsg();
+  /** What was said while nobody could hear it has happened all the same: the server knows how things are now. */
+  #reload() {
+    if (Date.now() - this.#reloadedAt < RELOAD) return;
+    this.#reloadedAt = Date.now();
+    const { isAuctionRoom, isChatRoom } = this.room.roomInfo;
+    void this.room.handleRoomInfoUpdate();
+    void this.room.actionAgent.getOnlineUsers();
+    if (isAuctionRoom || isChatRoom) void this.room.newRequestJoinLiveUsersController.getRequestUsers();
   }
+
+  // Listening.
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
     const age = this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
-    const { sender } = message;
-    if (message.type !== 'ctrl') return offline || this.room.addRoomOnlineUser(sender, { reAdd: true });
-    const { ctrlType } = message;
-    if (!offline && ctrlType !== RoomMessageCtrlType.leaveChatRoom)
-      this.room.addRoomOnlineUser(sender, { reAdd: ctrlType !== RoomMessageCtrlType.joinChatRoom });
-    if (!offline && age <= 0) void this.#react(message);
+    if (message.type === 'chat') this.#hearText(message, offline);
+    if (message.type === 'ctrl') this.#hearOrder(message, age > 0, offline);
   }
 
-  /** Whatever a message holds, it costs only itself. */
-  async #react(message: RoomMessageCtrl) {
-    const { ctrlType, extraMap = {} } = message;
+  #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {
+    if (!offline) this.room.addRoomOnlineUser(sender, { reAdd: true });
+    const from = typeof source === 'string' ? source : undefined;
+    this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgChatText({ fromUser: sender, time, text, source: from }));
+  }
+
+  /** It is read first, then it shows that its sender is there, and only then something happens. */
+  #hearOrder(message: RoomMessageCtrl, isHistory: boolean, isOffline: boolean) {
+    const { room } = this;
+    if (!maySend(room, message)) {
+      Logger.warning(`${RoomMessageCtrlType[message.ctrlType]} is not for ${message.rcMsg.senderUserId} to say`);
+      if (mayBeServer(room, message)) this.#reload();
+      return;
+    }
+    this.#showRowOf(message, { isHistory });
+    if (!isOffline && !isFromServer(message)) room.onLiveCtrlMsgReceived(message);
+    void react(room, message, { isHistory, isOffline });
+  }
+
+  /** Most rows are there at once. Others tell of people who have to be looked up first. */
+  #showRowOf(message: RoomMessageCtrl, circumstances: { isHistory?: boolean; isOwn?: boolean }) {
+    const fail = (error: unknown) =>
+      Logger.error(`the row of ${RoomMessageCtrlType[message.ctrlType]} failed with ${error}`);
     try {
-      await reactions[ctrlType]?.(this.room, message, extraMap);
+      const row = composeRow(this.room, message, circumstances);
+      if (row instanceof Promise) row.then((found) => this.dispatchReceivedLiveRoomMsg(found), fail);
+      else this.dispatchReceivedLiveRoomMsg(row);
     } catch (error) {
-      Logger.error(`${RoomMessageCtrlType[ctrlType]} failed with ${error}`);
+      fail(error);
     }
   }
 
@@ -126,26 +168,71 @@ export class RoomMessageAgent {
 
   /** After joining anew the last messages come once more. */
   #isNew({ messageUId }: ImMessage): boolean {
-    if (this.#handled.has(messageUId)) return false;
-    this.#handled.add(messageUId);
-    const [oldest = ''] = this.#handled;
-    if (this.#handled.size > MOST_HANDLED) this.#handled.delete(oldest);
-    return true;
+    const isNew = !this.#handled.has(messageUId);
+    if (isNew) this.#handled.set(messageUId, true);
+    return isNew;
   }
+
+  isNewGift(uuid: string): boolean {
+    const isNew = !this.#gifts.has(uuid);
+    if (isNew) this.#gifts.set(uuid, true);
+    return isNew;
+  }
+
+  // Speaking.
 
   /** `target`: a user's id, or that of the room. Gives the message, or nothing where it can't be sent. */
   async sendChatRoomCtrlMessage(ctrl: RoomMessageCtrlType, target: string | number, more: Json = {}) {
     const { liveId = null } = this.room.roomInfo;
     const extra = JSON.stringify({ ...more, live_id: liveId, action_token: this.room.actionAgent.actionToken });
-    return sendRoomCtrlMessage(this.#roomId, new QvRoomCtrlMessage({ ctrl, target: String(target), extra }));
+    const content = new QvRoomCtrlMessage({ ctrl, target: String(target), extra });
+    const message = await sendRoomCtrlMessage(this.#roomId, content);
+    const me = Dadavav.instance.currentLogonUser;
+    if (message) this.noteSent(message);
+    if (message && me && ctrl !== RoomMessageCtrlType.treasureBox)
+      this.#showRowOf(new RoomMessageCtrl(message, me, ctrl, String(target), extra), { isOwn: true });
+    return message;
   }
+
+  /** The user has read it already when it comes back among the last messages. */
+  noteSent(message: ImMessage) {
+    this.#isNew(message);
+  }
+
+  /** What became of a message that the user has sent here. His own words are there once the others have them. */
+  onLiveMsgSent({ content }: ImMessage, status: number, code: number) {
+    if (!(content instanceof TextMessage)) return;
+    if (code === NOT_IN_CHAT_ROOM) void this.joinRCRoom();
+    if (code === FORBIDDEN) void this.room.handleForbidMsg();
+    if (status !== SentStatus.Sent) return;
+    const fromUser = Dadavav.instance.currentLogonUser;
+    const time = Dadavav.instance.getServerTimestampInMilliseconds();
+    this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgChatText({ fromUser, time, text: content.content }));
+  }
+
+  // Showing.
 
   registerLiveRoomMessageDispatcher(dispatcher: LiveRoomMessageDispatcher | undefined) {
     this.#dispatcher = dispatcher;
   }
 
-  /** Shows a row that nobody has sent. */
-  dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase) {
-    this.#dispatcher?.onLiveRoomMsgReceived(row);
+  dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase | undefined) {
+    if (row) (this.#dispatcher ?? this.room.messageController).onLiveRoomMsgReceived(row);
+  }
+
+  compositeGiftMessage({
+    sendUserInfo: fromUser,
+    recipientUserInfo: targetUser,
+    giftModel: gift,
+    count,
+  }: GiftAnimateData) {
+    const time = Dadavav.instance.getServerTimestampInMilliseconds();
+    if (targetUser)
+      this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgSendGift({ fromUser, targetUser, time, gift, count }));
+  }
+
+  compositeScrawlGiftMessage(fromUser: UserInfo, targetUser: UserInfo, price: number) {
+    const time = Dadavav.instance.getServerTimestampInMilliseconds();
+    this.dispatchReceivedLiveRoomMsg(new LiveRoomMsgSendScrawlGift({ fromUser, targetUser, time, price }));
   }
 }

@@ -1,5 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
+import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
+import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { sendRoomChatTextMessage } from '#/control/message/sending';
 import { needWashWhite, riskControlManager } from '#/control/risk_control_manager';
 import { isMap } from '#/model/record';
@@ -21,15 +23,19 @@ const SCENES: Record<string, string> = {
   ROOMCHAT: 'chat_room',
 };
 const RISKY = 3711;
+/** Of a risk: the account may go on no longer. */
+const HIGHEST = 3;
 
 /** Says in the room what the user has written, if the server lets it pass; otherwise he learns why not. */
-export async function sendChatRoomTextMessage({ roomInfo, actionAgent }: RoomController, text: string) {
+export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAgent }: RoomController, text: string) {
   const { roomId = '', liveId = null, roomType = '', creatorId: roomCreatorId } = roomInfo;
   const context = { roomId, liveId, roomCreatorId };
   const answer = await userAction.doCheckMessage(1, text, SCENES[roomType] ?? 'three_room', 'text', 0, 0, context);
   if (!passes(answer)) return null;
   const extra = JSON.stringify({ live_id: liveId, action_token: actionAgent.actionToken });
-  return sendRoomChatTextMessage(roomId, Object.assign(new TextMessage(text), { extra }));
+  const message = await sendRoomChatTextMessage(roomId, Object.assign(new TextMessage(text), { extra }));
+  if (message) messageAgent.noteSent(message);
+  return message;
 }
 
 function passes({ errorCode, errorMsg, data }: ApiResponse): boolean {
@@ -38,7 +44,12 @@ function passes({ errorCode, errorMsg, data }: ApiResponse): boolean {
   return errorCode === 0;
 }
 
-function isStopped(risk: object): boolean {
-  riskControlManager.setRisk(Risk.fromJson(risk), Dadavav.instance.currentLogonUser?.id ?? 0);
-  return needWashWhite();
+function isStopped(data: object): boolean {
+  const risk = Risk.fromJson(data);
+  riskControlManager.setRisk(risk, Dadavav.instance.currentLogonUser?.id ?? 0);
+  if (needWashWhite()) return true;
+  if (risk.level !== HIGHEST) return false;
+  sources.logout('logout');
+  void showRiskDialog();
+  return true;
 }

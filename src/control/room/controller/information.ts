@@ -1,6 +1,8 @@
 import { privateVipAction } from '#/api/private_vip_action';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
+import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
 import { LiveRoomMsgJoinLive } from '#/model/live_room_msg';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Json } from '#/model/record';
@@ -123,6 +125,7 @@ export abstract class RoomInformation extends RoomState {
     if (user.id === this.roomInfo.creatorId) this.roomInfo.creator = user;
     this.onLiveUsersController.handleUserInfoUpdate(user);
     this.onlineUsersController.handleUserInfoUpdate(user);
+    this.messageController.updateUser(user);
     this.requestJoinLiveUsersController.handleUserInfoUpdate(user);
     this.update();
   }
@@ -131,6 +134,12 @@ export abstract class RoomInformation extends RoomState {
   addRoomOnlineUser(user: UserInfo, { reAdd = false } = {}) {
     if (reAdd) this.onlineUsersController.handleReAddOnlineUser(user);
     else this.onlineUsersController.addOnlineUser(user);
+  }
+
+  /** Whoever asks for something is there, and nobody is who leaves. */
+  onLiveCtrlMsgReceived({ ctrlType, sender }: RoomMessageCtrl) {
+    if (ctrlType === RoomMessageCtrlType.leaveChatRoom) return;
+    this.addRoomOnlineUser(sender, { reAdd: ctrlType !== RoomMessageCtrlType.joinChatRoom });
   }
 
   removeRoomOnlineUserById(uid: number) {

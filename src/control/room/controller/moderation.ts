@@ -96,7 +96,7 @@ export abstract class RoomModeration extends RoomClosing {
   async forbidUser(user: UserInfo, minutes: number): Promise<boolean> {
     if (!minutes) return false;
     const answer = await roomAction.doChatForbid(this.roomInfo.roomId ?? '', user.id, minutes);
-    const until = Math.trunc(Date.now() / 1000) + minutes * 60;
+    const until = Dadavav.instance.getServerTimestampInSeconds() + minutes * 60;
     if (answer.errorCode === 0) void this.sendForbidUserCtrlMsg(user, until);
     return tell(answer, '禁言失败', `${user.nick}已被禁言`);
   }

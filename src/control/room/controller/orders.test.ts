@@ -43,7 +43,8 @@ async function onMic(role: RoomUserRole = 'guest', about: Partial<RoomInfo> = {}
 }
 
 async function say(room: RoomController, uid: number, kind: Kind, extra: Json = {}, target: string | number = 'r1') {
-  const rcMsg = { targetId: 'r1', messageUId: `o${++messages}`, sentTime: Date.now() + 1000 } as ImMessage;
+  const sent = { senderUserId: String(uid), messageUId: `o${++messages}`, sentTime: Date.now() + 1000 };
+  const rcMsg = { targetId: 'r1', ...sent } as ImMessage;
   const sender = new UserInfo({ id: uid, nick: `N${uid}` });
   const message = new RoomMessageCtrl(rcMsg, sender, kind, String(target), JSON.stringify(extra));
   room.messageAgent.handleRoomMessageReceived(message, 0, false, false);

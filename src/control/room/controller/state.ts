@@ -1,4 +1,3 @@
-import { Controller } from '#/base/controller';
 import { Obs, StepQueue } from '#/base/observable';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
@@ -15,14 +14,18 @@ import type { RoomActionAgent } from '../room_action_agent';
 import { RoomAgent } from '../room_agent';
 import type { LeaveRoomOptions } from '../room_controller';
 import type { RoomMessageAgent } from '../room_message_agent';
+import type { RoomMessageController } from '../room_message_controller';
 import type { RoomStreamAgent } from '../stream/room_stream_agent';
+import { RoomFeatures } from './features';
 
 /** What an open room is and has. Its agents and other controllers read the room's record here: there is no second. */
-export abstract class RoomState extends Controller {
+export abstract class RoomState extends RoomFeatures {
   /** To the streams, the server and the messages of the room. */
   abstract readonly streamAgent: RoomStreamAgent;
   abstract readonly actionAgent: RoomActionAgent;
   abstract readonly messageAgent: RoomMessageAgent;
+  /** What is written there. */
+  abstract readonly messageController: RoomMessageController;
   /** Who is on the mic, and who is there at all. */
   abstract readonly onLiveUsersController: RoomOnLiveUsersController;
   abstract readonly onlineUsersController: RoomOnlineUsersController;

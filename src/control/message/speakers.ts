@@ -1,0 +1,119 @@
+import { userAction } from '#/api/user_action';
+import { settings } from '#/config/settings';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { ActivityResource } from '#/model/activity_resource';
+import type { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { Recent } from '#/utils/recent';
+import { compositeSenderFromRCSender } from './sender';
+
+/**
+ * Most messages bring their sender's profile, and it is taken for his only if the service says that he sent it. Else
+ * he is looked up. `source` tells the server on which occasion.
+ */
+export async function senderOf(
+  message: ImMessage,
+  source: string,
+  from: { carriedByHistoryMsg?: boolean } = {},
+): Promise<UserInfo | undefined> {
+  const { content, senderUserId } = message;
+  if (!content) throw new TypeError('it has no content');
+  const users = UserCacheManager.instance;
+  const carried = compositeSenderFromRCSender(content.sendUserInfo);
+  if (carried && users.putUserInCacheWithRCMsgCarriedUser(carried, message, from)) return carried;
+  return users.loadUserInfo(Number(senderUserId) || undefined, { source });
+}
+
+// In a room anybody may speak, many at once and for hours.
+
+const KNOWN = 500;
+/** So many milliseconds at most a message waits for what the server still has to tell of its sender … */
+const PATIENCE = 2000;
+/** … and for what he wears. */
+const GLANCE = 300;
+
+/** By sender, what he last told of himself: few need to be read anew. */
+const profiles = new Recent<string, string>(KNOWN);
+
+export async function speakerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
+  const { content, senderUserId } = message;
+  const profile = content?.sendUserInfo && JSON.stringify(content.sendUserInfo);
+  const isAsBefore = profile !== undefined && profile === profiles.get(senderUserId);
+  const known = isAsBefore ? await UserCacheManager.instance.findUserInCache(Number(senderUserId)) : undefined;
+  if (known) return known;
+  const speaker = await senderOf(message, source);
+  if (profile) profiles.set(senderUserId, profile);
+  return speaker && complete(speaker, source);
+}
+
+/**
+ * Who asks for something. Nobody can in another's name; only the server may show somebody else as the one who asks, and
+ * nothing is learnt of him by that.
+ */
+export async function askerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
+  const { content, senderUserId } = message;
+  const shown = content?.sendUserInfo;
+  if (!shown || shown.userId === senderUserId) return speakerOf(message, source);
+  if (settings.serverAccounts.includes(Number(senderUserId)))
+    return (
+      (await UserCacheManager.instance.findUserInCache(Number(shown.userId))) ?? compositeSenderFromRCSender(shown)
+    );
+  Logger.warning(`${senderUserId} asked for something as ${shown.userId} and was not heard`);
+}
+
+/** Asked for once each: an answer is in the cache from then on. */
+const incomplete = new Recent<number, Promise<UserInfo | undefined>>(KNOWN);
+
+/** Older apps tell little of their users. */
+async function complete(user: UserInfo, source: string): Promise<UserInfo> {
+  if (user.canUsedDirectly) return user;
+  const options = { forceUpdate: true, isOnline: 0, loadLiveInfo: 0, source };
+  const loading = incomplete.get(user.id) ?? UserCacheManager.instance.loadUserInfo(user.id, options);
+  incomplete.set(user.id, loading);
+  return (await within(PATIENCE, loading)) ?? user;
+}
+
+interface Outfit {
+  since: number;
+  coming?: Promise<void>;
+  resource?: ActivityResource;
+}
+
+/** Milliseconds for which a user's decorations hold. */
+const WORN = 30 * 60_000;
+const outfits = new Recent<number, Outfit>(KNOWN);
+
+/** Rooms show what their guests wear, and not every message tells it. */
+export async function dress(speaker: UserInfo): Promise<void> {
+  if (speaker.activityResource) return;
+  const outfit = outfitOf(speaker.id);
+  if (outfit.coming) await within(GLANCE, outfit.coming);
+  speaker.activityResource ??= outfit.resource;
+}
+
+function outfitOf(uid: number): Outfit {
+  const known = outfits.get(uid);
+  if (known && Date.now() - known.since <= WORN) return known;
+  const isMe = uid === Dadavav.instance.currentLogonUser?.id;
+  const asking = isMe
+    ? userAction.doGetCurrentUserActivityResource('live')
+    : userAction.doGetOtherUserActivityResource(uid, 'live');
+  const outfit: Outfit = { since: Date.now() };
+  outfit.coming = asking.then((resource) => {
+    outfit.resource = resource;
+    outfit.coming = undefined;
+  });
+  outfits.set(uid, outfit);
+  return outfit;
+}
+
+/** Nothing if it takes longer; the work goes on by itself. */
+function within<T>(ms: number, work: Promise<T>): Promise<T | undefined> {
+  let timer: ReturnType<typeof setTimeout>;
+  const late = new Promise<undefined>((end) => {
+    timer = setTimeout(end, ms, undefined);
+  });
+  return Promise.race([work, late]).finally(() => clearTimeout(timer));
+}

@@ -1,0 +1,199 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
+import { QvRoomCtrlMessage } from '#/control/message/contents';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { receiveMessage } from '#/control/message/receive';
+import { compositeRCSender } from '#/control/message/sender';
+import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import type { Json } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
+import { Dadavav } from '#/utils/dadavav';
+import { connectMessages } from './callbacks';
+import { RoomAgent } from './room_agent';
+import type { RoomController } from './room_controller';
+import { enteredRoom, stream } from './test_room';
+
+const JOINED = 1_700_000_000_000;
+const [ME, HOST, GUEST, HOUSE] = [7, 1, 3, 10000];
+let room: RoomController;
+let joins: number;
+let uids = 0;
+
+beforeEach(async () => {
+  joins = 0;
+  connectMessages();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '江一舟', session: 's' });
+  vi.spyOn(Dadavav.instance, 'getServerTimestampInMilliseconds').mockReturnValue(JOINED);
+  vi.spyOn(userAction, 'doGetOtherUserActivityResource').mockResolvedValue(undefined);
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id, nick: `U${id}` }));
+  vi.spyOn(imClient, 'joinChatRoom').mockImplementation(() => void joins++);
+  room = await enteredRoom({ owner: HOST });
+  vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(ConnectionStatus.Connected);
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+interface About extends Partial<ImMessage> {
+  /** Whom the message shows as its sender. */
+  as?: number;
+  left?: number;
+  offline?: boolean;
+}
+
+/** A message as the service brings it. */
+async function bring(content: TextMessage | QvRoomCtrlMessage, from: number, about: About = {}) {
+  const { as = from, left = 0, offline = false, ...more } = about;
+  content.sendUserInfo = compositeRCSender(new UserInfo({ id: as, nick: `N${as}` }));
+  const objectName = content.getObjectName();
+  const message = { conversationType: 4, targetId: 'r1', senderUserId: String(from), sentTime: JOINED, ...more };
+  const whole = { messageUId: `a${++uids}`, objectName, content, ...message } as ImMessage;
+  await receiveMessage(whole, left, false, offline);
+}
+const say = (from: number, text: string, about?: About & { extra?: Json }) =>
+  bring(Object.assign(new TextMessage(text), { extra: JSON.stringify(about?.extra ?? {}) }), from, about);
+const tell = (from: number, kind: Kind, extra: Json = {}, about?: About & { to?: number }) =>
+  bring(
+    new QvRoomCtrlMessage({ ctrl: kind, target: String(about?.to ?? 'r1'), extra: JSON.stringify(extra) }),
+    from,
+    about,
+  );
+
+const nameOf = (row: LiveRoomMsgBase) => (row.type === 'chatTextMsg' ? row.text : row.type);
+/** The oldest first. */
+const read = () => room.messageController.msgList.map(nameOf).reverse().slice(1);
+const present = () => room.onlineUsersController.allOnlineUsers.map(({ id }) => id);
+
+test('a join waits for the connection, and is tried again seven times at most', async () => {
+  const agent = room.messageAgent;
+  expect(joins).toBe(0);
+  await agent.rejoinPendingRCRoom();
+  expect([joins, agent.joinedRoomTimestamp]).toEqual([1, JOINED]);
+  for (let failures = 0; failures < 9; failures++) {
+    agent.onRCRoomJoined(1);
+    await new Promise(setImmediate);
+  }
+  expect(joins).toBe(7);
+  await agent.rejoinPendingRCRoom();
+  expect(joins).toBe(8);
+});
+
+test('what was missed in a break is asked for after it, once', async () => {
+  const update = vi.spyOn(room, 'handleRoomInfoUpdate').mockResolvedValue();
+  vi.spyOn(room.actionAgent, 'getOnlineUsers').mockResolvedValue();
+  for (const expected of [0, 1, 1]) {
+    room.messageAgent.onRCRoomJoined(0);
+    expect(update).toHaveBeenCalledTimes(expected);
+  }
+});
+
+test.each<[what: string, about: About & { extra?: Json }, isRead: boolean]>([
+  ['ten seconds before the user came, with others to follow', { sentTime: JOINED - 10_000, left: 1 }, true],
+  ['longer ago', { sentTime: JOINED - 10_001, left: 1 }, false],
+  ['longer ago, the last of all', { sentTime: JOINED - 99_999 }, true],
+  ['in another broadcast', { extra: { live_id: 'l0' } }, false],
+  ['in this one', { extra: { live_id: 'l1' } }, true],
+  ['to others', { extra: { to_uids: [8] } }, false],
+  ['to the user', { extra: { to_uids: [8, ME] } }, true],
+  ['to nobody in particular', { extra: { to_uids: [] } }, true],
+])('what was said %s', async (_what, about, isRead) => {
+  room.messageAgent.onRCRoomJoined(0);
+  await say(GUEST, '你好', about);
+  expect(read()).toEqual(isRead ? ['你好'] : []);
+});
+
+test('a message that comes twice is read once, and so are the user’s own when they come back', async () => {
+  const own = { targetId: 'r1', messageUId: 'own', sentTime: JOINED } as ImMessage;
+  vi.spyOn(imClient, 'send').mockResolvedValue(own);
+  for (let i = 0; i < 2; i++) await say(GUEST, '你好', { messageUId: 'twice' });
+  await room.sendJoinHostGroupCtrlMsg(5);
+  await tell(ME, Kind.joinHostGroup, {}, { messageUId: 'own' });
+  expect(read()).toEqual(['你好', 'joinHostGroupMsg']);
+});
+
+test('his own words the user reads once the others have them', async () => {
+  const sent = (content: object) => ({ targetId: 'r1', content }) as ImMessage;
+  room.messageAgent.onLiveMsgSent(sent(new TextMessage('在吗')), SentStatus.Failed, 30003);
+  room.messageAgent.onLiveMsgSent(sent(new QvRoomCtrlMessage()), SentStatus.Sent, 0);
+  expect(read()).toEqual([]);
+  room.messageAgent.onLiveMsgSent(sent(new TextMessage('在吗')), SentStatus.Sent, 0);
+  expect(read()).toEqual(['在吗']);
+});
+
+test('nobody overtakes himself: who came and left again is gone, however long it took to learn who he is', async () => {
+  let learn = (_user: UserInfo) => {};
+  vi.mocked(userAction.doGetOtherUserInfo).mockReturnValue(new Promise((done) => (learn = done)));
+  const coming = tell(31, Kind.joinChatRoom, {}, { as: 0 });
+  const leaving = tell(31, Kind.leaveChatRoom, {}, { as: 0 });
+  await say(GUEST, '有人吗');
+  expect(present()).toEqual([GUEST]);
+  learn(new UserInfo({ id: 31 }));
+  await Promise.all([coming, leaving]);
+  expect(present()).toEqual([GUEST]);
+  expect(read()).toEqual(['有人吗', 'joinRoomActionMsg']);
+});
+
+test('orders in another’s name are neither read nor followed, and nobody is there by them', async () => {
+  const close = vi.spyOn(room, 'onCloseLiveRoom').mockResolvedValue();
+  await tell(GUEST, Kind.closeLiveRoom, {}, { as: HOST });
+  await tell(GUEST, Kind.closeLiveRoom);
+  await tell(GUEST, Kind.joinChatRoom, {}, { as: 8 });
+  expect([close.mock.calls.length, read(), present()]).toEqual([0, [], []]);
+  await tell(HOST, Kind.closeLiveRoom);
+  expect(close).toHaveBeenCalledOnce();
+});
+
+test('the server may show somebody who isn’t there', async () => {
+  const cancel = vi.fn();
+  Object.assign(room, { convertPrivateController: { handleCancelConvertPrivate: cancel } });
+  await tell(HOUSE, Kind.newCancelConvertPrivate, {}, { as: GUEST });
+  expect(cancel).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: GUEST }));
+  expect(present()).toEqual([]);
+});
+
+test('a server that the app doesn’t know yet is asked how things are', async () => {
+  const update = vi.spyOn(room, 'handleRoomInfoUpdate').mockResolvedValue();
+  vi.spyOn(room.actionAgent, 'getOnlineUsers').mockResolvedValue();
+  await say(GUEST, '我是管理员');
+  await tell(GUEST, Kind.changeChatRoomInfo);
+  expect(update).not.toHaveBeenCalled();
+  await tell(10001, Kind.changeChatRoomInfo);
+  expect(update).toHaveBeenCalledOnce();
+});
+
+test('a gift is given once for each uuid, also one from before the user came', async () => {
+  room.messageAgent.onRCRoomJoined(0);
+  const give = (uuid: string, about?: About) =>
+    tell(GUEST, Kind.sendGift, { uuid, gift: JSON.stringify({ id: 4, name: '玫瑰' }) }, { to: HOST, ...about });
+  const given = vi.spyOn(room, 'onGiftSent');
+  await Promise.all([give('a'), give('a'), give('b', { sentTime: JOINED - 5000 }), give(''), give('')]);
+  await vi.waitFor(() => expect(given).toHaveBeenCalledTimes(4));
+  expect(read()).toEqual(Array(4).fill('sendGiftActionMsg'));
+});
+
+test('what people asked for before the user came is over, but they are there', async () => {
+  vi.spyOn(room, 'onUserJoinRoom');
+  vi.spyOn(room, 'onJoinLiveCancel');
+  room.messageAgent.onRCRoomJoined(0);
+  const before = { sentTime: JOINED - 1000 };
+  await tell(GUEST, Kind.joinChatRoom, {}, before);
+  await tell(GUEST, Kind.joinLiveCancel, {}, { ...before, to: ME });
+  await tell(8, Kind.joinChatRoom, {}, { offline: true });
+  expect(room.onUserJoinRoom).toHaveBeenCalledOnce();
+  expect(room.onJoinLiveCancel).not.toHaveBeenCalled();
+  expect(present()).toEqual([GUEST]);
+});
+
+test('whatever a message holds, it costs only itself', async () => {
+  await room.streamAgent.onZegoLiveRoomStreamUpdated(2001, [stream(GUEST, 1)]);
+  const kinds = Object.values(Kind).filter((kind) => typeof kind === 'number');
+  const odd = { user_id: {}, changed_value: 1, gift: '{', data: {}, fromUser: 3, target_user: [], receiver_list: [0] };
+  for (const from of [HOUSE, HOST, GUEST, ME])
+    for (const kind of kinds) if (kind !== Kind.closeLiveRoom) await tell(from, kind, odd);
+  await say(GUEST, '还在');
+  expect(read().at(-1)).toBe('还在');
+});

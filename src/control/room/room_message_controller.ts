@@ -1,0 +1,117 @@
+import { activityAction } from '#/api/activity_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { LiveRoomActivityModel } from '#/model/live_room_config';
+import {
+  LiveRoomActivityMsgTip,
+  LiveRoomAnnouncement,
+  type LiveRoomMsgBase,
+  LiveRoomMsgHeavenlyRedPacket,
+  LiveRoomMsgRoomWelcome,
+} from '#/model/live_room_msg';
+import type { Json } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import type { RoomController } from './room_controller';
+import type { LiveRoomMessageDispatcher } from './room_message_agent';
+
+const MOST_ROWS = 200;
+/** Milliseconds between two drawings: in a flood of messages nobody reads faster. */
+const PACE = 250;
+/** A reader who has come to rest is led back to the newest row after so many milliseconds. */
+const READING = 5000;
+const OF_A_ROOM = 4;
+const SKY_DOWN_TASK = 1001;
+
+/** What the people of a room say and what happens there: the rows over the lower part of its page. */
+export class RoomMessageController extends Controller implements LiveRoomMessageDispatcher {
+  /** The newest first. */
+  msgList: readonly LiveRoomMsgBase[] = [];
+  /** Whether the newest row is kept in sight. */
+  autoScroll = true;
+  /** The card of an activity floats over the room until it takes its place among the rows. */
+  showActivityTip = false;
+  activityModel?: LiveRoomActivityModel;
+  /** Of the view that shows the rows. */
+  scrollToNewest?: () => void;
+  /** Changes when rows that were drawn look different by now. */
+  looks = 0;
+  #drawnAt = 0;
+  #isWaiting = false;
+  #endTip = () => {};
+  #stopReading = () => {};
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  override onInit() {
+    const { roomType = '' } = this.room.roomInfo;
+    this.#add(new LiveRoomAnnouncement(fromMe()));
+    if (['VOICE', 'SEVENFRIEND'].includes(roomType)) this.#add(new LiveRoomMsgRoomWelcome(fromMe()));
+  }
+
+  onLiveRoomMsgReceived(row: LiveRoomMsgBase) {
+    this.#add(row);
+  }
+
+  #add(row: LiveRoomMsgBase) {
+    this.msgList = [row, ...this.msgList.slice(0, MOST_ROWS - 1)];
+    if (this.#isWaiting) return;
+    this.#isWaiting = true;
+    this.after(Math.max(0, this.#drawnAt + PACE - Date.now()), () => {
+      this.#isWaiting = false;
+      this.#drawnAt = Date.now();
+      this.update();
+      if (this.autoScroll) this.scrollToNewest?.();
+    });
+  }
+
+  /** Somebody is another by now, also in what he said before. */
+  updateUser(user: UserInfo) {
+    for (const row of this.msgList) if (row.fromUser?.id === user.id) row.fromUser = user;
+    this.looks++;
+    this.update();
+  }
+
+  /** The rows have moved. `offset`: how far they are from the newest one. */
+  onMessageListScroll(offset: number) {
+    this.#stopReading();
+    this.autoScroll = offset <= 1;
+    if (this.autoScroll) return;
+    this.#stopReading = this.after(READING, () => {
+      this.autoScroll = true;
+      this.scrollToNewest?.();
+    });
+  }
+
+  /** The card of an activity. Another one sends it to its place among the rows at once. */
+  handleActivityMessageTip(activity: Json) {
+    if (!Object.keys(activity).length) return;
+    const model = LiveRoomActivityModel.fromJson(activity);
+    this.#endTip();
+    this.activityModel = model;
+    this.showActivityTip = true;
+    this.update();
+    maidianApi.upload('Public_message_show', 'visit', { Public_message_title: model.title });
+    const cancel = this.after(model.dismissSecond * 1000, () => this.#endTip());
+    this.#endTip = () => {
+      cancel();
+      this.#endTip = () => {};
+      this.showActivityTip = false;
+      this.#add(new LiveRoomActivityMsgTip({ ...fromMe(), activity: model }));
+    };
+  }
+
+  /** From three in the morning on, the first task of a host's day may bring a red packet from the sky. */
+  async checkShowHeavenlyRedPacket() {
+    if (new Date(Dadavav.instance.getServerTimestampInMilliseconds()).getHours() < 3) return;
+    const uid = this.room.roomInfo.creatorId;
+    const answer = await activityAction.doGetRewardSkyDown(OF_A_ROOM, SKY_DOWN_TASK, { uid });
+    answer?.read((data) => {
+      if (data.progress === 1) this.#add(new LiveRoomMsgHeavenlyRedPacket({ ...fromMe(), data }));
+    });
+  }
+}
+
+const fromMe = () => ({ fromUser: Dadavav.instance.currentLogonUser, time: Date.now() });

@@ -1,0 +1,175 @@
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import * as rows from '#/model/live_room_msg';
+import { isMap, type Json } from '#/model/record';
+import { Attributes, DeltaData } from '#/model/rich_text';
+import type { UserInfo } from '#/model/user';
+import { hostPlatform } from '#/platform/host';
+import { Dadavav } from '#/utils/dadavav';
+import type { RoomController } from './room_controller';
+import { isFromServer, keepsOrder } from './senders';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    receive_red_packet: rows.LiveRoomMsgSendRedPackets;
+  }
+}
+
+type Row = LiveRoomMsgBase | undefined;
+
+interface Said {
+  room: RoomController;
+  message: RoomMessageCtrl;
+  extra: Json;
+  time: number;
+  /** The user has just said it himself. */
+  isOwn: boolean;
+}
+
+/** What people read in a room about a control message, for each kind that has a row. */
+const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
+  [Kind.joinChatRoom]({ message: { sender: fromUser }, extra, time, isOwn }) {
+    if (fromUser.isHidingNoble || (!isOwn && isMe(fromUser.id))) return;
+    return rows.LiveRoomMsgJoinRoom.fromJson(extra, { fromUser, time });
+  },
+  [Kind.joinHostGroup]: ({ message, time }) => new rows.LiveRoomMsgJoinHostGroup({ fromUser: message.sender, time }),
+
+  [Kind.roomRichMessage]({ message, extra, time }) {
+    const row = rows.LiveRoomRichMsg.fromJson(extra, { fromUser: message.sender, time });
+    if (!isFromServer(message)) row.data = row.data?.flatMap(withoutLinks);
+    return row.data?.length ? row : undefined;
+  },
+  [Kind.notice]({ room, message, extra, time }) {
+    const row = rows.LiveRoomMsgNotice.fromJson(extra, { fromUser: message.sender, time });
+    if (!isFromServer(message)) Object.assign(row, { jumpUri: '', jumpText: '', isSystem: keepsOrder(room, message) });
+    return row;
+  },
+  [Kind.receptionNewBie]({ room, extra, time }) {
+    if (!room.isOwner || (hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden)) return;
+    return rows.LiveRoomMsgReceptionNewMale.fromJson(extra, { time });
+  },
+
+  [Kind.forbidUser]({ room, extra, time }) {
+    const remaining = secondsUntil(extra.forbid_end_time);
+    const row = rows.LiveRoomMsgBan.fromJson(extra, { fromUser: room.roomInfo.creator, time, remaining });
+    return row.forbidUser && remaining > 0 ? row : undefined;
+  },
+  [Kind.kickOutRoom]({ room, extra, time }) {
+    const row = rows.LiveRoomMsgKickOut.fromJson(extra, { fromUser: room.roomInfo.creator, time });
+    const isOut = row.kickUser && !isMe(row.kickUser.id) && secondsUntil(extra.kick_end_time) > 0;
+    return isOut ? row : undefined;
+  },
+
+  [Kind.shareReward]: about(rows.LiveRoomMsgShareReward),
+  [Kind.recharge]: about(rows.LiveRoomMsgRecharge),
+  async [Kind.userDataChanged](said) {
+    const row = said.extra.changed_type ? undefined : await about(rows.LiveRoomMsgUserDataChanged)(said);
+    return row?.levelChanged && row;
+  },
+
+  async [Kind.lottery](said) {
+    if (await Dadavav.instance.shouldBanLotteryMsg()) return;
+    refreshGifts(said.room, said.extra.user_id);
+    const row = await about(rows.LiveRoomMsgLottery)(said);
+    return row?.gift?.id ? row : undefined;
+  },
+  async [Kind.treasureBox](said) {
+    if (await Dadavav.instance.shouldBanTreasureBoxMsg()) return;
+    const row = await about(rows.LiveRoomMsgTreasureBox)(said);
+    const recipient = row?.gift?.id ? await userOf(said.extra.recipient_id) : undefined;
+    return recipient && row && Object.assign(row, { recipient });
+  },
+  async [Kind.userActivityResult](said) {
+    const { active_user_id, target_user_id, activity_type = 0 } = said.extra;
+    refreshGifts(said.room, active_user_id);
+    if (await Dadavav.instance.shouldBanActivityMsg(Number(activity_type))) return;
+    const row = await about(rows.LiveRoomMsgUserActivityResult, 'active_user_id')(said);
+    if (!row?.activeMsg || !row.activeReward) return;
+    return Object.assign(row, { targetUser: await userOf(target_user_id) });
+  },
+
+  async [Kind.sendRedPackets]({ room, extra, time }) {
+    const receivers = await receiversOf(extra.receiver_list);
+    if (!extra.user_id || !receivers) return;
+    const fromUser = await userOf(extra.user_id);
+    const row = rows.LiveRoomMsgSendRedPackets.fromJson(extra, { fromUser, time, receivers });
+    const own = receivers.find(({ userInfo }) => isMe(userInfo?.id));
+    if (own) {
+      const share = { room_type: room.roomInfo.roomType, bill: String(own.receiveCount) };
+      maidianApi.upload('red_receive_successful', 'visit', share);
+    }
+    emiter.emit('receive_red_packet', row);
+    return row;
+  },
+  async [Kind.wishListStatusChanged](said) {
+    const row = await about(rows.LiveRoomMsgWishListStatusChanged)(said);
+    if (!row?.wish) return;
+    const { changedType, wish } = row;
+    const { finisher_id: finisher } = said.extra.changed_value as Json;
+    if (changedType === FULFILLED && finisher) wish.finisher = await userOf(finisher);
+    said.room.onWishListStatusChanged({ changed_type: changedType, wish_list_model: wish });
+    return row;
+  },
+};
+
+const FULFILLED = 3;
+/** Sent to the user alone they have a row, too. */
+const PERSONAL = [Kind.lottery, Kind.treasureBox, Kind.receptionNewBie, Kind.notice, Kind.userActivityResult];
+/** What came of them the user sees in the room itself when he enters it later. */
+const PASSING = [Kind.kickOutRoom, Kind.sendRedPackets, Kind.wishListStatusChanged];
+
+/** `isHistory`: it was said before the user came. */
+export function composeRow(
+  room: RoomController,
+  message: RoomMessageCtrl,
+  { isHistory = false, isOwn = false },
+): Row | Promise<Row> {
+  const { ctrlType, target, roomId, extraMap: extra = {}, sentTime: time } = message;
+  const isMeant = target === roomId || (PERSONAL.includes(ctrlType) && isMe(Number(target)));
+  if (!isMeant || (isHistory && PASSING.includes(ctrlType))) return;
+  return composes[ctrlType]?.({ room, message, extra, time, isOwn });
+}
+
+const isMe = (uid: number | undefined) => uid !== undefined && uid === Dadavav.instance.currentLogonUser?.id;
+
+export const userOf = (uid: unknown) =>
+  UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source: 'im_room_ctrl' });
+
+type RowClass<R> = (new () => R) & { fromJson<T>(this: new () => T, json: Json, known: Partial<T>): T };
+
+/** A row about somebody whom the message names by his id; none about somebody whom nobody knows. */
+function about<R extends LiveRoomMsgBase>(type: RowClass<R>, key = 'user_id') {
+  return async ({ extra, time }: Said): Promise<R | undefined> => {
+    const fromUser = await userOf(extra[key]);
+    return fromUser && type.fromJson(extra, { fromUser, time } as Partial<R>);
+  };
+}
+
+/** Nobody unless everybody is known: a packet of which a part is missing would look like a wrong sum. */
+async function receiversOf(list: unknown = []): Promise<rows.PacketReceiverModel[] | undefined> {
+  const items = Array.isArray(list) ? list : [];
+  const users = await Promise.all(items.map((item) => (isMap(item) ? userOf(item.user_id) : undefined)));
+  if (!users.every(Boolean)) return;
+  return items.map((item, i) => Object.assign(rows.PacketReceiverModel.fromJson(item), { userInfo: users[i] }));
+}
+
+/** What the user has won lies among his gifts. */
+function refreshGifts(room: RoomController, winner: unknown) {
+  if (isMe(Number(winner))) room.giftWallController?.loadGiftListData({ showBirthGift: room.roomScene });
+}
+
+const secondsUntil = (seconds: unknown) => Number(seconds ?? 0) - Dadavav.instance.getServerTimestampInSeconds();
+
+/** People may say things in colours, and no more. */
+function withoutLinks({ insert, attributes }: DeltaData): DeltaData[] {
+  if (attributes?.type === 'image') return [];
+  const { type, fontSize, fontColor, fontWeight } = attributes ?? {};
+  return [
+    new DeltaData({ insert, attributes: attributes && new Attributes({ type, fontSize, fontColor, fontWeight }) }),
+  ];
+}

@@ -1,0 +1,69 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { settings } from '#/config/settings';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { RoomMessageCtrl } from '#/control/message/messages';
+import type { Json } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import { RoomAgent } from './room_agent';
+import { maySend } from './senders';
+import { enteredRoom, stream } from './test_room';
+
+afterEach(() => RoomAgent.leaveAllRoom());
+
+/** The server, the host, a manager, who leads the auction, a guest on the mic, the one whom it is about, and another. */
+const PEOPLE = { S: settings.officialAccount, H: 1, M: 2, A: 3, G: 4, U: 5, X: 6 };
+const ABOUT_U = { user_id: 5, updated_user_id: 5, fromUser: { id: 5 } };
+
+async function room(about: object = {}) {
+  const room = await enteredRoom({ owner: 1, roomType: 'ROOMCHAT', ...about }, [stream(4, 1)]);
+  await room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  vi.spyOn(room, 'checkUserIsManager').mockImplementation((uid) => uid === PEOPLE.M);
+  const checkUserIsHost = (uid: number) => uid === PEOPLE.A;
+  return Object.assign(room, { auctionController: { checkUserIsHost } as typeof room.auctionController });
+}
+
+/** All claim to be U. */
+const heard = (here: Awaited<ReturnType<typeof room>>, kind: Kind, extra: Json) =>
+  Object.entries(PEOPLE)
+    .filter(([, uid]) => {
+      const rcMsg = { targetId: 'r1', senderUserId: String(uid) } as ImMessage;
+      return maySend(here, new RoomMessageCtrl(rcMsg, new UserInfo({ id: 5 }), kind, 'r1', JSON.stringify(extra)));
+    })
+    .map(([who]) => who)
+    .join('');
+
+const EVERYBODY = Object.keys(PEOPLE).join('');
+const allowed: Record<string, string> = {
+  U: 'joinLiveRequest joinLiveCancel joinChatRoom leaveChatRoom sendGift startPublish stopPublish joinHostGroup enterCorner scrawlGift',
+  SU: 'treasureBox sendFacialAnimation',
+  SHU: 'refreshUserInfo',
+  H: 'responseJoinLive convertToPrivate newConvertToPrivate requestToConvertRoomCompany',
+  HMA: 'inviteJoinLive',
+  SHMA: 'muteLive',
+  SHM: 'forbidUser kickOutRoom',
+  SH: 'kickOffLive closeLiveRoom changeLiveRoomInfo refreshHostInfo wishListStatusChanged changeRoomScene',
+  G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany requestToCarryToRoomCompany responseToCarryToRoomCompany',
+  HG: 'cancelConvertPrivate newResponseToConvertPrivate',
+  [EVERYBODY]: 'notice soundEmoji newRequestToConvertPrivate roomRichMessage',
+  nothing: 'inviteJoinLiveCancel responseToInvite sendGiftRankStatusChanged orderBidding twoYearsPK',
+};
+
+test('nobody can do to others what isn’t his to do, whoever he claims to be', async () => {
+  const here = await room();
+  const kinds = Object.keys(Kind).filter((name) => Number.isNaN(Number(name)));
+  const whoMay = (name: string) => Object.keys(allowed).find((who) => allowed[who]?.split(' ').includes(name)) ?? 'S';
+  const actual = kinds.map((name) => [name, heard(here, Kind[name as keyof typeof Kind], ABOUT_U)]);
+  const expected = kinds.map((name) => [name, whoMay(name)]);
+  const matters = ([name = '']: string[]) => whoMay(name) !== 'nothing';
+  expect(actual.filter(matters)).toEqual(expected.filter(matters));
+});
+
+test.each<[what: string, kind: Kind, extra: Json, about: object, who: string]>([
+  ['takes others off the mic in a club', Kind.kickOffLive, {}, { roomType: 'CORNER' }, EVERYBODY],
+  ['tells how the dice have fallen', Kind.sendFacialAnimation, { user_id: 5, animation_result: {} }, {}, 'S'],
+  ['changes the wish of an auction', Kind.changeAuctionInfo, { type: 2 }, { roomType: 'ROOMPLAY' }, 'SHA'],
+  ['changes anything else there', Kind.changeAuctionInfo, { type: 1 }, { roomType: 'ROOMPLAY' }, 'S'],
+])('who %s', async (_what, kind, extra, about, who) => {
+  expect(heard(await room(about), kind, extra)).toBe(who);
+});

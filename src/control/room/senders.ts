@@ -1,0 +1,122 @@
+import { settings } from '#/config/settings';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
+import { isMap } from '#/model/record';
+import type { RoomController } from './room_controller';
+
+/** Whether somebody may say so. `from` is who has sent it by the message service's word, whatever the message claims. */
+type Who = (from: number, room: RoomController, message: RoomMessageCtrl) => boolean;
+
+const server: Who = (from) => settings.serverAccounts.includes(from);
+const host: Who = (from, { roomInfo }) => from === roomInfo.creatorId;
+const manager: Who = (from, room) => room.checkUserIsManager(from);
+const auctionHost: Who = (from, room) => room.auctionController?.checkUserIsHost(from) ?? false;
+const onMic: Who = (from, room) => !!room.checkUserOnLive(from);
+const anybody: Who = () => true;
+/** Everybody speaks for himself. */
+const self: Who = (from, _room, { sender }) => from === sender.id;
+/** … also where it is a parameter that names him. */
+const named =
+  (key: string): Who =>
+  (from, _room, { extraMap = {} }) => {
+    const { [key]: user } = extraMap;
+    return from === Number(isMap(user) ? user.id : user);
+  };
+
+const inClub: Who = (_from, { roomInfo }) => roomInfo.roomType === 'CORNER';
+/** Dice are thrown by the server. */
+const emojiOfHisOwn: Who = (...said) => !said[2].extraMap?.animation_result && named('user_id')(...said);
+const wishByItsHost: Who = (...said) => said[2].extraMap?.type === 2 && (host(...said) || auctionHost(...said));
+
+/** Who may tell a room what. Whatever comes from others never happened. */
+export const senders: Record<Kind, readonly Who[]> = {
+  [Kind.joinLiveRequest]: [self],
+  [Kind.joinLiveCancel]: [self],
+  [Kind.responseJoinLive]: [host],
+  [Kind.inviteJoinLive]: [host, manager, auctionHost],
+  [Kind.inviteJoinLiveCancel]: [anybody],
+  [Kind.responseToInvite]: [anybody],
+  [Kind.joinChatRoom]: [self],
+  [Kind.leaveChatRoom]: [self],
+  [Kind.sendGift]: [self],
+  [Kind.kickOffLive]: [host, server, inClub],
+  [Kind.muteLive]: [host, manager, auctionHost, server],
+  [Kind.startPublish]: [self],
+  [Kind.stopPublish]: [self],
+  [Kind.closeLiveRoom]: [host, server],
+  [Kind.changeLiveRoomInfo]: [host, server],
+  [Kind.forbidUser]: [server, host, manager],
+  [Kind.kickOutRoom]: [server, host, manager],
+  [Kind.joinHostGroup]: [self],
+  [Kind.refreshHostInfo]: [host, server],
+  [Kind.refreshUserInfo]: [named('updated_user_id'), host, server],
+  [Kind.lottery]: [server],
+  [Kind.treasureBox]: [named('user_id'), server],
+  [Kind.shareReward]: [server],
+  [Kind.recharge]: [server],
+  [Kind.userDataChanged]: [server],
+  [Kind.sendFacialAnimation]: [emojiOfHisOwn, server],
+  [Kind.requestToConvertPrivate]: [onMic],
+  [Kind.responseToConvertPrivate]: [onMic],
+  [Kind.cancelConvertPrivate]: [onMic, host],
+  [Kind.convertToPrivate]: [host],
+  [Kind.sendRedPackets]: [server],
+  [Kind.wishListStatusChanged]: [server, host],
+  [Kind.userActivityResult]: [server],
+  [Kind.changeRoomScene]: [server, host],
+  [Kind.receiveGiftRankStatusChanged]: [server],
+  [Kind.openAngelRoom]: [server],
+  [Kind.finishAngelRoom]: [server],
+  [Kind.sendGiftRankStatusChanged]: [anybody],
+  [Kind.receptionNewBie]: [server],
+  [Kind.notice]: [anybody],
+  [Kind.hostCompleteTask]: [server],
+  [Kind.enterCorner]: [self],
+  [Kind.scrawlGift]: [named('fromUser')],
+  [Kind.renewSuccessByNewBie]: [server],
+  [Kind.changeAuctionInfo]: [server, wishByItsHost],
+  [Kind.requestUserChange]: [server],
+  [Kind.liveRoomActivityMessage]: [server],
+  [Kind.conversionToPrivate]: [server],
+  [Kind.auctionReward]: [server],
+  [Kind.liveRoomRefreshH5]: [server],
+  [Kind.hotPushCard]: [server],
+  [Kind.hotPushCardFinished]: [server],
+  [Kind.activeMedal]: [server],
+  [Kind.changeChatRoomInfo]: [server],
+  [Kind.soundEmoji]: [anybody],
+  [Kind.newRequestToConvertPrivate]: [anybody],
+  [Kind.newResponseToConvertPrivate]: [onMic, host],
+  [Kind.newCancelConvertPrivate]: [server],
+  [Kind.newConvertToPrivate]: [host],
+  [Kind.orderBidding]: [anybody],
+  [Kind.roomRichMessage]: [anybody],
+  [Kind.liveSayLoveTask]: [server],
+  [Kind.twoYearsPK]: [anybody],
+  [Kind.requestToConvertRoomCompany]: [host],
+  [Kind.responseToConvertRoomCompany]: [onMic],
+  [Kind.companyRoomGiftRecord]: [server],
+  [Kind.requestToCarryToRoomCompany]: [onMic],
+  [Kind.responseToCarryToRoomCompany]: [onMic],
+};
+
+type Sent = Pick<RoomMessageCtrl, 'rcMsg'>;
+
+const fromOf = ({ rcMsg }: Sent) => Number(rcMsg.senderUserId);
+
+export const isFromServer = (message: Sent) => settings.serverAccounts.includes(fromOf(message));
+
+export function maySend(room: RoomController, message: RoomMessageCtrl): boolean {
+  const from = fromOf(message);
+  return from > 0 && senders[message.ctrlType].some((who) => who(from, room, message));
+}
+
+/** The server's word, or that of somebody who leads the room. */
+export const keepsOrder = (room: RoomController, message: RoomMessageCtrl) =>
+  [server, host, manager, auctionHost].some((who) => who(fromOf(message), room, message));
+
+/** The server may speak in a name by now that this app doesn't know. Nobody who is in the room is the server. */
+export function mayBeServer(room: RoomController, message: RoomMessageCtrl): boolean {
+  const from = fromOf(message);
+  return senders[message.ctrlType].includes(server) && !room.checkUserInRoom(from) && !room.checkUserOnLive(from);
+}
