@@ -9,6 +9,7 @@ import {
   getCharmHostTagLabel,
   getCity,
   getGuestWelcomeText,
+  getKnownAge,
   getNameColor,
   getProvince,
   getProvinceAndTownsman,
@@ -31,6 +32,12 @@ test.each([
 test('ages, and who keeps his to himself', () => {
   expect([25, 999, null].map(getAge)).toEqual(['25岁', '保密', '保密']);
   expect([25, 999, undefined].map(getAgeWithoutUnit)).toEqual(['25', '保密', '保密']);
+});
+
+test('a birthday tells the age of who keeps it to himself', () => {
+  const birth = `${new Date().getFullYear() - 30}-01-01`;
+  const ages = [{ age: 25, birth }, { age: 999, birth }, { age: 999 }, { age: 999, birth: '秘密' }];
+  expect(ages.map((about) => getKnownAge(new UserInfo(about)))).toEqual([25, 30, undefined, undefined]);
 });
 
 test('names a fellow townsman', () => {

@@ -1,6 +1,7 @@
 import { Gender } from '#/model/gender';
 import type { WeeklyGiftRank } from '#/model/gift_rank';
 import type { UserInfo } from '#/model/user';
+import { birthToAge } from '#/utils/time_util';
 
 /** What a user told of himself, as it is shown. Places are written 浙江·杭州. */
 
@@ -8,6 +9,12 @@ const isSecret = (age?: number | null) => age == null || age === 999;
 
 export const getAge = (age?: number | null) => (isSecret(age) ? '保密' : `${age}岁`);
 export const getAgeWithoutUnit = (age?: number | null) => (isSecret(age) ? '保密' : String(age));
+
+/** By his birthday, where he tells only that. */
+export function getKnownAge({ age, birth }: UserInfo): number | undefined {
+  if (!isSecret(age)) return age;
+  return /^\d+-\d+-\d+$/.test(birth ?? '') ? birthToAge(birth ?? '') : undefined;
+}
 
 const NOWHERE = '火星';
 const LONG_NAMES = ['黑龙江', '内蒙古'];

@@ -15,10 +15,18 @@ import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
  * Heights are design units.
  */
 
-export function SexAgeTagWidget({ age, gender, height }: { age?: number; gender?: Gender; height: number }) {
+interface SexAgeTagProps {
+  age?: number;
+  gender?: Gender;
+  height: number;
+  /** Stands for an age that is missing. */
+  secret?: string;
+}
+
+export function SexAgeTagWidget({ age, gender, height, secret }: SexAgeTagProps) {
   const [name, color] = gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
   return (
-    <Pill text={getAgeWithoutUnit(age)} color={color} height={height} style={s.sexAge}>
+    <Pill text={(age === undefined && secret) || getAgeWithoutUnit(age)} color={color} height={height} style={s.sexAge}>
       <Img src={`images/${name}.png`} width={10} height={10} />
     </Pill>
   );
