@@ -3,6 +3,8 @@ import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
 import { Gender } from '#/model/gender';
+import type { RoomInfo } from '#/model/room';
+import type { RoomUser } from '#/model/room_user';
 import { LoadingPage } from '#/page/login/loading_page';
 import { webRoutes } from '#/page/web/web_routes';
 
@@ -56,6 +58,21 @@ export const routes: Record<string, NamedPage> = {
       isNewUser: arg('is_new_user', false),
       showNewUserUploadTip: arg('show_new_user_upload_tip', false),
       recommendUserList: arg('recommend_user_list', []),
+    }),
+  ),
+  '/live_room': page(
+    () => import('#/page/live_room/live_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      beInvitedByHost: arg('be_invited_by_host', false),
+      jumpSource: arg('jump_source', ''),
+      sourceParam: arg('source_param', ''),
+      actionToken: arg('action_token', ''),
+      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
+      showGiftWrap: arg('show_gift_wrap', false),
+      giftWrapType: arg('gift_wrap_type', 0),
+      openGiftWrapDelayed: arg('open_gift_wrap_delayed', 5000),
     }),
   ),
   ...webRoutes,

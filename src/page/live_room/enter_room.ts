@@ -1,0 +1,56 @@
+import { roomAction } from '#/api/room_action';
+import { isNewbieNow } from '#/control/room/controller/joining';
+import { RoomAgent } from '#/control/room/room_agent';
+import { Dadavav } from '#/utils/dadavav';
+import { getIsNewUser } from '#/utils/prefs/login';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackJoinRoom } from '#/utils/track/track_room';
+import type { LiveRoomState } from './live_room_state';
+
+const NEW_USER = 2;
+
+/** Takes the user into the room of a page: to the streams first, and then to all that can come a moment later. */
+export async function enterRoom(page: LiveRoomState) {
+  const { room, props } = page;
+  const { roomInfo, roomUser, jumpSource = '', actionToken, skipJoinMorvaRoom, beInvitedByHost } = props;
+  const result = await RoomAgent.registerRoomController(room, actionToken, skipJoinMorvaRoom);
+  trackJoinRoom(roomInfo, result, jumpSource, room.onlineUsersController.onlineUsers.length);
+  if (page.closed) return;
+  if (result.errorCode !== 0) {
+    showToastWidget(`进入直播间失败：${result.errorMsg}`);
+    await room.leaveRoom();
+    return page.failed(result.errorMsg);
+  }
+  if (!room.isRegistered) return; // left again meanwhile
+  page.entered();
+
+  await room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  if (!room.isRegistered) return;
+  if (roomUser.role === 'host') {
+    if (await room.startSelfPublish(room.roomInfo.hostStreamId ?? '', 0, 'host', true)) return;
+    await room.leaveRoom();
+    return page.close();
+  }
+  await returnToMic(page);
+  await announce(page);
+  if (beInvitedByHost && room.isRegistered) void room.requestJoinLive(true, false, false, false);
+}
+
+/** A guest whose app had gone may still have his seat. */
+async function returnToMic({ room, props: { roomUser } }: LiveRoomState) {
+  const { roomId = '', liveId = '' } = room.roomInfo;
+  const seat = await room.checkUserShouldRepublish(roomUser.user.id);
+  if (!seat || !room.isRegistered) return;
+  const isFree = room.checkUserCanJoinLiveDirectly(roomUser.user);
+  if (!isFree) showToastWidget('很抱歉，麦上已有其他嘉宾，请重新申请上麦');
+  const { streamId = '', seat: position = 0, endTime: freeTicketEndTime } = seat;
+  const how = { republish: true, freeTicketEndTime, isNewbie: isFree && (await isNewbieNow()) };
+  const isBack = isFree && !!streamId && (await room.startSelfPublish(streamId, position, 'guest', true, how));
+  if (!isBack) await roomAction.doEndLink(roomId, liveId, streamId);
+}
+
+async function announce({ room, props: { sourceParam, jumpSource } }: LiveRoomState) {
+  if (Dadavav.instance.isAdminUser()) return;
+  const { userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
+  await room.sendJoinRoomCtrlMsg(sourceParam, jumpSource, { isNewbie: getIsNewUser() && !!(userFlag & NEW_USER) });
+}

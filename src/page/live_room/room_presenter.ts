@@ -1,0 +1,35 @@
+import type { RoomInfo } from '#/model/room';
+import { Logger } from '#/utils/logger';
+
+/** The page of a live room, from its beginning to its end. */
+interface LivingRoom {
+  readonly roomInfo: RoomInfo;
+  /** It is the only one: it may enter its room. */
+  onRoomStateReady(): void;
+}
+
+let living: LivingRoom[] = [];
+
+/** While the user swipes from one live room to the next, the pages of both are alive. Only one that is alone enters. */
+export const RoomPresenter = {
+  onRoomInitState(page: LivingRoom) {
+    living = [...living, page];
+    tell('onRoomInitState', page);
+  },
+
+  onRoomDispose(page: LivingRoom) {
+    living = living.filter((other) => other !== page);
+    tell('onRoomDispose', page);
+  },
+
+  /** Whoever lets the user swipe begins with no pages but his own. */
+  clearState() {
+    living = [];
+  },
+};
+
+function tell(event: string, { roomInfo }: LivingRoom) {
+  Logger.info(`${event}: livingRooms.length = ${living.length}, room_id = ${roomInfo.roomId}`);
+  const [only] = living;
+  if (living.length === 1) only?.onRoomStateReady();
+}

@@ -1,0 +1,75 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { RoomController } from '#/control/room/room_controller';
+
+/** Whose room it is, who is there, and the way out. */
+export function TopBar({ room }: { room: RoomController }) {
+  return (
+    <View style={s.bar}>
+      <HostCard room={room} />
+      <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.handleUserCloseRoom()}>
+        <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+function HostCard({ room }: { room: RoomController }) {
+  const [seat] = room.onLiveUsersController.onLiveItems;
+  useRedraw(room);
+  useRedraw(seat);
+  const { creator, creatorId } = room.roomInfo;
+  return (
+    <View style={s.card}>
+      <View>
+        <Img src={creator?.portrait} width={33} height={33} radius={16.5} placeholder="images/avatar_default.png" />
+        {seat?.onLiveUser?.muted && (
+          <View style={s.muted}>
+            <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />
+          </View>
+        )}
+      </View>
+      <View style={s.words}>
+        <Txt size={13} weight={600} color="#ffffff" lines={1}>
+          {creator?.nick}
+        </Txt>
+        <Txt size={9} color="rgba(255, 255, 255, 0.6)" lines={1}>
+          {creatorId}
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({
+    card: {
+      height: 35,
+      maxWidth: 163,
+      paddingLeft: 1.5,
+      paddingRight: 8,
+      borderRadius: 17.5,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 5,
+      backgroundColor: 'rgba(0, 0, 0, 0.2)',
+    },
+    muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16.5, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+    words: { flexShrink: 1, gap: 1 },
+    clear: { backgroundColor: 'transparent' },
+  }),
+  bar: {
+    height: w(35),
+    marginTop: screen.top,
+    marginBottom: w(7.5),
+    paddingLeft: w(4.5),
+    paddingRight: w(7),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  } as const,
+};
