@@ -30,7 +30,7 @@ h1{font-size:24px;margin:0}h2{font-size:17px;margin:32px 0 12px}small,.s{color:#
 .rooms{display:grid;grid-template-columns:repeat(auto-fill,minmax(300px,1fr));gap:10px}
 code{background:#f1eaf0;border-radius:6px;padding:2px 6px;font-size:13px;word-break:break-all}li{margin:8px 0}
 </style>
-<h1>同城暖柚 · 沙盒</h1><small>Open the app as somebody: each window is a person of its own. Their phone numbers are 13800 and their id.</small>
+<h1>同城暖柚 · 沙盒</h1><small>Open the app as somebody: each window is a person of its own, and the one-click login lets them in. Their phone numbers are 13800 and their id.</small>
 ${section(
   'Text messages',
   world.texts.toReversed().map(({ phone, code }) => `<li>${masked(phone)} <b>${code}</b></li>`),
