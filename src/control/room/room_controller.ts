@@ -1,6 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
+import { RoomSendMessageController } from '#/control/message/room_send_message_controller';
 import { isMap, type Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
@@ -81,6 +82,9 @@ export class RoomController extends RoomCommands {
   readonly actionAgent = new RoomActionAgent(this);
   readonly messageAgent = new RoomMessageAgent(this);
   readonly messageController = this.own(new RoomMessageController(this));
+  readonly sendMessageController = this.own(
+    new RoomSendMessageController(this.roomInfo, (text) => this.sendChatRoomTextMessage(text)),
+  );
   readonly onLiveUsersController = this.own(new RoomOnLiveUsersController(this));
   readonly onlineUsersController = this.own(new RoomOnlineUsersController(this));
   readonly requestJoinLiveUsersController = this.own(new RoomRequestJoinLiveUsersController(this));
