@@ -12,6 +12,7 @@ import { grounds } from './pictures/grounds';
 import { hall } from './pictures/hall';
 import { mic } from './pictures/mic';
 import { people } from './pictures/people';
+import { publicScreen } from './pictures/public_screen';
 import { register } from './pictures/register';
 import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
@@ -37,6 +38,7 @@ const pictures: Pictures = {
   ...sharing,
   ...hall,
   ...mic,
+  ...publicScreen,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */
