@@ -61,8 +61,7 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
     <PortraitPopup portrait={portrait}>
       <View style={s.line}>
         <Txt size={16} weight={600} color="#2b1a33" lines={1} style={s.nick}>
-          {roleOf(inviter)}
-          {nick}
+          {nick.startsWith(roleOf(inviter)) ? nick : roleOf(inviter) + nick}
         </Txt>
         <RelationshipTag url={inviterTag} />
       </View>
@@ -113,7 +112,7 @@ function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
   return (
     <Animated.View style={[s.comment, { opacity: shown, transform: [{ translateY: rise }] }]}>
       <Img src={inviter.portrait} width={28} height={28} radius={14} placeholder="images/avatar_default.png" />
-      <Txt size={13} weight={600} color="#c2325f" lines={1} style={s.words}>
+      <Txt size={12} weight={600} color="#c2325f" lines={2} style={s.words}>
         {`${roleOf(inviter)}:  ${text}`}
       </Txt>
     </Animated.View>
@@ -177,5 +176,5 @@ const s = sheet({
     gap: 8,
     backgroundColor: '#ffeef4',
   },
-  words: { flexShrink: 1 },
+  words: { flexShrink: 1, lineHeight: 15 },
 });

@@ -1,4 +1,5 @@
 import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { UserConfigManager } from '#/control/config/user_config_manager';
@@ -43,7 +44,10 @@ const NOT_SHOWN = 3;
 
 /** Decides whether and how the user learns that he is invited to another room, or that a friend is live. */
 export class JoinLiveInvitationDialogManager extends InvitationPace {
-  static readonly instance = new JoinLiveInvitationDialogManager();
+  /** Lives as long as the login. */
+  static get instance(): JoinLiveInvitationDialogManager {
+    return registry.find(JoinLiveInvitationDialogManager) ?? registry.put(new JoinLiveInvitationDialogManager());
+  }
 
   /** Pages that show it at their upper edge instead of a card. The last one counts. */
   readonly inviteJoinRoomMsgCallbacks: ((message: PrivateMessageCtrl) => void)[] = [];
@@ -51,14 +55,6 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
   shouldShowInvitationDialogInTopAlertStyle(): boolean {
     return this.inviteJoinRoomMsgCallbacks.length > 0;
-  }
-
-  /** The home page goes. What the user has refused is remembered. */
-  dispose() {
-    this.lastTopPopTime = -1;
-    this.lastPrivateDialogTime = -1;
-    this.inviteJoinRoomMsgCallbacks.length = 0;
-    this.promptMsgCallbacks.length = 0;
   }
 
   handleInvitation(message: PrivateMessageCtrl) {

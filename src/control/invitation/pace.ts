@@ -1,3 +1,4 @@
+import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { attempt } from '#/utils/attempt';
 import { Logger } from '#/utils/logger';
@@ -5,7 +6,7 @@ import { Logger } from '#/utils/logger';
 const settings = () => DorvZTConfigManager.instance.inviteJoinLiveConfig;
 
 /** How often the user is bothered with what goes on in other rooms. Times are in milliseconds, -1 for never. */
-export class InvitationPace {
+export class InvitationPace extends Controller {
   /** When he last saw an invitation to a room for many, or was told of a friend. */
   lastTopPopTime = -1;
   /** … and one to a private room. */

@@ -27,13 +27,6 @@ const JOINED = 60;
 export const receiveRoomNews = (message: PrivateMessageCtrl) =>
   attempt('room news', () => news[message.ctrlType]?.(message));
 
-/** At logout. */
-export function forgetRoomNews() {
-  JoinLiveInvitationManager.instance.clear();
-  JoinLiveInvitationDialogManager.instance.dispose();
-  JoinLiveInvitationDialogManager.instance.resetRefuseTimesData();
-}
-
 const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
   [Kind.inviteJoinLiveRoom]: (message) => Dadavav.instance.isMatchmaker() || receiveInvitation(message),
   [Kind.inviteJoinPrivateRoom]: receiveInvitation,

@@ -1,3 +1,4 @@
+import { Controller, registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import type { JoinLiveInvitation } from '#/model/invitation';
@@ -19,9 +20,11 @@ class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName:
 const KINDS = ['LIVE', 'PRIVATE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'PRIVATEVOICE'];
 const rankOf = ({ roomType }: JoinLiveInvitation) => KINDS.indexOf(roomType) + 1 || KINDS.length + 1;
 
-/** Invitations to the mics of others since the app runs, whether or not they were shown at once. */
-export class JoinLiveInvitationManager {
-  static readonly instance = new JoinLiveInvitationManager();
+/** Invitations to the mics of others since the login, whether or not they were shown at once. */
+export class JoinLiveInvitationManager extends Controller {
+  static get instance(): JoinLiveInvitationManager {
+    return registry.find(JoinLiveInvitationManager) ?? registry.put(new JoinLiveInvitationManager());
+  }
 
   /** The page that lists them refills it in place. */
   readonly invitations: JoinLiveInvitation[] = [];
@@ -88,10 +91,5 @@ export class JoinLiveInvitationManager {
     this.invitations.sort(
       (a, b) => Number(a.isRead) - Number(b.isRead) || b.inviteTime - a.inviteTime || rankOf(a) - rankOf(b),
     );
-  }
-
-  /** At logout. */
-  clear() {
-    this.invitations.length = 0;
   }
 }

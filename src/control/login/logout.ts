@@ -6,7 +6,6 @@ import { BadgeManager } from '#/control/badge_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache } from '#/control/im/reply_cache';
-import { forgetRoomNews } from '#/control/invitation/receive';
 import { router } from '#/control/links/router';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
@@ -44,7 +43,6 @@ const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
   matching: () => void MatchJoinPoolManager.popPool(),
   rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
   requests: () => privateRoomRequests.clear(),
-  invitations: forgetRoomNews,
   tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
   // An expired session is explained by a toast.
   toasts: (_, source) => (source === 'session' ? dismissCallAllToast() : dismissAllToast()),

@@ -7,6 +7,8 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   messages: () => import('./messages'),
   stream: () => import('./stream'),
   room: () => import('./room'),
+  mic: () => import('./mic'),
+  swipe: () => import('./swipe'),
   stream_bench: () => import('./stream_bench'),
   phone: () => import('./phone'),
   channels: () => import('./channels'),

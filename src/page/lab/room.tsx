@@ -8,6 +8,9 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { VideoWindow } from '#/base/views/video_window';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
+import { ApplicationAnimationWidget } from '#/components/mic/application_card';
+import { JoinMic } from '#/components/mic/join_mic';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import { RoomController } from '#/control/room/room_controller';
 import type { RoomInfo } from '#/model/room';
@@ -88,12 +91,12 @@ function Room({ s, roomId }: { s: RoomLabState; roomId: string }) {
           ))}
         </View>
       </ScrollView>
+      <View style={styles.mic}>
+        {room.isOwner ? <ApplicationAnimationWidget room={room} /> : <JoinMic room={room} />}
+      </View>
       <View style={styles.bar}>
-        {room.role === 'audience' ? (
-          <Button icon="phone-fill" name="上麦" onPress={() => room.requestJoinLive(false, true, true, false)} />
-        ) : (
-          <OnMic room={room} />
-        )}
+        {room.role !== 'audience' && <OnMic room={room} />}
+        {room.isOwner && <Button icon="user-plus-fill" name="邀请" onPress={() => showHostInviteSheet(room)} />}
         <Button icon="sign-out-bold" name="离开" onPress={() => room.handleUserCloseRoom()} />
       </View>
     </View>
@@ -195,6 +198,7 @@ const styles = sheet({
   speaking: { borderColor: colors.accentSoft },
   name: { position: 'absolute', left: 8, bottom: 6 },
   rows: { width: '100%', gap: 6, paddingVertical: 12 },
+  mic: { position: 'absolute', right: 0, bottom: 110, paddingRight: 14, pointerEvents: 'box-none' },
   bar: {
     margin: 14,
     borderRadius: 20,

@@ -1,5 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { showPopAlter } from '#/components/dialog/pop_alter';
 import { showInviteWrap } from '#/components/invite_wrap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -12,6 +11,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/utils/track/track_invite';
 import { placeOf } from '#/utils/track/track_room';
+import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { RoomPrivateGuest } from './private_guest';
 
 /** A guest of a live room is invited by the host's app, so long after he has come … */
@@ -163,10 +163,3 @@ export abstract class RoomInvitations extends RoomPrivateGuest {
     return Dadavav.instance.currentLogonUser?.gender === Gender.female ? '免费上麦' : '接受相亲';
   }
 }
-
-/** Matchmakers lead: in rooms for three they are nobody's guests. */
-export const showMatchmakersKeptOff = () =>
-  showPopAlter({
-    content: '红娘/月老不可在普通三人间上男女嘉宾麦位（专属三人间、交友间不限制）',
-    buttonList: [{ title: '知道了' }],
-  });

@@ -9,8 +9,8 @@ import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { RoomAgent } from '../room_agent';
-import { showMatchmakersKeptOff } from './invitations';
 import { isNewbieNow } from './joining';
 import { RoomModeration } from './moderation';
 

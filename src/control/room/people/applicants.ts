@@ -3,7 +3,6 @@ import { Controller, registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/control/jump_util';
-import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import type { UserInfo } from '#/model/user';
 import { Logger } from '#/utils/logger';
 import type { RoomController } from '../room_controller';
@@ -69,5 +68,7 @@ export abstract class MicApplicants extends Controller {
 }
 
 /** Whoever has no phone number is led to one. */
-export const askForPhoneNumber = () =>
-  registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(() => {}, { source: 'room_apply' });
+export async function askForPhoneNumber() {
+  const { NotBindWechatController } = await import('#/control/login/not_bind_wechat_controller');
+  await registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(() => {}, { source: 'room_apply' });
+}

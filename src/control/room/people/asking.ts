@@ -4,7 +4,7 @@ import { Gender } from '#/model/gender';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { showMatchmakersKeptOff } from '../controller/invitations';
+import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import type { RoomController } from '../room_controller';
 import { askForPhoneNumber, type MicApplicants } from './applicants';
 

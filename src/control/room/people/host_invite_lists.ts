@@ -42,6 +42,8 @@ const [FIRST_WAIT, LONGER, LONGEST_WAIT] = [60, 30, 180];
 class Quota extends record({ surplusAmount: int(0), upperLimit: int(0) }) {}
 class Invited extends record({ inviteCool: mapOf(int(0)) }) {}
 
+class Clock extends Controller {}
+
 /** Whom a host can invite to the mic, and whom he has invited. */
 export class RoomHostInviteListController extends Controller {
   /** Only women, only men, or everybody. */
@@ -56,6 +58,8 @@ export class RoomHostInviteListController extends Controller {
   readonly #coolDowns = new Map<number, number>();
   #oneKeyInviteTimes = 0;
   #oneKeyUntil = 0;
+  /** Redraws whatever counts down. */
+  readonly clock = this.own(new Clock());
   #endTick = () => {};
 
   constructor(readonly room: RoomController) {
@@ -91,6 +95,20 @@ export class RoomHostInviteListController extends Controller {
     this.activeInviteTotalCount = quota.upperLimit;
     this.update();
     return answer;
+  }
+
+  /** Only the server knows who else would come to this list; the others are narrowed down here. */
+  setFilter(gender: Gender) {
+    if (gender === this.selectedFilterGender) return;
+    this.selectedFilterGender = gender;
+    this.update();
+    for (const source of ['recommend', 'joined_live'] as const) void this.lists[source].refresh();
+  }
+
+  setApprenticeState(state: PreparApprenticeState) {
+    this.preparApprenticeStateSelect = state;
+    this.update();
+    void this.lists.apprentice.refresh();
   }
 
   /** Those of the list who can come to the mic: who is there already can't. */
@@ -198,10 +216,9 @@ export class RoomHostInviteListController extends Controller {
 
   // While the lists are shown.
 
-  /** Whatever counts down is drawn anew each second. */
   startTick() {
     this.#endTick();
-    this.#endTick = this.every(1000, () => this.update());
+    this.#endTick = this.every(1000, () => this.clock.update());
   }
 
   /** Whoever is in the room can be asked again the next time. */

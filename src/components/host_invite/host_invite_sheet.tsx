@@ -1,0 +1,135 @@
+import { useEffect, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import { showSheet } from '#/base/navigation';
+import { useObs } from '#/base/observable';
+import { screen, sheet, w } from '#/base/screen';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import type { InviteSource } from '#/control/room/people/host_invite_lists';
+import type { RoomController } from '#/control/room/room_controller';
+import { Gender } from '#/model/gender';
+import { HasInviteToast, type HasInviteToastState } from './has_invite_toast';
+import { InvitePane } from './invite_pane';
+
+export type InviteTab = InviteSource | 'room';
+
+const TITLES: Record<InviteTab, string> = {
+  room: '房间内',
+  recommend: '推荐用户',
+  group: '粉丝团',
+  joined_live: '上过麦',
+  friend: '密友',
+  apprentice: '预备徒弟',
+};
+
+/** Nobody listens in a private room, and apprentices learn in live ones. */
+const tabsOf = ({ roomInfo: { isPrivateRoom, roomType } }: RoomController) =>
+  (Object.keys(TITLES) as InviteTab[]).filter(
+    (tab) => (tab !== 'room' || !isPrivateRoom) && (tab !== 'apprentice' || roomType === 'LIVE'),
+  );
+
+/** Lets the host choose whom to invite to the mic. `filter`: only women, or only men. */
+export const showHostInviteSheet = (room: RoomController, filter = Gender.unknown) =>
+  showSheet(<RoomHostInviteList room={room} filter={filter} />, { full: true });
+
+export function RoomHostInviteList({ room, filter }: { room: RoomController; filter: Gender }) {
+  const people = room.roomHostInviteListController;
+  const [{ tabs, controller }] = useState(() => {
+    people.selectedFilterGender = filter;
+    const tabs = tabsOf(room);
+    const isSomebodyHere = people.filterUsers(room.onlineUsersController.onlineUsers).length > 0;
+    return { tabs, controller: new TabController(tabs[0] === 'room' && !isSomebodyHere ? 1 : 0) };
+  });
+  const toast = useRef<HasInviteToastState>(null);
+  const tab = tabs[useObs(controller.index)] ?? 'recommend';
+
+  useEffect(() => {
+    people.startTick();
+    for (const source of tabs) if (source !== 'room') void people.lists[source].refresh();
+    return () => people.stopTick();
+  }, [people, tabs]);
+  useEffect(() => {
+    if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_page_show', 'visit');
+  }, [tab]);
+
+  return (
+    <View style={s.panel}>
+      <H_TabBar
+        tabs={tabs.map((name) => <H_Tab key={name} text={TITLES[name]} />)}
+        controller={controller}
+        labelColor="#2b1a33"
+        unselectedLabelColor="#8d8798"
+        labelStyle={{ size: 16, weight: 600 }}
+        unselectedLabelStyle={{ size: 14 }}
+        labelPadding={11}
+        indicator={{ color: '#ff3f74', width: 3 }}
+      />
+      <View style={s.pages}>
+        <H_TabBarView controller={controller}>
+          {tabs.map((name) => (
+            <InvitePane key={name} tab={name} room={room} />
+          ))}
+        </H_TabBarView>
+      </View>
+      {tab !== 'room' && tab !== 'apprentice' && (
+        <OneKeyBar room={room} source={tab} onInvited={(count) => toast.current?.setAnimateStatus(count)} />
+      )}
+      <HasInviteToast ref={toast} />
+    </View>
+  );
+}
+
+interface OneKeyBarProps {
+  room: RoomController;
+  source: InviteSource;
+  onInvited: (count: number) => void;
+}
+
+function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
+  const people = room.roomHostInviteListController;
+  useRedraw(people);
+  useRedraw(people.clock);
+  const { inviteByOneKeyCountDownSeconds: seconds } = people;
+  const invite = async () => {
+    const count = await people.inviteByOneKey(source);
+    if (count !== undefined) onInvited(count);
+  };
+  return (
+    <Tap sinks role="button" disabled={seconds > 0} onPress={invite} style={[s.all, seconds > 0 && s.waiting]}>
+      <Txt size={16} weight={600} color={seconds ? '#a39dae' : '#ffffff'} style={s.count}>
+        {seconds ? `一键邀请 (${seconds})` : '一键邀请'}
+      </Txt>
+    </Tap>
+  );
+}
+
+const s = {
+  ...sheet({
+    pages: { height: 452 },
+    all: {
+      height: 46,
+      marginTop: 8,
+      marginHorizontal: 20,
+      borderRadius: 23,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#ff3f74',
+      boxShadow: '0 6px 16px rgba(255, 63, 116, 0.28)',
+    },
+    waiting: { backgroundColor: '#f3f0f6', boxShadow: 'none' },
+    count: { fontVariant: ['tabular-nums'] },
+  }),
+  panel: {
+    paddingTop: w(8),
+    paddingBottom: screen.bottom + w(12),
+    borderTopLeftRadius: w(24),
+    borderTopRightRadius: w(24),
+    overflow: 'hidden',
+    backgroundColor: '#ffffff',
+  } as const,
+};

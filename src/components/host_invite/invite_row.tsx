@@ -1,0 +1,154 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { isLive, isOnline } from '#/components/avatar/presence';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { RealNameCertTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import type { RoomController } from '#/control/room/room_controller';
+import type { RoomInviteUser } from '#/model/listed_users';
+import type { UserInfo } from '#/model/user';
+import { durationToTickFormatString } from '#/utils/time_util';
+import type { InviteTab } from './host_invite_sheet';
+
+const [NEW, REAL_NAME] = [2, 4];
+const UNKNOWN = 999;
+
+interface InviteRowProps {
+  user: UserInfo & Partial<Pick<RoomInviteUser, 'labels'>>;
+  tab: InviteTab;
+  room: RoomController;
+}
+
+export function InviteRow({ user, tab, room }: InviteRowProps) {
+  const { nick, userFlag, faceInfo, labels = [], age, gender, location } = user;
+  return (
+    <View style={s.row}>
+      <UserAvatar user={user} size={52} showUserTag={false} showOnliveText={false} fromPage="live_room" />
+      <View style={s.about}>
+        <View style={s.line}>
+          <Txt size={15} weight={600} color="#2b1a33" lines={1} style={s.nick}>
+            {nick}
+          </Txt>
+          <RealNameCertTagWidget isRealName={!!(userFlag & REAL_NAME)} isRealPerson={faceInfo?.reality === 1} />
+          {!!(userFlag & NEW) && <Img src="images/tag_newbie.png" width={38} height={16} style={s.newbie} />}
+        </View>
+        {tab === 'apprentice' ? (
+          <View style={s.line}>
+            <SexAgeTagWidget age={age} gender={gender} height={14} />
+            {!!location && <Chip text={location} />}
+          </View>
+        ) : (
+          <Txt size={12} color="#8d8798" lines={1}>
+            {userInfoTitle(user)}
+          </Txt>
+        )}
+        {tab !== 'apprentice' && labels.length > 0 && (
+          <View style={s.line}>
+            {labels.filter(Boolean).map((label) => (
+              <Chip key={label} text={label} />
+            ))}
+          </View>
+        )}
+      </View>
+      {tab === 'apprentice' && isLive(user) ? (
+        <Txt size={12} color="#8d8798">
+          {PLACES[user.liveinfo?.roomType ?? '']}
+        </Txt>
+      ) : (
+        <Invitation user={user} tab={tab} room={room} />
+      )}
+    </View>
+  );
+}
+
+/** What somebody does who is live elsewhere. */
+const PLACES: Record<string, string | undefined> = {
+  LIVE: '正在相亲',
+  PRIVATE: '正在专属相亲',
+  SEVENROOM: '正在交友',
+  SEVENFRIEND: '正在交友',
+  ANGEL: '正在天使场',
+  ROOMPLAY: '正在心愿大厅',
+  ROOMCHAT: '正在K歌',
+  ROOM_COMPANY: '正在小屋',
+};
+
+/** "25岁｜上海｜170cm" */
+export function userInfoTitle({ age, location, height }: UserInfo): string {
+  const parts = [age > 0 && age !== UNKNOWN && `${age}岁`, location.split('·')[0], height > 0 && `${height}cm`];
+  return parts.filter(Boolean).join('｜');
+}
+
+const Chip = ({ text }: { text: string }) => (
+  <View style={s.chip}>
+    <Txt size={10} color="#8d8798" lines={1}>
+      {text}
+    </Txt>
+  </View>
+);
+
+/** The one part of a row that counts down. */
+function Invitation({ user, tab, room }: InviteRowProps) {
+  const people = room.roomHostInviteListController;
+  useRedraw(people);
+  useRedraw(people.clock);
+  const wait = people.getCoolDown(user);
+  const invite = () => {
+    void people.invite(user, tab);
+    if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_invite', 'click');
+  };
+  return (
+    <View style={s.right}>
+      {wait ? (
+        <View style={[s.button, tab === 'room' ? s.invited : s.waiting]}>
+          <Txt size={13} color={tab === 'room' ? '#a39dae' : '#ff3f74'} style={s.count}>
+            {tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)}
+          </Txt>
+        </View>
+      ) : (
+        <Tap sinks role="button" aria-label={`邀请${user.nick}`} onPress={invite} style={s.button}>
+          <Txt size={13} weight={600} color="#ffffff">
+            邀请
+          </Txt>
+        </Tap>
+      )}
+      {isOnline(user) && (
+        <Txt size={10} color="#a39dae">
+          在线
+        </Txt>
+      )}
+    </View>
+  );
+}
+
+const s = sheet({
+  row: {
+    minHeight: 76,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  about: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
+  nick: { flexShrink: 1 },
+  newbie: { backgroundColor: 'transparent' },
+  chip: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: '#f5f3f7' },
+  right: { alignItems: 'center', gap: 4 },
+  button: {
+    width: 64,
+    height: 30,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ff5c88',
+  },
+  invited: { backgroundColor: '#f3f0f6' },
+  waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: 'rgba(255, 63, 116, 0.4)' },
+  count: { fontVariant: ['tabular-nums'] },
+});

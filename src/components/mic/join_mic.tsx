@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useEvent, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Txt } from '#/base/views/txt';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import type { RoomController } from '#/control/room/room_controller';
+import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/utils/track/track_song';
+import { showBottomPopOnLive } from './bottom_pop_on_live';
+import { getCostText, getJoinLiveBtnText } from './join_live_texts';
+import { type LiveRoomOnLiveWidgetSize, MicChip } from './mic_chip';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** A tap on a guest's empty window, too, asks for the mic. */
+    live_room_mask_click: undefined;
+  }
+}
+
+interface MicProps {
+  room: RoomController;
+  size?: LiveRoomOnLiveWidgetSize;
+}
+
+/** The user's way to the mic of somebody else's room: he asks for it, waits, and is there. */
+export function JoinMic({ room, size }: MicProps) {
+  useRedraw(room);
+  useRedraw(room.requestJoinLiveUsersController);
+  if (room.role === 'guest') return <LiveRoomOnLiveStatusWidget room={room} size={size} />;
+  const isWaiting = room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
+  if (isWaiting) return <LiveRoomWaitingJoinLiveResponseWidget room={room} size={size} />;
+  return <LiveRoomRequestJoinLiveWidget room={room} size={size} />;
+}
+
+export function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
+  useRedraw(room);
+  const ask = () => void room.requestJoinLive(false, true, true, false);
+  const isSmall = size === 'small';
+  const cost = isSmall ? '' : getCostText(room);
+  useEvent('live_room_mask_click', ask);
+  useEffect(() => {
+    if (isSmall) trackSongNewshangmaibaoguang();
+  }, [isSmall]);
+  const tap = () => {
+    ask();
+    if (isSmall) trackSongNewshangmai();
+  };
+  return (
+    <View style={s.whole}>
+      <MicChip isMain size={size} text={getJoinLiveBtnText(room)} shortText="连麦" onPress={tap} />
+      {!!cost && (
+        <Txt size={10} color="#ffffff" lines={1} style={s.cost}>
+          {cost}
+        </Txt>
+      )}
+    </View>
+  );
+}
+
+export function LiveRoomWaitingJoinLiveResponseWidget({ room, size }: MicProps) {
+  const askToCancel = async () => {
+    const question = { title: '不再等待主持人同意？', confirmText: '取消申请', cancelText: '继续等待' };
+    if (await showModalDialog(question)) await room.requestJoinLiveUsersController.cancelRequest();
+  };
+  return <MicChip size={size} text="等待同意" shortText="申请中" onPress={askToCancel} />;
+}
+
+export function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {
+  return <MicChip size={size} text="连麦中" smallIcon="lianmai_small" onPress={() => showBottomPopOnLive(room)} />;
+}
+
+const s = sheet({
+  whole: { alignItems: 'center' },
+  cost: { marginTop: 4, textShadowColor: 'rgba(0, 0, 0, 0.4)', textShadowRadius: 3 },
+});
