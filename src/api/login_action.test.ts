@@ -35,6 +35,14 @@ test('a first login is reported once, as soon as both the phone and its user are
   ]);
 });
 
+test('what is owed for one user is not told of the next', async () => {
+  loginAction.forgetRegistration();
+  Fetcher.smid = 'phone';
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 8 });
+  loginAction.reportSmid();
+  expect(reports()).toEqual([]);
+});
+
 test('a refused login owes no report', async () => {
   post.mockResolvedValue(answer({ first_login: true }, 2019));
   await loginAction.doLogoinWithPhoneCode('0000', '86', '13800001234', '1');

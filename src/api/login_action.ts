@@ -112,6 +112,11 @@ class LoginAction {
     void this.#reportSmid('register');
   }
 
+  /** At logout: what is owed for one user must not be told of the next. */
+  forgetRegistration() {
+    this.smidReportPending = false;
+  }
+
   reportRestart() {
     void this.#reportSmid('login');
   }

@@ -123,3 +123,17 @@ test('Nobody is asked for without a login, and an answer after the logout brings
   app.sources.currentUser = () => Promise.reject(new Error('offline'));
   expect(await app.doUpdateCurrentLoginUserInfo()).toBe(app.currentLogonUser);
 });
+
+test('Nothing of the user outlasts his login', () => {
+  app.currentLogonUser = me();
+  app.cornerRoleMap.set(7, 2);
+  Object.assign(app, {
+    currentImScreenUser: me(),
+    myCorner: {},
+    myCornerRole: 2,
+    shareForRewardType: 0,
+    tagValue: '半价',
+  });
+  app.forgetUser();
+  expect(app).toEqual(new Dadavav());
+});

@@ -153,6 +153,24 @@ export class Dadavav {
     this.currentLogonUser = await this.sources.lastLogonUser();
   }
 
+  /** At logout. */
+  forgetUser() {
+    this.currentLogonUser = undefined;
+    this.indexPageContext = undefined;
+    this.globalFloatMsgQueue.length = 0;
+    this.promptMsgQueue.length = 0;
+    this.currentImScreenUser = undefined;
+    this.currentImScreenGroup = undefined;
+    this.cornerRoleMap.clear();
+    this.myCorner = undefined;
+    this.myCornerRole = 0;
+    this.shareToWechatSessionType = -1;
+    this.shareForRewardType = -1;
+    this.activityType = 0;
+    this.tagType = 'text';
+    this.tagValue = '';
+  }
+
   /** Asks the server for the logged-in user anew. Never fails. */
   async doUpdateCurrentLoginUserInfo(): Promise<UserInfo | undefined> {
     const { currentLogonUser: user } = this;

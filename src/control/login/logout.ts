@@ -56,6 +56,7 @@ const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
   blackList: () => UserBlackListCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),
+  registration: () => loginAction.forgetRegistration(),
   messages: () => disconnectRcSdk(false),
   preferences() {
     setIsNewUser(false);
@@ -79,16 +80,10 @@ export async function logout({ source = 'logout' } = {}) {
   for (const [what, end] of Object.entries(endings))
     await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
   await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
-  setTimeout(forgetUser); // pages that are just closing still look at him
-}
-
-function forgetUser() {
-  const app = Dadavav.instance;
-  app.currentLogonUser = undefined;
-  app.indexPageContext = undefined;
-  app.globalFloatMsgQueue.length = 0;
-  app.promptMsgQueue.length = 0;
-  isLoggingOut = false;
+  setTimeout(() => {
+    Dadavav.instance.forgetUser(); // pages that are just closing still look at him
+    isLoggingOut = false;
+  });
 }
 
 /** Gives the account up for good, if the server agrees. */
