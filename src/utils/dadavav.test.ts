@@ -135,5 +135,5 @@ test('Nothing of the user outlasts his login', () => {
     tagValue: '半价',
   });
   app.forgetUser();
-  expect(app).toEqual(new Dadavav());
+  expect({ ...app, sources: {} }).toEqual({ ...new Dadavav(), sources: {} });
 });

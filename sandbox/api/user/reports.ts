@@ -12,6 +12,12 @@ export const reportAnswers: Answers = {
     world.reports.push({ ...report, from: me.id, to_uid: personOf(world, params.int('to_uid')).id });
   },
 
+  /** What went wrong in the app, or where the log is that somebody asked for. */
+  'POST /api/user/profile/report_error': ({ me, params, world }) => {
+    if (!params.text('content')) throw refuse(1701, '请填写内容');
+    world.reports.push({ error: params.text('content'), from: me.id });
+  },
+
   'POST /api/user/profile/supervisor_op_user': ({ me, params, world }) => {
     if (!(Number(me.user_flag) & ADMINISTRATOR)) throw refuse(403, '没有权限');
     const details = new Params(params.map('op_param'));

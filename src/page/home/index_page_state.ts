@@ -7,6 +7,7 @@ import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_man
 import { Gender } from '#/model/gender';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
+import { clearToastStatus } from '#/utils/prefs/profile';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { trackClickFollowTab } from '#/utils/track/track_dynamic';
 import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/utils/track/track_pages';
@@ -91,6 +92,10 @@ export class IndexPageState extends Controller {
     this.listen('refresh_index_page', () => this.update());
     this.listen('current_user_info.update', () => this.update());
     this.listen('config_global_privacy', () => this.#followPrivacy());
+  }
+
+  override onClose() {
+    clearToastStatus();
   }
 
   get tabs(): readonly HomeTab[] {

@@ -2,6 +2,7 @@ import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { exitApp } from '#/platform/exit';
 import { Dadavav } from '#/utils/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { clearToastStatus } from '#/utils/prefs/profile';
 
 /** The back key on the home page. */
 export async function askToQuit() {
@@ -12,5 +13,6 @@ export async function askToQuit() {
   });
   if (!isSure) return;
   await setLastLogonUser(Dadavav.instance.currentLogonUser);
+  clearToastStatus();
   exitApp();
 }
