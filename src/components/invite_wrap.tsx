@@ -13,7 +13,6 @@ interface InviteWrapProps {
   /** Who invites. */
   sendUser: UserInfo;
   content: string;
-  /** "免费上麦" moves. */
   acceptText: string;
   /** What the inviter is; a matchmaker unless told. */
   tagText?: string;
@@ -21,6 +20,8 @@ interface InviteWrapProps {
   onRefuse?: () => void;
 }
 
+/** This one is an animation. */
+const MOVING = '免费上麦';
 const UNTIL_ANSWERED = 999_000;
 let cards = 0;
 
@@ -38,7 +39,12 @@ export function showInviteWrap({ onDismiss, ...card }: InviteWrapProps & { onDis
   const { onAccept, onRefuse } = card;
   const view = (
     <View style={StyleSheet.absoluteFill}>
-      <Tap tabIndex={-1} aria-label="关闭" onPressIn={close} style={StyleSheet.absoluteFill} />
+      <View
+        style={StyleSheet.absoluteFill}
+        aria-label="关闭"
+        onStartShouldSetResponder={() => true}
+        onResponderGrant={close}
+      />
       <View style={s.centre}>
         <InviteWrap {...card} onAccept={closeFirst(onAccept)} onRefuse={closeFirst(onRefuse)} />
       </View>
@@ -64,8 +70,14 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
               等下看看
             </Txt>
           </Tap>
-          <Tap sinks role="button" aria-label={acceptText} onPress={onAccept} style={[s.button, s.accept]}>
-            {acceptText === '免费上麦' ? (
+          <Tap
+            sinks
+            role="button"
+            aria-label={acceptText}
+            onPress={onAccept}
+            style={[s.button, s.accept, acceptText !== MOVING && s.plainAccept]}
+          >
+            {acceptText === MOVING ? (
               <View style={StyleSheet.absoluteFill}>
                 <SvgaPlayerWidget assetPath="images/btn_sm.svga" fit="fill" />
               </View>
@@ -116,7 +128,8 @@ const s = sheet({
   buttons: { flexDirection: 'row', gap: 15 },
   button: { height: 44, borderRadius: 22, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   refuse: { width: 120, backgroundColor: '#f4f4f6' },
-  accept: { width: 145, backgroundColor: '#ff2d55' },
+  accept: { width: 145 },
+  plainAccept: { backgroundColor: '#ff2d55' },
   portrait: {
     position: 'absolute',
     top: 0,
