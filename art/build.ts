@@ -10,7 +10,9 @@ import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
 import { grounds } from './pictures/grounds';
 import { hall } from './pictures/hall';
+import { liveRoom } from './pictures/live_room';
 import { mic } from './pictures/mic';
+import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
 import { publicScreen } from './pictures/public_screen';
 import { register } from './pictures/register';
@@ -37,7 +39,9 @@ const pictures: Pictures = {
   ...register,
   ...sharing,
   ...hall,
+  ...liveRoom,
   ...mic,
+  ...openRoom,
   ...publicScreen,
 };
 

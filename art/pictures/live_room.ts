@@ -1,0 +1,48 @@
+import { linear, radial, times } from '../drawing';
+import { centred, disc, icon, PINK, type Pictures, picture } from '../picture';
+
+/** A seat that waits for somebody: glass before the room's lights. */
+function emptySeat(width: number, height: number, light: string) {
+  return picture(
+    width,
+    height,
+    `<defs>${linear('glass', ['#ffffff/.16', '#ffffff/.06'], [0.4, 1])}${radial('light', [`${light}/.42`, `${light}/0`])}</defs>
+<rect width="${width}" height="${height}" fill="url(#glass)"/><circle cx="${width / 2}" cy="${height * 0.36}" r="${width * 0.75}" fill="url(#light)"/>`,
+    2,
+  );
+}
+
+/** Who could sit there: a face without features in rings of light. */
+function somebody(width: number, height: number, y: number, radius: number, gender: 'female' | 'male', light: string) {
+  const x = width / 2;
+  const size = radius * 1.5;
+  const badge = radius * 0.34;
+  return picture(
+    width,
+    height,
+    `${times(3, (i) => `<circle cx="${x}" cy="${y}" r="${radius * (1 + i * 0.36)}" fill="#fff" fill-opacity="${0.12 - i * 0.035}"/>`)}
+${icon('user-fill', size, '#ffffff', x - size / 2, y - size / 2)}
+${disc(x + radius * 0.72, y + radius * 0.66, badge, light)}${icon(`gender-${gender}-bold`, badge * 1.3, '#fff', x + radius * 0.72 - badge * 0.65, y + radius * 0.66 - badge * 0.65)}`,
+  );
+}
+
+const ROSE_LIGHT = '#ff8fb8';
+const BLUE_LIGHT = '#7fb4ff';
+
+/** The three windows of a live room, and the buttons on them. */
+export const liveRoom: Pictures = {
+  live_room_big_bg: emptySeat(184, 357, ROSE_LIGHT),
+  live_room_small_bg: emptySeat(176, 176, BLUE_LIGHT),
+  live_room_female_place_holder: somebody(184, 357, 112, 32, 'female', PINK),
+  live_room_male_place_holder: somebody(176, 176, 42, 22, 'male', '#4a8cff'),
+  live_room_apply_mic: picture(18, 17, icon('microphone-fill', 16, '#fff', 1, 0.5)),
+
+  live_room_kick_off_user: centred('phone-disconnect-fill', 30, 17, '#fff'),
+  bixin: picture(
+    30,
+    30,
+    `<defs>${linear('heart', ['#ffa3c0', PINK])}</defs><path fill="url(#heart)" d="M15 23.2C8.4 18.3 6.6 15.4 6.6 12.4A4.4 4.4 0 0 1 15 10.6 4.4 4.4 0 0 1 23.4 12.4C23.4 15.4 21.6 18.3 15 23.2Z"/><ellipse cx="10.8" cy="11.6" rx="1.7" ry="1.1" fill="#fff" opacity=".7" transform="rotate(-35 10.8 11.6)"/>`,
+  ),
+  gift: centred('gift-fill', 30, 18, '#ffd166'),
+  message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),
+};
