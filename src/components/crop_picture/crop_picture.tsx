@@ -1,0 +1,118 @@
+import { useEffect, useMemo, useState } from 'react';
+import { Animated, PanResponder, StatusBar, StyleSheet, View } from 'react-native';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { grown, middleOf, spreadOf } from '#/components/photo_view/photo_fingers';
+import { crop, type Picture } from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
+import { CropPlace } from './crop_place';
+
+const SIDE = screen.width - w(40);
+const LARGEST = 4;
+
+/** Lets the user choose a square part of a picture. Nothing for one who gives it up. */
+export const cropPicture = (picture: Picture): Promise<Picture | undefined> =>
+  nav.pushView<Picture>(<Cropper picture={picture} />, { transition: 'fade' });
+
+function Cropper({ picture }: { picture: Picture }) {
+  const route = useRoute();
+  const [place] = useState(() => new CropPlace(picture, SIDE));
+  const [address, setAddress] = useState<string>();
+  const [isCutting, setIsCutting] = useState(false);
+  useEffect(() => void files.address(picture.path).then(setAddress), [picture]);
+  const cut = async () => {
+    setIsCutting(true);
+    route.close(await crop(picture, place.rect));
+  };
+  return (
+    <View style={s.page}>
+      <StatusBar barStyle="light-content" />
+      <View {...useCropFingers(place)} style={s.stage}>
+        <Animated.View style={[place.size, { transform: place.transform }]}>
+          <Img src={address} fit="fill" style={s.picture} />
+        </Animated.View>
+        <View style={s.window} />
+      </View>
+      <Txt size={17} weight={600} color="#ffffff" style={s.title}>
+        头像裁剪
+      </Txt>
+      <View style={s.bar}>
+        <Tap role="button" hitSlop={12} onPress={() => route.close()}>
+          <Txt size={16} color="#ffffff">
+            取消
+          </Txt>
+        </Tap>
+        <Tap sinks role="button" disabled={!address || isCutting} onPress={cut} style={s.confirm}>
+          <Txt size={16} weight={600} color="#ffffff">
+            确定
+          </Txt>
+        </Tap>
+      </View>
+    </View>
+  );
+}
+
+/** One finger shifts the picture, two zoom it. */
+function useCropFingers(place: CropPlace) {
+  return useMemo(() => {
+    let hold = { fingers: 0, middle: { x: 0, y: 0 }, spread: 1, at: place.at, scale: 1 };
+    const take = (touches: Parameters<typeof middleOf>[0]) => {
+      const { at, scale } = place;
+      place.set(at, scale);
+      hold = { fingers: touches.length, middle: middleOf(touches), spread: spreadOf(touches), at, scale };
+    };
+    const letGo = () => place.run(place.within(place.at, place.scale), place.scale, 200);
+    return PanResponder.create({
+      onStartShouldSetPanResponder: () => true,
+      onPanResponderGrant: ({ nativeEvent }) => take(nativeEvent.touches),
+      onPanResponderMove({ nativeEvent: { touches } }) {
+        if (touches.length !== hold.fingers) return take(touches);
+        const scale = Math.max(1, Math.min((hold.scale * spreadOf(touches)) / hold.spread, LARGEST));
+        place.set(grown(hold, middleOf(touches), scale), scale);
+      },
+      onPanResponderRelease: letGo,
+      onPanResponderTerminate: letGo,
+      onPanResponderTerminationRequest: () => false,
+    }).panHandlers;
+  }, [place]);
+}
+
+const s = {
+  ...sheet({
+    picture: { width: '100%', height: '100%' },
+    title: { position: 'absolute', top: 56, alignSelf: 'center' },
+    bar: {
+      position: 'absolute',
+      left: 28,
+      right: 20,
+      bottom: 40,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    confirm: {
+      width: 88,
+      height: 40,
+      borderRadius: 20,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#ff3f74',
+    },
+  }),
+  ...StyleSheet.create({
+    page: { flex: 1, backgroundColor: '#0c0610' },
+    stage: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+    window: {
+      position: 'absolute',
+      width: SIDE,
+      height: SIDE,
+      borderWidth: 1,
+      borderColor: 'rgba(255, 255, 255, 0.8)',
+      boxShadow: '0 0 0 2000px rgba(12, 6, 16, 0.72)',
+      pointerEvents: 'none',
+    },
+  }),
+};

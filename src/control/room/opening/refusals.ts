@@ -1,0 +1,127 @@
+import type { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { nav } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showProhibitAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
+import { jumpUtil } from '#/control/jump_util';
+import { router } from '#/control/links/router';
+import { LiveInfoModel } from '#/model/live_info';
+import { RoomInfo } from '#/model/room';
+import { ProhibitModel } from '#/model/suspend';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import {
+  trackRegulationClose,
+  trackRegulationRead,
+  trackRegulationShow,
+  trackShowExamBlock,
+} from '#/utils/track/track_open_room';
+import { trackClickExamWatch } from '#/utils/track/track_room';
+import { jumpToRoom } from '../jump_to_room';
+import type { RoomOpening } from './room_opening';
+
+/** The room is made, but its host is to read something first. */
+export enum Notice {
+  realName = 1202,
+  regulation = 1205,
+}
+
+type Explain = (answer: ApiResponse, opening: RoomOpening) => unknown;
+
+const dismissible = { dismissible: true };
+
+/** By the server's code. All others are told with its message. */
+const refusals: Record<number, Explain | undefined> = {
+  async 608({ errorMsg = '' }) {
+    const isWilling = await showModalDialog({ title: errorMsg, confirmText: '去认证', cancelText: '关闭' });
+    if (isWilling) void nav.replace('/personal/authentication');
+  },
+
+  async 609({ errorMsg: content, json }) {
+    trackShowExamBlock();
+    const question = { title: '红娘学院', content, confirmBtnText: '开始学习' };
+    if (!(await showConfirmDialog({ ...question, confirmDialogType: 'singleBtn' }, dismissible))) return;
+    const link = linkIn(json.data);
+    if (link) void router.handlePushUri(`${link}&can_go_back=1`);
+    trackClickExamWatch();
+  },
+
+  814(answer) {
+    const ban = answer.readAny(({ unseal_info }) => ProhibitModel.fromJson(unseal_info ?? {}));
+    if (!ban) showToastWidget(answer.errorMsg ?? '');
+    else if (ban.deductDiamond > 0) void showProhibitAccountNotNormalTipDialog(ban);
+  },
+
+  [Notice.realName]: () => askForRealName('doubleBtn'),
+  1203: () => askForRealName('singleBtn'),
+  1204: () => askForRealName('singleBtn'),
+
+  async [Notice.regulation]({ errorMsg: content, data }, opening) {
+    trackRegulationShow();
+    const buttons = { confirmBtnText: '阅读详情', cancelBtnText: '立即开播' };
+    const isCurious = await showConfirmDialog({ title: '提示', content, ...buttons }, dismissible);
+    if (isCurious === undefined) return;
+    if (!isCurious) {
+      trackRegulationClose();
+      return opening.open();
+    }
+    trackRegulationRead();
+    const link = linkIn(data);
+    if (link) void router.handlePushUri(link);
+  },
+
+  /** A broadcast of his still runs: his app may have gone in the middle of it. */
+  async 1406(answer, opening) {
+    const live = answer.readAny((data) => LiveInfoModel.fromJson(data));
+    if (!live?.roomId?.trim() || !live.liveId?.trim()) return;
+    const room = (await roomAction.doGetRoomBasicInfo(live.roomId, live.liveId)).read((data) =>
+      RoomInfo.fromJson(data),
+    );
+    if (!room || opening.closed) return;
+    const goesOn = await showConfirmDialog({
+      content: `检测到你有一场${KINDS[room.roomType ?? ''] ?? KINDS.LIVE}正在进行中，是否继续？`,
+      confirmBtnText: '回原直播',
+      confirmBtnStyle: { color: '#4caf50' },
+      cancelBtnText: '重开房间',
+      cancelBtnStyle: { color: '#000000' },
+    });
+    if (goesOn) await jumpToRoom(room, 'resume_join_live');
+    else if (goesOn === false) await opening.open(2);
+  },
+};
+
+const KINDS: Record<string, string | undefined> = {
+  LIVE: '三人相亲',
+  PRIVATE: '专属相亲',
+  PRIVATEVOICE: '专属语音',
+  SEVENROOM: '七人交友',
+  SEVENFRIEND: '七人游戏',
+  VOICE: '七人语音',
+  ANGEL: '天使场',
+  ROOMPLAY: '心愿大厅',
+  ROOMCHAT: '闲聊K歌',
+};
+
+export function explainRefusal(answer: ApiResponse, opening: RoomOpening) {
+  const explain = refusals[answer.errorCode];
+  return explain ? explain(answer, opening) : showToastWidget(answer.errorMsg ?? '');
+}
+
+async function askForRealName(confirmDialogType: 'singleBtn' | 'doubleBtn') {
+  const isWilling = await showConfirmDialog(
+    {
+      title: '实名认证',
+      content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。进行【新版】实名认证，才能开播哦',
+      confirmBtnText: '立刻认证',
+      cancelBtnText: '暂不认证',
+      confirmDialogType,
+    },
+    dismissible,
+  );
+  if (isWilling) jumpUtil.jumpToAttestPage();
+}
+
+function linkIn(data: unknown): string {
+  const { jump_url: link } = (data ?? {}) as { jump_url?: unknown };
+  return typeof link === 'string' ? link : '';
+}

@@ -1,0 +1,72 @@
+import { ApiResponse } from '#/api/api_common';
+import { Controller, registry } from '#/base/controller';
+import { RoomController } from '../room_controller';
+import { explainRefusal, Notice } from './refusals';
+
+interface Opening {
+  /** Asks the server for a room. `recreate`: 1, or 2 to give up a broadcast that still runs. */
+  create(recreate: number): Promise<ApiResponse>;
+  /** Takes the user into the room that the server has made. */
+  enter(answer: ApiResponse): Promise<void>;
+}
+
+/** A user opens one room at a time, from whichever form. */
+let current: RoomOpening | undefined;
+
+/** The way from a page to a room of the user's own. What the server has made for him ends unless he enters it. */
+export class RoomOpening extends Controller {
+  /** Made already, but the user was to read something first. */
+  #made?: ApiResponse;
+
+  constructor(readonly steps: Opening) {
+    super();
+  }
+
+  override onClose() {
+    this.forget();
+  }
+
+  get isUnderWay(): boolean {
+    return current === this;
+  }
+
+  async open(recreate = 1) {
+    if (current || this.closed) return;
+    this.#setCurrent(this);
+    try {
+      const answer = this.#made ?? (await this.steps.create(recreate));
+      this.#made = madeBy(answer);
+      if (this.closed) return this.forget();
+      if (!this.#made || answer.errorCode !== 0) return void explainRefusal(answer, this);
+      this.#made = undefined;
+      await this.steps.enter(answer);
+    } finally {
+      this.#setCurrent(undefined);
+    }
+  }
+
+  #setCurrent(opening?: RoomOpening) {
+    current = opening;
+    this.update();
+  }
+
+  /** The next `open` asks for a room anew. */
+  forget() {
+    const room = this.#made && RoomController.createRoomWithResponse(this.#made);
+    this.#made = undefined;
+    if (room) void closeUnentered(room);
+  }
+}
+
+/** With a notice to the host, the room is made all the same. */
+function madeBy({ errorCode, errorMsg, data, json }: ApiResponse): ApiResponse | undefined {
+  if (data && (errorCode === 0 || errorCode in Notice)) return new ApiResponse(0, errorMsg, data, json);
+}
+
+/** Ends a room of the user's own that he doesn't enter. */
+export async function closeUnentered(room: RoomController) {
+  const { roomId } = room.roomInfo;
+  registry.put(room, roomId);
+  await room.actionAgent.closeMorvaRoom();
+  registry.delete(RoomController, roomId);
+}

@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+import { nav, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { WebPage } from '#/base/views/web_page';
+import { settings } from '#/config/settings';
+import { HOME } from '#/control/room/room_pages';
+import { ConfigUrlTool } from '#/utils/config_url_tool';
+import { showQuestion } from '#/utils/dialog_util';
+
+/** What a matchmaker agrees to before he opens a room. Whoever doesn't goes home. */
+export const showMatchmakerAgreement = () => showQuestion(<MatchmakerAgreement />, { dim: 0.2 });
+
+function MatchmakerAgreement() {
+  const dialog = useRoute();
+  return (
+    <View style={s.card}>
+      <Txt size={18} weight={600} color="#000000" style={s.title}>
+        红娘协议书
+      </Txt>
+      <View style={s.text}>
+        <WebPage url={ConfigUrlTool.urlWithSid(`${settings.web.activities}/852`)} />
+      </View>
+      <Tap sinks role="button" onPress={() => dialog.close()} style={s.agree}>
+        <Txt size={17} weight={600} color="#ffffff">
+          同意并继续
+        </Txt>
+      </Tap>
+      <Tap role="button" aria-label="不同意" onPress={() => nav.popUntil(HOME)} style={s.leave}>
+        <Img src="images/agreement_introduce.png" width={55} height={55} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  card: {
+    width: 320,
+    height: 425,
+    borderRadius: 15,
+    overflow: 'hidden',
+    alignItems: 'center',
+    backgroundColor: '#ffffff',
+  },
+  title: { marginTop: 22, marginBottom: 14 },
+  text: { width: 290, flex: 1 },
+  agree: {
+    width: 270,
+    height: 50,
+    marginVertical: 15,
+    borderRadius: 25,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#fc2c54',
+  },
+  leave: { position: 'absolute', top: 0, right: 0 },
+  clear: { backgroundColor: 'transparent' },
+});

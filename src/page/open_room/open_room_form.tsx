@@ -1,0 +1,225 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Switch, View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { CameraPreview } from '#/control/room/camera_preview';
+import { ShareType } from '#/control/room/share_room';
+import { Dadavav } from '#/utils/dadavav';
+import type { RoomCover } from './room_cover';
+import { RoomFormState } from './room_form_state';
+import { kinds, type OpenRoomType } from './room_kinds';
+import { PlayRoomTipsWidget, ShareCornerTipsWidget } from './tips';
+
+interface FormProps {
+  openRoomType: OpenRoomType;
+  preview: CameraPreview;
+}
+
+export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
+  const s = useModel(() => new RoomFormState(openRoomType, preview));
+  return (
+    <View style={styles.form}>
+      <Section name="房间类型">
+        <KindPills s={s} />
+      </Section>
+      {s.hasTitle && (
+        <Section name="直播标题">
+          <Input
+            value={s.title}
+            onChangeText={(title) => s.setTitle(title)}
+            limit={8}
+            size={17}
+            color="#ffffff"
+            placeholder="写个有趣的标题吧"
+            placeholderTextColor="rgba(255, 255, 255, 0.5)"
+            style={styles.title}
+          />
+        </Section>
+      )}
+      {s.hasShare && (
+        <Section name="分享给大家">
+          <ShareTargets s={s} />
+        </Section>
+      )}
+      {s.hasCover && (
+        <Section name="房间封面">
+          <Cover cover={s.cover} />
+        </Section>
+      )}
+      {Dadavav.instance.isOfficialUser() && (
+        <View style={styles.row}>
+          <Txt size={14} color="#ffffff">
+            允许普通用户进入
+          </Txt>
+          <Switch
+            aria-label="允许普通用户进入"
+            value={s.allowNormalUser}
+            onValueChange={(allow) => s.setAllowNormalUser(allow)}
+            trackColor={{ false: 'rgba(255, 255, 255, 0.3)', true: '#ff3f74' }}
+          />
+        </View>
+      )}
+      <StartBar s={s} />
+    </View>
+  );
+}
+
+const Section = ({ name, children }: { name: string; children: ReactNode }) => (
+  <View style={styles.section}>
+    <Txt size={14} color="rgba(255, 255, 255, 0.7)">
+      {name}
+    </Txt>
+    {children}
+  </View>
+);
+
+function KindPills({ s }: { s: RoomFormState }) {
+  return (
+    <View style={styles.pills} role="radiogroup">
+      {s.kinds.map((kind) => {
+        const isChosen = kind === s.kind;
+        return (
+          <View key={kind.name}>
+            <Tap sinks role="radio" aria-checked={isChosen} onPress={() => s.choose(kind)}>
+              <Gradient colors={isChosen ? ['#ff7aa2', '#ff3f74'] : GLASS} style={styles.pill}>
+                <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.8)'}>
+                  {kind.name}
+                </Txt>
+              </Gradient>
+            </Tap>
+            {kind === kinds.wishes && <PlayRoomTipsWidget />}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const GLASS = ['rgba(255, 255, 255, 0.16)', 'rgba(255, 255, 255, 0.16)'];
+
+const TARGETS: [type: ShareType, name: string, picture: string][] = [
+  [ShareType.corner, '相亲吧', 'corner'],
+  [ShareType.session, '微信好友', 'session'],
+  [ShareType.timeline, '朋友圈', 'timeline'],
+];
+
+function ShareTargets({ s }: { s: RoomFormState }) {
+  return (
+    <View style={styles.targets}>
+      {TARGETS.filter(([type]) => type !== ShareType.corner || s.hasCorner).map(([type, name, picture]) => (
+        <Tap
+          key={type}
+          sinks
+          role="checkbox"
+          aria-checked={type === s.shareType}
+          aria-label={name}
+          onPress={() => s.toggleShare(type)}
+        >
+          <Img
+            src={`images/open_room_share_${picture}.png`}
+            width={40}
+            height={40}
+            style={[styles.clear, type !== s.shareType && styles.dimmed]}
+          />
+        </Tap>
+      ))}
+      {s.hasCorner && (
+        <View style={styles.cornerTip}>
+          <ShareCornerTipsWidget />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Cover({ cover }: { cover: RoomCover }) {
+  useRedraw(cover);
+  const name = cover.isInReview ? '审核中' : '更换封面';
+  return (
+    <Tap
+      sinks
+      role="button"
+      aria-label={name}
+      disabled={cover.isInReview}
+      onPress={() => cover.choose()}
+      style={styles.frame}
+    >
+      <Img src={cover.picture} width={96} height={96} radius={10} placeholder="images/avatar_default.png" />
+      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.65)']} direction="down" style={styles.band}>
+        <Txt size={12} color="#ffffff">
+          {name}
+        </Txt>
+      </Gradient>
+    </Tap>
+  );
+}
+
+function StartBar({ s }: { s: RoomFormState }) {
+  useRedraw(s.opening);
+  const keyboard = useKeyboardHeight();
+  return (
+    <View style={[styles.bar, { bottom: Math.max(screen.bottom + w(78), keyboard + w(12)) }]}>
+      {s.hasBeauty && (
+        <Tap role="button" onPress={() => s.openBeautyPanel()} style={styles.beauty}>
+          <Img src="images/open_room_ic_beauty.png" width={30} height={30} style={styles.clear} />
+          <Txt size={12} color="#ffffff">
+            美颜
+          </Txt>
+        </Tap>
+      )}
+      <Tap sinks role="button" aria-busy={s.opening.isUnderWay} onPress={() => s.start()}>
+        <Gradient colors={['#ff7aa2', '#ff3f74']} style={styles.start}>
+          <Txt size={18} weight={600} color="#ffffff">
+            {s.opening.isUnderWay ? '正在开播…' : '开启直播'}
+          </Txt>
+        </Gradient>
+      </Tap>
+    </View>
+  );
+}
+
+const styles = {
+  ...sheet({
+    section: { gap: 12 },
+    pills: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 8, zIndex: 1 },
+    pill: { height: 32, paddingHorizontal: 13, borderRadius: 16, justifyContent: 'center' },
+    title: { height: 40, borderBottomWidth: 0.5, borderBottomColor: 'rgba(255, 255, 255, 0.35)' },
+    targets: { flexDirection: 'row', gap: 16 },
+    dimmed: { opacity: 0.45 },
+    cornerTip: { position: 'absolute', left: 0, bottom: 46 },
+    frame: { width: 104, height: 104, padding: 4, borderRadius: 14, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+    band: {
+      position: 'absolute',
+      left: 4,
+      right: 4,
+      bottom: 4,
+      height: 32,
+      paddingBottom: 6,
+      borderBottomLeftRadius: 10,
+      borderBottomRightRadius: 10,
+      alignItems: 'center',
+      justifyContent: 'flex-end',
+    },
+    row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    bar: { position: 'absolute', left: 0, right: 0, alignItems: 'center', justifyContent: 'center' },
+    beauty: { position: 'absolute', left: 16, height: 52, alignItems: 'center', justifyContent: 'space-between' },
+    start: {
+      width: 212,
+      height: 52,
+      borderRadius: 26,
+      alignItems: 'center',
+      justifyContent: 'center',
+      boxShadow: '0 8px 22px rgba(255, 63, 116, 0.4)',
+    },
+    clear: { backgroundColor: 'transparent' },
+  }),
+  ...StyleSheet.create({
+    form: { flex: 1, paddingTop: screen.top + w(64), paddingHorizontal: w(16), gap: w(24) },
+  }),
+};

@@ -1,0 +1,236 @@
+import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
+import { roomAction } from '#/api/room_action';
+import { Controller, registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { showBeautyPanel } from '#/components/beauty_panel';
+import { beautySettings } from '#/control/beauty/beauty_settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
+import type { CameraPreview } from '#/control/room/camera_preview';
+import { closeUnentered, RoomOpening } from '#/control/room/opening/room_opening';
+import { RoomController } from '#/control/room/room_controller';
+import { hasPage, replaceByRoomPage } from '#/control/room/room_pages';
+import { ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
+import { hostPlatform } from '#/platform/host';
+import { wechat } from '#/platform/vendor/wechat';
+import { Dadavav } from '#/utils/dadavav';
+import {
+  getOpenRoomShareType,
+  getVoiceRoomTitle,
+  setOpenRoomShareType,
+  setVoiceRoomTitle,
+} from '#/utils/prefs/live_room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackBeginShare, trackClickOpenRoom, trackPlayRoomOpened } from '#/utils/track/track_open_room';
+import { trackBeautyPreserve, trackBeautyShow } from '#/utils/track/track_room';
+import { trackSongKaibo } from '#/utils/track/track_song';
+import { RoomCover } from './room_cover';
+import { kinds, kindsOffered, type OpenRoomType, type RoomKind } from './room_kinds';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Whether only voices will be heard in the room that the user wants to open. */
+    'change-open-room-bg': boolean;
+    /** The camera's picture is being made more beautiful. */
+    beauty_panel_status: boolean;
+  }
+}
+
+const BACK_FROM_WECHAT = ['wechat_share_returned', 'app_lifecycle_resumed'] as const;
+const HOT_PUSH = 2000;
+
+/** What kind of room the user wants to open, and how; then the way there. */
+export class RoomFormState extends Controller {
+  shareType: ShareType = getOpenRoomShareType() in ShareType ? getOpenRoomShareType() : ShareType.none;
+  title = getVoiceRoomTitle();
+  allowNormalUser = true;
+  readonly cover = this.own(new RoomCover());
+  readonly opening = this.own(
+    new RoomOpening({ create: (recreate) => this.#create(recreate), enter: (answer) => this.#enter(answer) }),
+  );
+  #chosen: RoomKind;
+  /** That of the last request: the user may look at others meanwhile. */
+  #asked: RoomKind;
+  #hasSongs = false;
+  #endShare = () => {};
+
+  constructor(
+    readonly type: OpenRoomType,
+    readonly preview: CameraPreview,
+  ) {
+    super();
+    this.#chosen = type === 'THREE' ? kinds.live : kinds.games;
+    this.#asked = this.#chosen;
+  }
+
+  override async onInit() {
+    const plugins = await liveRoomRequestMusicAction.getRoomPlugin();
+    this.#hasSongs = plugins.some(({ pluginId }) => pluginId === 'song');
+    this.update();
+  }
+
+  get kinds(): readonly RoomKind[] {
+    const { liveDatingStatus: status } = DorvZTConfigManager.instance;
+    return kindsOffered(this.type, { status, hasSongs: this.#hasSongs, isHidden: isProfitHidden() });
+  }
+
+  /** One that can't be opened any more isn't asked for. */
+  get kind(): RoomKind {
+    const { kinds } = this;
+    return kinds.includes(this.#chosen) ? this.#chosen : (kinds[0] ?? this.#chosen);
+  }
+
+  choose(kind: RoomKind) {
+    if (kind !== this.kind) this.opening.forget();
+    this.#chosen = kind;
+    if (kind === kinds.wishes) void this.cover.load();
+    if (this.type === 'SEVEN') emiter.emit('change-open-room-bg', kind === kinds.voice);
+    this.update();
+  }
+
+  // What the form shows.
+
+  get hasTitle(): boolean {
+    return this.kind === kinds.voice;
+  }
+  get hasShare(): boolean {
+    return this.kind === kinds.live && !isProfitHidden() && this.#isOpen('live');
+  }
+  get hasCover(): boolean {
+    return this.kind === kinds.wishes && !isProfitHidden() && this.#isOpen('play');
+  }
+  get hasBeauty(): boolean {
+    return beautySettings.enableBeauty && this.kind !== kinds.voice && this.kind !== kinds.privateVoice;
+  }
+  /** The user has a club, and a part in it. */
+  get hasCorner(): boolean {
+    const { myCorner, myCornerRole } = Dadavav.instance;
+    return !!myCorner && myCornerRole !== 0;
+  }
+
+  #isOpen(kind: 'live' | 'play'): boolean {
+    return (DorvZTConfigManager.instance.liveDatingStatus?.[kind] ?? 1) === 1;
+  }
+
+  setTitle(title: string) {
+    this.title = title;
+    this.update();
+  }
+
+  /** A second tap takes the choice back. */
+  toggleShare(type: ShareType) {
+    this.shareType = type === this.shareType ? ShareType.none : type;
+    this.update();
+  }
+
+  setAllowNormalUser(allow: boolean) {
+    this.allowNormalUser = allow;
+    this.update();
+  }
+
+  async openBeautyPanel() {
+    emiter.emit('beauty_panel_status', true);
+    trackBeautyShow('/open_room');
+    await showBeautyPanel();
+    beautySettings.saveBeauty(Dadavav.instance.currentLogonUser?.id ?? 0);
+    trackBeautyPreserve();
+    emiter.emit('beauty_panel_status', false);
+  }
+
+  // The way into the room.
+
+  async start() {
+    const { shareType } = this;
+    const isForWeChat = shareType === ShareType.session || shareType === ShareType.timeline;
+    if (isForWeChat && !(await wechat.isInstalled())) showToastWidget('请先安装微信');
+    else if (isForWeChat && this.kind === kinds.live) return this.#shareFirst(shareType === ShareType.timeline);
+    await this.#open();
+  }
+
+  async #open() {
+    trackClickOpenRoom();
+    await this.opening.open();
+  }
+
+  /** The room opens when the user is back, or at once where nothing could be shared. */
+  async #shareFirst(isForMoments: boolean) {
+    this.#endShare();
+    const goOn = () => {
+      this.#endShare();
+      void this.#open();
+    };
+    const ends = BACK_FROM_WECHAT.map((event) => this.listen(event, goOn));
+    this.#endShare = () => {
+      for (const end of ends) end();
+    };
+    trackBeginShare(isForMoments ? 'moments' : 'friends');
+    if (await shareWeChat(isForMoments ? 1 : 0, this.kind.type)) return;
+    showToastWidget('分享失败');
+    goOn();
+  }
+
+  async #create(recreate: number): Promise<ApiResponse> {
+    const { kind, title } = this;
+    const isNamed = kind === kinds.voice;
+    if (isNamed && !title) return new ApiResponse(-1, '写个有趣的标题吧');
+    if (isNamed) setVoiceRoomTitle(title);
+    this.#asked = kind;
+    await this.cover.load();
+    const me = Dadavav.instance.currentLogonUser;
+    if (this.closed || !me) return new ApiResponse(-1);
+    const { roomPic } = this.cover;
+    return roomAction.doCreate(isNamed ? title : '', kind.type, !this.allowNormalUser, me.id, recreate, { roomPic });
+  }
+
+  async #enter(answer: ApiResponse) {
+    const room = RoomController.createRoomWithResponse(answer, 'open_room');
+    if (!room) return showToastWidget(answer.errorMsg ?? '');
+    if (!hasPage(room.roomInfo)) {
+      await closeUnentered(room);
+      return showToastWidget('暂不支持该直播间类型，请升级到最新版本');
+    }
+    this.preview.stop();
+    registry.put(room, room.roomInfo.roomId);
+    const { roomPic, originRoomPic, auditState } = this.cover;
+    Object.assign(room.roomInfo, { roomPic, originRoomPic, auditState });
+    await this.#prepare(room);
+    if (this.closed) return closeUnentered(room);
+
+    replaceByRoomPage(this.preview.page, room.roomInfo);
+    setOpenRoomShareType(this.shareType);
+    void MatchJoinPoolManager.popPool();
+    this.#pushRoom(room);
+  }
+
+  /** What can't be had costs nobody the room. */
+  async #prepare(room: RoomController) {
+    const { roomInfo } = room;
+    const { liveId = '', creatorId } = roomInfo;
+    if (this.#asked === kinds.wishes) {
+      roomInfo.gameType = 'auction';
+      trackPlayRoomOpened(roomInfo);
+      const { errorCode, errorMsg = '' } = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
+      if (errorCode !== 0) showToastWidget(errorMsg);
+    }
+    if (this.#asked.hasSongs) {
+      if (!(await liveRoomRequestMusicAction.startOrCloseRoomPlugin(liveId, 1)))
+        showToastWidget('开启点歌模式失败，您可以手动开启!');
+      trackSongKaibo();
+      room.musicRoomComeFromOpenRoomPage = true;
+    }
+    if (this.#asked === kinds.live && this.shareType === ShareType.corner && this.hasCorner)
+      await shareToCorner(roomInfo);
+  }
+
+  #pushRoom(room: RoomController) {
+    const { hotCardEndTime = 0 } = room.roomInfo;
+    if (hotCardEndTime > Dadavav.instance.getServerTimestampInMilliseconds() && room.isOwner)
+      room.after(HOT_PUSH, () => room.hotPushController?.handleHotPushStart(hotCardEndTime));
+  }
+}
+
+/** On some iPhones nothing is shown that earns money. */
+export const isProfitHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;

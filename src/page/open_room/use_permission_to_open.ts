@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { roomAction } from '#/api/room_action';
+import { nav } from '#/base/navigation';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { HOME } from '#/control/room/room_pages';
+import { showMatchmakerAgreement } from './matchmaker_agreement';
+
+/** Asks the server whether the user may open a room, and which kinds. Redraws the page with the answer. */
+export function usePermissionToOpen() {
+  const [, redraw] = useState(false);
+  useEffect(() => {
+    let isShown = true;
+    const check = async () => {
+      await DorvZTConfigManager.instance.refresh('live_room_status');
+      if (!isShown) return;
+      redraw(true);
+      if (!DorvZTConfigManager.instance.liveDatingStatus?.isAllClosed) return;
+      await showPopAlter({ title: '暂时无法开播', buttonList: [{ title: '确定' }] }, { mustAnswer: true });
+      nav.popUntil(HOME);
+    };
+    const askToAgree = async () => {
+      const answer = await roomAction.getAgreementStatus();
+      if (isShown && answer.read(({ status }) => status === 0)) showMatchmakerAgreement();
+    };
+    void check();
+    void askToAgree();
+    return () => {
+      isShown = false;
+    };
+  }, []);
+}
