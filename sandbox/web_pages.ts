@@ -24,6 +24,7 @@ const PLACES = [
   ),
   '/agreementList.html',
   '/89',
+  '/852',
 ];
 
 /** Web pages that the app shows within its own. */

@@ -75,6 +75,7 @@ export const routes: Record<string, NamedPage> = {
       openGiftWrapDelayed: arg('open_gift_wrap_delayed', 5000),
     }),
   ),
+  '/open_room': page(() => import('#/page/open_room/open_room_page')),
   ...webRoutes,
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {

@@ -20,6 +20,7 @@ import { giftAnswers } from './gift_action';
 import { groupAnswers } from './group_action';
 import { imAnswers } from './im_action';
 import { intimacyAnswers } from './intimacy_action';
+import { liveRoomRequestMusicAnswers } from './live_room_request_music_action';
 import { loginAnswers } from './login_action';
 import { matchAnswers } from './match_action';
 import { medalAnswers } from './medal_action';
@@ -56,6 +57,7 @@ export function attachApi(server: Server, world: World) {
     giftAnswers,
     groupAnswers,
     imAnswers,
+    liveRoomRequestMusicAnswers,
     loginAnswers,
     matchAnswers,
     nearbyAnswers,

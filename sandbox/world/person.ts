@@ -96,7 +96,7 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
     alinestatus: dice.pick([0, 0, 0, 2, 1]),
     level_info: level(role ? dice.int(18, 42) : dice.int(1, 30)),
     vip_info: { vip: subscription(dice.chance(0.3)), svip: subscription(dice.chance(0.12)) },
-    noble_info: { noble: dice.chance(0.1) ? dice.int(1, 5) : 0, privilege: 0 },
+    noble_info: { noble: dice.chance(0.1) ? 2 ** dice.int(0, 5) : 0, privilege: 0 },
     face_info: { reality: dice.chance(0.8) ? 1 : 0, score: dice.int(80, 99) },
     user_flag: dice.chance(0.7) ? 4 : 0,
     auth_stage: 2,

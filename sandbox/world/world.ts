@@ -10,6 +10,7 @@ import { Bonds } from './bonds';
 import { Calls } from './calls';
 import { Cards } from './cards';
 import { type Club, sampleClubs } from './clubs';
+import { Covers } from './covers';
 import { Dice } from './dice';
 import { Evaluations } from './evaluations';
 import { Invitations } from './invitations';
@@ -107,7 +108,7 @@ export class World {
   /** The last analytics events. */
   readonly events: Record<string, unknown>[] = [];
   /** Pictures for their rooms, by host. */
-  readonly covers = new Map<number, string>();
+  readonly covers = new Covers();
   /** Hosts who signed the agreement. */
   readonly agreed = new Set<number>();
   /** Who has got the card with which newcomers are greeted. */

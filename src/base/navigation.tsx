@@ -8,6 +8,8 @@ export interface Route<R = unknown> {
   readonly isPage: boolean;
   /** On top of the stack. */
   readonly isCurrent: boolean;
+  /** Kept when the route leaves the stack, whichever way. */
+  readonly result: Promise<R | undefined>;
   /** Pops the route if it is on top; false if it did not. */
   close(result?: R): boolean;
 }

@@ -54,7 +54,7 @@ export function TipsWithAnimationWidget(props: TipsProps) {
 }
 
 /** Up and down by ten points, for as long as somebody can see it. */
-function useBobbing(moves: boolean, duration = 300) {
+export function useBobbing(moves: boolean, duration = 300) {
   const offset = useMemo(() => new Animated.Value(0), []);
   const shown = useShown();
   useEffect(() => {

@@ -26,3 +26,6 @@ export class LiveRoomMusicianSingModel extends record({
 }
 
 const shownAs = (id = 0, nick = '', portrait = '') => new UserInfo({ id, nick, portrait });
+
+/** Something that can be switched on in a room. "song": its singers can be asked for songs. */
+export class LiveRoomPluginModel extends record({ pluginId: text(''), pluginIntroduction: text('') }) {}

@@ -9,3 +9,11 @@ export class SuspendModel extends record({
   deductDiamond: int(0),
   reason: text(''),
 }) {}
+
+/** Why and until when a user may not do all that others may, and what lifts it. */
+export class ProhibitModel extends record({
+  lockLongTime: text(''),
+  lockStopTime: text(''),
+  reason: text(''),
+  deductDiamond: int(0),
+}) {}

@@ -19,7 +19,7 @@ export const roomAnswers: Answers = {
     const room = world.rooms.open(me.id, kind, {
       name: params.text('room_name') || `${me.nick}的房间`,
       game: params.text('game_type'),
-      picture: params.text('room_pic') || (world.covers.get(me.id) ?? ''),
+      picture: params.text('room_pic') || world.covers.approved(me.id),
     });
     return { room: entered(ask, room) };
   },
@@ -55,8 +55,8 @@ export const roomAnswers: Answers = {
   },
 
   'POST /api/room/room_cover/info': ({ me, world }) => {
-    const cover = world.covers.get(me.id) ?? '';
-    return { room_pic: cover, origin_room_pic: cover, audit_state: 1 };
+    const { picture, approved, isInReview } = world.covers.get(me.id);
+    return { room_pic: picture, origin_room_pic: approved, audit_state: isInReview ? 1 : 0 };
   },
 
   'POST /api/room/upload/room_cover': ({ me, params, world }) => {

@@ -41,15 +41,18 @@ export const standingAnswers: Answers = {
   },
 };
 
-const PINK = [0xffff7eb3, 0xffff3f74];
-const GOLD = [0xffffe29f, 0xffffa99f];
+/** Of the border, and of the ground on which the words have to be read. */
+const PINK = { bright: [0xffff9fc3, 0xffff3f74], dark: [0xff6e2148, 0xff8a2a4c] };
+const GOLD = { bright: [0xffffc46b, 0xffff8550], dark: [0xff57344a, 0xff6b4338] };
 
 /** Long-standing users wear a tag and a bubble of their own. */
 function decorationsOf({ level_info: { level }, role }: Person) {
   if (level < 20) return;
-  const colours = role ? PINK : GOLD;
+  const { bright, dark } = role ? PINK : GOLD;
+  const stops = [0, 1];
+  const borders = { outer_border_colors: bright, inner_border_colors: dark };
   return {
-    tag: [{ type: 1, text: role ? '金牌红娘' : '心动嘉宾', bg_colors: colours, bg_stops: [0, 1] }],
-    bubble: [{ bubble_detail: { type: 0, outer_border_colors: colours, outer_border_stops: [0, 1] } }],
+    tag: [{ type: 1, text: role ? '金牌红娘' : '心动嘉宾', bg_colors: bright, bg_stops: stops }],
+    bubble: [{ bubble_detail: { type: 0, ...borders, outer_border_stops: stops, inner_border_stops: stops } }],
   };
 }

@@ -7,9 +7,10 @@ interface GradientProps extends ViewProps {
 }
 
 const TOWARDS = { right: 'to right', down: 'to bottom', diagonal: 'to bottom right' };
-const KEY = Platform.OS === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
+/** Of the style that takes a gradient as CSS writes it. */
+export const gradientKey = Platform.OS === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
 
 export function Gradient({ colors, direction = 'right', style, ...rest }: GradientProps) {
-  const picture = { [KEY]: `linear-gradient(${TOWARDS[direction]}, ${colors.join(', ')})` };
+  const picture = { [gradientKey]: `linear-gradient(${TOWARDS[direction]}, ${colors.join(', ')})` };
   return <View {...rest} style={[picture, style]} />;
 }

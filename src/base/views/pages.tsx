@@ -36,6 +36,8 @@ interface PagesProps {
   locked?: boolean;
   /** Makes all pages at once. */
   eager?: boolean;
+  /** A page that goes out of sight ends. */
+  fleeting?: boolean;
   /** More than half of another page is in sight. */
   onPage?: (page: number) => void;
   /** A page has come to rest. */
@@ -51,7 +53,7 @@ interface PagesProps {
  * keys may come and go: the one in sight stays there.
  */
 export function Pages(props: PagesProps) {
-  const { children, vertical = false, locked = false, eager, style, ref } = props;
+  const { children, vertical = false, locked = false, style, ref } = props;
   const s = useModel(() => new PagesState(props));
   const { ref: box, onLayout, width, height } = useSize();
   const snap = snapToPages(vertical, locked);
@@ -78,7 +80,7 @@ export function Pages(props: PagesProps) {
       >
         {Children.map(children, (child, page) => (
           <View style={[{ width, height }, snap.item, s.placeOf(page)]}>
-            {(eager || s.isMade(page)) && <Shown when={s.isSeen(page)}>{child}</Shown>}
+            {s.isAlive(page) && <Shown when={s.isSeen(page)}>{child}</Shown>}
           </View>
         ))}
       </ScrollView>
@@ -137,8 +139,9 @@ class PagesState extends Controller implements PagesHandle {
     if (this.shifts) this.jumpTo(this.#page);
   }
 
-  isMade(page: number) {
-    return this.#made.has(this.#keys[page]);
+  isAlive(page: number) {
+    const { eager, fleeting } = this.props;
+    return fleeting ? this.isSeen(page) : eager || this.#made.has(this.#keys[page]);
   }
 
   jumpTo(page: number) {

@@ -2,48 +2,103 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { post } from '#/api/request';
+import { emiter } from '#/base/events';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import type { SuspendModel } from '#/model/suspend';
+import type { ProhibitModel, SuspendModel } from '#/model/suspend';
+import { Dadavav } from '#/utils/dadavav';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Card } from './card';
 
+const TEXT = { size: 14, color: '#6e6e6e' };
 const BALANCE_TOO_LOW = 1001;
 /** Seconds to read the reason before anything can be agreed to. */
 const READING = 5;
 
-const report = (event: string, kind: 'visit' | 'click') => maidianApi.upload(event, kind, { type: 'banned' });
+/** What the house keeps from a user until he pays. */
+interface Ban {
+  /** As the statistics call it, and as the payment does. */
+  name: 'banned' | 'limited';
+  payment: 'black' | 'lock';
+  sid: string | undefined;
+  diamonds: number;
+  explanation: ReactNode;
+  title: string;
+  /** What he loses beside the diamonds. */
+  more?: string;
+  onLifted?: () => void;
+  recharge: () => void;
+}
 
-/** Tells why an account is suspended, and lets its owner lift that with a penalty: explained, confirmed and paid. */
-export async function showSuspendAccountNotNormalTipDialog(ban: SuspendModel) {
+/** The account is closed: nobody can log in to it. */
+export const showSuspendAccountNotNormalTipDialog = (told: SuspendModel) =>
+  offerToLift({
+    name: 'banned',
+    payment: 'black',
+    sid: told.session,
+    diamonds: told.deductDiamond,
+    title: '解除封号',
+    more: '，并扣除您收益钱包中的所有收益',
+    explanation: (
+      <Txt {...TEXT} style={s.text}>
+        根据《diri规范》，您的<Red>{told.reason}</Red>
+        行为，违反了该规定，属于违约行为，官方已对您进行封号处理，封号周期为<Red>{told.duration}</Red>
+        。有鉴于此，您需要向平台交纳<Red>{told.deductDiamond}</Red>钻石和钱包中的所有收益作为违约金，方可解封本账号。
+      </Txt>
+    ),
+    recharge: () => nav.push('/close_account_webView_page', { uid: told.uid }),
+  });
+
+/** The logged-in user may not do all that others may. */
+export const showProhibitAccountNotNormalTipDialog = (told: ProhibitModel) =>
+  offerToLift({
+    name: 'limited',
+    payment: 'lock',
+    sid: Dadavav.instance.currentLogonUser?.session,
+    diamonds: told.deductDiamond,
+    title: '解除封禁',
+    explanation: (
+      <Txt {...TEXT} style={s.text}>
+        根据《diri规范》，您的<Red>{told.reason}</Red>
+        行为，违反了该规定，属于违约行为，官方已对您进行封禁处理，封禁周期为<Red>{told.lockLongTime}</Red>
+        ，解除封禁时间为{told.lockStopTime}。有鉴于此，您需要向平台交纳<Red>{told.deductDiamond}</Red>
+        钻石作为违约金，方可解封本账号。
+      </Txt>
+    ),
+    onLifted: () => emiter.emit('reward-back-to-top'),
+    recharge: () => nav.push('/personal/diamond', { isProhibit: true }),
+  });
+
+/** Explained, confirmed and paid. */
+async function offerToLift(ban: Ban) {
+  const report = (event: string, kind: 'visit' | 'click') => maidianApi.upload(event, kind, { type: ban.name });
   report('resume_account_pop_up', 'visit');
-  if (!(await showQuestion<boolean>(<Explanation ban={ban} />))) return;
+  if (!(await showQuestion<boolean>(<Explanation>{ban.explanation}</Explanation>))) return;
   report('resume_account_agree_click', 'click');
 
   report('resume_account_double_check_pop_up', 'visit');
-  if (!(await showQuestion<boolean>(<Confirmation ban={ban} />))) return;
+  if (!(await showQuestion<boolean>(<Confirmation {...ban} />))) return;
   report('resume_account_double_check_agree_click', 'click');
 
-  const { errorCode, errorMsg } = await payPenalty(ban);
-  if (errorCode === BALANCE_TOO_LOW) return offerRecharge(ban);
-  showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
-}
+  if (!ban.sid) return;
+  const path = '/api/black/unseal/deductdiamond/adopt';
+  const { errorCode, errorMsg } = await post(path, { type: ban.payment }, { sid: ban.sid });
+  if (errorCode !== BALANCE_TOO_LOW) {
+    if (errorCode === 0) ban.onLifted?.();
+    return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');
+  }
 
-const payPenalty = ({ session }: SuspendModel) =>
-  post('/api/black/unseal/deductdiamond/adopt', { type: 'black' }, { sid: session });
-
-async function offerRecharge({ uid }: SuspendModel) {
   report('insufficient_fund_pop_up', 'visit');
   if (!(await showQuestion<boolean>(<BalanceTooLow />))) return;
   report('insufficient_fund_charge_click', 'click');
-  void nav.push('/close_account_webView_page', { uid });
+  ban.recharge();
 }
 
-function Explanation({ ban: { reason, duration, deductDiamond } }: { ban: SuspendModel }) {
+function Explanation({ children }: { children: ReactNode }) {
   const [left, setLeft] = useState(READING);
   useEffect(() => {
     if (!left) return;
@@ -53,27 +108,22 @@ function Explanation({ ban: { reason, duration, deductDiamond } }: { ban: Suspen
   const agree = left ? `申请解封${left}s` : '同意并申请解封';
   return (
     <Step title="账户异常" agree={agree} waiting={left > 0}>
-      <Txt size={14} color="#6e6e6e" style={s.text}>
-        根据《diri规范》，您的<Red>{reason}</Red>
-        行为，违反了该规定，属于违约行为，官方已对您进行封号处理，封号周期为<Red>{duration}</Red>
-        。有鉴于此，您需要向平台交纳<Red>{deductDiamond}</Red>钻石和钱包中的所有收益作为违约金，方可解封本账号。
-      </Txt>
+      {children}
     </Step>
   );
 }
 
-const Confirmation = ({ ban: { deductDiamond } }: { ban: SuspendModel }) => (
-  <Step title="解除封号" agree="确定扣除">
-    <Txt size={14} color="#6e6e6e" style={[s.text, s.centred]}>
-      官方将从您的余额中自动扣除<Red>{deductDiamond}</Red>
-      钻石，并扣除您收益钱包中的所有收益，扣除成功后立即解封。
+const Confirmation = ({ title, diamonds, more }: Ban) => (
+  <Step title={title} agree="确定扣除">
+    <Txt {...TEXT} style={[s.text, s.centred]}>
+      官方将从您的余额中自动扣除<Red>{diamonds}</Red>钻石{more}，扣除成功后立即解封。
     </Txt>
   </Step>
 );
 
 const BalanceTooLow = () => (
   <Step title="余额不足" agree="去充值" picture="images/close_account_not_enough_tip.png">
-    <Txt size={14} color="#6e6e6e" style={[s.text, s.centred]}>
+    <Txt {...TEXT} style={[s.text, s.centred]}>
       {'您的钻石余额不足，充值后成功扣费\n即可自动解封'}
     </Txt>
   </Step>

@@ -127,17 +127,17 @@ class Fingers {
   }
 }
 
-function middleOf(touches: readonly NativeTouchEvent[]): Point {
+export function middleOf(touches: readonly NativeTouchEvent[]): Point {
   const mean = (key: 'pageX' | 'pageY') => touches.reduce((sum, touch) => sum + touch[key], 0) / touches.length;
   return fromMiddle({ x: mean('pageX'), y: mean('pageY') });
 }
 
-function spreadOf([one, other]: readonly NativeTouchEvent[]) {
+export function spreadOf([one, other]: readonly NativeTouchEvent[]) {
   return one && other ? Math.hypot(one.pageX - other.pageX, one.pageY - other.pageY) : 1;
 }
 
 /** Where a photo goes that gets larger while what lay under the fingers stays there. */
-function grown({ at, scale, middle }: Hold, now: Point, to: number): Point {
+export function grown({ at, scale, middle }: Pick<Hold, 'at' | 'scale' | 'middle'>, now: Point, to: number): Point {
   const share = to / scale;
   return { x: now.x - (middle.x - at.x) * share, y: now.y - (middle.y - at.y) * share };
 }

@@ -43,8 +43,13 @@ export class PhotoPlace {
   readonly #y = new Runner(0);
   readonly #scale = new Runner(1);
   readonly transform = [{ translateX: this.#x.value }, { translateY: this.#y.value }, { scale: this.#scale.value }];
-  /** The picture's own, at scale 1. The screen's until it is known. */
-  size: Size = screen;
+  /** The picture's own, at scale 1. The window's until it is known. */
+  size: Size;
+
+  /** `window`: through which it is seen. */
+  constructor(readonly window: Size = screen) {
+    this.size = window;
+  }
 
   get at(): Point {
     return { x: this.#x.now, y: this.#y.now };
@@ -70,12 +75,12 @@ export class PhotoPlace {
     this.#scale.run(scale, ms);
   }
 
-  /** The nearest place at which the picture leaves no more of the screen empty than it must. */
+  /** The nearest place at which the picture leaves no more of the window empty than it must. */
   within({ x, y }: Point, scale: number): Point {
-    const nearest = (wanted: number, length: number, window: number) => {
-      const room = Math.max(0, (length * scale - window) / 2);
+    const nearest = (wanted: number, side: 'width' | 'height') => {
+      const room = Math.max(0, (this.size[side] * scale - this.window[side]) / 2);
       return Math.max(-room, Math.min(wanted, room));
     };
-    return { x: nearest(x, this.size.width, screen.width), y: nearest(y, this.size.height, screen.height) };
+    return { x: nearest(x, 'width'), y: nearest(y, 'height') };
   }
 }

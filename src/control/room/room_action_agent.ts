@@ -1,7 +1,10 @@
+import { giftAction } from '#/api/gift_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Gender } from '#/model/gender';
+import type { GiftModel } from '#/model/gift';
 import { isMap, type Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
@@ -10,9 +13,11 @@ import { convertToBool } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 const PAGE = 30;
+const NO_MONEY = 303;
 
 /** Speaks with the server about one room, and keeps what it said of the user's place there. */
 export class RoomActionAgent {
@@ -99,6 +104,16 @@ export class RoomActionAgent {
       const mute = isMap(state) && isMap(state.mute) ? state.mute : {};
       return RoomHarassmentUserInfo.fromJson({ ...mute, id, nick, portrait });
     });
+  }
+
+  /** Pays for a gift. Where that can't be done, the user learns why. */
+  async sendGiftToUser(user: UserInfo, gift: GiftModel): Promise<boolean> {
+    const { errorCode, errorMsg = '' } = await giftAction.sendGift(user, gift, this.room.roomInfo);
+    if (errorCode === NO_MONEY) {
+      showChargeDialog();
+      showToastWidget('钻石余额不足，请充值', { duration: 3000 });
+    } else if (errorCode !== 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
+    return errorCode === 0;
   }
 
   /** The audience, page by page. */

@@ -12,6 +12,7 @@ import {
 import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
+import { Recent } from '#/utils/recent';
 import type { RoomController } from './room_controller';
 import type { LiveRoomMessageDispatcher } from './room_message_agent';
 
@@ -36,6 +37,7 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
   scrollToNewest?: () => void;
   /** Changes when rows that were drawn look different by now. */
   looks = 0;
+  readonly #throws = new Recent<string>(MOST_ROWS);
   #drawnAt = 0;
   #isWaiting = false;
   #endTip = () => {};
@@ -72,6 +74,13 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
     for (const row of this.msgList) if (row.fromUser?.id === user.id) row.fromUser = user;
     this.looks++;
     this.update();
+  }
+
+  /** A die rolls only when it is first seen. */
+  isNewThrow(thrown: string): boolean {
+    const isNew = !this.#throws.has(thrown);
+    this.#throws.set(thrown, true);
+    return isNew;
   }
 
   /** The rows have moved. `offset`: how far they are from the newest one. */

@@ -1,7 +1,8 @@
-import { nav } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import type { Json } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
+import { Dadavav } from '#/utils/dadavav';
 
 const COMPANY = '/company_room';
 /** By kind of room. */
@@ -36,6 +37,15 @@ const isRoomPageOpen = () => nav.stack.some(({ name = '' }) => NAMES.includes(na
 export function openRoomPage(args: RoomArgs) {
   const page = PAGES.get(args.room_info.roomType ?? '') ?? '';
   void (isRoomPageOpen() ? nav.pushAbove(HOME, page, args) : nav.push(page, args));
+}
+
+/** Takes the user from the page on which he has opened a room to the room. Dialogs over the page end with it. */
+export function replaceByRoomPage(page: Route, room: RoomInfo) {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user) return;
+  const args = { room_info: room, room_user: { user, role: 'host' }, jump_source: 'open_room' } satisfies RoomArgs;
+  nav.popUntil((route) => route === page);
+  void nav.replace(PAGES.get(room.roomType ?? '') ?? '', { ...args, skip_join_morva_room: true }, true);
 }
 
 /** Where no other room can be entered after all. */

@@ -1,7 +1,23 @@
 import type { Json } from '#/model/record';
+import type { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
 
 interface RoomViews {
+  /** Who somebody is, and what one can do with him in the room. */
+  showUserCard(user: UserInfo, card: UserCard): void;
+  /** Offers to become a close friend of somebody on the mic, by a gift. */
+  showAddFriend(user: UserInfo, room: RoomInfo): void;
+  /** The centre where people are reported. */
+  showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
+  /** What the host wishes for, as a web page. */
+  showWishList(address: string): void;
+  /** What the host can earn by his work. */
+  showHostTasks(): void;
+  /** … and what a round of it has brought him. */
+  showHostReward(round: number): void;
+  /** Other rooms that may please the user, beside the one where he is. */
+  showRecommendedRooms(room: RoomInfo): void;
   /** Asks a guest how the host was, after so many seconds on the mic. */
   askForEvaluation(room: RoomInfo, seconds: number): void;
   /** Offers a man who has been on the mic for long a room of his own with the host. `linkCards`: those that pay for it. */
@@ -10,6 +26,12 @@ interface RoomViews {
   showHotIntroduceCard(card: Json, ms: number): void;
   /** A new user has renewed his card for the mic. */
   handleSetNewbieRenewSuccess(): void;
+}
+
+export interface UserCard {
+  room: RoomInfo;
+  isFriend: boolean;
+  fromPage: string;
 }
 
 /** What rooms show at their own time but others draw. The parts that draw it put it here at start-up. */

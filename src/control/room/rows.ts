@@ -8,7 +8,6 @@ import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import * as rows from '#/model/live_room_msg';
 import { isMap, type Json } from '#/model/record';
 import { Attributes, DeltaData } from '#/model/rich_text';
-import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 import type { RoomController } from './room_controller';

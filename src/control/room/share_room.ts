@@ -1,7 +1,20 @@
+import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
+import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
+import type { RoomInfo } from '#/model/room';
 import { type WechatShare, wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
 import { ConfigUrlTool } from '#/utils/config_url_tool';
 import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Where a room is shared to. */
+export enum ShareType {
+  none,
+  session,
+  timeline,
+  /** The chat of the user's club. */
+  corner,
+}
 
 /** Shares a page. What the user does with it counts for his daily reward. */
 export function shareToWeChat(page: WechatShare): Promise<boolean> {
@@ -22,4 +35,14 @@ export async function shareWeChat(scene: WechatShare['scene'], liveType: string)
     title: `${nick}正在同城暖柚开播中，快来围观吧`,
     description: '找对象，上同城暖柚！快来我给你介绍对象',
   });
+}
+
+/** Puts a card of the room into the chat of the user's club, and tells him whether it is there. */
+export async function shareToCorner(room: RoomInfo) {
+  const { myCorner } = Dadavav.instance;
+  if (!myCorner) return;
+  const extra = JSON.stringify(room);
+  const { roomCard } = GroupMessageCtrlType;
+  const isSent = !!(await sendGroupPersistedCountedCtrlMessage(roomCard, String(myCorner.gid), myCorner, extra));
+  showToastWidget(isSent ? '分享成功' : '分享失败');
 }

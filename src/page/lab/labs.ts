@@ -7,6 +7,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   messages: () => import('./messages'),
   stream: () => import('./stream'),
   room: () => import('./room'),
+  public_screen: () => import('./public_screen'),
   mic: () => import('./mic'),
   swipe: () => import('./swipe'),
   stream_bench: () => import('./stream_bench'),

@@ -11,6 +11,7 @@ import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
 import { ApplicationAnimationWidget } from '#/components/mic/application_card';
 import { JoinMic } from '#/components/mic/join_mic';
+import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import { RoomController } from '#/control/room/room_controller';
 import type { RoomInfo } from '#/model/room';
@@ -79,18 +80,14 @@ function Room({ s, roomId }: { s: RoomLabState; roomId: string }) {
           </Txt>
         )}
       </View>
-      <ScrollView contentContainerStyle={styles.seats}>
+      <ScrollView style={styles.seatsArea} contentContainerStyle={styles.seats}>
         {onLiveItems.map((seat) => (
           <Seat key={seat.position} seat={seat} onPress={() => manage(room, seat)} />
         ))}
-        <View style={styles.rows}>
-          {s.rows.map((row) => (
-            <Txt key={row.time} size={13} color={colors.soft}>
-              {row.fromUser?.nick}：{row.type === 'chatTextMsg' ? row.text : row.type}
-            </Txt>
-          ))}
-        </View>
       </ScrollView>
+      <View style={styles.said}>
+        <PublicMessageScreen roomInfo={room.roomInfo} />
+      </View>
       <View style={styles.mic}>
         {room.isOwner ? <ApplicationAnimationWidget room={room} /> : <JoinMic room={room} />}
       </View>
@@ -197,7 +194,8 @@ const styles = sheet({
   },
   speaking: { borderColor: colors.accentSoft },
   name: { position: 'absolute', left: 8, bottom: 6 },
-  rows: { width: '100%', gap: 6, paddingVertical: 12 },
+  seatsArea: { flexGrow: 0, maxHeight: 330 },
+  said: { flex: 1, marginTop: 8, backgroundColor: '#3a2148' },
   mic: { position: 'absolute', right: 0, bottom: 110, paddingRight: 14, pointerEvents: 'box-none' },
   bar: {
     margin: 14,

@@ -9,7 +9,7 @@ import { RoomController } from '#/control/room/room_controller';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk, setZegoUser } from '#/control/sdk/streaming_sdk';
-import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import '#/control/start/connections';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
@@ -20,7 +20,6 @@ export class RoomLabState extends Controller {
   room?: RoomController;
   /** Why the last room could not be entered. */
   failure = '';
-  rows: LiveRoomMsgBase[] = [];
 
   constructor(readonly name: string) {
     super();
@@ -71,9 +70,7 @@ export class RoomLabState extends Controller {
 
   async #join(own: RoomController, isEntered = false) {
     const room = registry.put(own, own.roomInfo.roomId);
-    room.messageAgent.registerLiveRoomMessageDispatcher({ onLiveRoomMsgReceived: this.#show });
     this.room = room;
-    this.rows = [];
     this.#fail('');
     const { errorCode, errorMsg } = await RoomAgent.registerRoomController(room, '', isEntered);
     if (this.room !== room) return;
@@ -97,10 +94,5 @@ export class RoomLabState extends Controller {
     this.update();
     await room?.leaveRoom();
     registry.delete(RoomController, room?.roomInfo.roomId);
-  };
-
-  #show = (row: LiveRoomMsgBase) => {
-    this.rows = [row, ...this.rows].slice(0, 20);
-    this.update();
   };
 }

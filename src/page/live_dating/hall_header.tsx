@@ -56,7 +56,7 @@ function Title({ tab, isOpen, scale }: { tab?: HallTab; isOpen: boolean; scale: 
 }
 
 const ChatTitle = ({ isOpen }: { isOpen: boolean }) => (
-  <View style={s.title}>
+  <View aria-label="聊天室" style={s.title}>
     {isOpen ? (
       <Img src="images/chat_list_tab_active.png" width={72} height={53} style={s.chatOpen} />
     ) : (

@@ -40,7 +40,7 @@ export function RoomGrid({ list, listKey, tagModel, nobody, hint }: RoomGridProp
         </View>
       )}
       empty={isKnown ? <NoData text={nobody} hint={hint} top={90} /> : <NotYet list={list} />}
-      footer={isKnown && !noMore && <Coming />}
+      footer={isKnown && !noMore ? <Coming /> : undefined}
       noMore={noMore && places.length > 4}
       onRefresh={() => list.pull()}
       onMore={() => void list.more()}

@@ -1,41 +1,34 @@
-import { View } from 'react-native';
-import { useModel, useRedraw } from '#/base/controller';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
-import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
-import { RoomScene } from '#/model/room_scene';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Layers } from './layers';
 import { type LiveRoomProps, LiveRoomState } from './live_room_state';
-import { StreamInfoLayoutWidget } from './seats/seat_frame';
-import { TopBar } from './top_bar';
+import { RoomCover } from './room_cover';
+import { useRoomGestures } from './room_gestures';
+import { ScrollLiveRoom } from './scroll_live_room';
+
+/** Where the server wants it, whoever doesn't host the room can swipe on to others. */
+export default function LiveRoomPage(props: LiveRoomProps) {
+  const [isSwiped] = useState(() => DorvZTConfigManager.instance.liveRoomScrollTurn && props.roomUser.role !== 'host');
+  return isSwiped ? <ScrollLiveRoom {...props} LiveRoom={SwipedRoom} /> : <LiveRoom {...props} />;
+}
+
+const SwipedRoom = (props: LiveRoomProps) => <LiveRoom {...props} isSwiped />;
 
 /** A room for three: a matchmaker, a woman and a man on the mic, and everybody who watches them. */
-export default function LiveRoom(props: LiveRoomProps) {
+function LiveRoom(props: LiveRoomProps) {
   const route = useRoute();
   const page = useModel(() => new LiveRoomState(props, route));
-  const { room } = page;
-  useBack(() => {
-    room.handleUserCloseRoom();
-    return true;
-  });
+  const gestures = useRoomGestures(page);
+  useBack(() => page.back());
+  const isCovered = page.phase === 'failed' || (props.showBgCoverFilter && page.phase !== 'entered');
   return (
-    <View style={s.page}>
-      <Background page={page} />
-      <View style={s.column}>
-        <TopBar room={room} />
-        <StreamInfoLayoutWidget room={room} />
-      </View>
+    <View style={s.page} {...gestures}>
+      {isCovered ? <RoomCover page={page} /> : <Layers room={page.room} />}
     </View>
   );
 }
 
-function Background({ page: { room } }: { page: LiveRoomState }) {
-  useRedraw(room);
-  const isBirthday = room.roomScene === RoomScene.birthday;
-  return <Img src={`images/${isBirthday ? 'birthday_bg' : 'background'}.png`} style={s.ground} />;
-}
-
-const s = sheet({
-  page: { flex: 1, backgroundColor: '#2a1a4a', overflow: 'hidden' },
-  ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  column: { flex: 1 },
-});
+const s = StyleSheet.create({ page: { flex: 1, overflow: 'hidden', backgroundColor: '#2a1a4a' } });

@@ -1,18 +1,30 @@
 import { Controller, registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, type Route } from '#/base/navigation';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
+import { roomViews } from '#/control/room/room_views';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
+import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { enterRoom } from './enter_room';
+import { HostLiveManager } from './host_live_manager';
+import { MicPresence } from './mic_presence';
+import { RoomEvents } from './room_events';
 import { RoomPresenter } from './room_presenter';
 
 declare module '#/base/events' {
   interface AppEvents {
     /** A live room was entered: the user may swipe on. */
     join_room_success: undefined;
+    /** The page of one has gone: what rested meanwhile may go on. */
+    show_mini_web: undefined;
+    'refresh-recommend-timer': undefined;
+    global_float_msg_resume: undefined;
+    /** … that of a matchmaker. */
+    red_packet_jump_open_room: undefined;
   }
 }
 
@@ -28,7 +40,9 @@ export interface LiveRoomProps {
   actionToken?: string;
   /** The server has let him in already: the room's controller stands in the registry. */
   skipJoinMorvaRoom?: boolean;
-  /** Shows a placeholder until the room is entered, as among rooms to swipe through. */
+  /** One of a row through which the user swipes: it waits until it is the only one that lives. */
+  isSwiped?: boolean;
+  /** Covers the room until it is entered. */
   showBgCoverFilter?: boolean;
   /** Opens the gifts by themselves after so many milliseconds. */
   showGiftWrap?: boolean;
@@ -36,13 +50,17 @@ export interface LiveRoomProps {
   openGiftWrapDelayed?: number;
 }
 
+/** Two presses of the back key within this time lead out of a room. */
+const TWICE = 2000;
+
 /** The page of a live room. It ends with the room, and the room with it, whichever way either ends. */
 export class LiveRoomState extends Controller {
   readonly room: RoomController;
-  /** Among rooms to swipe through, a page waits until it is the only one. */
   phase: 'waiting' | 'entering' | 'entered' | 'failed' = 'waiting';
   joinFailedMessage = '';
-  readonly #isSwiped = DorvZTConfigManager.instance.liveRoomScrollTurn;
+  /** There are enough other rooms that may please the user. */
+  canShowRecommend = false;
+  #lastBackPress = -TWICE;
 
   constructor(
     readonly props: LiveRoomProps,
@@ -60,8 +78,9 @@ export class LiveRoomState extends Controller {
 
   override onInit() {
     this.#register();
-    if (this.#isSwiped) RoomPresenter.onRoomInitState(this);
-    else void this.#enter();
+    if (!this.props.isSwiped) return void this.#enter();
+    this.listen('network_available', () => this.phase === 'failed' && this.onRoomStateReady());
+    RoomPresenter.onRoomInitState(this);
   }
 
   /** Whoever looks for the room's controller finds this one, not that of a page on its way out. */
@@ -87,16 +106,19 @@ export class LiveRoomState extends Controller {
 
   entered() {
     this.phase = 'entered';
+    this.own(new RoomEvents(this));
+    this.own(new MicPresence(this.room));
+    this.own(new HostLiveManager(this.room));
     emiter.emit('join_room_success');
     this.update();
   }
 
-  /** Among rooms to swipe through the page stays: the next one is a finger's move away. */
+  /** In a row of rooms the page stays: the next one is a finger's move away. */
   failed(why: string) {
     this.phase = 'failed';
     this.joinFailedMessage = why;
     this.update();
-    if (!this.#isSwiped) this.close();
+    if (!this.props.isSwiped) this.close();
   }
 
   /** Takes away this page, and nothing that lies over it. */
@@ -104,11 +126,41 @@ export class LiveRoomState extends Controller {
     if (!this.route.close()) nav.remove(this.route);
   }
 
+  /** The back key. Nobody leaves by accident. */
+  back(): boolean {
+    const { room } = this;
+    if (this.phase === 'waiting') return false;
+    if (room.hiddenGiftWallByTree?.()) return true;
+    if (PrivacyGlobalManager.instance.privacyState === 'close' || room.role !== 'audience') room.handleUserCloseRoom();
+    else if (performance.now() - this.#lastBackPress <= TWICE) void room.handleAudienceLeaveRoom();
+    else {
+      this.#lastBackPress = performance.now();
+      showToastWidget('再按一次退出直播间');
+      this.showRecommendedRooms();
+    }
+    return true;
+  }
+
+  /** Only to those who want recommendations. */
+  showRecommendedRooms() {
+    const isWanted = PrivacyGlobalManager.instance.privacyState === 'open' && this.room.role === 'audience';
+    if (isWanted && this.canShowRecommend) roomViews.showRecommendedRooms?.(this.roomInfo);
+  }
+
   override onClose() {
+    const { room, props } = this;
     const { roomId } = this.roomInfo;
-    if (this.room.isRegistered) void this.room.leaveRoom({ inDispose: true });
-    this.room.clearAllRenderer();
-    if (registry.find(RoomController, roomId) === this.room) registry.delete(RoomController, roomId);
-    if (this.#isSwiped) RoomPresenter.onRoomDispose(this);
+    if (room.isRegistered) void room.leaveRoom({ inDispose: true });
+    room.clearAllRenderer();
+    if (registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
+    if (props.isSwiped) RoomPresenter.onRoomDispose(this);
+    emiter.emit('show_mini_web');
+    emiter.emit('refresh-recommend-timer');
+    emiter.emit('global_float_msg_resume');
+    if (props.jumpSource === 'hall') {
+      emiter.emit('back_to_dating');
+      emiter.emit('live_back_to_dating');
+    }
+    if (Dadavav.instance.isMatchmaker()) emiter.emit('red_packet_jump_open_room');
   }
 }

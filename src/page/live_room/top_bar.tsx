@@ -4,6 +4,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { OnlineUserWrapWidget } from '#/components/room/online_users';
 import type { RoomController } from '#/control/room/room_controller';
 
 /** Whose room it is, who is there, and the way out. */
@@ -11,6 +12,8 @@ export function TopBar({ room }: { room: RoomController }) {
   return (
     <View style={s.bar}>
       <HostCard room={room} />
+      <OnlineUserWrapWidget room={room} />
+      <View style={s.gap} />
       <Tap aria-label="离开直播间" hitSlop={7} onPress={() => room.handleUserCloseRoom()}>
         <Img src="images/close_room.png" width={30} height={30} style={s.clear} />
       </Tap>

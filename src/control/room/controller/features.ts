@@ -6,6 +6,7 @@ import type { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import type { WishListModel } from '#/model/wish_list';
+import type { RoomOnLiveItemController } from '../people/on_live_item';
 import type { RoomMessageAgent } from '../room_message_agent';
 
 declare module '#/base/events' {
@@ -37,6 +38,7 @@ export abstract class RoomFeatures extends Controller {
   };
   /** Turns the room into a private one. */
   readonly convertPrivateController?: {
+    handleConvertPrivateBtnTap(to: { targetUser: UserInfo }): void;
     handleRequestToConvertPrivate(sender: UserInfo, target?: UserInfo): void;
     handleResponseToConvertPrivate(sender: UserInfo, code: number): void;
     handleCancelConvertPrivate(sender: UserInfo): void;
@@ -44,11 +46,15 @@ export abstract class RoomFeatures extends Controller {
   };
   /** … or into one for two, */
   readonly convertCompanyController?: {
+    /** The server trusts this host with it. */
+    readonly isHostInWhiteList: boolean;
+    onConvertCompanyRoomBtnTap(seat: RoomOnLiveItemController): void;
     handleRequestConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl): void;
     handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl): void;
   };
   /** … into which the host takes one of his guests along. */
   readonly carryLiveUserToCompanyController?: {
+    onCarryToCompanyRoomBtnTap(seat: RoomOnLiveItemController): void;
     handleRequestCarryToCompanyRoomMsgReceived(message: RoomMessageCtrl): void;
     handleResponseConvertToCompanyRoomMsgReceived(message: RoomMessageCtrl): void;
   };
@@ -59,7 +65,13 @@ export abstract class RoomFeatures extends Controller {
     handleGetPrivateEndTime(uid: number): void;
   };
   readonly giftWallController?: { loadGiftListData(options: { showBirthGift: number }): void };
-  readonly hotPushController?: { handleEndAnimationFinished(options: { finishedStr: string }): void };
+  /** It was opened to sing in: song requests begin with a show. */
+  musicRoomComeFromOpenRoomPage = false;
+  /** A card that pushes the room, until `endTime` in milliseconds. */
+  readonly hotPushController?: {
+    handleHotPushStart(endTime: number): void;
+    handleEndAnimationFinished(options: { finishedStr: string }): void;
+  };
   readonly sayLoveController?: { handleMsgReceiver(change: Json): void };
 
   /** Beside its host, chat rooms have managers. */
@@ -69,6 +81,10 @@ export abstract class RoomFeatures extends Controller {
 
   // Gifts and animated emoji.
 
+  /** Opens the gifts, for somebody on the mic or for whom the user chooses. */
+  handleOpenGiftWallToSendGiftToUser?(to?: UserInfo): void;
+  /** Closes them; false where they weren't open. */
+  hiddenGiftWallByTree?(): boolean;
   /** Whoever shows its effect does so in place of this; the line among the messages stays. */
   onGiftSent(gift: GiftAnimateData) {
     this.messageAgent.compositeGiftMessage(gift);

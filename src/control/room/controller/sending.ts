@@ -2,8 +2,10 @@ import { userAction } from '#/api/user_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { GiftModel } from '#/model/gift';
 import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
+import { randomHex } from '#/platform/random_hex';
 import { Dadavav } from '#/utils/dadavav';
 import { sendChatRoomTextMessage } from '../room_texts';
 import { wearDecorations } from '../wear_decorations';
@@ -88,6 +90,21 @@ export abstract class RoomSending extends RoomInformation {
 
   sendActivityCtrlMsg(text: string) {
     return this.tellAll(Kind.notice, { text });
+  }
+
+  /** `count`: of those that were sent in a row. */
+  sendGiftCtrlMsg(recipient: UserInfo, gift: GiftModel, count: number, { isFindGift = false } = {}) {
+    const { id: recipient_id, nick: recipient_name, gender: recipient_gender } = recipient;
+    return this.tellUser(recipient_id, Kind.sendGift, {
+      gift: JSON.stringify(gift.toJson()),
+      recipient_name,
+      recipient_gender,
+      recipient_user: recipient.toJson(),
+      recipient_id,
+      gift_count: count,
+      isFindGift,
+      uuid: randomHex(16), // who gets the message twice shows the gift once
+    });
   }
 
   /** What he has written, not what the app says for him. */

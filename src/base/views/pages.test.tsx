@@ -1,0 +1,30 @@
+import { render } from '@testing-library/react';
+import { createRef, useEffect } from 'react';
+import { expect, test, vi } from 'vitest';
+import { Pages, type PagesHandle } from './pages';
+
+const log: string[] = [];
+
+function Page({ name }: { name: string }) {
+  useEffect(() => {
+    log.push(`+${name}`);
+    return () => void log.push(`-${name}`);
+  }, [name]);
+  return null;
+}
+
+test('others may come and go before the page in sight: it stays there, and stays alive', () => {
+  const onTurn = vi.fn();
+  const onPage = vi.fn();
+  const view = createRef<PagesHandle>();
+  const pages = (names: string) => (
+    <Pages ref={view} fleeting onTurn={onTurn} onPage={onPage}>
+      {[...names].map((name) => (
+        <Page key={name} name={name} />
+      ))}
+    </Pages>
+  );
+  const { rerender } = render(pages('ab'));
+  for (const names of ['xyab', 'yabc', 'ac']) rerender(pages(names));
+  expect([log, onTurn.mock.calls, onPage.mock.calls]).toEqual([['+a'], [[2], [1], [0]], []]);
+});

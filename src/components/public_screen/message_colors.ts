@@ -1,0 +1,22 @@
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+
+/** What the words of a room's rows mean, by their colour. */
+export const messageColors = {
+  /** The app's own. */
+  officialTextColor: 'rgba(161, 255, 250, 0.8)',
+  /** What people say. */
+  basicTextColor: 'rgba(255, 255, 255, 0.8)',
+  maleTextColor: '#8fc1ff',
+  femaleTextColor: '#ffb8c2',
+  vipTextColor: '#ffd27a',
+  /** Gifts, prices and results. */
+  focusTextColor: '#fff19f',
+  activityTextColor: '#da60cb',
+  redTextColor: '#f44336',
+};
+
+export function nameColorOf({ vipInfo, gender }: UserInfo): string {
+  if (vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1) return messageColors.vipTextColor;
+  return gender === Gender.male ? messageColors.maleTextColor : messageColors.femaleTextColor;
+}

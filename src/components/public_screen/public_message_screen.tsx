@@ -1,0 +1,78 @@
+import { type ReactElement, useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { useController, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { LongScroll, type LongScrollHandle } from '#/base/views/long_scroll';
+import { keyOfItem } from '#/base/views/row_track';
+import { RoomController } from '#/control/room/room_controller';
+import type { RoomMessageController } from '#/control/room/room_message_controller';
+import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import type { RoomInfo } from '#/model/room';
+import { LiveRoomActivityMessage } from './activity_card';
+import { RowRoom } from './message_frame';
+import { MessageItem } from './message_item';
+
+/** What is said and what happens in a room, over the lower part of its page. It takes the height that is left there. */
+export function PublicMessageScreen({ roomInfo }: { roomInfo: RoomInfo }) {
+  const room = useController(RoomController, roomInfo.roomId);
+  return room ? <Messages messages={room.messageController} roomInfo={roomInfo} /> : <View style={s.whole} />;
+}
+
+function Messages({ messages, roomInfo }: { messages: RoomMessageController; roomInfo: RoomInfo }) {
+  useRedraw(messages);
+  const list = useRef<LongScrollHandle>(null);
+  useEffect(() => {
+    messages.scrollToNewest = () => list.current?.scrollTo(0);
+    return () => {
+      messages.scrollToNewest = undefined;
+    };
+  }, [messages]);
+  const draw = useDrawnRows(messages.looks);
+  const { msgList, showActivityTip, activityModel } = messages;
+  return (
+    <View style={[s.whole, showActivityTip && s.aboveTip]} testID="public-screen">
+      <RowRoom value={roomInfo}>
+        <LongScroll
+          ref={list}
+          upwards
+          count={msgList.length}
+          keyOf={(at) => keyOfItem(msgList[at], at)}
+          row={(at) => draw(msgList[at] as LiveRoomMsgBase)}
+          onScroll={(offset) => messages.onMessageListScroll(offset)}
+        />
+      </RowRoom>
+      {showActivityTip && activityModel && (
+        <View style={s.tip}>
+          <LiveRoomActivityMessage activity={activityModel} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** What was said stays as it is: each row is drawn once, until the people in it look different. */
+function useDrawnRows(looks: number) {
+  const drawn = useRef({ looks, rows: new WeakMap<LiveRoomMsgBase, ReactElement>() });
+  if (drawn.current.looks !== looks) drawn.current = { looks, rows: new WeakMap() };
+  const { rows } = drawn.current;
+  return (row: LiveRoomMsgBase) => {
+    const known = rows.get(row) ?? <MessageItem row={row} />;
+    rows.set(row, known);
+    return known;
+  };
+}
+
+const s = sheet({
+  whole: {
+    flex: 1,
+    width: 375,
+    marginBottom: 57,
+    paddingLeft: 7,
+    paddingTop: 15,
+    paddingRight: 125,
+    paddingBottom: 10,
+  },
+  /** Of an activity, before it takes its place among the rows. */
+  aboveTip: { paddingBottom: 116 },
+  tip: { position: 'absolute', left: 7, bottom: 3 },
+});

@@ -1,0 +1,111 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { registry, useRedraw } from '#/base/controller';
+import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import type { RoomController } from '#/control/room/room_controller';
+
+interface SendMessageWrapProps {
+  room: RoomController;
+  /** The page's buttons, beside the entry to the chat. */
+  children?: ReactNode;
+  /** At the end of that entry. */
+  extra?: ReactNode;
+}
+
+const MOST_CHARACTERS = 140;
+/** What the entry says where it isn't an icon, and how wide it is. */
+const WORDS: Record<string, [words: string, width: number] | undefined> = {
+  ROOMPLAY: ['说点什么...', 105],
+  ROOMCHAT: ['一起聊聊吧', 140],
+};
+
+/**
+ * The lower edge of a room: the entry to its chat, and the page's buttons. While somebody types, it is an input as wide
+ * as the page. That input always lies over the entry, unseen: a tap gives it the focus, and nothing typed is lost.
+ */
+export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps) {
+  const typing = room.sendMessageController;
+  useRedraw(typing);
+  useKeyboardHeight(); // it may have come or gone
+  const isOpen = typing.handleIsShowSendMsgWrap();
+  const [words, width = 37.5] = WORDS[room.roomInfo.roomType ?? ''] ?? [];
+  return (
+    <View style={[s.strip, isOpen && s.openStrip]}>
+      <View style={[s.entry, scaled({ width }), isOpen && s.openEntry]}>
+        {!isOpen && !words && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
+        {!isOpen && words && (
+          <Txt size={13} color="rgba(255, 255, 255, 0.7)" lines={1} style={s.words}>
+            {words}
+          </Txt>
+        )}
+        <Input
+          {...typing.inputProps}
+          aria-label="聊天内容"
+          limit={MOST_CHARACTERS}
+          placeholder="来撩一句吧"
+          returnKeyType="send"
+          onSubmitEditing={() => send(room)}
+          style={[s.input, !isOpen && s.unseen]}
+        />
+        {!isOpen && extra}
+      </View>
+      {!isOpen && <View style={s.buttons}>{children}</View>}
+      {isOpen && (
+        <Tap guard sinks role="button" onPress={() => send(room)} style={s.send}>
+          <Txt size={14} weight={600} color="#ffffff">
+            发送
+          </Txt>
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+/** Whoever has no phone number is led to one, and finds his text again when he is back. */
+function send({ sendMessageController: typing }: RoomController) {
+  const say = () => {
+    void typing.handleLiveRoomChatMsgInputSubmitted(typing.text);
+    typing.input.current?.blur();
+  };
+  void registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(say, { source: 'room_msg' });
+}
+
+const s = sheet({
+  strip: { width: 375, height: 57, paddingHorizontal: 10, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  openStrip: {
+    height: 50,
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    backgroundColor: '#ffffff',
+  },
+  entry: {
+    height: 37.5,
+    borderRadius: 18.75,
+    flexDirection: 'row',
+    alignItems: 'center',
+    overflow: 'hidden',
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  openEntry: { flex: 1, borderRadius: 0, backgroundColor: 'transparent' },
+  clear: { backgroundColor: 'transparent' },
+  words: { flex: 1, paddingLeft: 14 },
+  input: { flex: 1, height: 37.5, paddingHorizontal: 6 },
+  // Phones let no touch reach what is wholly transparent.
+  unseen: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, opacity: 0.02 },
+  send: {
+    height: 32,
+    paddingHorizontal: 16,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  buttons: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+});

@@ -1,0 +1,133 @@
+import { View } from 'react-native';
+import { sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import {
+  ActivityTagImageItem,
+  type ActivityTagItemBase,
+  ActivityTagOverwriteType,
+  ActivityTagTextItem,
+  type Gradient,
+} from '#/model/decoration';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { argb, background } from './argb';
+import { inline } from './inline';
+import { NobleTagWidget, UserLevelTagWidget } from './user_tags';
+
+/** Bits of a user's flags. */
+const ADMINISTRATOR = 8;
+const OFFICIAL = 16;
+
+/** What stands before somebody's words in a room, within their line: who he is there, what he wears, whom he loves. */
+export function SenderTags({ user }: { user: UserInfo }) {
+  const { userFlag, levelInfo, nobleInfo, activityResource } = user;
+  if (userFlag & (ADMINISTRATOR | OFFICIAL)) {
+    const name = userFlag & OFFICIAL ? 'live_official_tag' : 'live_admin_tag';
+    return <Img src={`images/${name}.png`} width={42} height={16} fit="fill" style={[inline, s.tag]} />;
+  }
+  const { medal = [], dynamicTag = [], tag = [] } = activityResource?.resourceSet ?? {};
+  const replaced = [...dynamicTag, ...tag].map(({ overwriteType }) => overwriteType);
+  const [guarded, lover] = [user.getGuardWhoTag(), user.getLoverTag()];
+  return (
+    <>
+      <View style={inline}>
+        <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
+      </View>
+      {medal.map(({ url }) => (
+        <Img key={url} src={url} height={16} style={[inline, s.tag]} />
+      ))}
+      {!!nobleInfo?.noble && (
+        <View style={inline}>
+          <NobleTagWidget noble={nobleInfo} />
+        </View>
+      )}
+      {[...dynamicTag, ...tag].filter(isShown).map((item, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+        <ActivityTag key={i} item={item} />
+      ))}
+      {!!guarded && !replaced.includes(ActivityTagOverwriteType.Guard) && <Pill {...GUARD} text={guarded} />}
+      {!!lover && !replaced.includes(ActivityTagOverwriteType.Lover) && <Pill {...LOVER} text={lover} />}
+    </>
+  );
+}
+
+/** Who looks decides, not who wears it. */
+function isShown(item: ActivityTagItemBase): boolean {
+  const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
+  const isThere = item instanceof ActivityTagImageItem ? item.url : item.text;
+  const admits = (sex: number) => (sex === 1 ? gender === Gender.female : sex === 2 ? gender === Gender.male : false);
+  const byGender = item.gender === 0 || admits(item.gender);
+  const byRole = item.visible === 0 || (role === 1 && (item.visible === 3 || admits(item.visible)));
+  return !!isThere && !!Dadavav.instance.currentLogonUser && byGender && byRole;
+}
+
+const ActivityTag = ({ item }: { item: ActivityTagItemBase }) =>
+  item instanceof ActivityTagTextItem ? (
+    <ActivityTextTag item={item} />
+  ) : (
+    <Img src={item.url} height={16} style={[inline, s.tag]} />
+  );
+
+const ORANGE: Gradient = { colors: [0xfffc6e25, 0xfffea419], stops: [0, 1], begin: 4, end: 6 };
+const ROSE: Gradient = { colors: [0xffff75ae, 0xffff4f90], stops: [0, 1], begin: 4, end: 6 };
+const GUARD = { icon: 'images/live_room_guard_who.png', colors: ORANGE };
+const LOVER = { icon: 'images/live_lover_flag.png', colors: ROSE };
+
+/** A pill with a word of an activity. A wide icon looks out of it on the left. */
+export function ActivityTextTag({ item }: { item: ActivityTagTextItem }) {
+  const { decorationIcon, decorationIconWidth: width, borderThickness, borderColor, text, textColor } = item;
+  return (
+    <Pill
+      icon={decorationIcon}
+      iconWidth={width}
+      colors={item.background ?? ORANGE}
+      text={text}
+      textColor={argb(textColor)}
+      border={borderThickness > 0 ? { borderWidth: borderThickness, borderColor: argb(borderColor) } : undefined}
+    />
+  );
+}
+
+interface PillProps {
+  icon?: string;
+  iconWidth?: number;
+  colors: Gradient;
+  text: string;
+  textColor?: string;
+  border?: { borderWidth: number; borderColor: string };
+}
+
+function Pill({ icon, iconWidth = 16, colors, text, textColor = '#ffffff', border }: PillProps) {
+  const beyond = Math.max(0, (iconWidth - 16) / 2);
+  return (
+    <View style={[inline, s.pill, !icon && s.bare, { marginLeft: w(beyond) }, background(colors), border]}>
+      {!!icon && (
+        <View style={[s.place, { marginRight: w(2.5 + beyond) }]}>
+          <Img src={icon} width={iconWidth} height={16} fit="fill" style={[s.icon, { left: w(-beyond) }]} />
+        </View>
+      )}
+      <Txt size={10} weight={600} color={textColor} lines={1} style={s.word}>
+        {text}
+      </Txt>
+    </View>
+  );
+}
+
+const s = sheet({
+  tag: { marginRight: 2 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 16,
+    maxWidth: 110,
+    marginRight: 2,
+    paddingRight: 4,
+    borderRadius: 8,
+  },
+  bare: { paddingLeft: 5 },
+  place: { width: 16, height: 16 },
+  icon: { position: 'absolute', top: 0 },
+  word: { flexShrink: 1, lineHeight: 14 },
+});

@@ -1,0 +1,127 @@
+import type { ComponentType } from 'react';
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { h, screen, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { ApplicationAnimationWidget } from '#/components/mic/application_card';
+import { JoinMic } from '#/components/mic/join_mic';
+import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
+import { SendMessageWrap } from '#/components/room/send_message_wrap';
+import type { RoomController } from '#/control/room/room_controller';
+import { RoomScene } from '#/model/room_scene';
+import { hostPlatform } from '#/platform/host';
+import { StreamInfoLayoutWidget } from './seats/seat_frame';
+import { TopBar } from './top_bar';
+
+interface RoomProps {
+  room: RoomController;
+}
+interface Layer {
+  /** A layer without one finds its own. */
+  place?: ViewStyle;
+  /** … while somebody types, above a keyboard of this height. */
+  placeAbove?: (keyboard: number) => ViewStyle;
+  view?: ComponentType<RoomProps>;
+}
+
+const { top, bottom } = screen;
+const whole = StyleSheet.absoluteFill as ViewStyle;
+/** Where the windows of the seats end. */
+const stage = top + h(44) + w(378);
+const underStage = { left: w(5), top: top + w(442.5) };
+const edge = hostPlatform() === 'ios' && bottom > 0 ? Math.max(0, w(45) - bottom) : bottom;
+
+/**
+ * What lies over each other in a live room, from the bottom to the top. Features rely on the order, so each has its
+ * place here from the start; one that is built later puts its view there.
+ */
+const layers: Record<string, Layer> = {
+  background: { place: whole, view: Background },
+  column: { place: whole, view: Column },
+  recommendButton: { place: { right: 0, top: h(333.5) - w(72) } },
+  applications: { place: { left: 0, bottom: h(67) }, view: Applications },
+  mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
+  burstLamps: { place: { right: w(10), bottom: h(204) } },
+  activities: { place: { right: w(10), bottom: h(150) } },
+  cardRenewal: { place: underStage },
+  renewalReward: { place: underStage },
+  privateReward: { place: underStage },
+  inputMask: { place: whole, view: InputMask },
+  bottomBar: {
+    place: { left: 0, bottom: edge },
+    placeAbove: (keyboard) => ({ bottom: keyboard }),
+    view: SendMessageWrap,
+  },
+  quickPhrases: { place: { left: 0, bottom: w(44) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(50) }) },
+  privateStrip: { place: { left: 0, bottom: w(60) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }) },
+  muteCountDown: { place: { left: 0, top: stage + h(5) }, placeAbove: () => ({ top: stage + h(5) - w(165) }) },
+  gifts: { place: { left: 0, bottom: 0 } },
+  spineGift: { place: whole },
+  globalBanner: { place: { left: 0, top: top + w(35.5) } },
+  hostTask: { place: { left: w(7), bottom: w(65) } },
+  vehicle: { place: { left: 0, top: stage - w(188), width: w(375), height: w(300) } },
+  entryBanner: { place: { left: 0, top: stage - w(28), width: w(375), height: w(80) } },
+  socialPrompt: {},
+  otherRoomInvitation: {},
+  giftCombo: { place: { left: 0, top: top + h(220) } },
+  giftTray: { place: { left: -w(1), top: top + h(175) } },
+  wishFulfilled: {},
+  medal: {},
+  hostReward: {},
+  drawnGift: { place: { left: 0, top: 0 } },
+  webPage: {},
+  winChance: { place: { left: -w(200), top: top + h(25) } },
+};
+
+/** The room as its people see it. */
+export function Layers({ room }: RoomProps) {
+  const typing = room.sendMessageController;
+  useRedraw(typing);
+  const keyboard = useKeyboardHeight();
+  const isTyping = typing.handleIsShowSendMsgWrap();
+  return Object.entries(layers).map(
+    ([name, { place, placeAbove, view: LayerView }]) =>
+      LayerView && (
+        <View key={name} style={[s.layer, place, isTyping && placeAbove?.(keyboard)]}>
+          <LayerView room={room} />
+        </View>
+      ),
+  );
+}
+
+function Background({ room }: RoomProps) {
+  useRedraw(room);
+  const name = room.roomScene === RoomScene.birthday ? 'birthday_bg' : 'background';
+  return <Img src={`images/${name}.png`} style={whole} />;
+}
+
+function Column({ room }: RoomProps) {
+  return (
+    <>
+      <TopBar room={room} />
+      <StreamInfoLayoutWidget room={room} />
+      <PublicMessageScreen roomInfo={room.roomInfo} />
+    </>
+  );
+}
+
+function Applications({ room }: RoomProps) {
+  return room.isOwner && <ApplicationAnimationWidget room={room} />;
+}
+
+function Mic({ room }: RoomProps) {
+  return !room.isOwner && <JoinMic room={room} />;
+}
+
+/** Dims the room while somebody types. A tap beside the keyboard closes it. */
+function InputMask({ room: { sendMessageController: typing } }: RoomProps) {
+  useRedraw(typing);
+  if (!typing.handleIsShowSendMsgWrap()) return null;
+  return <Pressable aria-label="收起键盘" onPress={() => typing.input.current?.blur()} style={[whole, s.dim]} />;
+}
+
+const s = StyleSheet.create({
+  layer: { position: 'absolute', pointerEvents: 'box-none' },
+  dim: { backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+});

@@ -1,0 +1,64 @@
+import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { JoinLiveHostKeepAliveChecker } from '#/control/room/people/keep_alive';
+import type { OnLiveUserChangedListener } from '#/control/room/people/on_live_users';
+import type { RoomController } from '#/control/room/room_controller';
+import { UserAliveCheckConfig } from '#/model/alive_check';
+import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { isMap } from '#/model/record';
+import { Dadavav } from '#/utils/dadavav';
+import { Logger } from '#/utils/logger';
+import { placeOf } from '#/utils/track/track_room';
+
+/** From the message that says so until the room closes. */
+const FAREWELL = 5000;
+
+/** Whoever leaves the app while on the mic is asked after a while whether he is still there. */
+export class MicPresence extends Controller implements OnLiveUserChangedListener {
+  #checker?: JoinLiveHostKeepAliveChecker;
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  override onInit() {
+    const { onLiveUsersController: seats } = this.room;
+    seats.registerOnLiveUserChangedListener(this);
+    this.atClose(() => seats.unregisterOnLiveUserChangedListener(this));
+    this.listen('app_lifecycle_paused', () => {
+      const withMale = !!seats.onLiveItems[Gender.male]?.onLiveUser;
+      if (this.room.role !== 'audience') this.#checker?.startCheck(withMale);
+    });
+    this.listen('app_lifecycle_resumed', () => this.#checker?.cancelCheck());
+    void this.#load();
+  }
+
+  async #load() {
+    const entries = entriesOf(await ztAction.doGetDynConfigByKey('room_alive_check'));
+    const told = entries.findLast(({ key, onoff, data }) => key === 'room_alive_check' && onoff === 1 && isMap(data));
+    if (!told || this.closed) return;
+    const config = UserAliveCheckConfig.fromJson(told.data);
+    const outcome = { onSucceed() {}, onFailed: () => void this.#missing(config) };
+    this.#checker = this.own(new JoinLiveHostKeepAliveChecker(this.room.roomInfo, config, outcome));
+  }
+
+  onUserOffLive({ publisher }: LiveRoomOnLiveUser) {
+    if (publisher?.id === Dadavav.instance.currentLogonUser?.id) this.#checker?.stopCheck();
+  }
+
+  /** He has said nothing: a host's room closes, a guest leaves the mic. */
+  async #missing({ closeRoomTips }: UserAliveCheckConfig) {
+    const { room } = this;
+    const { roomInfo } = room;
+    const position = room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)?.pos ?? '';
+    const about = { ...placeOf(roomInfo), owner_uid: String(roomInfo.creatorId), position: String(position) };
+    maidianApi.upload('check_pop_under', 'action', about);
+    if (room.role === 'guest') return room.handleGuestOffLive();
+    if (room.role !== 'host') return;
+    Logger.info('the host has gone: his room closes');
+    void room.sendChatRoomTextMessage(closeRoomTips || '主播暂时不在，直播间将在5s后自动关闭');
+    this.after(FAREWELL, () => void room.handleHostCloseRoom({ forceCloseRoomByCheck: true }));
+  }
+}

@@ -1,0 +1,105 @@
+import { recommendAction } from '#/api/recommend_action';
+import { roomAction } from '#/api/room_action';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import type { SystemMessageCtrl } from '#/control/message/messages';
+import { roomViews } from '#/control/room/room_views';
+import { WeeklyGiftRank } from '#/model/gift_rank';
+import { GlobalFloatMsgPreventFraud } from '#/model/global_float_msg';
+import { int, record } from '#/model/record';
+import type { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom } from '#/utils/prefs/other_rooms';
+import type { LiveRoomState } from './live_room_state';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    // What others ask of the page of a live room.
+    /** To address somebody in its chat. */
+    notice_user_in_msg: { roomId: string; user: UserInfo };
+    /** To show other rooms. */
+    'show-recommend-wrap': undefined;
+    /** The user has another card for the mic, or one less. */
+    refresh_link_card: undefined;
+    /** … and wants to use the one that he got for signing in. */
+    sign_in_use_link_card: undefined;
+  }
+}
+
+const IN_A_ROOM = 1;
+
+/** What the page of a live room does about things that happen elsewhere in the app, while the user is in the room. */
+export class RoomEvents extends Controller {
+  constructor(readonly page: LiveRoomState) {
+    super();
+  }
+
+  override onInit() {
+    const { page } = this;
+    const { room } = page;
+    this.listen('current_user_info.update', ({ id }) => void room.sendUserInfoUpdatedCtrlMsg(id));
+    this.listen('config_global_privacy', () => page.update());
+    this.listen('notice_user_in_msg', this.#mention);
+    this.listen('show-recommend-wrap', () => page.showRecommendedRooms());
+    this.listen('refresh_link_card', () => void this.#countLinkCards());
+    this.listen('sign_in_use_link_card', () => void room.requestJoinLive(false, false, false, false));
+    if (room.role === 'host') {
+      this.listen('sys_ctrl_realtime_weekly_rank_change', this.#announceRank);
+      this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward?.(reward_round));
+    }
+    void this.#lookForRooms();
+    warnOfFraud();
+  }
+
+  readonly #mention = ({ roomId, user }: { roomId: string; user: UserInfo }) => {
+    const { room } = this.page;
+    if (fromPageManager.currentRoute !== this.page.route || roomId !== room.roomInfo.roomId) return;
+    const { text, input, setText } = room.sendMessageController;
+    input.current?.focus();
+    setText(`${text}${text && ' '}@${user.nick} `);
+  };
+
+  async #countLinkCards() {
+    const { room } = this.page;
+    room.roomInfo.linkCard = (await roomAction.doGetLinkCardCount(0)) ?? 0;
+    room.update();
+  }
+
+  /** A host's place on the week's list has changed. */
+  readonly #announceRank = ({ extra }: SystemMessageCtrl) => {
+    const change = RankChange.fromJson(decodeExtraJson(extra));
+    const { room } = this.page;
+    const { creator } = room.roomInfo;
+    if (!creator || change.userId !== Dadavav.instance.currentLogonUser?.id) return;
+    const rank = new WeeklyGiftRank({
+      receiveRank: change.rankType === 1 ? change.rankValue : 0,
+      sendRank: change.rankType === 2 ? change.rankValue : 0,
+    });
+    creator.currentWeeklyGiftRank = rank;
+    room.update();
+    void room.sendLiveRoomHostInfoChangeCtrlMsg({ weekly_gift_rank: JSON.stringify(rank.toJson()) });
+  };
+
+  async #lookForRooms() {
+    if (!roomViews.showRecommendedRooms) return;
+    const { page } = this;
+    const answer = await recommendAction.doGetRecommendList(IN_A_ROOM, { roomInfo: page.roomInfo });
+    if (answer?.errorCode !== 0) return;
+    page.canShowRecommend = answer.roomList.length >= (answer.showMinSize ?? 0);
+    page.update();
+  }
+}
+
+class RankChange extends record({ userId: int(0), rankType: int(0), rankValue: int(0) }) {}
+
+/** Once a day, before all other banners. */
+function warnOfFraud() {
+  if (hasShowAntiFraudMsgInRoom() || !setShowAntiFraudMsgInRoom()) return;
+  const { id: uid, nick, portrait, gender } = Dadavav.instance.currentLogonUser ?? {};
+  const banner = new GlobalFloatMsgPreventFraud({ user: new UserBase({ uid, nick, portrait, gender }) });
+  Dadavav.instance.globalFloatMsgQueue.unshift(banner);
+  emiter.emit('global_float_msg_add', banner);
+}

@@ -1,0 +1,21 @@
+import { useMemo } from 'react';
+import { type GestureResponderHandlers, PanResponder } from 'react-native';
+import { roomViews } from '#/control/room/room_views';
+import type { LiveRoomState } from './live_room_state';
+
+/** How far a finger has to go, in points. */
+const FAR = 100;
+
+/** A listener finds other rooms with a swipe to the left, and the owner his tasks when he pulls the room down. */
+export function useRoomGestures(page: LiveRoomState): GestureResponderHandlers {
+  return useMemo(() => {
+    const wayTo = (dx: number, dy: number) => {
+      if (page.room.isOwner && dy > Math.abs(dx) * 2) return roomViews.showHostTasks;
+      if (page.canShowRecommend && -dx > Math.abs(dy) * 2) return () => page.showRecommendedRooms();
+    };
+    return PanResponder.create({
+      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 10 && !!wayTo(dx, dy),
+      onPanResponderRelease: (_, { dx, dy }) => void (Math.hypot(dx, dy) > FAR && wayTo(dx, dy)?.()),
+    }).panHandlers;
+  }, [page]);
+}

@@ -1,0 +1,45 @@
+import { type ComponentType, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useModel } from '#/base/controller';
+import { Pages } from '#/base/views/pages';
+import type { LiveRoomProps } from './live_room_state';
+import { ScrollLiveRoomState, type SwipePage } from './scroll_live_room_state';
+
+interface ScrollLiveRoomProps extends LiveRoomProps {
+  /** The page of a single room. It enters its room once no other is alive. */
+  LiveRoom: ComponentType<LiveRoomProps>;
+}
+
+/** Live rooms one below the other, for whoever watches: a swipe leads from one to the next. */
+export function ScrollLiveRoom({ LiveRoom, ...props }: ScrollLiveRoomProps) {
+  const s = useModel(() => new ScrollLiveRoomState(props));
+  return (
+    <Pages
+      ref={s.view}
+      vertical
+      fleeting
+      locked={s.isLocked}
+      onTurn={s.turning}
+      onPage={s.turned}
+      onRest={s.rested}
+      style={styles.page}
+    >
+      {s.pages.map((page) => (
+        <Room key={page.key} state={s} page={page} LiveRoom={LiveRoom} />
+      ))}
+    </Pages>
+  );
+}
+
+interface RoomProps extends Pick<ScrollLiveRoomProps, 'LiveRoom'> {
+  state: ScrollLiveRoomState;
+  page: SwipePage;
+}
+
+/** How the user came into a room is decided when its page begins. */
+function Room({ state, page, LiveRoom }: RoomProps) {
+  const [props] = useState(() => state.propsOf(page));
+  return <LiveRoom {...props} />;
+}
+
+const styles = StyleSheet.create({ page: { backgroundColor: '#2a1a4a' } });

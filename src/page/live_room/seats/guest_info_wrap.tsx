@@ -1,0 +1,74 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showUserModal } from '#/components/public_screen/message_taps';
+import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
+import type { RoomController } from '#/control/room/room_controller';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { maxLength } from '#/utils/common_util';
+import { birthToAge } from '#/utils/time_util';
+import { AddFriendBtn } from './seat_buttons';
+
+interface GuestInfoProps {
+  room: RoomController;
+  seat: RoomOnLiveItemController;
+  guest: LiveRoomOnLiveUser;
+}
+
+/** Who a guest is, at the lower edge of his window, and what one can do about him. */
+export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }: GuestInfoProps) {
+  if (!user) return null;
+  return (
+    <View style={s.strip}>
+      <Tap onPress={() => showUserModal(user, room.roomInfo)} style={s.pill}>
+        <View style={s.face}>
+          <Img src={user.portrait} width={28} height={28} radius={14} />
+          {muted && (
+            <View style={s.muted}>
+              <Img src="images/live_room_muted.png" width={28} height={28} style={s.clear} />
+            </View>
+          )}
+        </View>
+        <View style={s.words}>
+          <Txt size={11} weight={600} color="#ffffff" lines={1}>
+            {maxLength(user.nick, seat.selfPublish ? 8 : 5)}
+          </Txt>
+          <Txt size={8} color="rgba(255, 255, 255, 0.6)" lines={1}>
+            {briefOf(user)}
+          </Txt>
+        </View>
+      </Tap>
+      <AddFriendBtn room={room} seat={seat} />
+    </View>
+  );
+}
+
+const UNKNOWN = 999;
+
+/** Age and place: "28 | 江苏". */
+export function briefOf({ age, birth, location }: Pick<UserInfo, 'age' | 'birth' | 'location'>): string {
+  const years = age !== UNKNOWN ? age : birth ? birthToAge(birth) : '保密';
+  return `${years} | ${location?.split('·')[0] || '火星'}`;
+}
+
+const s = sheet({
+  strip: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 5 },
+  pill: {
+    height: 30,
+    paddingLeft: 1,
+    paddingRight: 10,
+    borderRadius: 15,
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  face: { borderRadius: 14, overflow: 'hidden', backgroundColor: '#ffffff' },
+  muted: { position: 'absolute', left: 0, top: 0, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  clear: { backgroundColor: 'transparent' },
+  words: { flexShrink: 1 },
+});

@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Layer } from '#/base/views/layer';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { HostRoleLevelTag } from '#/components/tag/user_tags';
+import type { RoomController } from '#/control/room/room_controller';
+import { AddFriendBtn, KickOffUserBtn, QuickGiftBtn } from './seat_buttons';
+import { SeatPicture } from './seat_picture';
+
+const SIZE = 176;
+
+/** The window of the matchmaker. While he is away his portrait keeps his place. */
+export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
+  const [seat] = room.onLiveUsersController.onLiveItems;
+  useRedraw(room);
+  useRedraw(seat);
+  if (!seat) return null;
+  const { creator } = room.roomInfo;
+  const host = seat.onLiveUser;
+  return (
+    <View style={s.window} testID="seat-0">
+      <SeatPicture seat={seat} width={SIZE} height={SIZE} user={host?.publisher ?? creator} />
+      {!host && seat.streamTempBroken && <Away />}
+      {host && (
+        <Tap style={s.over} onPress={() => room.handleOpenGiftWallToSendGiftToUser?.(host.publisher)}>
+          {creator && (
+            <Layer left={5} bottom={11} untouchable>
+              <HostRoleLevelTag user={creator} />
+            </Layer>
+          )}
+          <Layer top={5} right={5}>
+            {creator && <QuickGiftBtn room={room} user={creator} />}
+          </Layer>
+          <Layer top={43} right={5}>
+            <KickOffUserBtn room={room} user={host} />
+          </Layer>
+          <Layer right={5} bottom={5}>
+            <AddFriendBtn room={room} seat={seat} />
+          </Layer>
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+const Away = () => (
+  <View style={[s.over, s.away]}>
+    <Svga src="images/publisher_off_live_status.svga" style={s.over} />
+    <Txt size={13} color="#ffffff" style={s.words}>
+      {'房主暂时离开\n请稍等'}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  window: { width: SIZE, height: SIZE, borderRadius: 10, overflow: 'hidden' },
+  over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
+  away: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  words: { lineHeight: 18, textAlign: 'center' },
+});

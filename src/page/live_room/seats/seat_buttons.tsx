@@ -1,0 +1,103 @@
+import { useModel, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
+import type { RoomController } from '#/control/room/room_controller';
+import { roomViews } from '#/control/room/room_views';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
+import { TrackConvertPrivate } from '#/utils/track/track_convert_private';
+import { QuickGift } from './quick_gift';
+import { offerAt, type SeatOffer } from './seat_offers';
+
+/** Gives a heart with a tap. */
+export function QuickGiftBtn({ room, user }: { room: RoomController; user: UserInfo }) {
+  const gift = useModel(() => new QuickGift(room));
+  return <RoundButton name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
+}
+
+/** The host takes a guest off the mic. */
+export function KickOffUserBtn({ room, user }: { room: RoomController; user: LiveRoomOnLiveUser }) {
+  if (!room.isOwner || user.publisher?.id === room.roomInfo.creatorId) return null;
+  return (
+    <RoundButton
+      name={`请${user.publisher?.nick}下麦`}
+      picture="live_room_kick_off_user"
+      onPress={() => room.showHostKickGuestOffLiveAlertDialog(user)}
+    />
+  );
+}
+
+/** What the user can do next about somebody on the mic. */
+export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomOnLiveItemController }) {
+  useRedraw(seat);
+  const user = seat.onLiveUser?.publisher;
+  const offer = offerAt(seat, room);
+  const accept = user && offer && waysTo(offer, room, seat, user);
+  if (!accept) return null;
+  if (offer === 'gift') return <RoundButton name={`送礼物给${user.nick}`} picture="gift" onPress={accept} />;
+  const [words, color] = WORDS[offer];
+  return (
+    <Tap sinks guard role="button" onPress={accept} style={s.pill}>
+      <Txt size={10} weight={600} color={color}>
+        {words}
+      </Txt>
+    </Tap>
+  );
+}
+
+const WORDS: Record<Exclude<SeatOffer, 'gift'>, [words: string, color: string]> = {
+  company: ['去约会', '#ff3f74'],
+  carry: ['去约会', '#ff3f74'],
+  friend: ['加密友', '#ff3f74'],
+  private: ['去专属', '#ff8a3c'],
+};
+
+/** Nothing where the feature behind an offer isn't there. */
+function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemController, user: UserInfo) {
+  const { convertCompanyController, carryLiveUserToCompanyController, convertPrivateController, roomInfo } = room;
+  const { showAddFriend } = roomViews;
+  switch (offer) {
+    case 'company':
+      return convertCompanyController && (() => convertCompanyController.onConvertCompanyRoomBtnTap(seat));
+    case 'carry':
+      return (
+        carryLiveUserToCompanyController && (() => carryLiveUserToCompanyController.onCarryToCompanyRoomBtnTap(seat))
+      );
+    case 'friend':
+      return showAddFriend && (() => showAddFriend(user, roomInfo));
+    case 'private':
+      return (
+        convertPrivateController &&
+        (() => {
+          convertPrivateController.handleConvertPrivateBtnTap({ targetUser: user });
+          TrackConvertPrivate.trackOnAppointmentClick();
+        })
+      );
+    case 'gift':
+      return room.handleOpenGiftWallToSendGiftToUser && (() => room.handleOpenGiftWallToSendGiftToUser?.(user));
+  }
+}
+
+function RoundButton({ name, picture, onPress }: { name: string; picture: string; onPress: () => void }) {
+  return (
+    <Tap sinks role="button" aria-label={name} hitSlop={4} onPress={onPress} style={s.round}>
+      <Img src={`images/${picture}.png`} width={30} height={30} style={s.clear} />
+    </Tap>
+  );
+}
+
+const s = sheet({
+  round: { width: 30, height: 30, borderRadius: 15, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  clear: { backgroundColor: 'transparent' },
+  pill: {
+    width: 44,
+    height: 22,
+    borderRadius: 11,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ffffff',
+  },
+});
