@@ -64,6 +64,7 @@ const s = {
     muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16.5, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
     words: { flexShrink: 1, gap: 1 },
     clear: { backgroundColor: 'transparent' },
+    gap: { flex: 1 },
   }),
   bar: {
     height: w(35),
