@@ -12,13 +12,14 @@ import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
 
 const NEWCOMER = '新人';
-const people = ['陈默', '苏念', '红娘云姐', NEWCOMER];
+const asked = new URLSearchParams(globalThis.location?.search).get('as');
+const people = new Set([...(asked ? [asked] : []), '陈默', '苏念', '红娘云姐', NEWCOMER]);
 
-/** The way to the home page without the landing page. */
+/** The way to the home page without the landing page. `?as=林小鹿` adds somebody. */
 export default function HomeLab() {
   return (
     <ScrollView style={s.page} contentContainerStyle={s.content}>
-      {people.map((name) => (
+      {[...people].map((name) => (
         <Way key={name} name={name} onPress={() => enter(name)} />
       ))}
       <Way name="位置权限" onPress={showCustomLocationGuideDialogPop} />
