@@ -27,6 +27,8 @@ interface BottomNavBarItemProps extends IconProps {
 export const BottomNavBarItem = ({ title, tabId, isSelected, isTapped }: BottomNavBarItemProps) => (
   <View style={s.item}>
     <Icon key={String(isSelected)} tabId={tabId} isSelected={isSelected} moves={isSelected && isTapped} />
+    {/* The other picture waits here, so that a tap shows it at once. */}
+    <View style={s.waiting}>{tabId !== 'six' && <Still tabId={tabId} isSelected={!isSelected} />}</View>
     <Txt size={10} color={isSelected ? '#ff2d55' : '#2a2a2a'} style={s.title}>
       {title}
     </Txt>
@@ -85,6 +87,7 @@ const s = sheet({
   icon: { width: 28, height: 28 },
   clear: { backgroundColor: 'transparent' },
   unseen: { opacity: 0 },
+  waiting: { position: 'absolute', opacity: 0, pointerEvents: 'none' },
   movie: { position: 'absolute', left: 0, top: 0, width: 28, height: 28 },
   ring: { width: 24, height: 24, margin: 2, borderRadius: 12, borderWidth: 1, borderColor: '#ffffff' },
   chosen: { borderColor: '#ff3c5e' },
