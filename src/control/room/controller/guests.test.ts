@@ -40,6 +40,7 @@ beforeEach(() => {
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
+  PrefX.remove(`key_last_mute_day__${ME}`);
   config.reset();
   Dadavav.instance.currentLogonUser = undefined;
 });
@@ -102,7 +103,6 @@ test.each<[what: string, about: Partial<UserInfo>, isHinted: boolean]>([
 });
 
 test('three times a day somebody may close his own microphone', async () => {
-  PrefX.remove(`key_last_mute_day__${ME}`);
   const room = await open('guest');
   const results: boolean[] = [];
   for (let i = 0; i < 4; i++) results.push(await room.mutePublish(true), await room.mutePublish(false));

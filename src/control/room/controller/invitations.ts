@@ -39,23 +39,24 @@ export abstract class RoomInvitations extends RoomPrivateGuest {
 
   // The host.
 
-  /** Whoever has asked for the mic already is let in instead. */
-  async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}) {
-    if (!user.id) return null;
+  /** Whoever has asked for the mic already is let in instead. Gives whether he is told. */
+  async sendInviteLiveRequestCtrlMsg(user: UserInfo, { autoInvite = false } = {}): Promise<boolean> {
+    if (!user.id) return false;
     const { roomType } = this.roomInfo;
     if (DorvZTConfigManager.instance.isHostProhibit && roomType === 'LIVE' && user.role === 1) {
       if (!autoInvite) void showMatchmakersKeptOff();
-      return null;
+      return false;
     }
-    if (this.checkUserHasRequestToJoinLive(user.id) && this.checkUserCanJoinLiveDirectly(user))
-      return this.sendJoinLiveResponseCtrlMsg(user.id);
+    const { requestJoinLiveUsersController: applicants } = this;
+    const request = applicants.checkUserHasRequestToJoinLive(user.id);
+    if (request && applicants.canResponseRequestDirectly(user)) return applicants.responseToRequestUser(request);
     maidianApi.upload('invite_send', 'click', {
       ...placeOf(this.roomInfo),
       invite_type: 'live',
       to_uid: user.id,
       invite_way: autoInvite ? 'automatic' : 'active',
     });
-    return this.tellUser(user.id, Kind.inviteJoinLive, { auto_invite: autoInvite ? 1 : 0 });
+    return !!(await this.tellUser(user.id, Kind.inviteJoinLive, { auto_invite: autoInvite ? 1 : 0 }));
   }
 
   /** Somebody has come in. `extra`: how, and whether and when his app wants him to be invited, in seconds. */

@@ -55,10 +55,10 @@ abstract class KeepAliveChecker<C extends UserAliveCheckConfig | JoinLiveUserKee
   protected askAt(time: number) {
     this.stopCheck();
     this.#askAt = time;
-    this.#endClock = this.every(1000, this.#look);
+    this.#endClock = this.every(1000, this.look);
   }
 
-  #look = () => {
+  protected readonly look = () => {
     const now = Date.now();
     if (this.#askAt !== undefined && now >= this.#askAt) void this.#ask();
     if (this.#answerUntil !== undefined && now >= this.#answerUntil) this.#fail();
@@ -104,14 +104,16 @@ abstract class KeepAliveChecker<C extends UserAliveCheckConfig | JoinLiveUserKee
 
 /** For a host or guest of a live room who has put the app into the background. */
 export class JoinLiveHostKeepAliveChecker extends KeepAliveChecker<UserAliveCheckConfig> {
-  /** `withMale`: a man is on the mic. */
+  /** `withMale`: a man is on the mic. Whoever is being asked doesn't get away with leaving once more. */
   startCheck(withMale: boolean) {
+    if (this.alertShowing) return;
     const { checkDurationWithMale, checkDurationWithoutMale } = this.config;
     this.askAt(Date.now() + (withMale ? checkDurationWithMale : checkDurationWithoutMale) * 1000);
   }
 
-  /** He is back. Where he was asked meanwhile, he still has to answer. */
+  /** He is back. Where he was asked meanwhile, or his phone has slept through that moment, he has to answer. */
   cancelCheck() {
+    this.look();
     if (!this.alertShowing) this.stopCheck();
   }
 

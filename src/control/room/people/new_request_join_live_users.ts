@@ -42,6 +42,13 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
     for (const [uid, user] of this.#news) user ? queue.set(uid, user) : queue.delete(uid);
     this.#set([...queue.values()]);
+    for (const uid of queue.keys()) void this.#know(uid);
+  }
+
+  /** The server's lists tell less of people than is known of them. */
+  async #know(uid: number) {
+    const known = await UserCacheManager.instance.loadUserInfo(uid);
+    if (known) this.#set(this.requestUsers.map((user) => (user.id === uid ? known : user)));
   }
 
   // The user himself.
@@ -86,8 +93,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     if (!user.id || this.isInJoinRequestQueue(user.id)) return;
     this.#set([...this.requestUsers, user]);
     this.tell('onRequestJoinLiveUserAdd', user);
-    const known = await UserCacheManager.instance.loadUserInfo(user.id);
-    if (known) this.#set(this.requestUsers.map((other) => (other.id === known.id ? known : other)));
+    await this.#know(user.id);
   }
 
   removeUser(uid: number) {

@@ -186,13 +186,14 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     const { user } = request;
     this.#book(user);
     this.removeUserById(user.id);
-    if (this.room.roomInfo.isPrivateRoom) this.#answerPrivately(request);
-    else if (!(await this.room.sendJoinLiveResponseCtrlMsg(user.id))) {
-      this.#bookings.delete(user.id);
-      this.addUser(request);
-      return refuse('没有送达，请稍后重试');
-    }
-    return true;
+    const { isPrivateRoom } = this.room.roomInfo;
+    const isTold = isPrivateRoom
+      ? await this.#answerPrivately(request)
+      : await this.room.sendJoinLiveResponseCtrlMsg(user.id);
+    if (isTold) return true;
+    this.#bookings.delete(user.id);
+    this.addUser(request);
+    return refuse('没有送达，请稍后重试');
   }
 
   #book(user: UserInfo) {
@@ -206,11 +207,11 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   }
 
   /** Guests of private rooms ask from outside, so the answer goes to them, not into the room. */
-  #answerPrivately({ user, requestTime, jumpSource, inviteSource, requestMsgVersion }: RequestJoinLiveUser) {
+  async #answerPrivately({ user, requestTime, jumpSource, inviteSource, requestMsgVersion }: RequestJoinLiveUser) {
     const { roomInfo, onLiveUsersController } = this.room;
     if (requestMsgVersion <= 0 || Date.now() - requestTime <= ANSWERED_DIRECTLY) {
       const about = { jumpSource, requestTime, convertPrivate: false, inviteSource };
-      return void sendResponseToJoinRoomPrivateCtrlMsg(user, roomInfo, 1, about);
+      return sendResponseToJoinRoomPrivateCtrlMsg(user, roomInfo, 1, about);
     }
     const source = 'response_request';
     const extra = {
@@ -220,7 +221,9 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
       request_time: requestTime,
     };
     const { liveId = '', roomId = '' } = roomInfo;
-    void roomAction.doSendInvite(liveId, user.id, source, extra, roomId, onLiveUsersController.getGuestIds());
+    const guests = onLiveUsersController.getGuestIds();
+    const answer = await roomAction.doSendInvite(liveId, user.id, source, extra, roomId, guests);
+    return answer?.errorCode === 0;
   }
 }
 

@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { nav, openApp } from '#/base/navigation';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { RoomUserRole } from '#/model/room_user';
+import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import { AudioUtil } from '#/utils/audio_util';
+import { Dadavav } from '#/utils/dadavav';
+import { RoomAgent } from '../room_agent';
+import type { RoomController } from '../room_controller';
+import { enteredRoom, testPhone, testServices } from '../test_room';
+
+/** Those who ask for the mic, on their own phone and on the host's. */
+
+const [ME, HOST] = [7, 1];
+const [ANNA, BELLA, MARK] = [21, 22, 31].map((id) => new UserInfo({ id, nick: `N${id}`, gender: id < 30 ? 1 : 2 })) as [
+  UserInfo,
+  UserInfo,
+  UserInfo,
+];
+let services: ReturnType<typeof testServices>;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  const page = { view: () => null };
+  openApp({ '/index': page, '/personal/diamond': page }, '/index');
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, nick: '苏念', gender: 1, session: 's' });
+  testPhone();
+  services = testServices();
+  vi.spyOn(AudioUtil, 'playJoinLiveRequestSFX').mockReturnValue();
+  vi.spyOn(roomAction, 'doSendInvite').mockResolvedValue(new ApiResponse(0, undefined, {}));
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function open(role: RoomUserRole, roomType = 'LIVE') {
+  const room = await enteredRoom({ owner: role === 'host' ? ME : HOST, roomType }, [], role);
+  return { room, applicants: room.requestJoinLiveUsersController };
+}
+
+function sit(room: RoomController, user: UserInfo, pos: number, seconds = 0) {
+  const publish_start_at = Date.now() - seconds * 1000;
+  const extra = JSON.stringify({ pos, publish_start_at });
+  room.onLiveUsersController.handleUserJoinLive(new LiveRoomOnLiveUser(extra, user, room.roomInfo, `s${user.id}`));
+}
+
+/** Whom the host has let in, and who still waits. */
+const letIn = () => services.said.filter(([kind]) => kind === 'responseJoinLive').map(([, target]) => Number(target));
+const waiting = ({ requestJoinLiveUsersController }: RoomController) =>
+  requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id);
+const sendsNothing = () => vi.mocked(imClient.send).mockResolvedValue(undefined as never);
+
+test('however fast the host accepts, a seat is promised once', async () => {
+  const { room, applicants } = await open('host');
+  for (const user of [ANNA, BELLA, MARK]) applicants.onUserRequestJoinLiveInRoom(user, false);
+  await Promise.all(applicants.requestUsers.map((request) => applicants.handleAcceptJoinLiveRequest(request)));
+  expect([letIn(), waiting(room)]).toEqual([[ANNA.id, MARK.id], [BELLA.id]]);
+  expect(services.toast).toHaveLength(1);
+});
+
+test('an invitation to somebody who waits lets her in, and the seat is hers', async () => {
+  const { room, applicants } = await open('host');
+  for (const user of [ANNA, BELLA]) applicants.onUserRequestJoinLiveInRoom(user, false);
+  expect(await room.sendInviteLiveRequestCtrlMsg(ANNA)).toBe(true);
+  applicants.onUserRequestJoinLiveInRoom(BELLA, true); // invited as well, a moment later
+  expect([letIn(), waiting(room)]).toEqual([[ANNA.id], [BELLA.id]]);
+  await vi.advanceTimersByTimeAsync(10_001); // she never came
+  applicants.onUserRequestJoinLiveInRoom(BELLA, true);
+  expect([letIn(), waiting(room)]).toEqual([[ANNA.id, BELLA.id], []]);
+});
+
+test('nobody waits for an answer to what was not sent', async () => {
+  const { room } = await open('audience');
+  sendsNothing();
+  expect(await room.requestJoinLive(false, true, true, false)).toBe(false);
+  expect([waiting(room), services.toast]).toEqual([[], ['申请没有送达，请稍后重试']]);
+});
+
+test.each(['LIVE', 'PRIVATE'])('%s: whoever the answer did not reach goes on waiting', async (roomType) => {
+  const { room, applicants } = await open('host', roomType);
+  applicants.onUserRequestJoinLiveInRoom(ANNA, false);
+  const [request] = applicants.requestUsers;
+  if (!request) throw new Error('nobody waits');
+  sendsNothing();
+  expect(await applicants.handleAcceptJoinLiveRequest(request)).toBe(false);
+  expect([waiting(room), services.toast]).toEqual([[ANNA.id], ['没有送达，请稍后重试']]);
+  vi.spyOn(imClient, 'send').mockResolvedValue({ messageUId: 'x' } as never);
+  expect(await applicants.handleAcceptJoinLiveRequest(request)).toBe(true); // the seat is still free
+});
+
+test.each<[roomType: string, onMic: number, sinceLast: number, isReplaced: boolean]>([
+  ['LIVE', 61, 31, true],
+  ['LIVE', 60, 31, false],
+  ['LIVE', 61, 29, false],
+  ['PRIVATE', 61, 45, false],
+  ['PRIVATE', 61, 61, true],
+])(
+  '%s: after %d s on the mic and %d s since the last one, a guest makes room: %s',
+  async (type, onMic, since, isOver) => {
+    const { room, applicants } = await open('host', type);
+    applicants.onUserRequestJoinLiveInRoom(ANNA, false);
+    applicants.onUserRequestJoinLiveInRoom(BELLA, false);
+    const [first, second] = applicants.requestUsers;
+    if (!first || !second) throw new Error('nobody waits');
+    await applicants.handleAcceptJoinLiveRequest(first);
+    await vi.advanceTimersByTimeAsync(since * 1000);
+    sit(room, ANNA, 1, onMic);
+    expect(await applicants.handleAcceptJoinLiveRequest(second)).toBe(isOver);
+    expect([!room.checkUserOnLive(ANNA.id), waiting(room).includes(BELLA.id)]).toEqual([isOver, !isOver]);
+  },
+);
+
+test('where guests choose their seats, one must be free', async () => {
+  const { room, applicants } = await open('host', 'SEVENROOM');
+  for (let pos = 1; pos < 7; pos++) sit(room, new UserInfo({ id: 100 + pos }), pos);
+  applicants.onUserRequestJoinLiveInRoom(MARK, true);
+  const [request] = applicants.requestUsers;
+  expect(await applicants.handleAcceptJoinLiveRequest(request as never)).toBe(false);
+  expect(services.toast).toEqual(['麦上有空位才可以接受用户上麦申请呦']);
+});
+
+test.each<[code: number, manual: boolean, dialogs: number, toasts: string[]]>([
+  [815, true, 0, ['为什么']],
+  [812, true, 1, ['为什么']],
+  [812, false, 0, []],
+  [1204, true, 1, []],
+  [1054, true, 1, []],
+  [-1, false, 0, ['为什么']],
+])('refused with %d, by hand: %s', async (errorCode, manual, dialogs, toasts) => {
+  const { room } = await open('audience');
+  vi.mocked(roomAction.doRequestJoinLive).mockResolvedValue({ errorCode, errorMsg: '为什么' });
+  expect(await room.requestJoinLive(false, manual, true, false)).toBe(false);
+  expect([nav.stack.length - 1, services.toast, waiting(room)]).toEqual([dialogs, toasts, []]);
+});
