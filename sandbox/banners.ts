@@ -5,18 +5,20 @@ import { rowsOf } from './world/table';
 
 /** Name, title, a line below it, an object, the ground from left to right; then what a tap opens. */
 const BANNERS = rowsOf(`
+host  | 我要开播   | 有人在等你牵线       | studio-microphone | #ff4f7b | #b06bff | 3 | quelvar://com.tesmar.morva/open_room
 heart | 心动周     | 这周的礼物，双倍心动 | two-hearts  | #ff7aa2 | #ffb36b | 0 | /sandbox/web/heart_week
 lucky | 随缘相亲   | 点一下，遇见一个人   | four-leaf-clover | #7b66f6 | #ff8fc0 | 3 | quelvar://com.tesmar.morva/live_room/random/enter`);
 
-/** What the hall shows among its rooms. */
-export const hallBanners = BANNERS.map(([name, title, , , , , type, url]) => ({
-  pic_url: `/sandbox/banner/${name}.png`,
-  jump_type: Number(type),
-  jump_url: url,
-  title,
-  type: 0,
-  go_back: 1,
-}));
+/** What the hall shows among its rooms: to matchmakers the first, to their guests the others. */
+export const hallBanners = (isMatchmaker: boolean) =>
+  (isMatchmaker ? BANNERS.slice(0, 1) : BANNERS.slice(1)).map(([name, title, , , , , type, url]) => ({
+    pic_url: `/sandbox/banner/${name}.png`,
+    jump_type: Number(type),
+    jump_url: url,
+    title,
+    type: 0,
+    go_back: 1,
+  }));
 
 export function bannerPng(name: string): Buffer {
   const [, title = '', line = '', object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];

@@ -5,6 +5,10 @@ export interface Fault {
   /** The error code that is answered; without one the answer only waits. */
   code?: number;
   message?: string;
+  /** What comes with the code. */
+  data?: object;
+  /** The request is done all the same, and its answer comes with the code. */
+  isDone?: boolean;
   /** Milliseconds before the answer. */
   delay?: number;
   /** Sent in place of the answer, as it stands. */

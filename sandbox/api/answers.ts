@@ -57,11 +57,13 @@ export function answerRequests(server: Server, world: World, ...tables: Answers[
     if (fault?.delay) await wait(fault.delay);
     if (fault?.body !== undefined) return new Answer(fault.body);
     try {
-      if (fault?.code) throw refuse(fault.code, fault.message ?? '服务器开小差了，请稍后再试');
+      const { code = 0, message = '服务器开小差了，请稍后再试', data: more, isDone } = fault ?? {};
+      if (code && !isDone) throw refuse(code, message, more);
       const handler = handlers.get(request);
       if (!handler) return envelope(call, unanswered(request, world));
       const given = await handler(readAsk(call, world));
       const { values, data } = given instanceof Beside ? given : beside({}, given);
+      if (code) throw refuse(code, message, Object.assign({}, data, more));
       world.log(`${request} 0`);
       return envelope(call, { dm_error: 0, err_msg: '操作成功', ...values, data });
     } catch (error) {

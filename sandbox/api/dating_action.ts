@@ -20,7 +20,7 @@ export const datingAnswers: Answers = {
     const wantedFirst = rooms.toSorted((a, b) => Number(isWanted(b)) - Number(isWanted(a)));
     return {
       ...hall(ask, wantedFirst),
-      banner_data: hallBanners,
+      banner_data: hallBanners(Boolean(ask.guest?.role)),
       dating_cofing: TAGS.map((title, index) => ({ index, title })),
     };
   },

@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { ApplicationAnimationWidget } from '#/components/mic/application_card';
 import { JoinMic } from '#/components/mic/join_mic';
+import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
 import { SendMessageWrap } from '#/components/room/send_message_wrap';
 import type { RoomController } from '#/control/room/room_controller';
@@ -111,7 +112,7 @@ function Applications({ room }: RoomProps) {
 }
 
 function Mic({ room }: RoomProps) {
-  return !room.isOwner && <JoinMic room={room} />;
+  return room.isOwner ? <LiveRoomManagement room={room} /> : <JoinMic room={room} />;
 }
 
 /** Dims the room while somebody types. A tap beside the keyboard closes it. */

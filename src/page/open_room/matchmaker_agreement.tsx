@@ -45,7 +45,7 @@ const s = sheet({
     backgroundColor: '#ffffff',
   },
   title: { marginTop: 22, marginBottom: 14 },
-  text: { width: 290, flex: 1 },
+  text: { alignSelf: 'stretch', flex: 1 },
   agree: {
     width: 270,
     height: 50,

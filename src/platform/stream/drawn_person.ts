@@ -24,10 +24,12 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
     const seconds = count / fps;
     const mouth = Math.min(MOUTHS.length - 1, Math.round(loudness() * 8));
     const face = seconds % 3.4 < 0.15 ? asleep : awake[mouth];
-    const size = Math.max(width, height) * (1.08 + 0.02 * Math.sin(seconds));
+    const size = Math.max(width, height * 0.75) * (1.08 + 0.02 * Math.sin(seconds));
     pen.setTransform(1, 0, 0, 1, width / 2, height);
     pen.rotate(0.02 * Math.sin(seconds * 1.3));
-    if (face) pen.drawImage(face, -size / 2, -size * 0.98, size, size);
+    if (!face) return;
+    pen.drawImage(face, 0, 0, face.width, 1, -size / 2, -2 * size, size, 1.1 * size); // what is above it in a high picture
+    pen.drawImage(face, -size / 2, -size * 0.98, size, size);
   };
   draw(0);
   onBeat(fps, draw, () => track.readyState === 'ended');
