@@ -99,13 +99,13 @@ test.each<[what: string, refuse: () => unknown, result: object, left: string[]]>
     'the server',
     () => vi.mocked(roomAction.doJoin).mockResolvedValue(answer(undefined, 1003, '你已被踢出该房间')),
     { errorCode: 1003, errorMsg: '你已被踢出该房间' },
-    [],
+    ['streams end'],
   ],
   [
     'an answer without a room',
     () => vi.mocked(roomAction.doJoin).mockResolvedValue(answer()),
     { errorCode: -1, errorMsg: '网络异常' },
-    [],
+    ['streams end'],
   ],
   [
     'the streams',
@@ -113,7 +113,7 @@ test.each<[what: string, refuse: () => unknown, result: object, left: string[]]>
     { errorCode: 5 },
     ['server lets out', 'says leaveChatRoom'],
   ],
-])('whom %s keeps out has nothing left to leave', async (_what, refuse, result, left) => {
+])('whom %s keeps out leaves only what he had reached', async (_what, refuse, result, left) => {
   refuse();
   const room = open();
   expect(await RoomAgent.registerRoomController(room)).toMatchObject(result);

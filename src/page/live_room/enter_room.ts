@@ -22,9 +22,10 @@ export async function enterRoom(page: LiveRoomState) {
     return page.failed(result.errorMsg);
   }
   if (!room.isRegistered) return; // left again meanwhile
+  const playing = room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
   page.entered();
 
-  await room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  await playing;
   if (!room.isRegistered) return;
   if (roomUser.role === 'host') {
     if (await room.startSelfPublish(room.roomInfo.hostStreamId ?? '', 0, 'host', true)) return;

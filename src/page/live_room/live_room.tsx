@@ -23,10 +23,11 @@ function LiveRoom(props: LiveRoomProps) {
   const page = useModel(() => new LiveRoomState(props, route));
   const gestures = useRoomGestures(page);
   useBack(() => page.back());
-  const isCovered = page.phase === 'failed' || (props.showBgCoverFilter && page.phase !== 'entered');
+  const failure = page.phase === 'failed' ? page.joinFailedMessage || '加入直播间失败' : undefined;
+  const isCovered = failure || (props.showBgCoverFilter && page.phase !== 'entered');
   return (
     <View style={s.page} {...gestures}>
-      {isCovered ? <RoomCover page={page} /> : <Layers room={page.room} />}
+      {isCovered ? <RoomCover roomInfo={page.roomInfo} failure={failure} /> : <Layers room={page.room} />}
     </View>
   );
 }

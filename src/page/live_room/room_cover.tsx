@@ -1,31 +1,113 @@
-import { StyleSheet, View } from 'react-native';
-import { sheet } from '#/base/screen';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useEvent } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { Layer } from '#/base/views/layer';
+import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import type { LiveRoomState } from './live_room_state';
+import { HOME } from '#/control/room/room_pages';
+import type { RoomInfo } from '#/model/room';
+import { Dadavav } from '#/utils/dadavav';
+
+interface RoomCoverProps {
+  roomInfo: RoomInfo;
+  /** Why the user isn't in it. */
+  failure?: string;
+}
 
 /** Among rooms to swipe through, stands for one that isn't entered yet, or could not be. */
-export function RoomCover({ page: { roomInfo, phase, joinFailedMessage } }: { page: LiveRoomState }) {
-  const { creator } = roomInfo;
+export function RoomCover({ roomInfo, failure }: RoomCoverProps) {
+  const { creator, creatorId } = roomInfo;
   return (
-    <View style={StyleSheet.absoluteFill}>
-      <Img src="images/background.png" style={StyleSheet.absoluteFill} />
-      <Img src={creator?.portrait} blur={24} style={StyleSheet.absoluteFill} />
-      <View style={[StyleSheet.absoluteFill, s.veil]}>
+    <View style={s.page}>
+      <Img src="images/background.png" style={s.page} />
+      <Img src={creator?.portrait} blur={24} style={s.page} />
+      <View style={[s.page, s.veil]}>
+        {failure && (
+          <Txt size={18} weight={600} color="#ffffff" style={s.reason}>
+            {failure}
+          </Txt>
+        )}
         <Img src={creator?.portrait} width={88} height={88} radius={44} placeholder="images/avatar_default.png" />
         <Txt size={17} weight={600} color="#ffffff">
           {creator?.nick}
         </Txt>
-        {phase === 'failed' && (
-          <Txt size={13} color="rgba(255, 255, 255, 0.8)">
-            {joinFailedMessage || '加入直播间失败'}
-          </Txt>
-        )}
       </View>
+      {failure && (
+        <Layer left={0} right={0} bottom={70}>
+          <Tap sinks guard role="button" onPress={goHome} style={s.back}>
+            <Txt size={16} color="#ffffff">
+              返回
+            </Txt>
+          </Tap>
+        </Layer>
+      )}
+      {!failure && creatorId !== Dadavav.instance.currentLogonUser?.id && <Hints />}
     </View>
   );
 }
 
+function goHome() {
+  nav.popUntil(HOME);
+  emiter.emit('live_dating.refresh_data');
+}
+
+/** Which way the room comes. They end where it is in sight. */
+function Hints() {
+  const [shown, setShown] = useState({ top: true, bottom: true });
+  useEvent('hide_top', () => setShown({ top: false, bottom: true }));
+  useEvent('hide_bottom', () => setShown({ top: false, bottom: false }));
+  useEvent('hide_all', () => setShown({ top: false, bottom: false }));
+  return (
+    <>
+      {shown.top && (
+        <View style={[s.hint, AT_TOP]}>
+          <Icon name="caret-up-bold" size={18} color={PALE} />
+          <Words text="上滑邂逅另一个TA" />
+        </View>
+      )}
+      {shown.bottom && (
+        <View style={[s.hint, AT_BOTTOM]}>
+          <Words text="下拉邂逅另一个TA" />
+          <Icon name="caret-down-bold" size={18} color={PALE} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const Words = ({ text }: { text: string }) => (
+  <View style={s.words}>
+    <View style={s.line} />
+    <Txt size={13} color={PALE}>
+      {text}
+    </Txt>
+    <View style={s.line} />
+  </View>
+);
+
+const PALE = 'rgba(255, 255, 255, 0.75)';
 const s = sheet({
+  page: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   veil: { alignItems: 'center', justifyContent: 'center', gap: 12, backgroundColor: 'rgba(20, 8, 30, 0.45)' },
+  reason: { marginHorizontal: 40, marginBottom: 28, textAlign: 'center' },
+  back: {
+    width: 200,
+    height: 46,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 23,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.7)',
+  },
+  hint: { position: 'absolute', left: 0, right: 0, alignItems: 'center', gap: 6 },
+  words: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  line: { width: 34, height: 1, backgroundColor: 'rgba(255, 255, 255, 0.35)' },
 });
+const AT_TOP = { top: screen.top + w(14) };
+const AT_BOTTOM = { bottom: screen.bottom + w(14) };

@@ -8,6 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
+import { RoomAgent } from '#/control/room/room_agent';
 import type { RoomController } from '#/control/room/room_controller';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -62,14 +63,18 @@ function GuestSeat({ room, design }: { room: RoomController; design: SeatDesign 
   useRedraw(seat);
   if (!seat) return null;
   const guest = seat.onLiveUser;
+  const expected = isComing(room) ? room.roomInfo.linkUser?.[gender] : undefined;
   return (
     <View style={[s.window, scaled({ width, height })]} testID={`seat-${gender}`}>
-      <SeatPicture seat={seat} width={width} height={height} />
+      <SeatPicture seat={seat} width={width} height={height} user={seat.shownUser?.publisher ?? expected} />
       {guest && <Guest room={room} seat={seat} guest={guest} />}
-      {!seat.shownUser && <EmptySeat room={room} design={design} />}
+      {!seat.shownUser && !expected && <EmptySeat room={room} design={design} />}
     </View>
   );
 }
+
+/** Until the user is in, the room's record tells who is on the mic. */
+const isComing = ({ roomInfo }: RoomController) => !RoomAgent.checkUserInRoom(roomInfo.roomId ?? '');
 
 interface GuestProps {
   room: RoomController;

@@ -1,4 +1,7 @@
+import { useEffect, useRef } from 'react';
+import { Animated, Easing, StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
 import { Img } from '#/base/views/img';
 import { VideoWindow } from '#/base/views/video_window';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
@@ -13,16 +16,22 @@ interface SeatPictureProps {
   user?: UserInfo;
 }
 
-/** The live picture of a seat. */
+/** The live picture of a seat. It shines through the portrait, which goes as soon as there is something to see. */
 export function SeatPicture({ seat, width, height, user = seat.shownUser?.publisher }: SeatPictureProps) {
   useRedraw(seat);
   const isSeen = seat.streamTextureCanPaint && seat.onLiveUser?.cameraStatus !== 1;
+  const portrait = useRef(new Animated.Value(1)).current;
+  useEffect(() => glide(portrait, isSeen ? GONE : THERE), [isSeen, portrait]);
   return (
     <>
       <VideoWindow id={seat.textureId} width={width} height={height} />
-      {!isSeen && user && <Img src={user.portrait} width={width} height={height} style={OVER} />}
+      <Animated.View style={[s.over, { opacity: portrait }]}>
+        {user && <Img src={user.portrait} width={width} height={height} />}
+      </Animated.View>
     </>
   );
 }
 
-const OVER = { position: 'absolute', left: 0, top: 0 } as const;
+const THERE = { to: 1, ms: 0 };
+const GONE = { to: 0, ms: 300, easing: Easing.in(Easing.quad) }; // the first picture takes a moment to be drawn
+const s = StyleSheet.create({ over: { position: 'absolute', left: 0, top: 0, pointerEvents: 'none' } });
