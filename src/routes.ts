@@ -76,6 +76,25 @@ export const routes: Record<string, NamedPage> = {
     }),
   ),
   '/open_room': page(() => import('#/page/open_room/open_room_page')),
+  '/live_stop': page(
+    () => import('#/page/live_stop/live_stop_page'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      showHostEvaluation: arg('show_host_evaluation', false),
+      onliveTimeInSeconds: arg('onlive_time_in_seconds', 0),
+    }),
+  ),
+  '/host_live_stop': page(
+    () => import('#/page/live_stop/host_live_stop_page'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      kickOffBySysCtrl: arg('kick_off_by_sys_ctrl', false),
+      kickOffTitle: arg<string | undefined>('kick_off_title'),
+      kickOffMsg: arg<string | undefined>('kick_off_msg'),
+      kickOffJumpUri: arg<string | undefined>('kick_off_jump_uri'),
+      kickOffAlertStyle: arg('kick_off_alert_style', 0),
+    }),
+  ),
   ...webRoutes,
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {

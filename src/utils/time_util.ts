@@ -94,6 +94,9 @@ export function newConstructTime(seconds: number): string {
 
 export { newConstructTime as durationToTickFormatString };
 
+/** How long a broadcast was: 1:02:05, or 02:05. */
+export const getLiveTime = (seconds: number) => newConstructTime(seconds).replace(/^0(?=\d:\d\d:)/, '');
+
 /** 1小时00分05秒, 03分07秒, 05秒 */
 export function secondsToString(total: number): string {
   const [hours, minutes, seconds] = parts(total);

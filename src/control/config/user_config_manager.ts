@@ -3,6 +3,7 @@ import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { AppleScoreModel } from '#/model/app_store';
 import { flat, nested } from '#/model/record';
 import { UserConfigModel } from '#/model/user_config';
+import { hostPlatform } from '#/platform/host';
 import { Logger } from '#/utils/logger';
 import { texts, userId } from '#/utils/prefs/pref';
 import { take, valuesOf } from './setting';
@@ -70,6 +71,9 @@ export class UserConfigManager extends valuesOf(scores) {
     return proposed?.length ? proposed : builtIn[role];
   }
 }
+
+/** On some iPhones nothing is shown that earns money. */
+export const isProfitHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;
 
 async function userConfig(): Promise<UserConfigModel> {
   const { errorCode, errorMsg, data } = await configAction.doGetUserConfig();

@@ -6,6 +6,7 @@ import type { SystemMessageCtrl } from '#/control/message/messages';
 import { spans } from '#/model/rich_text';
 import { decodeExtraJson } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
+import type { QuestionLook } from '#/utils/dialog_util';
 
 const TITLES: Record<string, string> = { warn: '警告', prohibit: '封禁', forbidden_words: '禁言' };
 /** A host's room ends first, and its last page is there. */
@@ -14,7 +15,7 @@ const UNTIL_ROOM_ENDED = 3000;
 interface Notice {
   title?: string;
   text: string;
-  /** Leads to more about it. */
+  /** Leads to more about it; empty where there is no more. */
   link: string;
 }
 
@@ -23,13 +24,14 @@ export function onSupervisorOperate({ extra }: Pick<SystemMessageCtrl, 'extra'>)
   if (!extra) return;
   const told = decodeExtraJson(extra);
   const kind = String(told.op_type ?? '');
+  const text = told.rich_content == null ? String(told.op_msg ?? '') : plain(told.rich_content);
   const notice = {
     title: String(told.title || TITLES[kind] || '') || undefined,
-    text: told.rich_content == null ? String(told.op_msg ?? '') : plain(told.rich_content),
-    link: String(told.jump_url ?? told.jump_uri ?? ''),
+    text,
+    link: text.trim() && String(told.jump_url ?? told.jump_uri ?? ''),
   };
-  if (kind === 'prohibit' && isHost()) setTimeout(() => show(notice), UNTIL_ROOM_ENDED);
-  else void show(notice);
+  if (kind === 'prohibit' && isHost()) setTimeout(() => showHouseNotice(notice), UNTIL_ROOM_ENDED);
+  else void showHouseNotice(notice);
 }
 
 function isHost(): boolean {
@@ -37,16 +39,18 @@ function isHost(): boolean {
   return uid !== undefined && sources.latestRoom()?.creatorId === uid;
 }
 
-async function show({ title, text, link }: Notice) {
-  const hasMore = !!text.trim() && !!link.trim();
-  const answer = await showConfirmDialog({
+export async function showHouseNotice({ title, text, link }: Notice, look?: QuestionLook) {
+  const hasMore = !!link.trim();
+  const question = {
     title,
     content: text,
     confirmDialogType: hasMore ? 'doubleBtn' : 'singleBtn',
     confirmBtnText: hasMore ? '阅读详情' : '确定',
     cancelBtnText: '确定',
-  });
-  const wantsMore = hasMore && answer === true;
+  } as const;
+  const answer = await showConfirmDialog(question, look);
+  if (answer === undefined) return;
+  const wantsMore = hasMore && answer;
   maidianApi.upload(`matchmaker_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
   if (wantsMore) void router.handlePushUri(link);
 }

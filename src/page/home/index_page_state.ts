@@ -4,6 +4,7 @@ import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { roomViews } from '#/control/room/room_views';
 import { Gender } from '#/model/gender';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
@@ -92,6 +93,9 @@ export class IndexPageState extends Controller {
     this.listen('refresh_index_page', () => this.update());
     this.listen('current_user_info.update', () => this.update());
     this.listen('config_global_privacy', () => this.#followPrivacy());
+    this.listen('show_host_evaluation', ({ room_info: room, onlive_time_in_seconds: seconds }) => {
+      if (room.creatorId > 0 && room.liveId) roomViews.askForEvaluation?.(room, seconds);
+    });
   }
 
   override onClose() {

@@ -9,11 +9,11 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { CameraPreview } from '#/control/room/camera_preview';
 import { StreamView } from '#/platform/stream/stream_view';
 import { Dadavav } from '#/utils/dadavav';
 import { OpenRoomTypeWidget } from './open_room_form';
-import { isProfitHidden } from './room_form_state';
 import type { OpenRoomType } from './room_kinds';
 import { usePermissionToOpen } from './use_permission_to_open';
 

@@ -7,14 +7,13 @@ import { emiter } from '#/base/events';
 import { showBeautyPanel } from '#/components/beauty_panel';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { closeUnentered, RoomOpening } from '#/control/room/opening/room_opening';
 import { RoomController } from '#/control/room/room_controller';
 import { hasPage, replaceByRoomPage } from '#/control/room/room_pages';
 import { ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
-import { hostPlatform } from '#/platform/host';
 import { wechat } from '#/platform/vendor/wechat';
 import { Dadavav } from '#/utils/dadavav';
 import {
@@ -231,6 +230,3 @@ export class RoomFormState extends Controller {
       room.after(HOT_PUSH, () => room.hotPushController?.handleHotPushStart(hotCardEndTime));
   }
 }
-
-/** On some iPhones nothing is shown that earns money. */
-export const isProfitHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;

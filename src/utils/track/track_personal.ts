@@ -26,6 +26,7 @@ const evaluation = keys('user_id', 'matchmaker_id', 'first_evaluation', 'second_
 
 export const trackPopupEvaluation = click('popup_evaluation');
 export const trackActiveEvaluationClick = click('active_evaluation_click');
+export const trackEvaluationClose = click('click_evaluation_close');
 /** From the mic it is an `active` one, from anywhere else a `popup`, whatever opened the sheet. */
 export const trackPopupEvaluationSubmit = click('popup_evaluation_submit', evaluation);
 export const trackActiveEvaluationSubmit = action('active_evaluation_submit', evaluation);

@@ -1,0 +1,188 @@
+import { Keyboard, Pressable, ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { showSheet, useBack, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Gender } from '#/model/gender';
+import type { RoomInfo } from '#/model/room';
+import { trackEvaluationClose } from '#/utils/track/track_personal';
+import { EvaluationController, Verdict } from './evaluation_controller';
+
+/** Asks how a matchmaker was, of somebody who has been on the mic for so many seconds. Nobody learns who has answered. */
+export const showEvaluation = (room: RoomInfo, seconds: number) =>
+  showSheet(<EvaluationPopup room={room} seconds={seconds} />, { full: true, dismissible: false });
+
+const CHOICES: [verdict: Verdict, name: string, picture: string][] = [
+  [Verdict.bad, '不满意', 'bad'],
+  [Verdict.good, '满意', 'good'],
+];
+const MOST = 20;
+
+function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number }) {
+  const route = useRoute();
+  const s = useModel(() => new EvaluationController(room, seconds, route));
+  const keyboard = useKeyboardHeight();
+  useBack(() => true);
+  const host = room.creator?.gender === Gender.male ? '月老' : '红娘';
+  const close = () => {
+    trackEvaluationClose();
+    route.close();
+  };
+  return (
+    <Pressable
+      onPress={Keyboard.dismiss}
+      style={[styles.panel, { maxHeight: w(608) - keyboard, marginBottom: keyboard }]}
+    >
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <Txt size={20} weight={700} color="#2b1a33">{`您对${host}的服务满意么?`}</Txt>
+        <Txt size={13} color="#8d8798" style={styles.note}>
+          匿名评价
+        </Txt>
+        <View style={styles.choices} role="radiogroup">
+          {CHOICES.map(([verdict, name, picture]) => (
+            <Choice
+              key={verdict}
+              {...{ name, picture }}
+              isChosen={verdict === s.verdict}
+              onPress={() => s.judge(verdict)}
+            />
+          ))}
+        </View>
+        {s.verdict && <Reasons s={s} host={host} />}
+        <Txt size={12} color="#a39dae" style={styles.tip}>{`你的评价会让${host}做得更好哟～`}</Txt>
+        {s.verdict && (
+          <Tap sinks role="button" onPress={() => s.submit()} style={[styles.submit, !s.canSubmit && styles.pale]}>
+            <Txt size={17} weight={600} color="#ffffff">
+              匿名提交
+            </Txt>
+          </Tap>
+        )}
+      </ScrollView>
+      <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={styles.close}>
+        <Img src="images/female_reward_close.png" width={30} height={30} />
+      </Tap>
+    </Pressable>
+  );
+}
+
+interface ChoiceProps {
+  name: string;
+  picture: string;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+const Choice = ({ name, picture, isChosen, onPress }: ChoiceProps) => (
+  <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[styles.choice, isChosen && styles.chosen]}>
+    <Img src={`images/evaluation_${picture}_${isChosen ? 'on' : 'off'}.png`} width={28} height={28} />
+    <Txt size={16} weight={isChosen ? 600 : 400} color={isChosen ? '#fd2d55' : '#6e6e6e'}>
+      {name}
+    </Txt>
+  </Tap>
+);
+
+function Reasons({ s, host }: { s: EvaluationController; host: string }) {
+  const isBad = s.verdict === Verdict.bad;
+  return (
+    <>
+      <Txt size={15} weight={600} color="#2b1a33" style={styles.heading}>
+        {isBad ? '不满意，我要吐槽' : `${host}太棒了，我想夸夸`}
+      </Txt>
+      <View style={styles.labels}>
+        {s.labels.map(({ id = 0, title }) => {
+          const isChosen = s.chosen.includes(id);
+          return (
+            <Tap
+              key={id}
+              sinks
+              role="checkbox"
+              aria-checked={isChosen}
+              onPress={() => s.toggle(id)}
+              style={[styles.label, isChosen && styles.given]}
+            >
+              <Txt size={13} color={isChosen ? '#ff4f75' : '#6e6e6e'}>
+                {title}
+              </Txt>
+            </Tap>
+          );
+        })}
+      </View>
+      <View style={styles.reason}>
+        <Input
+          value={s.reason}
+          onChangeText={(reason) => s.setReason(reason)}
+          limit={MOST}
+          size={14}
+          multiline
+          numberOfLines={3}
+          placeholder={`填写其他${isBad ? '不满意' : '满意'}的理由`}
+          style={styles.input}
+        />
+        <Txt size={11} color="#a39dae" style={styles.count}>{`${[...s.reason].length}/${MOST}`}</Txt>
+      </View>
+    </>
+  );
+}
+
+const styles = {
+  ...sheet({
+    note: { marginTop: 6 },
+    choices: { flexDirection: 'row', gap: 15, marginTop: 22, alignSelf: 'stretch' },
+    choice: {
+      flex: 1,
+      height: 52,
+      borderRadius: 26,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 8,
+      backgroundColor: 'rgba(0, 0, 0, 0.05)',
+    },
+    chosen: { backgroundColor: 'rgba(253, 45, 85, 0.1)' },
+    heading: { marginTop: 24, alignSelf: 'flex-start' },
+    labels: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, marginTop: 12, alignSelf: 'stretch' },
+    label: {
+      height: 32,
+      paddingHorizontal: 14,
+      borderRadius: 16,
+      borderWidth: 0.5,
+      borderColor: 'rgba(0, 0, 0, 0)',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(0, 0, 0, 0.04)',
+    },
+    given: { borderColor: '#ff4f75', backgroundColor: 'rgba(255, 79, 117, 0.1)' },
+    reason: {
+      height: 84,
+      marginTop: 16,
+      padding: 12,
+      borderRadius: 12,
+      alignSelf: 'stretch',
+      backgroundColor: 'rgba(0, 0, 0, 0.05)',
+    },
+    input: { flex: 1, lineHeight: 20, textAlignVertical: 'top' },
+    count: { position: 'absolute', right: 12, bottom: 8, fontVariant: ['tabular-nums'] },
+    tip: { marginTop: 20 },
+    submit: {
+      width: 280,
+      height: 48,
+      marginTop: 14,
+      borderRadius: 24,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: '#fd2d55',
+    },
+    pale: { opacity: 0.5 },
+    close: { position: 'absolute', top: 12, right: 12 },
+  }),
+  content: {
+    alignItems: 'center',
+    paddingTop: w(28),
+    paddingHorizontal: w(20),
+    paddingBottom: screen.bottom + w(24),
+  } as const,
+  panel: { borderTopLeftRadius: w(20), borderTopRightRadius: w(20), backgroundColor: '#ffffff' } as const,
+};

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+/** Falls when a broadcast ends: its host's portrait, dark and out of focus. */
+export function Curtain({ portrait, children }: { portrait?: string; children: ReactNode }) {
+  return (
+    <View style={s.page}>
+      <StatusBar barStyle="light-content" />
+      <Img src={portrait} blur={28} style={s.picture} />
+      <Gradient colors={DARKNESS} direction="down" style={StyleSheet.absoluteFill} />
+      {children}
+    </View>
+  );
+}
+
+const DARKNESS = ['rgba(24, 10, 34, 0.5)', 'rgba(24, 10, 34, 0.68)', 'rgba(24, 10, 34, 0.9)'];
+
+export const Portrait = ({ src, size }: { src?: string; size: number }) => (
+  <View style={s.ring}>
+    <Img src={src} width={size} height={size} radius={size / 2} placeholder="images/avatar_default.png" />
+  </View>
+);
+
+interface WayBackProps {
+  name?: string;
+  /** Taps in quick succession count once. */
+  guard?: boolean;
+  onPress: () => void;
+}
+
+export const WayBack = ({ name = '返回', guard, onPress }: WayBackProps) => (
+  <Tap sinks guard={guard} role="button" onPress={onPress} style={s.back}>
+    <Txt size={16} weight={500} color="#ffffff">
+      {name}
+    </Txt>
+  </Tap>
+);
+
+const s = {
+  ...sheet({
+    ring: {
+      padding: 3,
+      borderRadius: 999,
+      backgroundColor: 'rgba(255, 255, 255, 0.28)',
+      boxShadow: '0 10px 34px rgba(0, 0, 0, 0.28)',
+    },
+    back: {
+      height: 48,
+      borderRadius: 24,
+      borderWidth: 1,
+      borderColor: 'rgba(255, 255, 255, 0.45)',
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.1)',
+    },
+  }),
+  ...StyleSheet.create({
+    page: { flex: 1, overflow: 'hidden', backgroundColor: '#180a22' },
+    /** A blur pales towards the edges. */
+    picture: { position: 'absolute', top: -30, right: -30, bottom: -30, left: -30, backgroundColor: 'transparent' },
+  }),
+};

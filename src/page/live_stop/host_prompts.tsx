@@ -1,0 +1,53 @@
+import { roomAction } from '#/api/room_action';
+import { nav, type Route, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { router } from '#/control/links/router';
+import { showHouseNotice } from '#/control/start/supervisor_notice';
+import { bool, record, text } from '#/model/record';
+import { showQuestion } from '#/utils/dialog_util';
+import { Logger } from '#/utils/logger';
+
+/** Why the house has closed a broadcast, if it has. */
+export interface Removal {
+  kickOffBySysCtrl: boolean;
+  kickOffTitle?: string;
+  kickOffMsg?: string;
+  /** Tells more. */
+  kickOffJumpUri?: string;
+  /** Only with 0 it is told here. */
+  kickOffAlertStyle: number;
+}
+
+export function showRemoval({ kickOffBySysCtrl, kickOffAlertStyle, ...about }: Removal) {
+  if (!kickOffBySysCtrl || kickOffAlertStyle !== 0) return;
+  Logger.info('show supervisor operate alert dialog in live host stop');
+  const { kickOffTitle: title, kickOffMsg: text = '', kickOffJumpUri: link = '' } = about;
+  void showHouseNotice({ title, text, link }, { dismissible: true });
+}
+
+class News extends record({ isPopup: bool(false), img: text(''), url: text('') }) {}
+
+/** What the server has to tell hosts at the end of a broadcast, if anything. */
+export async function showNews(page: Route) {
+  const answer = await roomAction.getRoomCloseDialogShow();
+  const news = answer.read((data) => News.fromJson(data));
+  if (news?.isPopup && nav.stack.includes(page)) void showQuestion(<NewsDialog news={news} />, { dim: 0.68 });
+}
+
+function NewsDialog({ news: { img, url } }: { news: News }) {
+  const route = useRoute();
+  return (
+    <>
+      <Tap sinks guard role="button" disabled={!url} onPress={() => router.handlePushUri(url)}>
+        <Img src={img} width={300} radius={16} fit="contain" style={s.picture} />
+      </Tap>
+      <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/liveroom_dialog_close.png" width={36} height={36} />
+      </Tap>
+    </>
+  );
+}
+
+const s = { ...sheet({ close: { marginTop: 24 } }), picture: { maxHeight: screen.height * 0.7 } };

@@ -1,0 +1,68 @@
+import { View } from 'react-native';
+import { screen, sheet, w } from '#/base/screen';
+import { Txt } from '#/base/views/txt';
+import type { LiveData } from '#/model/live_data';
+import { Portrait } from './curtain';
+import { Statistics } from './statistics';
+
+/** How a broadcast was in which guests sang, and what that brings. */
+export function SongHall({ portrait, data }: { portrait?: string; data: LiveData }) {
+  const { songIncome, songTime } = data;
+  const lines = [
+    ['一.', `本次点歌厅麦上嘉宾流水：${songIncome.songRoomIncome} 钻`],
+    ['二.', `本周点歌厅麦上嘉宾流水：${songIncome.weekRoomIncome} 钻`],
+    ['三.', '本周点歌厅开播时长任务'],
+    ['', `需要嘉宾开播时长：${songTime.songTimeCon} 小时`],
+  ];
+  return (
+    <View style={s.content}>
+      <Txt size={24} weight={600} color="#ffffff">
+        直播结束
+      </Txt>
+      <View style={[s.card, s.live]}>
+        <View style={s.portrait}>
+          <Portrait src={portrait} size={80} />
+        </View>
+        <Statistics data={data} />
+      </View>
+      <View style={s.card}>
+        <Txt size={16} weight={600} color="#ffffff" style={s.heading}>
+          点歌厅详情
+        </Txt>
+        {lines.map(([prefix, text]) => (
+          <View key={text} style={s.line}>
+            <Txt size={14} color="#ffffff" style={s.prefix}>
+              {prefix}
+            </Txt>
+            <Txt size={14} lines={1} color="rgba(255, 255, 255, 0.9)" style={s.text}>
+              {text}
+            </Txt>
+          </View>
+        ))}
+        <Txt size={12} color="#ffc9d8" style={s.note}>
+          完成开播时长任务，才能获得收入奖励哦～
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({
+    card: {
+      alignSelf: 'stretch',
+      marginTop: 14,
+      padding: 20,
+      borderRadius: 20,
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    live: { marginTop: 76, paddingTop: 62 },
+    portrait: { position: 'absolute', top: -43, alignSelf: 'center' },
+    heading: { marginBottom: 12 },
+    line: { flexDirection: 'row', height: 28, alignItems: 'center' },
+    prefix: { width: 26 },
+    text: { flex: 1, fontVariant: ['tabular-nums'] },
+    note: { marginTop: 10 },
+  }),
+  content: { alignItems: 'center', paddingTop: screen.top + w(56), paddingHorizontal: w(16) } as const,
+};

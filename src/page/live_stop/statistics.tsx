@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Txt } from '#/base/views/txt';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { LiveData } from '#/model/live_data';
+import { ConvertUtil } from '#/utils/common_util';
+import { getLiveTime } from '#/utils/time_util';
+
+/** How a broadcast was, in numbers. */
+export const Statistics = ({ data }: { data?: LiveData }) => (
+  <View style={s.row}>
+    <Item name="观看人数">{data?.audienceCount ?? 0}</Item>
+    <Item name="直播时长">
+      {getLiveTime(data?.duration ?? 0)
+        .split(/(:)/)
+        .map((part, i) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: parts of a time have no other name
+          <Txt key={i} size={part === ':' ? 18 : undefined}>
+            {part}
+          </Txt>
+        ))}
+    </Item>
+    {!isProfitHidden() && <Item name="收入(元)">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
+  </View>
+);
+
+const Item = ({ name, children }: { name: string; children: ReactNode }) => (
+  <View style={s.item}>
+    <Txt size={24} weight={700} color="#ffffff" style={s.value}>
+      {children}
+    </Txt>
+    <Txt size={12} color="rgba(255, 255, 255, 0.65)">
+      {name}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  row: { flexDirection: 'row' },
+  item: { flex: 1, alignItems: 'center', gap: 7 },
+  value: { fontVariant: ['tabular-nums'] },
+});
