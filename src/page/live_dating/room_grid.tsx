@@ -54,8 +54,8 @@ function NotYet({ list }: { list: RoomList }) {
   if (!list.trouble)
     return [0, 1, 2].map((row) => (
       <View key={row} style={s.row}>
-        <View style={[s.cell, s.ghost]} />
-        <View style={[s.cell, s.ghost]} />
+        <Ghost />
+        <Ghost />
       </View>
     ));
   const isOffline = list.trouble === 'offline';
@@ -71,17 +71,32 @@ function NotYet({ list }: { list: RoomList }) {
   );
 }
 
+const Ghost = () => (
+  <View style={[s.cell, s.ghost]}>
+    <View style={s.ghostFace} />
+    <View style={s.ghostHost}>
+      <View style={s.ghostPortrait} />
+      <View style={s.ghostName} />
+    </View>
+  </View>
+);
+
 const Coming = () => (
   <View style={s.coming}>
     <ActivityIndicator color={colors.accentSoft} size={w(20)} />
   </View>
 );
 
+const PALE = 'rgba(235, 205, 222, 0.38)';
 const PULL = { extent: 52, bottomMargin: 9 };
 
 const s = sheet({
   row: { flexDirection: 'row', gap: 9, paddingHorizontal: 12, paddingBottom: 10 },
   cell: { flex: 1, maxWidth: 171 },
-  ghost: { height: 217, borderRadius: 14, backgroundColor: 'rgba(255, 255, 255, 0.72)' },
+  ghost: { borderRadius: 14, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.72)' },
+  ghostFace: { aspectRatio: 1, backgroundColor: PALE },
+  ghostHost: { height: 46, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 9 },
+  ghostPortrait: { width: 28, height: 28, borderRadius: 14, backgroundColor: PALE },
+  ghostName: { width: 64, height: 12, borderRadius: 6, backgroundColor: PALE },
   coming: { height: 59, marginBottom: 54, alignItems: 'center', justifyContent: 'center' },
 });

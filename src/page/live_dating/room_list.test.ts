@@ -59,14 +59,14 @@ test('a room that comes again keeps its place and shows its news; the next page 
   expect([shown(), list.places[1]]).toEqual(['a b2 c d3', b]);
 });
 
-test('a page of which nothing can be shown is not asked for again', async () => {
+test('pages without a new room are passed over, but not without end', async () => {
   await answer(page('a'));
   void list.more();
-  await answer(page('? ?'));
+  for (const rooms of ['? ?', 'a', '?', 'a']) await answer(page(rooms));
+  expect(asked.map(({ start }) => start)).toEqual([0, 1, 3, 4, 5]);
   void list.more();
-  expect(asked.map(({ start }) => start)).toEqual([0, 1, 3]);
   await answer(page(''));
-  expect([shown(), list.noMore]).toEqual(['a', true]);
+  expect([shown(), list.noMore, asked.length]).toEqual(['a', true, 6]);
 });
 
 test('what is shown stays until the new list is there, also where it fails', async () => {

@@ -23,6 +23,8 @@ export interface Place {
   room: RoomInfo;
 }
 
+const MOST_BARREN = 3;
+
 /** The running rooms of one of the hall's tabs, page by page. */
 export abstract class RoomList extends Controller {
   readonly view = createRef<ListHandle>();
@@ -43,9 +45,11 @@ export abstract class RoomList extends Controller {
   #isBusy = false;
   /** The list is to begin anew, and hasn't yet. */
   #renewal?: Occasion;
-  #renewedAt = 0;
+  #askedAt = 0;
   #pulling?: Promise<void>;
   #start = 0;
+  /** Pages in a row without a new room. The user sees nothing of them that he could scroll on to the next. */
+  #barren = 0;
   #timestamp?: number;
 
   protected abstract load(start: number, occasion: Occasion): Promise<DatingQueryResponse>;
@@ -78,7 +82,6 @@ export abstract class RoomList extends Controller {
   /** What is shown stays until the answer is there. */
   protected renew(occasion: Occasion): Promise<void> {
     this.#renewal = occasion;
-    this.#renewedAt = Date.now();
     return this.#ask(0, occasion);
   }
 
@@ -96,13 +99,14 @@ export abstract class RoomList extends Controller {
   }
 
   get #isOld() {
-    return Date.now() - this.#renewedAt > DorvZTConfigManager.instance.autoRefreshTime * 1000;
+    return Date.now() - this.#askedAt > DorvZTConfigManager.instance.autoRefreshTime * 1000;
   }
 
   async #ask(start: number, occasion: Occasion, tries = 0): Promise<void> {
     const load = ++this.#load;
     const isValid = () => load === this.#load && !this.closed;
     this.#isBusy = true;
+    this.#askedAt = Date.now();
     const answer = await this.load(start, occasion);
     if (!isValid()) return;
     if (answer.errorCode === 0) return this.#take(answer, start);
@@ -112,22 +116,24 @@ export abstract class RoomList extends Controller {
       this.#isBusy = false;
       if (tries < this.retries) void this.#ask(start, occasion, tries + 1);
     });
-    await this.#complain(answer, tries === 0);
+    const { errorCode, errorMsg } = answer;
+    Logger.warning(`get room list failed with code: ${errorCode}, msg: ${errorMsg}`);
+    if (!this.isKnown) return this.#explain(isValid);
+    if (tries === 0) showToastWidget((errorCode > 0 && errorMsg) || '网络异常，请稍后重试');
   }
 
-  async #complain({ errorCode, errorMsg }: DatingQueryResponse, isNews: boolean) {
-    Logger.warning(`get room list failed with code: ${errorCode}, msg: ${errorMsg}`);
-    if (this.isKnown) {
-      if (isNews) showToastWidget((errorCode > 0 && errorMsg) || '网络异常，请稍后重试');
-      return;
-    }
-    this.trouble = (await connectivity.current()) === 'none' ? 'offline' : 'server';
+  /** In place of the rooms. */
+  async #explain(isValid: () => boolean) {
+    const connection = await connectivity.current();
+    if (!isValid()) return;
+    this.trouble = connection === 'none' ? 'offline' : 'server';
     this.update();
   }
 
   #take(answer: DatingQueryResponse, start: number) {
     const known = new Map(this.places.map((place) => [place.room.roomId, place]));
     const places = new Set(start ? this.places : []);
+    const { size } = places;
     for (const room of answer.roomList) {
       const place = known.get(room.roomId) ?? { room };
       known.set(room.roomId, place);
@@ -144,8 +150,11 @@ export abstract class RoomList extends Controller {
     this.#isBusy = false;
     this.onAnswer(answer);
     this.update();
-    if (start) return;
-    this.#renewal = undefined;
-    this.onRenewed();
+    if (!start) {
+      this.#renewal = undefined;
+      this.onRenewed();
+    }
+    this.#barren = places.size > size ? 0 : this.#barren + 1;
+    if (this.#barren && this.#barren <= MOST_BARREN) void this.more();
   }
 }
