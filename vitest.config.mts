@@ -24,7 +24,7 @@ const common = {
   server: { deps: { inline: [/node_modules\/(@?expo|@?react-native|abort-controller)/] } },
 };
 
-// Test files share a worker for speed. One that needs a worker of its own is named *.alone.test.ts.
+// Test files share workers for speed, but no module: see scripts/vitest.setup.ts.
 export default defineConfig({
   test: {
     projects: [
@@ -36,7 +36,6 @@ export default defineConfig({
           isolate: false,
           environment: 'node',
           include: ['{src,sandbox,art}/**/*.test.ts'],
-          exclude: ['**/*.alone.test.*'],
         },
       },
       {
@@ -47,17 +46,6 @@ export default defineConfig({
           isolate: false,
           environment: 'happy-dom',
           include: ['src/**/*.test.tsx'],
-          exclude: ['**/*.alone.test.*'],
-        },
-      },
-      {
-        ...shared,
-        test: {
-          ...common,
-          name: 'alone',
-          isolate: true,
-          environment: 'happy-dom',
-          include: ['{src,sandbox,art}/**/*.alone.test.{ts,tsx}'],
         },
       },
       {

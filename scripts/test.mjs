@@ -14,7 +14,7 @@ mkdirSync(reports, { recursive: true });
 
 await check('Types', 'node_modules/typescript/bin/tsc', '--noEmit');
 await check('Lint and format', 'node_modules/@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.');
-await tests('Unit tests', {}, '--project', 'logic', '--project', 'render', '--project', 'alone');
+await tests('Unit tests', {}, '--project', 'logic', '--project', 'render');
 const bundled = await check(
   'Bundles for browser, Android and iOS',
   'node_modules/expo/bin/cli',

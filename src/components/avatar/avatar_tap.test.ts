@@ -2,13 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/control/jump_util';
-import { jumpToRoom } from '#/control/room/jump_to_room';
+import * as jumps from '#/control/room/jump_to_room';
 import { InRoomInfo, LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
 import { HideInfo, UserNobleInfo } from '#/model/user_details';
 import { type AvatarTap, handleUserAvatarTap } from './avatar_tap';
-
-vi.mock('#/control/room/jump_to_room');
 
 let steps: string[];
 const show = vi.fn();
@@ -29,7 +27,7 @@ beforeEach(() => {
   show.mockReset();
   emiter.off('feed_click_details');
   emiter.on('feed_click_details', (part) => steps.push(`details of ${part}`));
-  vi.mocked(jumpToRoom).mockImplementation(async ({ roomId }, source, { actionToken } = {}) => {
+  vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async ({ roomId }, source, { actionToken } = {}) => {
     steps.push(`room ${roomId} by "${source}" with "${actionToken}"`);
     return true;
   });
@@ -87,7 +85,7 @@ test('tells where it came from', async () => {
 });
 
 test('a room that refuses counts as over', async () => {
-  vi.mocked(jumpToRoom).mockResolvedValue(false);
+  vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(false);
   const user = person(live());
   await tap(user);
   expect(user.liveinfo?.state).toBe(0);

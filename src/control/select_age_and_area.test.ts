@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
-import { showSwitchLocationPop } from '#/components/condition/switch_location_pop';
+import * as pops from '#/components/condition/switch_location_pop';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
@@ -9,8 +9,6 @@ import * as prefs from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
 import { agesOf } from './partner_ages';
 import { SelectAgeAndAreaManager as manager } from './select_age_and_area_manager';
-
-vi.mock('#/components/condition/switch_location_pop');
 
 const login = (user: Partial<UserInfo> = {}) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, ...user });
@@ -78,12 +76,12 @@ test('offers another province once, and only where it is news', async () => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
   vi.spyOn(LocationUtil, 'getLocation').mockResolvedValue(undefined);
-  vi.mocked(showSwitchLocationPop).mockResolvedValue(true);
+  const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {
     located(province);
     prefs.setLastSelectArea(area);
     await manager.switchChangeLocation(home);
-    return vi.mocked(showSwitchLocationPop).mock.calls.length > 0;
+    return asked.mock.calls.length > 0;
   };
 
   prefs.setIgnoreFilterLocation('江苏');
@@ -99,5 +97,5 @@ test('offers another province once, and only where it is news', async () => {
   expect(change).toHaveBeenCalledWith({ friend_locations: '浙江省' });
   expect(prefs.getLastSelectArea()).toBe('浙江');
   await offers('江苏省', '北京', '上海');
-  expect(showSwitchLocationPop).toHaveBeenCalledTimes(1);
+  expect(asked).toHaveBeenCalledTimes(1);
 });
