@@ -12,7 +12,15 @@ import { trackHallBannerClick } from '#/utils/track/track_hall';
 export const HallBanners = ({ banners }: { banners: readonly DatingBanner[] }) => (
   <Carousel everyMs={4000} loop dots style={s.banners}>
     {banners.map((banner) => (
-      <Tap key={banner.picUrl} sinks guard role="button" onPress={() => open(banner)} style={s.banner}>
+      <Tap
+        key={banner.picUrl}
+        sinks
+        guard
+        role="button"
+        aria-label={banner.title}
+        onPress={() => open(banner)}
+        style={s.banner}
+      >
         <Img src={banner.picUrl} width={351} radius={12} placeholder="images/banner_default.png" style={s.picture} />
       </Tap>
     ))}
