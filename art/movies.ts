@@ -3,6 +3,7 @@ import { linear, radial, seeded } from './drawing';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
+import { roomMovies } from './room_movies';
 import type { Actor, MovieSource } from './svga';
 
 const wave = (t: number) => Math.sin(t * 2 * Math.PI);
@@ -294,6 +295,7 @@ export const movies: Record<string, MovieSource> = {
   new_index_tab_attention: chosenTab(warmTab('attention')),
   new_index_tab_mine: chosenTab(icon('user-circle-fill', 28, PINK)),
   face_verify_guide_animation: faceGuide,
+  ...roomMovies,
   ...Object.fromEntries(
     HEART_COLOURS.map((colours, i) => [`live_room_heart_${i + 1}`, risingHearts(colours, 6 + i * 2)]),
   ),

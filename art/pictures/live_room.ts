@@ -37,6 +37,13 @@ export const liveRoom: Pictures = {
   live_room_male_place_holder: somebody(176, 176, 42, 22, 'male', '#4a8cff'),
   live_room_apply_mic: picture(18, 17, icon('microphone-fill', 16, '#fff', 1, 0.5)),
 
+  /** At the edge of the room, to others. */
+  live_room_recommend_btn: picture(
+    32,
+    67,
+    `<path d="M32 0V67C32 56 24 54 15 51C7 48 5 42 5 33.5S7 19 15 16C24 13 32 11 32 0Z" fill="#1b1030" fill-opacity=".5"/>${icon('caret-double-left-bold', 16, '#fff', 11, 25.5)}`,
+  ),
+
   live_room_kick_off_user: centred('phone-disconnect-fill', 30, 17, '#fff'),
   bixin: picture(
     30,

@@ -230,6 +230,7 @@ export const modules: Record<string, () => number> = {
   'images/live_room_female_place_holder.png': () => require('../../public/images/live_room_female_place_holder.png'),
   'images/live_room_male_place_holder.png': () => require('../../public/images/live_room_male_place_holder.png'),
   'images/live_room_apply_mic.png': () => require('../../public/images/live_room_apply_mic.png'),
+  'images/live_room_recommend_btn.png': () => require('../../public/images/live_room_recommend_btn.png'),
   'images/live_room_kick_off_user.png': () => require('../../public/images/live_room_kick_off_user.png'),
   'images/bixin.png': () => require('../../public/images/bixin.png'),
   'images/gift.png': () => require('../../public/images/gift.png'),
@@ -306,6 +307,13 @@ export const modules: Record<string, () => number> = {
   'images/new_index_tab_attention.svga': () => require('../../public/images/new_index_tab_attention.svga'),
   'images/new_index_tab_mine.svga': () => require('../../public/images/new_index_tab_mine.svga'),
   'images/face_verify_guide_animation.svga': () => require('../../public/images/face_verify_guide_animation.svga'),
+  'images/publisher_off_live_status.svga': () => require('../../public/images/publisher_off_live_status.svga'),
+  'images/auto_invite_user_background.svga': () => require('../../public/images/auto_invite_user_background.svga'),
+  'images/auto_invite_user_join_room_indicator.svga': () =>
+    require('../../public/images/auto_invite_user_join_room_indicator.svga'),
+  'images/auto_invite_user_join_room_indicator_quick.svga': () =>
+    require('../../public/images/auto_invite_user_join_room_indicator_quick.svga'),
+  'images/live_rule_tips.svga': () => require('../../public/images/live_rule_tips.svga'),
   'images/live_room_heart_1.svga': () => require('../../public/images/live_room_heart_1.svga'),
   'images/live_room_heart_2.svga': () => require('../../public/images/live_room_heart_2.svga'),
   'images/live_room_heart_3.svga': () => require('../../public/images/live_room_heart_3.svga'),

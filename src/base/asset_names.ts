@@ -228,6 +228,7 @@ live_room_small_bg.png live_room_small_bg@2x.png 176 176
 live_room_female_place_holder.png live_room_female_place_holder@3x.png 184 357
 live_room_male_place_holder.png live_room_male_place_holder@3x.png 176 176
 live_room_apply_mic.png live_room_apply_mic@3x.png 18 17
+live_room_recommend_btn.png live_room_recommend_btn@3x.png 32 67
 live_room_kick_off_user.png live_room_kick_off_user@3x.png 30 30
 bixin.png bixin@3x.png 30 30
 gift.png gift@3x.png 30 30
@@ -306,6 +307,11 @@ images/new_index_tab_social.svga
 images/new_index_tab_attention.svga
 images/new_index_tab_mine.svga
 images/face_verify_guide_animation.svga
+images/publisher_off_live_status.svga
+images/auto_invite_user_background.svga
+images/auto_invite_user_join_room_indicator.svga
+images/auto_invite_user_join_room_indicator_quick.svga
+images/live_rule_tips.svga
 images/live_room_heart_1.svga
 images/live_room_heart_2.svga
 images/live_room_heart_3.svga

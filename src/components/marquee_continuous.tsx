@@ -13,12 +13,14 @@ interface MarqueeProps {
   children?: ReactNode;
   /** Instead: what others have just done, one after the other. */
   tips?: readonly FirstChargeTipModel[];
+  /** In points a second. */
+  speed?: number;
 }
 
 /** A line that moves on and on by itself. */
-export function MarqueeContinuous({ children, tips }: MarqueeProps) {
+export function MarqueeContinuous({ children, tips, speed = 50 }: MarqueeProps) {
   const { ref, onLayout, width } = useSize();
-  const { offset, finger } = useStream();
+  const { offset, finger } = useStream(speed);
   if (tips?.length === 0) return null;
 
   const turned = Animated.multiply(Animated.modulo(offset, width), -1);
@@ -53,12 +55,10 @@ const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
   </View>
 );
 
-/** Points in a second. */
-const SPEED = 50;
 const HOUR = 3600;
 
 /** A distance that grows while somebody sees it and no finger holds it. */
-function useStream() {
+function useStream(speed: number) {
   const [offset] = useState(() => new Animated.Value(0));
   const [isHeld, setHeld] = useState(false);
   const start = useRef(0);
@@ -69,7 +69,7 @@ function useStream() {
     const run = () =>
       offset.stopAnimation((from) => {
         const way = {
-          toValue: from + SPEED * HOUR,
+          toValue: from + speed * HOUR,
           duration: 1000 * HOUR,
           easing: Easing.linear,
           isInteraction: false,
@@ -78,7 +78,7 @@ function useStream() {
       });
     run();
     return () => offset.stopAnimation();
-  }, [offset, shown, isHeld]);
+  }, [offset, shown, isHeld, speed]);
 
   const finger = useMemo(
     () =>

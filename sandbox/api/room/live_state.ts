@@ -19,6 +19,12 @@ export const liveStateAnswers: Answers = {
       usersOf(ask, ask.params.ids('uid')).flatMap(({ id, liveinfo }) => (liveinfo ? [[id, liveinfo]] : [])),
     ),
 
+  'GET /api/room/tips/live_room': nothing({
+    is_show: 1,
+    msg: '请引导嘉宾文明交流，违规行为会影响直播间人气',
+    jump_url: '/sandbox/web/852',
+  }),
+
   // The sound itself goes from app to app.
   'POST /api/room/link/mute_report': nothing(),
   'POST /api/room/link/exception_upload': nothing(),

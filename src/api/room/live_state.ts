@@ -1,7 +1,10 @@
 import { sources } from '#/api/fetcher';
-import { filled, getRoomActionToken, given, joined, notBlank, post, session } from '#/api/request';
+import { filled, get, getRoomActionToken, given, joined, notBlank, post, session } from '#/api/request';
 import { LiveInfoModel } from '#/model/live_info';
-import { isMap, type Json } from '#/model/record';
+import { int, isMap, type Json, record, text } from '#/model/record';
+
+/** A line for the hosts of live rooms about their duties, and a page that says more. */
+export class LiveRuleTip extends record({ isShow: int(0), msg: text(''), jumpUrl: text('') }) {}
 
 /** How a broadcast is doing, for the server, and who is live. */
 export const liveStateRequests = {
@@ -25,6 +28,12 @@ export const liveStateRequests = {
       stream_ids: filled(joined(streamIds)),
       err_code: given(errorCode),
     });
+  },
+
+  async doGetLiveRuleTip(): Promise<LiveRuleTip | undefined> {
+    const answer = await get('/api/room/tips/live_room');
+    const tip = answer.read((data) => LiveRuleTip.fromJson(data));
+    return tip?.isShow === 1 && tip.msg ? tip : undefined;
   },
 
   doPostMuteStatus: (liveId: string, streamId: string, isMuted: boolean, roomId: string) =>

@@ -16,8 +16,6 @@ interface RoomViews {
   showHostTasks(): void;
   /** … and what a round of it has brought him. */
   showHostReward(round: number): void;
-  /** Other rooms that may please the user, beside the one where he is. */
-  showRecommendedRooms(room: RoomInfo): void;
   /** Asks a guest how the host was, after so many seconds on the mic. */
   askForEvaluation(room: RoomInfo, seconds: number): void;
   /** Offers a man who has been on the mic for long a room of his own with the host. `linkCards`: those that pay for it. */

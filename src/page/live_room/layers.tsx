@@ -8,15 +8,18 @@ import { ApplicationAnimationWidget } from '#/components/mic/application_card';
 import { JoinMic } from '#/components/mic/join_mic';
 import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
+import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
 import { SendMessageWrap } from '#/components/room/send_message_wrap';
 import type { RoomController } from '#/control/room/room_controller';
 import { RoomScene } from '#/model/room_scene';
 import { hostPlatform } from '#/platform/host';
+import type { LiveRoomState } from './live_room_state';
 import { StreamInfoLayoutWidget } from './seats/seat_frame';
 import { TopBar } from './top_bar';
 
 interface RoomProps {
   room: RoomController;
+  page: LiveRoomState;
 }
 interface Layer {
   /** A layer without one finds its own. */
@@ -40,7 +43,7 @@ const edge = hostPlatform() === 'ios' && bottom > 0 ? Math.max(0, w(45) - bottom
 const layers: Record<string, Layer> = {
   background: { place: whole, view: Background },
   column: { place: whole, view: Column },
-  recommendButton: { place: { right: 0, top: h(333.5) - w(72) } },
+  recommendButton: { place: { right: 0, top: h(333.5) - w(72) }, view: Recommended },
   applications: { place: { left: 0, bottom: h(67) }, view: Applications },
   mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
   burstLamps: { place: { right: w(10), bottom: h(204) } },
@@ -76,7 +79,8 @@ const layers: Record<string, Layer> = {
 };
 
 /** The room as its people see it. */
-export function Layers({ room }: RoomProps) {
+export function Layers({ page }: Pick<RoomProps, 'page'>) {
+  const { room } = page;
   const typing = room.sendMessageController;
   useRedraw(typing);
   const keyboard = useKeyboardHeight();
@@ -85,7 +89,7 @@ export function Layers({ room }: RoomProps) {
     ([name, { place, placeAbove, view: LayerView }]) =>
       LayerView && (
         <View key={name} style={[s.layer, place, isTyping && placeAbove?.(keyboard)]}>
-          <LayerView room={room} />
+          <LayerView room={room} page={page} />
         </View>
       ),
   );
@@ -105,6 +109,11 @@ function Column({ room }: RoomProps) {
       <PublicMessageScreen roomInfo={room.roomInfo} />
     </>
   );
+}
+
+function Recommended({ room, page }: RoomProps) {
+  useRedraw(room); // the user may come to the mic
+  return page.offersRooms && <LiveRoomRecommendBtn />;
 }
 
 function Applications({ room }: RoomProps) {

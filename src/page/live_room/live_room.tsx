@@ -27,7 +27,7 @@ function LiveRoom(props: LiveRoomProps) {
   const isCovered = failure || (props.showBgCoverFilter && page.phase !== 'entered');
   return (
     <View style={s.page} {...gestures}>
-      {isCovered ? <RoomCover roomInfo={page.roomInfo} failure={failure} /> : <Layers room={page.room} />}
+      {isCovered ? <RoomCover roomInfo={page.roomInfo} failure={failure} /> : <Layers page={page} />}
     </View>
   );
 }

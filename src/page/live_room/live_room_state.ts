@@ -1,14 +1,14 @@
 import { Controller, registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, type Route } from '#/base/navigation';
+import { showRecommendedRooms } from '#/components/room/recommended_rooms';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
-import { roomViews } from '#/control/room/room_views';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 import { Dadavav } from '#/utils/dadavav';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { enterRoom } from './enter_room';
 import { HostLiveManager } from './host_live_manager';
 import { MicPresence } from './mic_presence';
@@ -61,6 +61,7 @@ export class LiveRoomState extends Controller {
   /** There are enough other rooms that may please the user. */
   canShowRecommend = false;
   #lastBackPress = -TWICE;
+  #isShowingRooms = false;
 
   constructor(
     readonly props: LiveRoomProps,
@@ -132,19 +133,35 @@ export class LiveRoomState extends Controller {
     if (this.phase === 'waiting') return false;
     if (room.hiddenGiftWallByTree?.()) return true;
     if (PrivacyGlobalManager.instance.privacyState === 'close' || room.role !== 'audience') room.handleUserCloseRoom();
-    else if (performance.now() - this.#lastBackPress <= TWICE) void room.handleAudienceLeaveRoom();
+    else if (this.#isPressedAgain) void room.handleAudienceLeaveRoom();
     else {
       this.#lastBackPress = performance.now();
-      showToastWidget('再按一次退出直播间');
+      showToastWidget('再按一次退出直播间', { key: this });
       this.showRecommendedRooms();
     }
     return true;
   }
 
-  /** Only to those who want recommendations. */
+  /** Whoever has put the other rooms away since wants to stay. */
+  get #isPressedAgain(): boolean {
+    const isSoon = performance.now() - this.#lastBackPress <= TWICE;
+    return isSoon && (this.#isShowingRooms || !this.offersRooms);
+  }
+
+  /** To those who listen, and want recommendations. */
+  get offersRooms(): boolean {
+    const isWanted = PrivacyGlobalManager.instance.privacyState === 'open';
+    return isWanted && this.canShowRecommend && this.room.role === 'audience';
+  }
+
   showRecommendedRooms() {
-    const isWanted = PrivacyGlobalManager.instance.privacyState === 'open' && this.room.role === 'audience';
-    if (isWanted && this.canShowRecommend) roomViews.showRecommendedRooms?.(this.roomInfo);
+    if (!this.offersRooms || this.#isShowingRooms) return;
+    this.#isShowingRooms = true;
+    const onClose = () => {
+      this.#isShowingRooms = false;
+      dismissKeyToast(this);
+    };
+    showRecommendedRooms({ room: this.roomInfo, onBack: () => this.back(), onClose });
   }
 
   override onClose() {

@@ -20,8 +20,6 @@ declare module '#/base/events' {
     // What others ask of the page of a live room.
     /** To address somebody in its chat. */
     notice_user_in_msg: { roomId: string; user: UserInfo };
-    /** To show other rooms. */
-    'show-recommend-wrap': undefined;
     /** The user has another card for the mic, or one less. */
     refresh_link_card: undefined;
     /** … and wants to use the one that he got for signing in. */
@@ -84,7 +82,6 @@ export class RoomEvents extends Controller {
   };
 
   async #lookForRooms() {
-    if (!roomViews.showRecommendedRooms) return;
     const { page } = this;
     const answer = await recommendAction.doGetRecommendList(IN_A_ROOM, { roomInfo: page.roomInfo });
     if (answer?.errorCode !== 0) return;

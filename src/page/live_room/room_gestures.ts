@@ -11,7 +11,7 @@ export function useRoomGestures(page: LiveRoomState): GestureResponderHandlers {
   return useMemo(() => {
     const wayTo = (dx: number, dy: number) => {
       if (page.room.isOwner && dy > Math.abs(dx) * 2) return roomViews.showHostTasks;
-      if (page.canShowRecommend && -dx > Math.abs(dy) * 2) return () => page.showRecommendedRooms();
+      if (page.offersRooms && -dx > Math.abs(dy) * 2) return () => page.showRecommendedRooms();
     };
     return PanResponder.create({
       onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 10 && !!wayTo(dx, dy),

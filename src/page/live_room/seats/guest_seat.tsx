@@ -4,6 +4,7 @@ import { scaled, sheet } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
@@ -103,8 +104,10 @@ function Guest({ room, seat, guest }: GuestProps) {
 /** The host invites somebody to it, who may sit here can come, and the others see for whom it is. */
 function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign }) {
   useRedraw(room);
+  useRedraw(room.onLiveUsersController);
   const { gender, ground, placeholder, box, label } = design;
   const isHost = room.role === 'host';
+  const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
   const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor ? () => apply(room) : undefined;
   return (
@@ -115,8 +118,16 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
         <Img src={ground} fit="fill" style={s.over} />
       )}
       <Img src={placeholder} fit="fill" style={s.over} />
+      {isHost && isQuick && (
+        <Layer left={-9} top={-9} untouchable>
+          <Svga src="images/auto_invite_user_background.svga" style={s.calls} />
+        </Layer>
+      )}
       {tap ? (
-        <Layer {...box}>{isHost ? <Box text="邀请上麦" /> : <ApplyBox room={room} gender={gender} />}</Layer>
+        <Layer {...box}>
+          {isHost ? <Box text="邀请上麦" /> : <ApplyBox room={room} gender={gender} />}
+          {isHost && room.actionAgent.isSendInvitation && <Calling isQuick={isQuick} />}
+        </Layer>
       ) : (
         <Layer left={0} right={0} bottom={10}>
           <Txt size={10} color={PALE} style={s.label}>
@@ -127,6 +138,19 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
     </Tap>
   );
 }
+
+/** The app calls people to the seat by itself, and a man faster when a woman waits. */
+const Calling = ({ isQuick }: { isQuick: boolean }) => (
+  <View style={s.calling}>
+    <Txt size={10} color="rgba(255, 255, 255, 0.7)">
+      {isQuick ? '邀请速度x3' : '自动邀请中'}
+    </Txt>
+    <Svga
+      src={`images/auto_invite_user_join_room_indicator${isQuick ? '_quick' : ''}.svga`}
+      style={isQuick ? s.fastSigns : s.signs}
+    />
+  </View>
+);
 
 const apply = (room: RoomController) => void room.requestJoinLive(false, true, true, false);
 
@@ -187,5 +211,9 @@ const s = sheet({
     backgroundColor: 'rgba(0, 0, 0, 0.29)',
   },
   words: { alignItems: 'center' },
+  calls: { width: 195, height: 195 },
+  calling: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
+  signs: { width: 17, height: 17 },
+  fastSigns: { width: 22, height: 17 },
   label: { textAlign: 'center' },
 });

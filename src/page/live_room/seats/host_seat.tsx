@@ -7,7 +7,9 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { HostRoleLevelTag } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
-import { AddFriendBtn, KickOffUserBtn, QuickGiftBtn } from './seat_buttons';
+import { EvaluationBtn } from './evaluation';
+import { LiveRuleTips } from './live_rule_tips';
+import { AddFriendBtn, QuickGiftBtn } from './seat_buttons';
 import { SeatPicture } from './seat_picture';
 
 const SIZE = 176;
@@ -35,11 +37,16 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
             {creator && <QuickGiftBtn room={room} user={creator} />}
           </Layer>
           <Layer top={43} right={5}>
-            <KickOffUserBtn room={room} user={host} />
+            <EvaluationBtn room={room} />
           </Layer>
           <Layer right={5} bottom={5}>
             <AddFriendBtn room={room} seat={seat} />
           </Layer>
+          {room.role === 'host' && (
+            <Layer right={1} bottom={9}>
+              <LiveRuleTips room={room} />
+            </Layer>
+          )}
         </Tap>
       )}
     </View>

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import type { RoomController } from '#/control/room/room_controller';
+import { EvaluationTip } from './evaluation';
 import { FemaleStreamInfoLayoutWidget, MaleStreamInfoLayoutWidget } from './guest_seat';
 import { HostStreamInfoLayoutWidget } from './host_seat';
 
@@ -12,6 +13,7 @@ export const StreamInfoLayoutWidget = ({ room }: { room: RoomController }) => (
       <MaleStreamInfoLayoutWidget room={room} />
     </View>
     <FemaleStreamInfoLayoutWidget room={room} />
+    <EvaluationTip room={room} />
   </View>
 );
 

@@ -1,0 +1,68 @@
+import { radial } from './drawing';
+import { icon } from './picture';
+import type { Actor, MovieSource } from './svga';
+
+/** Up and down once in a turn, 0 to 1. */
+const pulse = (t: number) => (1 - Math.cos(t * 2 * Math.PI)) / 2;
+
+/** Waves of light that run over a window from its middle. */
+function waves(size: number, colour: string, count: number): MovieSource {
+  const body = `<defs>${radial('wave', [`${colour}/0`, `${colour}/0`, `${colour}/.55`, `${colour}/0`])}</defs><circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="url(#wave)"/>`;
+  return {
+    width: size,
+    height: size,
+    seconds: 2.6,
+    actors: Array.from(
+      { length: count },
+      (_, i): Actor => ({
+        body,
+        width: size,
+        height: size,
+        at: (t) => {
+          const age = (t + i / count) % 1;
+          return { x: size / 2, y: size / 2, scale: 0.25 + 0.95 * age, alpha: Math.sin(Math.PI * age) };
+        },
+      }),
+    ),
+  };
+}
+
+/** Somebody is being called: chevrons that light up one after the other. */
+const calling = (count: number): MovieSource => ({
+  width: 6 + count * 5.5,
+  height: 17,
+  seconds: 1,
+  actors: Array.from(
+    { length: count },
+    (_, i): Actor => ({
+      body: '<path d="M1.5 1.5L5 5.5 1.5 9.5" fill="none" stroke="#fff" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"/>',
+      width: 7,
+      height: 11,
+      at: (t) => ({ x: 5.5 + i * 5.5, y: 8.5, alpha: 0.25 + 0.75 * pulse(t - i / (count + 1)) }),
+    }),
+  ),
+});
+
+/** A megaphone that speaks up now and then. */
+const notice: MovieSource = {
+  width: 24,
+  height: 24,
+  seconds: 2,
+  actors: [
+    {
+      body: icon('megaphone-fill', 20, '#ffd166'),
+      width: 20,
+      height: 20,
+      at: (t) => ({ x: 12, y: 12, turn: t < 0.4 ? 14 * Math.sin(t * 10 * Math.PI) * (1 - t / 0.4) : 0 }),
+    },
+  ],
+};
+
+/** What moves in the windows of a live room. */
+export const roomMovies: Record<string, MovieSource> = {
+  publisher_off_live_status: waves(176, '#ffffff', 3),
+  auto_invite_user_background: waves(195, '#8fb8ff', 2),
+  auto_invite_user_join_room_indicator: calling(2),
+  auto_invite_user_join_room_indicator_quick: calling(3),
+  live_rule_tips: notice,
+};
