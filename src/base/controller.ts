@@ -69,6 +69,25 @@ export abstract class Controller {
     return cancel;
   }
 
+  /** Makes of the calls of the result one call of `work` in `ms` milliseconds, for what nobody could follow faster. */
+  protected paced(ms: number, work: () => void): () => void {
+    let isDue = false;
+    let isUnderWay = false;
+    const step = () => {
+      isUnderWay = isDue;
+      if (!isDue) return;
+      isDue = false;
+      work();
+      this.after(ms, step);
+    };
+    return () => {
+      isDue = true;
+      if (isUnderWay) return;
+      isUnderWay = true;
+      this.after(0, step);
+    };
+  }
+
   /** @internal for the registry and the hooks below */
   begin(): this {
     if (!this.#begun) {

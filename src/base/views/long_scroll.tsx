@@ -31,6 +31,8 @@ interface LongScrollProps {
   after?: ReactNode;
   /** Begins at the bottom: the first row stands there. */
   upwards?: boolean;
+  /** … also while few rows leave room above them. */
+  low?: boolean;
   onScroll?: (offset: number, left: number) => void;
   /** These rows have come into sight and stay there. */
   onRest?: (rows: Range) => void;
@@ -49,7 +51,7 @@ export interface Range {
 
 /** A scroll view that holds only the rows near its window, however many there are. */
 export function LongScroll(props: LongScrollProps) {
-  const { before, after, upwards = false, ref } = props;
+  const { before, after, upwards = false, low = false, ref } = props;
   const s = useModel(() => new LongScrollState(props));
   s.take(props);
   useImperativeHandle(ref, () => s, [s]);
@@ -81,7 +83,7 @@ export function LongScroll(props: LongScrollProps) {
       keyboardShouldPersistTaps="handled"
       maintainVisibleContentPosition={props.loose ? undefined : STEADY}
       style={[styles.view, upwards && upsideDown.scroller]}
-      contentContainerStyle={upwards && [styles.fromTop, upsideDown.content]}
+      contentContainerStyle={upwards && [!low && styles.fromTop, upsideDown.content]}
     >
       <View onLayout={s.headed} style={turned}>
         {before}
@@ -100,6 +102,8 @@ const STEADY = { minIndexForVisible: 2, autoscrollToTopThreshold: 10 };
 const UNDER_BARS = 54;
 /** Rows are drawn this many windows ahead of the one that is seen: a fling outruns fewer. */
 const AHEAD = 1.5;
+/** Nobody flings the newest row of a chat out of sight, and there rows come and go all the time. */
+const AHEAD_OF_NEWEST = 0.3;
 
 class LongScrollState extends Controller implements LongScrollHandle {
   readonly view = createRef<ScrollView>();
@@ -185,7 +189,8 @@ class LongScrollState extends Controller implements LongScrollHandle {
   #look(): boolean {
     const { drawn, seen } = this;
     this.seen = this.#rowsIn(0, this.#height);
-    this.drawn = this.#rowsIn(-AHEAD * this.#height, (1 + AHEAD) * this.#height);
+    const ahead = this.props.upwards && this.offset < 1 ? AHEAD_OF_NEWEST : AHEAD;
+    this.drawn = this.#rowsIn(-ahead * this.#height, (1 + ahead) * this.#height);
     return !same(drawn, this.drawn) || !same(seen, this.seen);
   }
 

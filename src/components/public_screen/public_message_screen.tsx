@@ -12,6 +12,9 @@ import { LiveRoomActivityMessage } from './activity_card';
 import { RowRoom } from './message_frame';
 import { MessageItem } from './message_item';
 
+/** So many rows stand at the top of the screen. With more of them the newest stands at its bottom. */
+const FEW = 10;
+
 /** What is said and what happens in a room, over the lower part of its page. It takes the height that is left there. */
 export function PublicMessageScreen({ roomInfo }: { roomInfo: RoomInfo }) {
   const room = useController(RoomController, roomInfo.roomId);
@@ -28,16 +31,17 @@ function Messages({ messages, roomInfo }: { messages: RoomMessageController; roo
     };
   }, [messages]);
   const draw = useDrawnRows(messages.looks);
-  const { msgList, showActivityTip, activityModel } = messages;
+  const { shownRows, showActivityTip, activityModel } = messages;
   return (
     <View style={[s.whole, showActivityTip && s.aboveTip]} testID="public-screen">
       <RowRoom value={roomInfo}>
         <LongScroll
           ref={list}
           upwards
-          count={msgList.length}
-          keyOf={(at) => keyOfItem(msgList[at], at)}
-          row={(at) => draw(msgList[at] as LiveRoomMsgBase)}
+          low={shownRows.length > FEW}
+          count={shownRows.length}
+          keyOf={(at) => keyOfItem(shownRows[at], at)}
+          row={(at) => draw(shownRows[at] as LiveRoomMsgBase)}
           onScroll={(offset) => messages.onMessageListScroll(offset)}
         />
       </RowRoom>

@@ -28,7 +28,7 @@ export async function senderOf(
 
 // In a room anybody may speak, many at once and for hours.
 
-const KNOWN = 500;
+const KNOWN = 1000;
 /** So many milliseconds at most a message waits for what the server still has to tell of its sender … */
 const PATIENCE = 2000;
 /** … and for what he wears. */
@@ -63,6 +63,18 @@ export async function askerOf(message: ImMessage, source: string): Promise<UserI
   Logger.warning(`${senderUserId} asked for something as ${shown.userId} and was not heard`);
 }
 
+/** So many questions about people are under way at most: in a crowd the others stay as they present themselves. */
+const AT_ONCE = 8;
+let asked = 0;
+
+function ask<T>(question: () => Promise<T>): Promise<T> | undefined {
+  if (asked >= AT_ONCE) return;
+  asked++;
+  return question().finally(() => {
+    asked--;
+  });
+}
+
 /** Asked for once each: an answer is in the cache from then on. */
 const incomplete = new Recent<number, Promise<UserInfo | undefined>>(KNOWN);
 
@@ -70,7 +82,8 @@ const incomplete = new Recent<number, Promise<UserInfo | undefined>>(KNOWN);
 async function complete(user: UserInfo, source: string): Promise<UserInfo> {
   if (user.canUsedDirectly) return user;
   const options = { forceUpdate: true, isOnline: 0, loadLiveInfo: 0, source };
-  const loading = incomplete.get(user.id) ?? UserCacheManager.instance.loadUserInfo(user.id, options);
+  const loading = incomplete.get(user.id) ?? ask(() => UserCacheManager.instance.loadUserInfo(user.id, options));
+  if (!loading) return user;
   incomplete.set(user.id, loading);
   return (await within(PATIENCE, loading)) ?? user;
 }
@@ -89,17 +102,18 @@ const outfits = new Recent<number, Outfit>(KNOWN);
 export async function dress(speaker: UserInfo): Promise<void> {
   if (speaker.activityResource) return;
   const outfit = outfitOf(speaker.id);
-  if (outfit.coming) await within(GLANCE, outfit.coming);
-  speaker.activityResource ??= outfit.resource;
+  if (outfit?.coming) await within(GLANCE, outfit.coming);
+  speaker.activityResource ??= outfit?.resource;
 }
 
-function outfitOf(uid: number): Outfit {
+function outfitOf(uid: number): Outfit | undefined {
   const known = outfits.get(uid);
   if (known && Date.now() - known.since <= WORN) return known;
   const isMe = uid === Dadavav.instance.currentLogonUser?.id;
-  const asking = isMe
-    ? userAction.doGetCurrentUserActivityResource('live')
-    : userAction.doGetOtherUserActivityResource(uid, 'live');
+  const asking = ask(() =>
+    isMe ? userAction.doGetCurrentUserActivityResource('live') : userAction.doGetOtherUserActivityResource(uid, 'live'),
+  );
+  if (!asking) return;
   const outfit: Outfit = { since: Date.now() };
   outfit.coming = asking.then((resource) => {
     outfit.resource = resource;

@@ -18,7 +18,7 @@ import type { LiveRoomMessageDispatcher } from './room_message_agent';
 
 const MOST_ROWS = 200;
 /** Milliseconds between two drawings: in a flood of messages nobody reads faster. */
-const PACE = 250;
+const PACE = 400;
 /** A reader who has come to rest is led back to the newest row after so many milliseconds. */
 const READING = 5000;
 const OF_A_ROOM = 4;
@@ -28,6 +28,8 @@ const SKY_DOWN_TASK = 1001;
 export class RoomMessageController extends Controller implements LiveRoomMessageDispatcher {
   /** The newest first. */
   msgList: readonly LiveRoomMsgBase[] = [];
+  /** … as they are on the screen. For somebody who reads older ones nothing moves. */
+  shownRows = this.msgList;
   /** Whether the newest row is kept in sight. */
   autoScroll = true;
   /** The card of an activity floats over the room until it takes its place among the rows. */
@@ -38,8 +40,6 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
   /** Changes when rows that were drawn look different by now. */
   looks = 0;
   readonly #throws = new Recent<string>(MOST_ROWS);
-  #drawnAt = 0;
-  #isWaiting = false;
   #endTip = () => {};
   #stopReading = () => {};
 
@@ -59,19 +59,22 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
 
   #add(row: LiveRoomMsgBase) {
     this.msgList = [row, ...this.msgList.slice(0, MOST_ROWS - 1)];
-    if (this.#isWaiting) return;
-    this.#isWaiting = true;
-    this.after(Math.max(0, this.#drawnAt + PACE - Date.now()), () => {
-      this.#isWaiting = false;
-      this.#drawnAt = Date.now();
-      this.update();
-      if (this.autoScroll) this.scrollToNewest?.();
-    });
+    this.#showSoon();
+  }
+
+  readonly #showSoon = this.paced(PACE, () => {
+    if (this.autoScroll) this.#showNewest();
+  });
+
+  #showNewest() {
+    this.shownRows = this.msgList;
+    this.update();
+    this.scrollToNewest?.();
   }
 
   /** Somebody is another by now, also in what he said before. */
   updateUser(user: UserInfo) {
-    for (const row of this.msgList) if (row.fromUser?.id === user.id) row.fromUser = user;
+    for (const row of [...this.msgList, ...this.shownRows]) if (row.fromUser?.id === user.id) row.fromUser = user;
     this.looks++;
     this.update();
   }
@@ -86,12 +89,16 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
   /** The rows have moved. `offset`: how far they are from the newest one. */
   onMessageListScroll(offset: number) {
     this.#stopReading();
+    const wasReading = !this.autoScroll;
     this.autoScroll = offset <= 1;
-    if (this.autoScroll) return;
-    this.#stopReading = this.after(READING, () => {
-      this.autoScroll = true;
-      this.scrollToNewest?.();
-    });
+    if (!this.autoScroll) this.#stopReading = this.after(READING, () => this.#followAgain());
+    else if (wasReading) this.#followAgain();
+  }
+
+  #followAgain() {
+    this.autoScroll = true;
+    if (this.shownRows !== this.msgList) this.#showNewest();
+    else this.scrollToNewest?.();
   }
 
   /** The card of an activity. Another one sends it to its place among the rows at once. */
@@ -108,6 +115,7 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
       cancel();
       this.#endTip = () => {};
       this.showActivityTip = false;
+      this.update();
       this.#add(new LiveRoomActivityMsgTip({ ...fromMe(), activity: model }));
     };
   }

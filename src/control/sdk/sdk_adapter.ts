@@ -138,11 +138,13 @@ function forUser(what: string, hear: () => unknown) {
 const listener: ImListener = {
   onMessageReceived: (message, left, hasPackage, offline) =>
     forUser('received rc msg', () => {
-      const { objectName, originContentMap, messageUId } = message;
-      Logger.info(
-        `on rc msg received: ${objectName}, left: ${left}, hasPackage: ${hasPackage}, offline: ${offline}, ` +
-          `msg.uid: ${messageUId}`,
-      );
+      const { conversationType, objectName, originContentMap, messageUId } = message;
+      const isInCrowd = conversationType === 4; // what all the people of a room say would fill the log
+      if (!isInCrowd)
+        Logger.info(
+          `on rc msg received: ${objectName}, left: ${left}, hasPackage: ${hasPackage}, offline: ${offline}, ` +
+            `msg.uid: ${messageUId}`,
+        );
       message.content ??= decodeCustomMessageContent(objectName, originContentMap);
       void receiveMessage(message, left, hasPackage, offline);
     }),

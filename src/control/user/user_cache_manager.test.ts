@@ -116,22 +116,22 @@ test('a row that is read doesn’t replace what has arrived meanwhile', async ()
 });
 
 test('the database gets the last of many records, and its failure costs nobody a user', async () => {
-  const { userDao } = await DbUtil.database;
-  const insert = vi.spyOn(userDao, 'insertUser');
+  const { sql, userDao } = await DbUtil.database;
+  const writing = vi.spyOn(sql, 'transaction');
   for (const nick of ['a', 'b', 'c', 'd']) users.putUserInCache(person(nick));
-  await quiet();
-  expect(insert).toHaveBeenCalledTimes(2);
-  expect(insert).toHaveBeenLastCalledWith(expect.objectContaining({ nick: 'd' }));
+  const stored = async () => (await userDao.findUserById(uid))?.nick;
+  await expect.poll(stored, { timeout: 3000 }).toBe('d');
+  expect(writing.mock.calls.length).toBeLessThan(4);
 
-  insert.mockRejectedValue(new Error('disk full'));
-  vi.spyOn(userDao, 'findUserById').mockRejectedValue(new Error('disk full'));
-  expect((await users.loadUserInfo(uid + 1000))?.nick).toBe('from the server');
+  writing.mockRejectedValue(new Error('disk full'));
+  const reading = vi.spyOn(userDao, 'findUserById').mockRejectedValue(new Error('disk full'));
+  const restarted = new UserCacheManager();
+  expect((await restarted.loadUserInfo(uid + 1000))?.nick).toBe('from the server');
   await quiet();
-  insert.mockRestore();
-  users.putUserInCache(person('e'));
-  await quiet();
-  vi.restoreAllMocks();
-  expect((await userDao.findUserById(uid))?.nick).toBe('e');
+  writing.mockRestore();
+  reading.mockRestore();
+  restarted.putUserInCache(person('e'));
+  await expect.poll(stored, { timeout: 3000 }).toBe('e');
 });
 
 test('decorations come with a room, and outlast a record without them', async () => {

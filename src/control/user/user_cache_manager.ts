@@ -1,5 +1,6 @@
 import { userAction } from '#/api/user_action';
 import { settings } from '#/config/settings';
+import { daosOf } from '#/db/daos';
 import { DbUtil } from '#/db/morva_database';
 import { UserEntity } from '#/db/user_entity';
 import type { UserInfo } from '#/model/user';
@@ -7,8 +8,13 @@ import type { ImMessage } from '#/platform/im/types';
 import { Dadavav } from '#/utils/dadavav';
 import { dumpUser } from '#/utils/dump_user';
 import { Logger } from '#/utils/logger';
+import { Recent } from '#/utils/recent';
 
 const FRESH = 30 * 60_000;
+/** In memory. The database has the others. */
+const MOST_KNOWN = 3000;
+/** Milliseconds from one writing of the database to the next: rooms are full of people, and files are slow. */
+const SAVE_PACE = 1000;
 /** What messages tell of their sender is worth this at most, whatever they claim. */
 const CARRIED = 4;
 
@@ -37,7 +43,7 @@ interface LoadOptions {
 export class UserCacheManager {
   static readonly instance = new UserCacheManager();
 
-  readonly #known = new Map<number, Entry>();
+  readonly #known = new Recent<number, Entry>(MOST_KNOWN);
   readonly #unsaved = new Map<number, Entry>();
   #saving = false;
 
@@ -119,14 +125,16 @@ export class UserCacheManager {
     return user;
   }
 
-  /** The database follows in its own time, and of several records of a user it gets the last. */
+  /** The database follows in its own time. Of several records of a user it gets the last, and many users at once. */
   async #save(entry: Entry) {
     this.#unsaved.set(entry.user.id, entry);
     if (this.#saving) return;
     this.#saving = true;
-    for (const [uid, next] of this.#unsaved) {
-      this.#unsaved.delete(uid);
-      await writeRow(next);
+    while (this.#unsaved.size) {
+      const entries = [...this.#unsaved.values()];
+      this.#unsaved.clear();
+      await writeRows(entries);
+      await new Promise((rested) => setTimeout(rested, SAVE_PACE));
     }
     this.#saving = false;
   }
@@ -142,10 +150,14 @@ async function readRow(uid: number): Promise<UserEntity | undefined> {
   }
 }
 
-async function writeRow({ user, loadedAt }: Entry) {
+async function writeRows(entries: readonly Entry[]) {
   try {
-    await (await DbUtil.database).userDao.insertUser(UserEntity.fromUserInfo(user, loadedAt));
+    const rows = entries.map(({ user, loadedAt }) => UserEntity.fromUserInfo(user, loadedAt));
+    await (await DbUtil.database).sql.transaction(async (statements) => {
+      const { insertUser } = daosOf(statements).userDao;
+      for (const row of rows) await insertUser(row);
+    });
   } catch (error) {
-    Logger.error(`storing user ${user.id} failed with ${error}`);
+    Logger.error(`storing ${entries.length} users failed with ${error}`);
   }
 }

@@ -16,6 +16,8 @@ interface Visitor {
 }
 
 const ADMINISTRATOR = 8;
+/** Milliseconds between two drawings: in a large room somebody comes or goes all the time. */
+const PACE = 400;
 
 /** Everybody in a room, and those of them whom its list shows. */
 export class RoomOnlineUsersController extends Controller {
@@ -97,8 +99,10 @@ export class RoomOnlineUsersController extends Controller {
 
   #changed() {
     for (const listener of [...this.#listeners]) listener.onlineUserChanged();
-    this.update();
+    this.#redrawSoon();
   }
+
+  readonly #redrawSoon = this.paced(PACE, () => this.update());
 }
 
 const rankOf = ({ user: { nobleInfo } }: Visitor) => (nobleInfo ? nobleInfo.noble : -1);
