@@ -6,7 +6,6 @@ import { launch, phone } from './browser';
 import { drag } from './finger';
 
 const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8210/').port);
-const HALL = '/api/play/index';
 
 let browser: Browser;
 let services: Awaited<ReturnType<typeof startServices>>;
@@ -17,7 +16,7 @@ beforeAll(async () => {
   services = await startServices({ port: 0, bundler: app });
   const { rooms } = services.world;
   for (const { id } of rooms.all('SEVENFRIEND')) rooms.close(id);
-  page = await enterHall('陈默');
+  await enterHall();
 });
 afterAll(async () => {
   await browser.close();
@@ -25,17 +24,14 @@ afterAll(async () => {
 });
 
 /** The home page opens with the hall. */
-async function enterHall(name: string) {
-  const window = await phone(browser, `${services.address}?lab=home`);
-  await window.getByText(name, { exact: true }).tap();
-  await tab('相亲', window).waitFor();
-  return window;
+async function enterHall() {
+  page = await phone(browser, `${services.address}?lab=home`);
+  await seen('陈默').tap();
+  await tab('相亲').waitFor();
 }
 
-const tab = (name: string, window = page) =>
-  window.getByRole('tablist').getByRole('tab', { name, exact: true }).first();
-const seen = (words: string | RegExp, window = page) =>
-  window.getByText(words, { exact: true }).filter({ visible: true }).first();
+const tab = (name: string) => page.getByRole('tablist').getByRole('tab', { name, exact: true }).first();
+const seen = (words: string | RegExp) => page.getByText(words, { exact: true }).filter({ visible: true }).first();
 
 function open(name: string, kind: RoomKind, about = {}) {
   const { rooms } = services.world;
@@ -62,8 +58,22 @@ test('each kind has its tab, and one that comes later leaves the user on his', a
   expect(await tab('专属').getAttribute('aria-selected')).toBe('true');
   await tab('交友').tap();
   await seen('红娘七夕').waitFor();
+});
+
+test('a list that fails says so, comes when the user asks again, and from then on keeps what it has', async () => {
+  const { faults } = services.world;
+  const fault = { at: '/api/play/chat_room_index', code: 500, message: '大厅正在打扫' };
+  faults.order(fault);
   await tab('聊天室').tap();
-  await seen('瓜子花生备好了。').waitFor();
+  await seen('房间没有加载出来').waitFor();
+  await seen('重试').tap();
+  const room = seen('瓜子花生备好了。');
+  await room.waitFor();
+
+  faults.order(fault);
+  await drag(page, [180, 300], [180, 520]);
+  await seen(fault.message).waitFor();
+  expect(await room.count()).toBe(1);
   await tab('相亲').tap();
 });
 
@@ -89,22 +99,6 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
   open('刚刚开播', 'LIVE', { hotUntil: Date.now() + 60_000 });
   await startAnew();
   await seen('红娘刚刚开播').waitFor();
-});
-
-test('a hall that fails says so, comes when it can, and then keeps what it has', async () => {
-  const { faults } = services.world;
-  faults.order({ at: HALL, code: 500, times: 1000 });
-  const window = await enterHall('苏念');
-  await seen('房间没有加载出来', window).waitFor();
-  faults.clear();
-  const host = seen(/^红娘./, window);
-  await host.waitFor();
-
-  faults.order({ at: HALL, code: 500, message: '大厅正在打扫' });
-  await drag(window, [180, 300], [180, 520]);
-  await seen('大厅正在打扫', window).waitFor();
-  expect(await host.count()).toBe(1);
-  await window.close();
 });
 
 test('the quick start finds a room, and keeps the hall from being used meanwhile', async () => {
