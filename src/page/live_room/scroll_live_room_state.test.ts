@@ -4,7 +4,7 @@ import { emiter } from '#/base/events';
 import * as seats from '#/control/room/pre_check';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { connectivity } from '#/platform/device/connectivity';
+import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { ScrollLiveRoomState } from './scroll_live_room_state';
@@ -13,14 +13,19 @@ const ME = 7;
 const chosen = new RoomInfo({ roomId: 'me', roomType: 'LIVE', owner: 1 });
 let answers: string[];
 let swipe: ScrollLiveRoomState;
+let tellConnection: (connection: Connection) => void;
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.spyOn(connectivity, 'onChange').mockReturnValue(() => {});
+  vi.spyOn(connectivity, 'onChange').mockImplementation((listener) => {
+    tellConnection = listener;
+    return () => {};
+  });
   vi.spyOn(Math, 'random').mockReturnValue(0.99); // keeps the order
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
   vi.spyOn(datingAction, 'doGetList').mockImplementation(async () => {
     const ids = (answers.shift() ?? '').split(' ').filter(Boolean);
+    if (ids[0] === 'failed') return new DatingQueryResponse({ errorCode: 500 });
     const roomList = ids.map((roomId) => new RoomInfo({ roomId, roomType: roomId === 'voice' ? 'VOICE' : 'LIVE' }));
     return new DatingQueryResponse({ roomList, received: ids.length });
   });
@@ -50,6 +55,16 @@ test.each([
 ])('among "%s" the chosen room stands in the middle: "%s"', async (others, all) => {
   await open(others);
   expect(row()).toBe(all);
+});
+
+test('a room that stayed alone gets others on both sides once the network is back', async () => {
+  await open('failed', 'a b c d');
+  tellConnection('none');
+  await settle();
+  expect(row()).toBe('me');
+  tellConnection('wifi');
+  await settle();
+  expect(row()).toBe('a me b c d');
 });
 
 test('only the chosen room has the invitation, and only until another was seen', async () => {

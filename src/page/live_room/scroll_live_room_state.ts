@@ -134,6 +134,7 @@ export class ScrollLiveRoomState extends Controller {
   }
 
   #loadAtEnd() {
+    if (this.pages.length === 1) return void this.#surround();
     const place = this.pages.indexOf(this.#current);
     if (place === 0) void this.#more('top');
     else if (place === this.pages.length - 1) void this.#more('bottom');
