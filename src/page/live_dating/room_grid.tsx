@@ -87,13 +87,13 @@ const Coming = () => (
   </View>
 );
 
-const PALE = 'rgba(235, 205, 222, 0.38)';
+const PALE = 'rgba(222, 184, 210, 0.34)';
 const PULL = { extent: 52, bottomMargin: 9 };
 
 const s = sheet({
   row: { flexDirection: 'row', gap: 9, paddingHorizontal: 12, paddingBottom: 10 },
   cell: { flex: 1, maxWidth: 171 },
-  ghost: { borderRadius: 14, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.72)' },
+  ghost: { borderRadius: 14, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.8)' },
   ghostFace: { aspectRatio: 1, backgroundColor: PALE },
   ghostHost: { height: 46, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 9 },
   ghostPortrait: { width: 28, height: 28, borderRadius: 14, backgroundColor: PALE },
