@@ -9,7 +9,6 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   room: () => import('./room'),
   public_screen: () => import('./public_screen'),
   mic: () => import('./mic'),
-  swipe: () => import('./swipe'),
   stream_bench: () => import('./stream_bench'),
   phone: () => import('./phone'),
   channels: () => import('./channels'),
