@@ -112,7 +112,7 @@ function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
   return (
     <Animated.View style={[s.comment, { opacity: shown, transform: [{ translateY: rise }] }]}>
       <Img src={inviter.portrait} width={28} height={28} radius={14} placeholder="images/avatar_default.png" />
-      <Txt size={12} weight={600} color="#c2325f" lines={2} style={s.words}>
+      <Txt size={11.5} weight={600} color="#c2325f" lines={2} style={s.words}>
         {`${roleOf(inviter)}:  ${text}`}
       </Txt>
     </Animated.View>
@@ -169,11 +169,11 @@ const s = sheet({
     maxWidth: 260,
     height: 40,
     paddingLeft: 6,
-    paddingRight: 14,
+    paddingRight: 10,
     borderRadius: 20,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 8,
+    gap: 6,
     backgroundColor: '#ffeef4',
   },
   words: { flexShrink: 1, lineHeight: 15 },

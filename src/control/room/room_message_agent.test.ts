@@ -82,6 +82,25 @@ test('a join waits for the connection, and is tried again seven times at most', 
   expect(joins).toBe(8);
 });
 
+test('whoever speaks as he comes in is heard once he is there, or not at all', async () => {
+  const agent = room.messageAgent;
+  const send = vi.spyOn(imClient, 'send').mockResolvedValue(null);
+  vi.mocked(agent.whenJoined).mockRestore();
+  const [first, second] = [agent.sendChatRoomCtrlMessage(Kind.joinChatRoom, 'r1'), agent.whenJoined()];
+  await new Promise(setImmediate);
+  expect(send).not.toHaveBeenCalled();
+  agent.onRCRoomJoined(0);
+  expect([await first, await second]).toEqual([null, true]);
+  expect(send).toHaveBeenCalledOnce();
+
+  await agent.rejoinPendingRCRoom(); // the connection was lost
+  const last = agent.sendChatRoomCtrlMessage(Kind.soundEmoji, 'r1');
+  RoomAgent.unregisterRoomController(room);
+  agent.onRCRoomJoined(0);
+  await last;
+  expect(send).toHaveBeenCalledOnce();
+});
+
 test('what was missed in a break is asked for after it, once', async () => {
   const update = vi.spyOn(room, 'handleRoomInfoUpdate').mockResolvedValue();
   vi.spyOn(room.actionAgent, 'getOnlineUsers').mockResolvedValue();

@@ -1,3 +1,4 @@
+import { Obs } from '#/base/observable';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
@@ -36,6 +37,8 @@ const OLD = 10_000;
 const MOST_HANDLED = 1000;
 /** What was missed is asked for once in so many milliseconds at most. */
 const RELOAD = 10_000;
+/** Whoever speaks while he comes in waits until the others can hear him, but no longer than this. */
+const ENTRANCE = 5000;
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
@@ -46,6 +49,8 @@ export class RoomMessageAgent {
   /** Between joining and quitting, whether or not the service can be reached. */
   #isWanted = false;
   #hasJoined = false;
+  /** The others can hear the user. */
+  readonly #isThere = new Obs(false);
   #failures = 0;
   #reloadedAt = 0;
   readonly #handled = new Recent<string>(MOST_HANDLED);
@@ -63,6 +68,7 @@ export class RoomMessageAgent {
   /** Without a connection it waits for one. The result comes to `onRCRoomJoined`. */
   async joinRCRoom() {
     this.#isWanted = true;
+    this.#isThere.value = false;
     const status = await imClient.getConnectionStatus();
     if (!this.#isWanted) return;
     if (status !== ConnectionStatus.Connected) {
@@ -86,6 +92,7 @@ export class RoomMessageAgent {
   quitRCRoom() {
     if (!this.#isWanted) return;
     this.#isWanted = false;
+    this.#isThere.value = false;
     this.joinedRoomTimestamp = -1;
     imClient.quitChatRoom(this.#roomId);
   }
@@ -98,10 +105,25 @@ export class RoomMessageAgent {
       this.joinedRoomTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
       if (this.#hasJoined) this.#reload();
       this.#hasJoined = true;
+      this.#isThere.value = true;
       return;
     }
     Logger.error(`join rc room: ${this.#roomId} failed, rejoin rc room times: ${++this.#failures}`);
     if (this.#failures <= MOST_REJOINS) void this.joinRCRoom();
+  }
+
+  /** False where the user doesn't get there in time. */
+  whenJoined(): Promise<boolean> {
+    if (this.#isThere.value) return Promise.resolve(true);
+    return new Promise((done) => {
+      const settle = () => {
+        clearTimeout(timer);
+        forget();
+        done(this.#isThere.value);
+      };
+      const timer = setTimeout(settle, ENTRANCE);
+      const forget = this.#isThere.listen(settle);
+    });
   }
 
   onRCRoomQuit(status: number) {
@@ -183,6 +205,9 @@ export class RoomMessageAgent {
 
   /** `target`: a user's id, or that of the room. Gives the message, or nothing where it can't be sent. */
   async sendChatRoomCtrlMessage(ctrl: RoomMessageCtrlType, target: string | number, more: Json = {}) {
+    const isStaying = this.room.isRegistered;
+    if (isStaying) await this.whenJoined();
+    if (isStaying !== this.room.isRegistered) return null; // he has left without having been heard
     const { liveId = null } = this.room.roomInfo;
     const extra = JSON.stringify({ ...more, live_id: liveId, action_token: this.room.actionAgent.actionToken });
     const content = new QvRoomCtrlMessage({ ctrl, target: String(target), extra });

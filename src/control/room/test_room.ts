@@ -53,6 +53,7 @@ export async function enteredRoom(
   vi.spyOn(streamEngine.room, 'login').mockResolvedValue({ code: 0, streams });
   vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(ConnectionStatus.Connecting);
   const room = new RoomController(new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'LIVE', ...about }), role);
+  vi.spyOn(room.messageAgent, 'whenJoined').mockResolvedValue(true);
   await RoomAgent.registerRoomController(room, '', true);
   return room;
 }

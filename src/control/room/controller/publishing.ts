@@ -35,7 +35,7 @@ export abstract class RoomPublishing extends RoomProfiles {
   }
 
   /** Guests are seen as well as heard. */
-  protected get hasPictures(): boolean {
+  get hasPictures(): boolean {
     return !WITHOUT_PICTURES.includes(this.roomInfo.roomType ?? '');
   }
 

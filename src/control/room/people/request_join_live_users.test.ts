@@ -70,6 +70,7 @@ test('an invitation to somebody who waits lets her in, and the seat is hers', as
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id], [BELLA.id]]);
   await vi.advanceTimersByTimeAsync(10_001); // she never came
   applicants.onUserRequestJoinLiveInRoom(BELLA, true);
+  await vi.advanceTimersByTimeAsync(0);
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id, BELLA.id], []]);
 });
 
@@ -78,6 +79,25 @@ test('nobody waits for an answer to what was not sent', async () => {
   sendsNothing();
   expect(await room.requestJoinLive(false, true, true, false)).toBe(false);
   expect([waiting(room), services.toast]).toEqual([[], ['申请没有送达，请稍后重试']]);
+});
+
+test.each<[what: string, then: (room: RoomController) => unknown, said: string[]]>([
+  ['goes on waiting', () => {}, ['joinLiveRequest']],
+  ['gives up', (room) => room.requestJoinLiveUsersController.cancelRequest(), ['joinLiveCancel']],
+])('whoever asks before the host can hear him and %s', async (_what, then, said) => {
+  const { room } = await open('audience');
+  let join = (_isThere: boolean) => {};
+  const joined = new Promise<boolean>((done) => {
+    join = done;
+  });
+  vi.mocked(room.messageAgent.whenJoined).mockReturnValue(joined);
+  const asking = room.requestJoinLive(false, true, true, false);
+  await vi.advanceTimersByTimeAsync(0);
+  expect([waiting(room), services.said]).toEqual([[ME], []]);
+  const ending = then(room);
+  join(true);
+  await Promise.all([asking, ending]);
+  expect([services.said.map(([kind]) => kind), services.toast]).toEqual([said, []]);
 });
 
 test.each(['LIVE', 'PRIVATE'])('%s: whoever the answer did not reach goes on waiting', async (roomType) => {

@@ -112,7 +112,9 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     const user = Dadavav.instance.currentLogonUser;
     if (!user) return false;
     this.addUser(requestOf(user));
-    if (await this.room.sendJoinLiveRequestCtrlMsg(beInvited)) return true;
+    const isHeard = await this.room.messageAgent.whenJoined();
+    if (!this.room.isRegistered || !this.checkUserHasRequestToJoinLive(user.id)) return false; // he doesn't wait for it
+    if (isHeard && (await this.room.sendJoinLiveRequestCtrlMsg(beInvited))) return true;
     this.removeUserById(user.id);
     showToastWidget('申请没有送达，请稍后重试', { duration: 3000 });
     return false;
