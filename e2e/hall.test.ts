@@ -5,7 +5,7 @@ import type { RoomKind } from '../sandbox/world/rooms';
 import { launch, phone } from './browser';
 import { drag } from './finger';
 
-const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8210/').port);
+const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8080/').port);
 
 let browser: Browser;
 let services: Awaited<ReturnType<typeof startServices>>;
