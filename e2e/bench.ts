@@ -4,13 +4,15 @@ import { userRecord } from '../sandbox/world/records';
 import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
+import { crowd } from './crowd';
 
 const RUNS = 9;
 
-const serve = async (pages: string) => (await startServices({ port: 0, pages: resolve(pages) })).address;
+const serve = (pages: string) => startServices({ port: 0, pages: resolve(pages) });
 
-const app = await serve('node_modules/.cache/bench/app');
-const empty = await serve('node_modules/.cache/bench/empty');
+const services = await serve('node_modules/.cache/bench/app');
+const { address: app } = services;
+const { address: empty } = await serve('node_modules/.cache/bench/empty');
 const browser = await launch();
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
@@ -72,5 +74,11 @@ await compare(
   1.3,
   () => viewer.evaluate('lab.engine()'),
   () => viewer.evaluate('lab.bare()'),
+);
+
+const { idle, busy, lost } = await crowd(browser, services);
+console.log(
+  `Frames a second with 500 messages a second: ${(busy / idle).toFixed(2)} of those without (aim: at least 0.9), ` +
+    `${busy.toFixed(1)} against ${idle.toFixed(1)}; control messages lost: ${lost}`,
 );
 await browser.close();

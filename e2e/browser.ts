@@ -19,8 +19,11 @@ export function launch(): Promise<Browser> {
   return chromium.launch({ executablePath, args: ARGS });
 }
 
-/** A window of a phone's size in the hands of somebody in Hangzhou, who allows everything. */
-export async function phone(browser: Browser, address: string): Promise<Page> {
+/**
+ * A window of a phone's size in the hands of somebody in Hangzhou, who allows everything. `isBuilt`: the page comes from
+ * no development server.
+ */
+export async function phone(browser: Browser, address: string, { isBuilt = false } = {}): Promise<Page> {
   const context = await browser.newContext({
     viewport: { width: 375, height: 812 },
     deviceScaleFactor: 2,
@@ -31,8 +34,8 @@ export async function phone(browser: Browser, address: string): Promise<Page> {
     geolocation: { latitude: 30.2741, longitude: 120.1551, accuracy: 20 },
     permissions: ['geolocation', 'notifications', 'clipboard-read', 'clipboard-write', 'camera', 'microphone'],
   });
-  // A development server would change the page in the middle of a journey.
-  await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
+  // A development server would change the page in the middle of a journey. All sockets are slower by this.
+  if (!isBuilt) await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
   const page = await context.newPage();
   await page.goto(address);
   return page;

@@ -34,12 +34,13 @@ export function rowsOf<E extends { toJson(): Json }, K extends readonly string[]
     allBy,
     find: async (...values: Numbers<K>): Promise<E | undefined> => (await byKey(...values))[0],
 
-    /** Takes the place of the row with the same key. Gives the row's id. */
-    async insert(entity: E): Promise<number> {
-      const row = entity.toJson() as Row;
-      const places = Object.keys(row).map(() => '?');
-      const statement = `INSERT OR REPLACE INTO ${table} (${Object.keys(row)}) VALUES (${places})`;
-      return (await sql.execute(statement, Object.values(row))).lastId;
+    /** Each takes the place of the row with the same key. Gives the last row's id. */
+    async insert(...entities: [E, ...E[]]): Promise<number> {
+      const rows = entities.map((entity) => entity.toJson() as Row);
+      const columns = Object.keys(rows[0] as Row);
+      const places = rows.map(() => `(${columns.map(() => '?')})`);
+      const statement = `INSERT OR REPLACE INTO ${table} (${columns}) VALUES ${places}`;
+      return (await sql.execute(statement, rows.flatMap(Object.values))).lastId;
     },
 
     /** Changes the row with the same key. Gives the number of rows changed: 0 where there is none. */

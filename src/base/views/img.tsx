@@ -44,7 +44,7 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
           source={own ? asset(own) : { uri: dealWithImage(src, scaling) }}
           fit={fit}
           blur={blur && w(blur)}
-          onLoad={(across, down) => setResult({ src, ratio: across / down || 1 })}
+          onLoad={own && !placeholder ? ignore : (across, down) => setResult({ src, ratio: across / down || 1 })}
           onError={() => setResult({ src })}
         />
       )}

@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect, useRef } from 'react';
+import { type ReactElement, useDeferredValue, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { useController, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
@@ -31,7 +31,8 @@ function Messages({ messages, roomInfo }: { messages: RoomMessageController; roo
     };
   }, [messages]);
   const draw = useDrawnRows(messages.looks);
-  const { shownRows, showActivityTip, activityModel } = messages;
+  const { showActivityTip, activityModel } = messages;
+  const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
   return (
     <View style={[s.whole, showActivityTip && s.aboveTip]} testID="public-screen">
       <RowRoom value={roomInfo}>

@@ -18,7 +18,7 @@ import type { LiveRoomMessageDispatcher } from './room_message_agent';
 
 const MOST_ROWS = 200;
 /** Milliseconds between two drawings: in a flood of messages nobody reads faster. */
-const PACE = 400;
+const PACE = 500;
 /** A reader who has come to rest is led back to the newest row after so many milliseconds. */
 const READING = 5000;
 const OF_A_ROOM = 4;

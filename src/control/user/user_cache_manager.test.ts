@@ -116,8 +116,8 @@ test('a row that is read doesn’t replace what has arrived meanwhile', async ()
 });
 
 test('the database gets the last of many records, and its failure costs nobody a user', async () => {
-  const { sql, userDao } = await DbUtil.database;
-  const writing = vi.spyOn(sql, 'transaction');
+  const { userDao } = await DbUtil.database;
+  const writing = vi.spyOn(userDao, 'insertUser');
   for (const nick of ['a', 'b', 'c', 'd']) users.putUserInCache(person(nick));
   const stored = async () => (await userDao.findUserById(uid))?.nick;
   await expect.poll(stored, { timeout: 3000 }).toBe('d');

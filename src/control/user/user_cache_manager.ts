@@ -1,6 +1,5 @@
 import { userAction } from '#/api/user_action';
 import { settings } from '#/config/settings';
-import { daosOf } from '#/db/daos';
 import { DbUtil } from '#/db/morva_database';
 import { UserEntity } from '#/db/user_entity';
 import type { UserInfo } from '#/model/user';
@@ -15,6 +14,8 @@ const FRESH = 30 * 60_000;
 const MOST_KNOWN = 3000;
 /** Milliseconds from one writing of the database to the next: rooms are full of people, and files are slow. */
 const SAVE_PACE = 1000;
+/** What SQLite takes in one statement. */
+const AT_ONCE = 200;
 /** What messages tell of their sender is worth this at most, whatever they claim. */
 const CARRIED = 4;
 
@@ -131,8 +132,8 @@ export class UserCacheManager {
     if (this.#saving) return;
     this.#saving = true;
     while (this.#unsaved.size) {
-      const entries = [...this.#unsaved.values()];
-      this.#unsaved.clear();
+      const entries = [...this.#unsaved.values()].slice(0, AT_ONCE);
+      for (const { user } of entries) this.#unsaved.delete(user.id);
       await writeRows(entries);
       await new Promise((rested) => setTimeout(rested, SAVE_PACE));
     }
@@ -152,11 +153,8 @@ async function readRow(uid: number): Promise<UserEntity | undefined> {
 
 async function writeRows(entries: readonly Entry[]) {
   try {
-    const rows = entries.map(({ user, loadedAt }) => UserEntity.fromUserInfo(user, loadedAt));
-    await (await DbUtil.database).sql.transaction(async (statements) => {
-      const { insertUser } = daosOf(statements).userDao;
-      for (const row of rows) await insertUser(row);
-    });
+    const [first, ...others] = entries.map(({ user, loadedAt }) => UserEntity.fromUserInfo(user, loadedAt));
+    if (first) await (await DbUtil.database).userDao.insertUser(first, ...others);
   } catch (error) {
     Logger.error(`storing ${entries.length} users failed with ${error}`);
   }

@@ -17,7 +17,7 @@ interface Visitor {
 
 const ADMINISTRATOR = 8;
 /** Milliseconds between two drawings: in a large room somebody comes or goes all the time. */
-const PACE = 400;
+const PACE = 500;
 
 /** Everybody in a room, and those of them whom its list shows. */
 export class RoomOnlineUsersController extends Controller {
