@@ -22,10 +22,9 @@ export function exportPages(folder, entry) {
   );
 }
 
-/** Expo has a browser run what several pages share before the first page, which does without. Here it comes after. */
+/** Expo has a browser read what several pages share before the first one, which does without: src/base/first_paint.ts. */
 export function shareLater(folder) {
   const page = `${folder}/index.html`;
-  const html = readFileSync(page, 'utf8');
-  const shared = html.match(/<script src="[^"]*__common[^"]*" defer><\/script>/)?.[0] ?? '';
-  writeFileSync(page, html.replace(shared, '').replace('</body>', `${shared}</body>`));
+  const shared = /<script src="([^"]*__common[^"]*)" defer><\/script>/;
+  writeFileSync(page, readFileSync(page, 'utf8').replace(shared, '<link id="shared" rel="prefetch" href="$1">'));
 }

@@ -3,17 +3,20 @@ import { beforeNextFrame } from '#/base/frame';
 
 let painted = () => {};
 
-/** The first page is in sight. Until then nothing is loaded but what it needs. */
+/** The first view is in sight. Until then nothing is loaded but what it needs. */
 export const firstPaint = new Promise<void>((done) => {
   painted = done;
-});
+}).then(loadShared);
 
-/** A browser also runs what its pages share only after the first one's own scripts. */
-const scriptsRun = new Promise<void>((done) => {
-  if (globalThis.document?.readyState === 'interactive') document.addEventListener('DOMContentLoaded', () => done());
-  else done();
-});
+/** For that view. */
+export const useFirstPaint = () => useEffect(() => beforeNextFrame(() => setTimeout(painted)), []);
 
-/** For the view around all pages. */
-export const useFirstPaint = () =>
-  useEffect(() => beforeNextFrame(() => setTimeout(() => scriptsRun.then(painted))), []);
+/** An exported page names the file of what all others share: see scripts/export.mjs. */
+function loadShared() {
+  const file = globalThis.document?.querySelector<HTMLLinkElement>('link#shared');
+  if (!file) return;
+  return new Promise<void>((done, fail) => {
+    const script = Object.assign(document.createElement('script'), { src: file.href, onload: done, onerror: fail });
+    document.head.append(script);
+  });
+}

@@ -1,7 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { emiter } from '#/base/events';
-import { firstPaint } from '#/base/first_paint';
 import type { NamedPage } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { FailedView } from './guarded';
@@ -36,7 +35,7 @@ function LazyPage<Props extends object>({ code, args }: { code: Code<Props>; arg
   const [state, setState] = useState<'loading' | 'failed' | 'loaded'>(code.loaded ? 'loaded' : 'loading');
   useEffect(() => {
     if (state !== 'loading') return;
-    firstPaint.then(code.load).then(
+    code.load().then(
       (file) => {
         code.loaded = file.default;
         setState('loaded');
