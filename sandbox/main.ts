@@ -16,6 +16,7 @@ if (existsSync(memory)) world.recall(JSON.parse(readFileSync(memory, 'utf8')));
 process.on('exit', () => writeFileSync(memory, JSON.stringify(world.remember())));
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit());
 
-// Below what the bundler says while it starts.
+// Below what the bundler says while it starts, an address of its own among it.
 while (bundler && !(await fetch(`http://localhost:${bundler}/status`).catch(() => undefined))) await wait(200);
+if (bundler) await wait(1000);
 console.log(`\nThe app: ${address}\nIts people and servers: ${address}sandbox/\n`);

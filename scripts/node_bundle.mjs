@@ -1,10 +1,10 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
 import { basename } from 'node:path';
 import { build, context } from 'esbuild';
 
 /**
  * Node 20 can't run TypeScript with "#/" imports: this makes one file of them and gives its path.
- * With `onBuilt` it goes on watching and calls it after every build that worked.
+ * With `onBuilt` it goes on watching and calls it after every build that made something new.
  */
 export async function bundleNode(entry, { onBuilt } = {}) {
   const folder = 'node_modules/.cache/node';
@@ -28,11 +28,14 @@ export async function bundleNode(entry, { onBuilt } = {}) {
     await build(options);
     return outfile;
   }
+  let before;
   const told = {
     name: 'told',
     setup: (b) =>
       b.onEnd(({ errors }) => {
-        if (!errors.length) onBuilt(outfile);
+        const built = errors.length ? before : readFileSync(outfile, 'utf8');
+        if (built !== before) onBuilt(outfile);
+        before = built;
       }),
   };
   await (await context({ ...options, plugins: [told] })).watch();
