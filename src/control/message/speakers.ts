@@ -63,16 +63,17 @@ export async function askerOf(message: ImMessage, source: string): Promise<UserI
   Logger.warning(`${senderUserId} asked for something as ${shown.userId} and was not heard`);
 }
 
-/** So many questions about people are under way at most: in a crowd the others stay as they present themselves. */
-const AT_ONCE = 8;
+/** So many questions about people a second: in a crowd the others stay as they present themselves. */
+const MOST_QUESTIONS = 20;
 let asked = 0;
 
 function ask<T>(question: () => Promise<T>): Promise<T> | undefined {
-  if (asked >= AT_ONCE) return;
+  if (asked >= MOST_QUESTIONS) return;
   asked++;
-  return question().finally(() => {
+  setTimeout(() => {
     asked--;
-  });
+  }, 1000);
+  return question();
 }
 
 /** Asked for once each: an answer is in the cache from then on. */
