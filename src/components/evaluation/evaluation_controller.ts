@@ -4,7 +4,7 @@ import type { Route } from '#/base/navigation';
 import { RoomAgent } from '#/control/room/room_agent';
 import { EvaluationTagItemModel } from '#/model/evaluation';
 import { Gender } from '#/model/gender';
-import { every, nested, record } from '#/model/record';
+import { at, everyOf, record } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import { Dadavav } from '#/utils/dadavav';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -24,9 +24,9 @@ enum Opportunity {
 }
 
 class Labels extends record({
-  List: every(
-    nested(() => EvaluationTagItemModel),
-    [],
+  all: at(
+    'List',
+    everyOf(() => EvaluationTagItemModel),
   ),
 }) {}
 
@@ -50,7 +50,7 @@ export class EvaluationController extends Controller {
   override async onInit() {
     const answer = await userAction.doGetEvaluationLabelList();
     if (this.closed) return;
-    const labels = answer.read((data) => Labels.fromJson(data).List);
+    const labels = answer.read((data) => Labels.fromJson(data).all);
     if (labels) {
       this.#labels = labels;
       return this.update();

@@ -29,7 +29,7 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
         unselectedLabelColor="#8d8798"
         labelStyle={{ size: 15, weight: 600 }}
         unselectedLabelStyle={{ size: 15, weight: 400 }}
-        indicator={{ color: '#2b1a33', width: 2 }}
+        indicator={{ color: '#2b1a33', width: 2, length: 72 }}
       />
       <View style={s.pages}>
         <H_TabBarView controller={controller}>

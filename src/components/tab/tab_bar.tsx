@@ -7,10 +7,11 @@ import { useSize } from '#/base/views/use_size';
 import { between, centred, middleOf, type Place } from './strip';
 import type { TabController } from './tab_controller';
 
-/** The short dash under the chosen tab, in design units. */
+/** The line under the chosen tab, in design units: a short dash, unless it has a length. */
 export interface MyUnderlineTabIndicator {
   color: string;
   width: number;
+  length?: number;
 }
 
 interface LabelStyle {
@@ -34,6 +35,7 @@ interface TabBarProps {
 /** A row of tabs. Its labels, its dash and the row itself move with the pages under the finger. */
 export function H_TabBar(props: TabBarProps) {
   const { tabs, controller, indicator, labelPadding = 16 } = props;
+  const { color, width: thickness, length = 7 } = indicator;
   const index = useObs(controller.index);
   useObs(controller.leap);
   const { boxes, places, measure } = usePlaces(tabs.length);
@@ -66,8 +68,10 @@ export function H_TabBar(props: TabBarProps) {
           style={[
             s.dash,
             {
-              height: w(indicator.width),
-              backgroundColor: indicator.color,
+              width: w(length),
+              height: w(thickness),
+              marginLeft: w(-length / 2),
+              backgroundColor: color,
               transform: [{ translateX: controller.along(places.map(middleOf)) }],
             },
           ]}
@@ -186,5 +190,5 @@ const s = sheet({
   window: { flexGrow: 0, flexShrink: 1 },
   tab: { height: 46, justifyContent: 'center', alignItems: 'center' },
   label: { textAlign: 'center' },
-  dash: { position: 'absolute', left: 0, bottom: 0, width: 7, marginLeft: -3.5, borderRadius: 3 },
+  dash: { position: 'absolute', left: 0, bottom: 0, borderRadius: 3 },
 });

@@ -11,14 +11,14 @@ export function Curtain({ portrait, children }: { portrait?: string; children: R
   return (
     <View style={s.page}>
       <StatusBar barStyle="light-content" />
-      <Img src={portrait} blur={28} style={s.picture} />
+      <Img src={portrait} blur={40} style={s.picture} />
       <Gradient colors={DARKNESS} direction="down" style={StyleSheet.absoluteFill} />
       {children}
     </View>
   );
 }
 
-const DARKNESS = ['rgba(24, 10, 34, 0.5)', 'rgba(24, 10, 34, 0.68)', 'rgba(24, 10, 34, 0.9)'];
+const DARKNESS = ['rgba(74, 34, 108, 0.5)', 'rgba(44, 20, 74, 0.72)', 'rgba(22, 9, 38, 0.94)'];
 
 export const Portrait = ({ src, size }: { src?: string; size: number }) => (
   <View style={s.ring}>
@@ -62,6 +62,6 @@ const s = {
   ...StyleSheet.create({
     page: { flex: 1, overflow: 'hidden', backgroundColor: '#180a22' },
     /** A blur pales towards the edges. */
-    picture: { position: 'absolute', top: -30, right: -30, bottom: -30, left: -30, backgroundColor: 'transparent' },
+    picture: { position: 'absolute', top: -40, right: -40, bottom: -40, left: -40, backgroundColor: 'transparent' },
   }),
 };
