@@ -62,7 +62,7 @@ export class SceneResourceSet extends record({
   medal: medals,
 }) {}
 
-export const resourceScenes = ['unknown', 'live'] as const;
+const resourceScenes = ['unknown', 'live'] as const;
 export type ResourceScene = (typeof resourceScenes)[number];
 
 export class ActivityResource extends record({

@@ -34,7 +34,7 @@ export async function wechatLogin() {
 }
 
 /** Has WeChat prove who the user is: gives a code for the server. Where there is none, the user knows why. */
-export async function askWechat(): Promise<string | undefined> {
+async function askWechat(): Promise<string | undefined> {
   if (!(await wechat.isInstalled())) return void showToastWidget('请先安装微信');
   const state = randomHex(16); // nobody else's answer is taken for this one
   const code = await new Promise<string | undefined>((done) => {

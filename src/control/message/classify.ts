@@ -55,7 +55,7 @@ const typeIn =
 export const privateCtrlType = typeIn(PrivateMessageCtrlType, 'private');
 export const groupCtrlType = typeIn(GroupMessageCtrlType, 'group');
 export const roomCtrlType = typeIn(RoomMessageCtrlType, 'room');
-export const systemCtrlType = typeIn(SystemMessageCtrlType, 'system');
+const systemCtrlType = typeIn(SystemMessageCtrlType, 'system');
 
 export const compositePrivateMessageChat = composite('private msg chat', 'im_private_chat', as('chat'));
 export const compositePrivateMessageCtrl = composite('private msg ctrl', 'im_private_ctrl', asCtrl(privateCtrlType));
