@@ -75,7 +75,7 @@ export function LongScroll(props: LongScrollProps) {
       ref={s.view}
       onLayout={s.resize}
       onScroll={s.scrolled}
-      onScrollBeginDrag={s.letGo}
+      onTouchStart={s.letGo}
       onContentSizeChange={s.grown}
       refreshControl={props.control}
       scrollEventThrottle={1}
@@ -115,7 +115,8 @@ class LongScrollState extends Controller implements LongScrollHandle {
   #height = screen.height;
   #length = 0;
   #head = 0;
-  #toEnd = false;
+  /** Where it is on its way to. */
+  #goal?: number | 'end';
   #stopWaiting = () => {};
   readonly #contents = new Map<number, ReactElement>();
 
@@ -142,7 +143,7 @@ class LongScrollState extends Controller implements LongScrollHandle {
   }
 
   scrollTo(offset: number | 'end') {
-    this.#toEnd = offset === 'end';
+    this.#goal = offset === 'end' || this.offset > 1 ? offset : undefined;
     const target = offset === 'end' ? this.#length : offset;
     const near = Math.abs(target - this.offset) < 4 * this.#height;
     const { sign } = this.props.upwards ? upsideDown : { sign: 1 };
@@ -173,11 +174,11 @@ class LongScrollState extends Controller implements LongScrollHandle {
   /** Rows that turn out higher than was guessed move the end away. */
   readonly grown = (_: number, height: number) => {
     this.#length = height;
-    if (this.#toEnd) this.scrollTo('end');
+    if (this.#goal === 'end') this.scrollTo('end');
   };
 
   readonly letGo = () => {
-    this.#toEnd = false;
+    this.#goal = undefined;
   };
 
   measure(row: number, { nativeEvent }: LayoutChangeEvent) {
@@ -204,7 +205,9 @@ class LongScrollState extends Controller implements LongScrollHandle {
   #waitForRest() {
     this.#stopWaiting();
     this.#stopWaiting = this.after(150, () => {
-      this.#toEnd = false;
+      // Rows that came in on the way have moved the start.
+      if (this.#goal === 0 && this.offset > 1) this.view.current?.scrollTo({ y: 0, animated: false });
+      this.#goal = undefined;
       this.props.onRest?.(this.#rowsIn(0, this.#height - w(UNDER_BARS)));
     });
   }

@@ -24,15 +24,12 @@ export function PublicMessageScreen({ roomInfo }: { roomInfo: RoomInfo }) {
 function Messages({ messages, roomInfo }: { messages: RoomMessageController; roomInfo: RoomInfo }) {
   useRedraw(messages);
   const list = useRef<LongScrollHandle>(null);
-  useEffect(() => {
-    messages.scrollToNewest = () => list.current?.scrollTo(0);
-    return () => {
-      messages.scrollToNewest = undefined;
-    };
-  }, [messages]);
   const draw = useDrawnRows(messages.looks);
   const { showActivityTip, activityModel } = messages;
   const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
+  useEffect(() => {
+    if (messages.autoScroll && shownRows.length) list.current?.scrollTo(0);
+  }, [messages, shownRows]);
   return (
     <View style={[s.whole, showActivityTip && s.aboveTip]} testID="public-screen">
       <RowRoom value={roomInfo}>

@@ -28,15 +28,13 @@ const SKY_DOWN_TASK = 1001;
 export class RoomMessageController extends Controller implements LiveRoomMessageDispatcher {
   /** The newest first. */
   msgList: readonly LiveRoomMsgBase[] = [];
-  /** … as they are on the screen. For somebody who reads older ones nothing moves. */
+  /** … as they are on the screen. For somebody who reads older ones nothing moves. Anew, it leads to the newest. */
   shownRows = this.msgList;
   /** Whether the newest row is kept in sight. */
   autoScroll = true;
   /** The card of an activity floats over the room until it takes its place among the rows. */
   showActivityTip = false;
   activityModel?: LiveRoomActivityModel;
-  /** Of the view that shows the rows. */
-  scrollToNewest?: () => void;
   /** Changes when rows that were drawn look different by now. */
   looks = 0;
   readonly #throws = new Recent<string>(MOST_ROWS);
@@ -67,9 +65,9 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
   });
 
   #showNewest() {
-    this.shownRows = this.msgList;
+    this.autoScroll = true;
+    this.shownRows = [...this.msgList];
     this.update();
-    this.scrollToNewest?.();
   }
 
   /** Somebody is another by now, also in what he said before. */
@@ -91,14 +89,8 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
     this.#stopReading();
     const wasReading = !this.autoScroll;
     this.autoScroll = offset <= 1;
-    if (!this.autoScroll) this.#stopReading = this.after(READING, () => this.#followAgain());
-    else if (wasReading) this.#followAgain();
-  }
-
-  #followAgain() {
-    this.autoScroll = true;
-    if (this.shownRows !== this.msgList) this.#showNewest();
-    else this.scrollToNewest?.();
+    if (!this.autoScroll) this.#stopReading = this.after(READING, () => this.#showNewest());
+    else if (wasReading) this.#showNewest();
   }
 
   /** The card of an activity. Another one sends it to its place among the rows at once. */
