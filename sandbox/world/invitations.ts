@@ -54,7 +54,7 @@ export class Invitations {
   }
 
   silenceOf(uid: number) {
-    return this.#quiet.get(uid) ?? { since: 0, minutes: 0 };
+    return this.#quiet.get(uid) ?? { since: 0, minutes: 30 };
   }
 
   isSilent(uid: number): boolean {

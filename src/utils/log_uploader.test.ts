@@ -39,7 +39,7 @@ test('On an iPhone a line has a tag too', () => {
 
 test('Each event reaches a listener once, however often the home page has started', async () => {
   await LogUploader.init(['/logs']);
-  await LogUploader.init();
+  await LogUploader.init([]);
   expect(calls.filter(([name]) => name !== 'log')).toMatchObject([
     ['addPath', '/logs'],
     ['init', { bizName: 'tesmar', uid: 'null' }],

@@ -19,7 +19,7 @@ export const LogUploader = {
   isOrdered: false,
 
   /** At every start of the home page. `paths` are the log files and folders of the app's parts. */
-  async init(paths: readonly string[] = []) {
+  async init(paths: readonly string[]) {
     log('init');
     for (const path of paths) await DorvLogUploader.addPath(path);
     const collection = `${settings.hosts.trace}/api/client/diagnosis/log/collection`;

@@ -1,11 +1,14 @@
 import { roomAction } from '#/api/room_action';
+import { int, onOff, record } from '#/model/record';
 import { Dadavav } from '#/utils/dadavav';
 import {
   getIsUserShieldModalSelect,
   getLastUserChangeShieldModalSelect,
   getUserShieldModalDuration,
+  setIsUserShieldModalSelect,
   setLastClickShieldModalTimes,
   setLastUserChangeShieldModalSelect,
+  setUserShieldModalDuration,
 } from '#/utils/prefs/login';
 
 /** The user may have ticked, on the card that he has just closed, that he wants no more of them for a while. */
@@ -16,4 +19,23 @@ export async function handleShield() {
   if (errorCode !== 0) return; // the next card tries again
   setLastClickShieldModalTimes(Dadavav.instance.getServerTimestampInSeconds());
   setLastUserChangeShieldModalSelect(getIsUserShieldModalSelect());
+}
+
+class Shield extends record({
+  /** When the user raised it last, in seconds. */
+  rejectTime: int(0),
+  /** For how many minutes. */
+  closeTime: int(0),
+  defaultClose: onOff,
+}) {}
+
+/** Takes over from the server what the cards offer, and what the user chose on another phone. */
+export async function loadShield() {
+  const answer = await roomAction.getUserControlGroupData();
+  const shield = answer.read((data) => Shield.fromJson(data));
+  if (!shield) return;
+  setLastClickShieldModalTimes(shield.rejectTime);
+  setUserShieldModalDuration(shield.closeTime);
+  setIsUserShieldModalSelect(shield.defaultClose);
+  setLastUserChangeShieldModalSelect(shield.defaultClose);
 }

@@ -12,6 +12,7 @@ import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache } from '#/control/im/reply_cache';
+import { loadShield } from '#/control/invitation/shield';
 import { router } from '#/control/links/router';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
@@ -29,6 +30,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
 import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
+import { prepareUploadLog } from '#/utils/prepare_upload_log';
 import { trackNotifcationSwitch } from '#/utils/track/track_notifications';
 
 interface Newness {
@@ -54,6 +56,7 @@ const tasks: Record<string, (start: Newness) => unknown> = {
   update: offerUpdate,
   user: refreshCurrentLogonUser,
   links: () => router.initPushLink(),
+  invitations: loadShield,
   trace() {
     const { hotStart: hot_start, autoLogin: auto_login, showSplash: show_splash } = TracerStatus;
     Tracer.methodIn('_IndexPageState:initState', { hot_start, auto_login, show_splash });
@@ -102,7 +105,7 @@ async function refreshCurrentLogonUser() {
 
 /** The server may have asked for this phone's log; it is told where that is. */
 async function initLogUploads() {
-  await LogUploader.init();
+  await LogUploader.init(await prepareUploadLog());
   LogUploader.registerUploadListener('login_index', ({ event, url }) => {
     if (event !== 'result') return;
     if (url) LogUploader.confirmFetchResult(url);

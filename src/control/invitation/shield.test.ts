@@ -1,0 +1,34 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { getIsShowShieldModal, setLastUserChangeShieldModalSelect } from '#/utils/prefs/login';
+import { handleShield, loadShield } from './shield';
+
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('whoever wants no invitations has his peace for a while, on another phone too', async () => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  const state = { reject_time: 0, close_time: 30, default_close: 0 };
+  vi.spyOn(roomAction, 'getUserControlGroupData').mockImplementation(async () => new ApiResponse(0, '', { ...state }));
+  const report = vi.spyOn(roomAction, 'doRejectInvitePopupData').mockResolvedValue(new ApiResponse(0));
+  const areShownIn = (minutes: number) => {
+    vi.advanceTimersByTime(minutes * 60_000);
+    return getIsShowShieldModal();
+  };
+
+  await loadShield();
+  await handleShield(); // the card was closed without a tick
+  expect([report.mock.calls, areShownIn(0)]).toEqual([[], true]);
+  setLastUserChangeShieldModalSelect(true);
+  await handleShield();
+  expect([report.mock.calls, areShownIn(29), areShownIn(1)]).toEqual([[[30]], false, true]);
+
+  state.reject_time = Date.now() / 1000;
+  await loadShield();
+  expect([areShownIn(29), areShownIn(1)]).toEqual([false, true]);
+});
