@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Switch, View } from 'react-native';
+import { Keyboard, StyleSheet, Switch, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
@@ -13,7 +13,7 @@ import { ShareType } from '#/control/room/share_room';
 import { Dadavav } from '#/utils/dadavav';
 import type { RoomCover } from './room_cover';
 import { RoomFormState } from './room_form_state';
-import { kinds, type OpenRoomType } from './room_kinds';
+import { kinds, type OpenRoomType, type RoomKind } from './room_kinds';
 import { PlayRoomTipsWidget, ShareCornerTipsWidget } from './tips';
 
 interface FormProps {
@@ -80,13 +80,17 @@ const Section = ({ name, children }: { name: string; children: ReactNode }) => (
 );
 
 function KindPills({ s }: { s: RoomFormState }) {
+  const choose = (kind: RoomKind) => {
+    Keyboard.dismiss();
+    s.choose(kind);
+  };
   return (
     <View style={styles.pills} role="radiogroup">
       {s.kinds.map((kind) => {
         const isChosen = kind === s.kind;
         return (
           <View key={kind.name}>
-            <Tap sinks role="radio" aria-checked={isChosen} onPress={() => s.choose(kind)}>
+            <Tap sinks role="radio" aria-checked={isChosen} onPress={() => choose(kind)}>
               <Gradient colors={isChosen ? ['#ff7aa2', '#ff3f74'] : GLASS} style={styles.pill}>
                 <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.8)'}>
                   {kind.name}
@@ -140,13 +144,13 @@ function ShareTargets({ s }: { s: RoomFormState }) {
 
 function Cover({ cover }: { cover: RoomCover }) {
   useRedraw(cover);
-  const name = cover.isInReview ? '审核中' : '更换封面';
+  const name = cover.isInReview ? '审核中' : cover.isOnItsWay ? '上传中…' : '更换封面';
   return (
     <Tap
       sinks
       role="button"
       aria-label={name}
-      disabled={cover.isInReview}
+      disabled={cover.isInReview || cover.isOnItsWay}
       onPress={() => cover.choose()}
       style={styles.frame}
     >

@@ -33,7 +33,7 @@ export default function OpenRoomPage() {
   usePermissionToOpen();
   const [forms] = useState(() => (isProfitHidden() ? FORMS.slice(1) : FORMS));
   const [tabs] = useState(() => new TabController());
-  const [type] = forms[useObs(tabs.index)] ?? [];
+  const form = useObs(tabs.index);
   const [isForVoices, setIsForVoices] = useState(false);
   useEvent('change-open-room-bg', setIsForVoices);
   const [isBeautyOpen, setIsBeautyOpen] = useState(false);
@@ -45,11 +45,11 @@ export default function OpenRoomPage() {
       <Img src={Dadavav.instance.currentLogonUser?.portrait} blur={24} style={s.whole} />
       <StreamView textureId={preview.textureId} style={StyleSheet.absoluteFill} />
       {!isBeautyOpen && <View style={[s.whole, s.veil]} />}
-      {isForVoices && type === 'SEVEN' && <Img src="images/voice_room_bg.png" fit="fill" style={s.whole} />}
+      {isForVoices && form > 0 && <Img src="images/voice_room_bg.png" fit="fill" style={s.whole} />}
       <View style={[s.whole, isBeautyOpen && s.hidden]}>
         <H_TabBarView controller={tabs}>
-          {forms.map(([form]) => (
-            <OpenRoomTypeWidget key={form} openRoomType={form} preview={preview} />
+          {forms.map(([type]) => (
+            <OpenRoomTypeWidget key={type} openRoomType={type} preview={preview} />
           ))}
         </H_TabBarView>
         {forms.length > 1 && <TypeSwitch tabs={tabs} />}

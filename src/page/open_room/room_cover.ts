@@ -8,12 +8,14 @@ import { compress, type Picture, pickFromGallery } from '#/platform/media/pictur
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { permissionUtil } from '#/utils/permission_util';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { TrackEventIdUploadAvatar } from '#/utils/track/track_avatar';
 
 const IN_REVIEW = 1;
 /** Of the shorter side, in pixels. */
 const SMALLEST = 300;
+const PATIENCE = 8000;
 
 /** The picture of the user's wish hall. The house looks at a new one before others see it. */
 export class RoomCover extends Controller {
@@ -21,6 +23,7 @@ export class RoomCover extends Controller {
   roomPic = '';
   originRoomPic = '';
   auditState = 0;
+  isOnItsWay = false;
   #isChoosing = false;
 
   get isInReview(): boolean {
@@ -64,12 +67,13 @@ export class RoomCover extends Controller {
 
   async #send({ path }: Picture) {
     TrackEventIdUploadAvatar.trackHeadCropSuccess();
+    this.#setOnItsWay(true);
     const url = await uploadImageAction.uploadImage(path);
     const isSent = !!url && (await roomAction.doUploadRoomPic(url, 'ROOMPLAY')).errorCode === 0;
+    this.#setOnItsWay(false);
     if (!isSent) return showToastWidget('上传头像失败，请重新上传');
     this.roomPic = url;
     this.auditState = IN_REVIEW;
-    this.update();
     void showConfirmDialog(
       {
         title: '提交成功',
@@ -80,6 +84,11 @@ export class RoomCover extends Controller {
       { dismissible: true },
     );
   }
+
+  #setOnItsWay(isOnItsWay: boolean) {
+    this.isOnItsWay = isOnItsWay;
+    this.update();
+  }
 }
 
 /** One of the gallery's pictures, made smaller unless too little of it would be left. */
@@ -88,5 +97,21 @@ async function pick(): Promise<Picture | undefined> {
   if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
   const [picture] = await pickFromGallery();
   const isLarge = picture && Math.min(picture.width, picture.height) >= 2 * SMALLEST;
-  return isLarge ? compress(picture) : picture;
+  return isLarge ? inSight(compress(picture)) : picture;
+}
+
+/** An iPhone shows that something is under way, for as long as one may believe it. */
+async function inSight<T>(work: Promise<T>): Promise<T> {
+  if (hostPlatform() !== 'ios') return work;
+  void ShowProgressHud.showProgressHud();
+  const late = setTimeout(() => {
+    void ShowProgressHud.dismissHud();
+    showToastWidget('网络不好, 请稍后再试');
+  }, PATIENCE);
+  try {
+    return await work;
+  } finally {
+    clearTimeout(late);
+    void ShowProgressHud.dismissHud();
+  }
 }

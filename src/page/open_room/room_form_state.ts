@@ -48,7 +48,11 @@ export class RoomFormState extends Controller {
   allowNormalUser = true;
   readonly cover = this.own(new RoomCover());
   readonly opening = this.own(
-    new RoomOpening({ create: (recreate) => this.#create(recreate), enter: (answer) => this.#enter(answer) }),
+    new RoomOpening({
+      begin: trackClickOpenRoom,
+      create: (recreate) => this.#create(recreate),
+      enter: (answer) => this.#enter(answer),
+    }),
   );
   #chosen: RoomKind;
   /** That of the last request: the user may look at others meanwhile. */
@@ -84,6 +88,7 @@ export class RoomFormState extends Controller {
 
   choose(kind: RoomKind) {
     if (kind !== this.kind) this.opening.forget();
+    this.#endShare();
     this.#chosen = kind;
     if (kind === kinds.wishes) void this.cover.load();
     if (this.type === 'SEVEN') emiter.emit('change-open-room-bg', kind === kinds.voice);
@@ -146,11 +151,6 @@ export class RoomFormState extends Controller {
     const isForWeChat = shareType === ShareType.session || shareType === ShareType.timeline;
     if (isForWeChat && !(await wechat.isInstalled())) showToastWidget('请先安装微信');
     else if (isForWeChat && this.kind === kinds.live) return this.#shareFirst(shareType === ShareType.timeline);
-    await this.#open();
-  }
-
-  async #open() {
-    trackClickOpenRoom();
     await this.opening.open();
   }
 
@@ -159,7 +159,7 @@ export class RoomFormState extends Controller {
     this.#endShare();
     const goOn = () => {
       this.#endShare();
-      void this.#open();
+      void this.opening.open();
     };
     const ends = BACK_FROM_WECHAT.map((event) => this.listen(event, goOn));
     this.#endShare = () => {

@@ -28,7 +28,7 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
     pen.setTransform(1, 0, 0, 1, width / 2, height);
     pen.rotate(0.02 * Math.sin(seconds * 1.3));
     if (!face) return;
-    pen.drawImage(face, 0, 0, face.width, 1, -size / 2, -2 * size, size, 1.1 * size); // what is above it in a high picture
+    pen.drawImage(face, 0, 2, face.width, 1, -size / 2, -2 * size, size, 1.1 * size); // what is above it in a high picture
     pen.drawImage(face, -size / 2, -size * 0.98, size, size);
   };
   draw(0);

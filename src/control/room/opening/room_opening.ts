@@ -4,6 +4,8 @@ import { RoomController } from '../room_controller';
 import { explainRefusal, Notice } from './refusals';
 
 interface Opening {
+  /** The user has asked for it, and nothing else is under way. */
+  begin?(): void;
   /** Asks the server for a room. `recreate`: 1, or 2 to give up a broadcast that still runs. */
   create(recreate: number): Promise<ApiResponse>;
   /** Takes the user into the room that the server has made. */
@@ -34,6 +36,7 @@ export class RoomOpening extends Controller {
     if (current || this.closed) return;
     this.#setCurrent(this);
     try {
+      this.steps.begin?.();
       const answer = this.#made ?? (await this.steps.create(recreate));
       this.#made = madeBy(answer);
       if (this.closed) return this.forget();

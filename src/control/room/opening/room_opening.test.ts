@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { testServices } from '../test_room';
+import { RoomOpening } from './room_opening';
+
+const LIVE = { room_id: 'r1', live_id: 'l1', room_type: 'LIVE' };
+const made = (code = 0) => new ApiResponse(code, '', { room: { ...LIVE, creator: { id: 7 } } });
+let answers: ApiResponse[];
+let asked: number[];
+let entered: number;
+let closed: string[];
+
+beforeEach(() => {
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
+  [answers, asked, entered, closed] = [[], [], 0, []];
+  vi.spyOn(roomAction, 'doCloseRoom').mockImplementation(async (roomId) => {
+    closed.push(roomId);
+    return new ApiResponse(0);
+  });
+  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(new ApiResponse(0, '', LIVE));
+});
+
+const answerDialogs = (confirmed?: boolean) => vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(confirmed);
+
+const opening = () =>
+  new RoomOpening({
+    async create(recreate) {
+      asked.push(recreate);
+      return answers.shift() ?? made();
+    },
+    async enter() {
+      entered++;
+    },
+  }).begin();
+
+test('two forms open one room', async () => {
+  await Promise.all([opening().open(), opening().open()]);
+  expect([asked, entered]).toEqual([[1], 1]);
+});
+
+test.each([1202, 1205])('with a notice of the kind %i, a room waits for its host', async (code) => {
+  answers = [made(code)];
+  answerDialogs();
+  const form = opening();
+  await form.open();
+  expect(entered).toBe(0);
+  await form.open();
+  expect([asked, entered, closed]).toEqual([[1], 1, []]);
+});
+
+test.each<[when: string, leave: (form: RoomOpening) => unknown]>([
+  ['after a notice', (form) => form.open().then(() => form.end())],
+  [
+    'while it is made',
+    (form) => {
+      const way = form.open();
+      form.end();
+      return way;
+    },
+  ],
+])('a room ends whose host goes away %s', async (_when, leave) => {
+  answers = [made(1202)];
+  answerDialogs();
+  await leave(opening());
+  await vi.waitFor(() => expect(closed).toEqual(['r1']));
+  expect(entered).toBe(0);
+});
+
+test('whoever gives up a running broadcast asks for another room in its place', async () => {
+  answers = [new ApiResponse(1406, '', { room_id: 'r0', live_id: 'l0' })];
+  answerDialogs(false);
+  await opening().open();
+  await vi.waitFor(() => expect([asked, entered]).toEqual([[1, 2], 1]));
+});

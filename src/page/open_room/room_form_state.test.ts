@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
+import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
+import { nav, openApp } from '#/base/navigation';
+import { CameraPreview } from '#/control/room/camera_preview';
+import { ShareType } from '#/control/room/share_room';
+import { testPhone, testServices } from '#/control/room/test_room';
+import { UserInfo } from '#/model/user';
+import { wechat } from '#/platform/vendor/wechat';
+import { Dadavav } from '#/utils/dadavav';
+import { setOpenRoomShareType } from '#/utils/prefs/live_room';
+import { RoomFormState } from './room_form_state';
+import { kinds, type OpenRoomType } from './room_kinds';
+
+const ME = new UserInfo({ id: 7, nick: '红娘云姐', portrait: 'https://p/7.png', session: 's' });
+let phone: ReturnType<typeof testPhone>;
+let services: ReturnType<typeof testServices>;
+let form: RoomFormState;
+/** The kind of room that the server makes, where it isn't the one that was asked for. */
+let madeKind: string | undefined;
+let asked: string[];
+let closed: string[];
+
+beforeEach(() => {
+  [madeKind, asked, closed] = [undefined, [], []];
+  setOpenRoomShareType(ShareType.none);
+  Dadavav.instance.currentLogonUser = ME;
+  phone = testPhone();
+  services = testServices();
+  vi.spyOn(liveRoomRequestMusicAction, 'getRoomPlugin').mockResolvedValue([]);
+  vi.spyOn(roomAction, 'doGetRoomPic').mockResolvedValue(new ApiResponse(0, '', { room_pic: 'cover' }));
+  vi.spyOn(roomAction, 'doCreate').mockImplementation(async (_name, kind) => {
+    asked.push(kind);
+    const room = { room_id: 'r1', live_id: 'l1', room_type: madeKind ?? kind, creator: ME.toJson() };
+    return new ApiResponse(0, '', { room });
+  });
+  vi.spyOn(roomAction, 'doCloseRoom').mockImplementation(async (id) => {
+    closed.push(id);
+    return new ApiResponse(0);
+  });
+  const page = { view: () => null };
+  openApp({ '/index': page, '/open_room': page, '/live_room': page }, '/index');
+});
+afterEach(() => {
+  form.end();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+async function open(type: OpenRoomType = 'THREE') {
+  void nav.push('/open_room');
+  const preview = new CameraPreview(nav.current).begin();
+  await vi.waitFor(() => expect(phone.inUse).toContain('preview'));
+  form = new RoomFormState(type, preview).begin();
+  return form;
+}
+
+test('the camera is free when the room takes the place of the form', async () => {
+  await (await open()).start();
+  expect([nav.stack.map(({ name }) => name), [...phone.inUse]]).toEqual([['/index', '/live_room'], []]);
+});
+
+test('a room without a page ends', async () => {
+  madeKind = 'OF_TOMORROW';
+  await (await open()).start();
+  expect([nav.current.name, closed, services.toast]).toEqual([
+    '/open_room',
+    ['r1'],
+    ['暂不支持该直播间类型，请升级到最新版本'],
+  ]);
+  expect(phone.inUse).toContain('preview');
+});
+
+test.each<[what: string, taken: boolean, meanwhile: () => void, before: string[], after: string[]]>([
+  ['opens once he is back from WeChat', true, () => {}, [], ['LIVE']],
+  ['opens at once where WeChat takes nothing', false, () => {}, ['LIVE'], ['LIVE']],
+  ['opens not at all for one who has chosen another kind', true, () => form.choose(kinds.private), [], []],
+])('the room of a user who shares it first %s', async (_what, taken, meanwhile, before, after) => {
+  vi.spyOn(wechat, 'isInstalled').mockResolvedValue(true);
+  vi.spyOn(wechat, 'share').mockResolvedValue(taken);
+  await open();
+  form.toggleShare(ShareType.timeline);
+  await form.start();
+  await settle();
+  expect(asked).toEqual(before);
+  meanwhile();
+  emiter.emit('wechat_share_returned');
+  emiter.emit('app_lifecycle_resumed');
+  await settle();
+  expect(asked).toEqual(after);
+});
+
+const settle = () => new Promise((done) => setTimeout(done, 10));
