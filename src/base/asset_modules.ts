@@ -239,6 +239,8 @@ export const modules: Record<string, () => number> = {
   'images/lianmai_microphone.png': () => require('../../public/images/lianmai_microphone.png'),
   'images/lianmai_small.png': () => require('../../public/images/lianmai_small.png'),
   'images/icon_mute.png': () => require('../../public/images/icon_mute.png'),
+  'images/icon_camera.png': () => require('../../public/images/icon_camera.png'),
+  'images/icon_camera_off.png': () => require('../../public/images/icon_camera_off.png'),
   'images/icon_muted.png': () => require('../../public/images/icon_muted.png'),
   'images/shield_modal_normal.png': () => require('../../public/images/shield_modal_normal.png'),
   'images/shield_modal_select.png': () => require('../../public/images/shield_modal_select.png'),

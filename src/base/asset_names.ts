@@ -237,6 +237,8 @@ rect.png rect@3x.png 60 60
 lianmai_microphone.png lianmai_microphone@3x.png 14 14
 lianmai_small.png lianmai_small@3x.png 14 14
 icon_mute.png icon_mute@3x.png 44 44
+icon_camera.png icon_camera@3x.png 44 44
+icon_camera_off.png icon_camera_off@3x.png 44 44
 icon_muted.png icon_muted@3x.png 44 44
 shield_modal_normal.png shield_modal_normal@3x.png 12 12
 shield_modal_select.png shield_modal_select@3x.png 12 12

@@ -20,12 +20,13 @@ const TITLES: Record<string, string> = {
   ANGEL: '天使连麦',
 };
 
-/** For a guest: how long he has been on the mic, and its switch. */
+/** For a guest: how long he has been on the mic, and the switches of what the others hear and see. */
 export const showBottomPopOnLive = (room: RoomController) => showSheet(<BottomPopOnLiveWidget room={room} />);
 
 export function BottomPopOnLiveWidget({ room }: { room: RoomController }) {
   useRedraw(room.onLiveUsersController);
-  const { muted = false } = room.onLiveUsersController.getSelfOnLiveUser() ?? {};
+  useRedraw(room.getSelfLiveItemController());
+  const { muted = false, cameraStatus = 0 } = room.onLiveUsersController.getSelfOnLiveUser() ?? {};
   return (
     <Gradient colors={['#ffe9f1', '#ffffff']} direction="down" style={s.panel}>
       <Txt size={17.5} weight={600} color="#2b1a33">
@@ -45,9 +46,22 @@ export function BottomPopOnLiveWidget({ room }: { room: RoomController }) {
       <Txt size={14} color="#6d5f78" style={s.time}>
         已连麦：{useTimeOnMic(room)}
       </Txt>
-      <Tap sinks role="switch" aria-label="麦克风" aria-checked={!muted} onPress={() => room.mutePublish(!muted)}>
-        <Img src={`images/icon_mute${muted ? 'd' : ''}.png`} width={44} height={44} style={s.clear} />
-      </Tap>
+      <View style={s.switches}>
+        <Tap sinks role="switch" aria-label="麦克风" aria-checked={!muted} onPress={() => room.mutePublish(!muted)}>
+          <Img src={`images/icon_mute${muted ? 'd' : ''}.png`} width={44} height={44} style={s.clear} />
+        </Tap>
+        {room.hasPictures && (
+          <Tap
+            sinks
+            role="switch"
+            aria-label="摄像头"
+            aria-checked={cameraStatus === 0}
+            onPress={() => room.enableCameraStatus(cameraStatus === 1)}
+          >
+            <Img src={`images/icon_camera${cameraStatus ? '_off' : ''}.png`} width={44} height={44} style={s.clear} />
+          </Tap>
+        )}
+      </View>
     </Gradient>
   );
 }
@@ -74,6 +88,7 @@ const s = sheet({
   ring: { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderColor: 'rgba(255, 63, 116, 0.16)' },
   outer: { width: 146, height: 146, borderRadius: 73, marginTop: 20 },
   inner: { width: 116, height: 116, borderRadius: 58, borderColor: 'rgba(255, 63, 116, 0.35)' },
+  switches: { flexDirection: 'row', gap: 44 },
   time: { marginTop: 18, marginBottom: 22, fontVariant: ['tabular-nums'] },
   clear: { backgroundColor: 'transparent' },
 });
