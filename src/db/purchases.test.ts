@@ -1,0 +1,37 @@
+import { afterEach, expect, test } from 'vitest';
+import { ApplePayModel, ApplePayOrderModel } from '#/model/payment';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { ApplePayDataBase, ApplePayOrderDataBase } from './purchases';
+
+const logIn = (id: number) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id });
+};
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('a paid purchase is kept, once and for its buyer, until it is verified', async () => {
+  expect(await ApplePayDataBase.query()).toEqual([]);
+  logIn(7);
+  const receipt = (transitionId: string, serverVerificationData: string) =>
+    new ApplePayModel({ userId: '7', transitionId, orderId: `order of ${transitionId}`, serverVerificationData });
+  for (const each of [receipt('t1', 'paid'), receipt('t1', 'paid'), receipt('t2', '')])
+    await ApplePayDataBase.insert(each);
+  logIn(8);
+  expect([await ApplePayDataBase.query(), await ApplePayDataBase.delete('t1')]).toEqual([[], 0]);
+  logIn(7);
+  expect(await ApplePayDataBase.query()).toEqual([receipt('t1', 'paid')]);
+  expect([await ApplePayDataBase.delete('t1'), await ApplePayDataBase.query()]).toEqual([1, []]);
+});
+
+test('orders go with their product, their number, or a receipt that holds nothing', async () => {
+  logIn(7);
+  for (const order of ['a', 'b', 'c', 'd'])
+    await ApplePayOrderDataBase.insert(new ApplePayOrderModel(`p${order}`, order));
+  await ApplePayOrderDataBase.insert(new ApplePayOrderModel('pa', 'e'));
+  await ApplePayDataBase.insert(new ApplePayModel({ userId: '7', orderId: 'c' }));
+  await ApplePayDataBase.query();
+  const gone = [ApplePayOrderDataBase.delete('pa'), ApplePayOrderDataBase.deleteByOrderId('b')];
+  expect(await Promise.all([...gone, ApplePayOrderDataBase.deleteByOrderId('c')])).toEqual([2, 1, 0]);
+});

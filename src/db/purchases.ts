@@ -1,0 +1,59 @@
+import { ApplePayModel, type ApplePayOrderModel } from '#/model/payment';
+import { openPrepared, type SqlValue } from '#/platform/storage/database';
+import { userId } from '#/utils/prefs/pref';
+
+/** A table in a file of its own, of which each user sees what is his. All columns are texts. */
+function ownRows<C extends string>(table: string, ...columns: C[]) {
+  const open = () =>
+    openPrepared(`${table}.db`, async ({ execute }) => {
+      const typed = columns.map((column) => `${column} TEXT`).join(', ');
+      await execute(`create table if not exists ${table} (${typed})`);
+    });
+  const owner = () => String(userId() ?? '');
+
+  return {
+    async all(): Promise<Record<C, SqlValue>[]> {
+      return owner() ? (await open()).query(`SELECT ${columns} FROM ${table} WHERE userId = ?`, [owner()]) : [];
+    },
+    async insert(row: { readonly [K in C]?: string }): Promise<number> {
+      const places = columns.map(() => '?');
+      const values = columns.map((column) => row[column] ?? null);
+      return (await (await open()).execute(`INSERT INTO ${table} (${columns}) VALUES (${places})`, values)).lastId;
+    },
+    async delete(column: C, value: string): Promise<number> {
+      const statement = `DELETE FROM ${table} WHERE userId = ? AND ${column} = ?`;
+      return (await (await open()).execute(statement, [owner(), value])).changes;
+    },
+  };
+}
+
+const receipts = ownRows('AppPayTable', 'userId', 'transitionId', 'orderId', 'serverVerificationData');
+const orders = ownRows('AppPayOrderTable', 'userId', 'productId', 'orderId');
+
+/** Orders whose purchase the store of an iPhone has begun. */
+export const ApplePayOrderDataBase = {
+  insert: (order: ApplePayOrderModel) => orders.insert(order),
+  delete: (productId: string) => orders.delete('productId', productId),
+  deleteByOrderId: (orderId: string) => orders.delete('orderId', orderId),
+};
+
+/**
+ * Receipts of purchases that were paid. Each is put here before the server is asked to verify it, and deleted when it
+ * has accepted it: one that the app didn't live to send, or the server to answer, is sent again later.
+ */
+export const ApplePayDataBase = {
+  async insert(receipt: ApplePayModel): Promise<number> {
+    if (receipt.transitionId) await ApplePayDataBase.delete(receipt.transitionId);
+    return receipts.insert(receipt);
+  },
+  delete: (transitionId: string) => receipts.delete('transitionId', transitionId),
+
+  /** What can't be verified is left out, and its order forgotten. */
+  async query(): Promise<ApplePayModel[]> {
+    const all = (await receipts.all()).map((row) => ApplePayModel.fromJson(row));
+    const isWhole = ({ transitionId, serverVerificationData }: ApplePayModel) => transitionId && serverVerificationData;
+    for (const { orderId } of all.filter((receipt) => !isWhole(receipt)))
+      if (orderId) await ApplePayOrderDataBase.deleteByOrderId(orderId);
+    return all.filter(isWhole);
+  },
+};
