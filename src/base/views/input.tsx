@@ -1,5 +1,6 @@
-import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
+import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { onComposed } from '#/base/views/composition';
@@ -24,12 +25,15 @@ interface InputProps extends Omit<TextInputProps, 'maxLength' | 'onChange'> {
 export function Input(props: InputProps) {
   const { value, onChangeText, limit = Infinity, size = 15, color = colors.ink, style, ref, ...rest } = props;
   const input = useRef<TextInput>(null);
+  const [shown, show] = useTyped(value);
   const typed = useRef(value);
-  typed.current = value;
-  const change = (text: string) => {
-    typed.current = typeof limit === 'number' ? firstOf(text, limit) : limit(text);
-    onChangeText(typed.current);
+  typed.current = shown;
+  const take = (text: string) => {
+    typed.current = text;
+    onChangeText(text);
+    show(text);
   };
+  const change = (text: string) => take(typeof limit === 'number' ? firstOf(text, limit) : limit(text));
   const latest = useRef(change);
   latest.current = change;
 
@@ -47,16 +51,30 @@ export function Input(props: InputProps) {
       selectionColor={colors.accent}
       {...rest}
       ref={input}
-      value={value}
+      value={shown}
       onChange={({ nativeEvent }) => {
         // The letters of an unfinished Chinese word are more than it will have.
         const unfinished = (nativeEvent as { isComposing?: boolean }).isComposing;
-        if (unfinished) onChangeText(nativeEvent.text);
+        if (unfinished) take(nativeEvent.text);
         else change(nativeEvent.text);
       }}
       style={[{ fontSize: w(size), color, padding: 0, outlineStyle: 'solid', outlineWidth: 0 }, style]}
     />
   );
+}
+
+/**
+ * Whoever keeps the text may draw it a frame later. Until then what was typed stands: the field would take it back, and
+ * the next key would follow on an old text.
+ */
+function useTyped(value: string): [shown: string, show: (text: string) => void] {
+  const [typed, setTyped] = useState<string>();
+  const [settle] = useState(() => () => setTyped(undefined));
+  const show = (text: string) => {
+    setTyped(text);
+    beforeNextFrame(settle);
+  };
+  return [typed ?? value, show];
 }
 
 /** Never half an emoji. */
