@@ -12,7 +12,7 @@ export const liveStateAnswers: Answers = {
   },
 
   'POST /api/room/live/live_data': summary,
-  'POST /api/play/live_data': summary,
+  'POST /api/play/live_data': (ask) => ({ ...summary(ask), ...songs(ask) }),
 
   'POST /api/room/live/user_state': (ask) =>
     Object.fromEntries(
@@ -41,5 +41,16 @@ function summary({ guest, params, world }: Ask) {
     audience_count: room.visitors.size,
     money: world.money.earned(room.owner, 'coin', room.startedAt),
     room_list: others.slice(0, 3).map((other) => roomRecord(world, other, guest)),
+  };
+}
+
+/** What a week of singing brings its host. */
+function songs({ params, world }: Ask) {
+  const room = world.rooms.live(params.text('live_id'));
+  if (room?.game !== 'ktv') return {};
+  return {
+    song_times: room.visitors.size + 1,
+    song_income: { song_room_income: 880, week_room_income: 5260 },
+    song_time: { song_time_con: 12 },
   };
 }

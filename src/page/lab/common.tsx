@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { datingAction } from '#/api/dating_action';
+import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -11,6 +12,7 @@ import { joinGroupChickAvatar } from '#/control/avatar_check';
 import { logout } from '#/control/login/logout';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
@@ -41,8 +43,25 @@ const calls: Record<string, Record<string, () => unknown>> = {
     已结束的: () => jumpToRoom(new RoomInfo({ roomId: 'gone', liveId: 'gone', roomType: 'LIVE' }), 'hall'),
     没有编号的: () => jumpToRoom(new RoomInfo(), 'hall'),
   },
+  直播结束: {
+    主持人: () => end('LIVE', '/host_live_stop'),
+    点歌厅: () => end('SEVENFRIEND', '/host_live_stop'),
+    被督导关闭: () =>
+      end('LIVE', '/host_live_stop', {
+        ...{ kick_off_by_sys_ctrl: true, kick_off_title: '直播已关闭', kick_off_msg: '直播间里有人发布广告。' },
+        kick_off_jump_uri: `quelvar://com.tesmar.morva/web_page?url=${settings.server}/sandbox/web/heart_week`,
+      }),
+    观众: () => end('LIVE', '/live_stop'),
+    嘉宾: () => end('LIVE', '/live_stop', { show_host_evaluation: true, onlive_time_in_seconds: 90 }),
+  },
   声音: AudioUtil,
 };
+
+/** As if the last room of its kind had just ended. */
+async function end(kind: string, page: string, args: Json = {}) {
+  const { roomList } = await datingAction.doGetList(0, '', '');
+  void nav.push(page, { room_info: roomList.findLast(({ roomType }) => roomType === kind), ...args });
+}
 
 async function logIn(who: object) {
   const request = { method: 'POST', body: JSON.stringify(who) };
