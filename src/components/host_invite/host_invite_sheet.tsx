@@ -76,9 +76,11 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
           ))}
         </H_TabBarView>
       </View>
-      {tab !== 'room' && tab !== 'apprentice' && (
-        <OneKeyBar room={room} source={tab} onInvited={(count) => toast.current?.setAnimateStatus(count)} />
-      )}
+      <View style={s.bar}>
+        {tab !== 'room' && tab !== 'apprentice' && (
+          <OneKeyBar room={room} source={tab} onInvited={(count) => toast.current?.setAnimateStatus(count)} />
+        )}
+      </View>
       <HasInviteToast ref={toast} />
     </View>
   );
@@ -111,9 +113,9 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
 const s = {
   ...sheet({
     pages: { height: 452 },
+    bar: { height: 54, justifyContent: 'flex-end' },
     all: {
       height: 46,
-      marginTop: 8,
       marginHorizontal: 20,
       borderRadius: 23,
       alignItems: 'center',

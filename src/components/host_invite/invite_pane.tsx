@@ -121,7 +121,7 @@ function ApprenticeStates({ room }: { room: RoomController }) {
     maidianApi.upload(`room_prepared_matchmaker_${event}_tab_click`, 'click');
   };
   return (
-    <View style={s.head}>
+    <View style={[s.head, s.states]}>
       {STATES.map(([state, name, event]) => {
         const isChosen = people.preparApprenticeStateSelect === state;
         return (
@@ -146,6 +146,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
+  states: { justifyContent: 'flex-start', gap: 8 },
   pill: {
     height: 24,
     paddingHorizontal: 11,
