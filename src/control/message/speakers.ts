@@ -63,16 +63,16 @@ export async function askerOf(message: ImMessage, source: string): Promise<UserI
   Logger.warning(`${senderUserId} asked for something as ${shown.userId} and was not heard`);
 }
 
-/** So many questions about people a second: in a crowd the others stay as they present themselves. */
-const MOST_QUESTIONS = 20;
+/** So many questions about people in as many milliseconds: in a crowd the others stay as they present themselves. */
+const QUESTIONS = { most: 20, within: 5000 };
 let asked = 0;
 
 function ask<T>(question: () => Promise<T>): Promise<T> | undefined {
-  if (asked >= MOST_QUESTIONS) return;
+  if (asked >= QUESTIONS.most) return;
   asked++;
   setTimeout(() => {
     asked--;
-  }, 1000);
+  }, QUESTIONS.within);
   return question();
 }
 
