@@ -191,6 +191,8 @@ export const modules: Record<string, () => number> = {
   'images/registered_male_on.png': () => require('../../public/images/registered_male_on.png'),
   'images/registered_female_on.png': () => require('../../public/images/registered_female_on.png'),
   'images/register_random_name.png': () => require('../../public/images/register_random_name.png'),
+  'images/avatar_sample.png': () => require('../../public/images/avatar_sample.png'),
+  'images/invite_upload_icon.png': () => require('../../public/images/invite_upload_icon.png'),
   'images/wx_session.png': () => require('../../public/images/wx_session.png'),
   'images/wx_timeline.png': () => require('../../public/images/wx_timeline.png'),
   'images/share_get_match_count.png': () => require('../../public/images/share_get_match_count.png'),

@@ -189,6 +189,8 @@ login_introduce_cancle_follow.png login_introduce_cancle_follow@3x.png 30 30
 registered_male_on.png registered_male_on@3x.png 90 90
 registered_female_on.png registered_female_on@3x.png 90 90
 register_random_name.png register_random_name@3x.png 24 24
+avatar_sample.png avatar_sample@3x.png 327 112
+invite_upload_icon.png invite_upload_icon@3x.png 140 118
 wx_session.png wx_session@3x.png 54 54
 wx_timeline.png wx_timeline@3x.png 54 54
 share_get_match_count.png share_get_match_count@3x.png 56 20

@@ -19,7 +19,7 @@ test.each<[string, Partial<UserInfo> | undefined, isReviewed: boolean, dialog: s
   vi.spyOn(UserInfo.prototype, 'isAvatarInReview', 'get').mockReturnValue(isInReview);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
   const asked = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValue(true);
-  const uploaded = vi.spyOn(upload, 'showQuickUploadAvatar').mockResolvedValue(undefined);
+  const uploaded = vi.spyOn(upload, 'showQuickUploadAvatar').mockResolvedValue(true);
   Dadavav.instance.currentLogonUser = about && new UserInfo(about);
   expect(joinGroupChickAvatar()).toBe(!dialog);
   await Promise.resolve();

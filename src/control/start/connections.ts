@@ -36,6 +36,12 @@ sources.askToCertify = async (title) => {
   if (await showModalDialog({ title, confirmText: '去认证', cancelText: '关闭' }))
     void nav.push('/personal/authentication');
 };
+// Not loaded before somebody meets them.
+sources.askForPortrait = async (text) => (await import('#/control/feature_gates')).interruptActionWithoutPortrait(text);
+sources.offerMoreLikes = async (by, limit) => {
+  const { offerMoreLikes } = await import('#/control/feature_gates');
+  if (by !== 'vip') await offerMoreLikes(by, limit);
+};
 sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 

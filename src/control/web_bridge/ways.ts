@@ -1,9 +1,9 @@
-import { sources } from '#/api/fetcher';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { interruptActionWithoutPortrait } from '#/control/feature_gates';
 import { jumpUtil } from '#/control/jump_util';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { sendPrivateChatTextMessage } from '#/control/message/sending';
@@ -54,7 +54,12 @@ async function like(uid: number, source: string): Promise<boolean> {
   const answer = await friendAction.thumbUpUser(uid, greeting, { source });
   if (answer?.errorCode === 0) return RandomCustomMessage.sendRandomMessage(uid, greeting);
   if (answer?.errorCode === ALREADY_LIKED) return true;
-  if (answer?.errorCode === NO_PORTRAIT) sources.askForPortrait('上传头像才可以发送消息');
+  if (answer?.errorCode === NO_PORTRAIT)
+    interruptActionWithoutPortrait('上传头像才可以发送消息', {
+      action: 'sayHello',
+      toPersonId: uid,
+      errorCode: NO_PORTRAIT,
+    });
   else if (answer?.errorMsg) showToastWidget(answer.errorMsg);
   return false;
 }

@@ -1,21 +1,13 @@
 import { roomAction } from '#/api/room_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { Controller } from '#/base/controller';
-import { cropPicture } from '#/components/crop_picture/crop_picture';
+import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { hostPlatform } from '#/platform/host';
-import { compress, type Picture, pickFromGallery } from '#/platform/media/pictures';
+import type { Picture } from '#/platform/media/pictures';
 import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
-import { permissionUtil } from '#/utils/permission_util';
-import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { TrackEventIdUploadAvatar } from '#/utils/track/track_avatar';
 
 const IN_REVIEW = 1;
-/** Of the shorter side, in pixels. */
-const SMALLEST = 300;
-const PATIENCE = 8000;
 
 /** The picture of the user's wish hall. The house looks at a new one before others see it. */
 export class RoomCover extends Controller {
@@ -44,29 +36,15 @@ export class RoomCover extends Controller {
     this.update();
   }
 
-  /** Whoever doesn't like the part that he has cut out chooses anew. */
   async choose() {
     if (this.isInReview || this.#isChoosing) return;
     this.#isChoosing = true;
-    try {
-      while (!this.closed) {
-        const picture = await pick();
-        if (!picture) return;
-        const part = await cropPicture(picture);
-        if (part && part.width >= SMALLEST) return await this.#send(part);
-        if (part) showToastWidget('像素小于300*300的照片，请重新选择');
-      }
-    } catch (error) {
-      Logger.error(`image picker failure with ${error}`);
-      TrackEventIdUploadAvatar.trackHeadCropFailed();
-      showToastWidget('图片压缩出现异常');
-    } finally {
-      this.#isChoosing = false;
-    }
+    const photo = await takeSquarePhoto('picture');
+    this.#isChoosing = false;
+    if (photo && !this.closed) await this.#send(photo);
   }
 
   async #send({ path }: Picture) {
-    TrackEventIdUploadAvatar.trackHeadCropSuccess();
     this.#setOnItsWay(true);
     const url = await uploadImageAction.uploadImage(path);
     const isSent = !!url && (await roomAction.doUploadRoomPic(url, 'ROOMPLAY')).errorCode === 0;
@@ -88,30 +66,5 @@ export class RoomCover extends Controller {
   #setOnItsWay(isOnItsWay: boolean) {
     this.isOnItsWay = isOnItsWay;
     this.update();
-  }
-}
-
-/** One of the gallery's pictures, made smaller unless too little of it would be left. */
-async function pick(): Promise<Picture | undefined> {
-  const why = '打开相册需要访问存储权限，请授权开启';
-  if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-  const [picture] = await pickFromGallery();
-  const isLarge = picture && Math.min(picture.width, picture.height) >= 2 * SMALLEST;
-  return isLarge ? inSight(compress(picture)) : picture;
-}
-
-/** An iPhone shows that something is under way, for as long as one may believe it. */
-async function inSight<T>(work: Promise<T>): Promise<T> {
-  if (hostPlatform() !== 'ios') return work;
-  void ShowProgressHud.showProgressHud();
-  const late = setTimeout(() => {
-    void ShowProgressHud.dismissHud();
-    showToastWidget('网络不好, 请稍后再试');
-  }, PATIENCE);
-  try {
-    return await work;
-  } finally {
-    clearTimeout(late);
-    void ShowProgressHud.dismissHud();
   }
 }

@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showQuestion } from '#/utils/dialog_util';
+import { Card } from './card';
+
+/** Asks for a real portrait. `text` is what it is good for. True: he wants to upload one. */
+export const showPortraitPrompt = (text: string) => showQuestion<boolean>(<PortraitPrompt text={text} />);
+
+function PortraitPrompt({ text }: { text: string }) {
+  const route = useRoute();
+  return (
+    <Card width={290} radius={16}>
+      <View style={s.content}>
+        <Txt size={20} weight={600} color="#333333">
+          请上传真实头像
+        </Txt>
+        <Txt size={14} color="#999999" style={s.text}>
+          {text}
+        </Txt>
+        <Img src="images/invite_upload_icon.png" width={140} height={118} />
+        <Tap sinks role="button" onPress={() => route.close(true)} style={s.button}>
+          <Txt size={17} weight={500} color="#ffffff">
+            上传头像
+          </Txt>
+        </Tap>
+      </View>
+      <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
+        <Icon name="x-bold" size={20} color="rgba(0, 0, 0, 0.25)" />
+      </Tap>
+    </Card>
+  );
+}
+
+const s = sheet({
+  content: { paddingTop: 28, paddingBottom: 24, paddingHorizontal: 24, alignItems: 'center' },
+  text: { marginTop: 8, marginBottom: 18, textAlign: 'center' },
+  button: {
+    marginTop: 22,
+    width: 220,
+    height: 46,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ff2d55',
+  },
+  close: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});
