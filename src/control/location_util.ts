@@ -2,7 +2,6 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { announce } from '#/api/request';
-import { hostPlatform } from '#/platform/host';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import { Logger } from '#/utils/logger';
 import { permissionUtil } from '#/utils/permission_util';
@@ -12,7 +11,7 @@ import {
   setCurrentUserLocationInfo,
   setIsLocationPermissionUnknown,
 } from '#/utils/prefs/login';
-import { UserConfigManager } from './config/user_config_manager';
+import { isProfitHidden } from './config/user_config_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -82,7 +81,7 @@ export const LocationUtil = {
 };
 
 async function askForPermission(): Promise<boolean> {
-  if (hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden) return false;
+  if (isProfitHidden()) return false;
   const isGranted = await permissionUtil.explain('location', () => DorvLocation.requestLocationPermission());
   Logger.info(isGranted ? '获取定位权限成功' : '未获取定位权限');
   if (isGranted) announce('location_permission_granted');

@@ -1,6 +1,5 @@
-import { hostPlatform } from '#/platform/host';
 import { DorvZTConfigManager } from './config/remote_config';
-import { UserConfigManager } from './config/user_config_manager';
+import { isProfitHidden } from './config/user_config_manager';
 
 /** People nearby, and their moments. */
 export type QuelvarTab = 'nearby' | 'dynamic';
@@ -11,9 +10,7 @@ let titles: Partial<Record<QuelvarTab, string>> | undefined;
 /** The sub-tabs of the home page's nearby tab, as the configuration wanted them when they were first asked for. */
 export const QuelvarUtil = {
   get TAB_PAGES(): readonly QuelvarTab[] {
-    pages ??= withoutMoments(
-      hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden ? ['dynamic'] : ['nearby', 'dynamic'],
-    );
+    pages ??= withoutMoments(isProfitHidden() ? ['dynamic'] : ['nearby', 'dynamic']);
     return pages;
   },
 

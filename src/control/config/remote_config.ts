@@ -8,7 +8,7 @@ import { afterIndex } from './after_index';
 import { beforeIndex } from './before_index';
 import { beforeLogon } from './before_logon';
 import { isOn, restore, take, valuesOf } from './setting';
-import { UserConfigManager } from './user_config_manager';
+import { isProfitHidden } from './user_config_manager';
 import { whenNeeded } from './when_needed';
 
 declare module '#/base/events' {
@@ -44,7 +44,7 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
 
   /** An iPhone hides it from users who are to see nothing of earnings. */
   get rewardCenterEnable() {
-    return this.rewardCenterTold && !(hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden);
+    return this.rewardCenterTold && !isProfitHidden();
   }
   get rewardCenterUrl() {
     return this.rewardCenterEnable ? this.rewardCenterAddress : '';

@@ -2,11 +2,10 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { TestABManager } from '#/control/config/test_ab_manager';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { PromptMsgBase } from '#/model/prompt_msg';
-import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { Logger } from '#/utils/logger';
@@ -75,7 +74,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
   #whyNoAlert({ extra, way }: Invitation): string | undefined {
     if (TestABManager.disabledTopInvitePopInLiveRoom()) return 'disableTopInvitePop';
     if (extra.responseToGuestRequest === 1) return;
-    return this.#whyNotNow() ?? (way.isPrivate && isHidden() ? 'ios_review' : undefined);
+    return this.#whyNotNow() ?? (way.isPrivate && isProfitHidden() ? 'ios_review' : undefined);
   }
 
   #whyNotNow(isPrivate = false): string | undefined {
@@ -86,7 +85,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
   #showCard(invitation: Invitation) {
     const { messageUId, way } = invitation;
     const page = fromPageManager.firstPageRouteName;
-    if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isHidden())) return;
+    if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isProfitHidden())) return;
     const reason = this.#whyNotNow(way.isPrivate) ?? (this.isDialogShowing ? 'invite_shown' : undefined);
     if (reason) return judge(messageUId, reason);
     void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
@@ -124,4 +123,3 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
 }
 
 const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);
-const isHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;

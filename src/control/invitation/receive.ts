@@ -1,4 +1,4 @@
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { isUserOnLive } from '#/control/room/pre_check';
@@ -9,7 +9,6 @@ import { int, member, record, text } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
-import { hostPlatform } from '#/platform/host';
 import { attempt } from '#/utils/attempt';
 import { decodeExtraJson } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
@@ -76,7 +75,7 @@ function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   const { creatorId: id, creatorName: nick, creatorGender: gender, creatorAvatar: portrait } = told;
   const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
-  if (room.isPrivateRoom && hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden) return;
+  if (room.isPrivateRoom && isProfitHidden()) return;
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = { user: UserBase.fromUser(sender), relationship, activeUserTag, promptTitle, room };
   JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));

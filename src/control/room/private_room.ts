@@ -5,7 +5,7 @@ import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { replaceByRecharge } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
 import { payAdapter } from '#/control/wallet/pay_adapter';
@@ -14,7 +14,6 @@ import type { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import { int } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import { UserVipModel } from '#/model/user_base';
-import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 import { permissionUtil } from '#/utils/permission_util';
 import { joinPrivateRoom, openPrivateRoom } from './join_private_room';
@@ -66,7 +65,7 @@ export async function enterPrivateRoom(entry: Entry): Promise<boolean> {
 
   const isMan = me.gender === Gender.male;
   const isAwaited = acceptInvite || convertPrivate;
-  if (isMan && hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden) return false;
+  if (isMan && isProfitHidden()) return false;
   if (isMan && !isAwaited) return apply(entry);
   if (isMan && !(await canPay(entry, me.id))) return false;
   if (!(await permissionUtil.checkPublishPermission())) return refuse('未开启相机和麦克风权限，无法申请专属私密约会');

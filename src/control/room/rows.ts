@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -8,7 +8,6 @@ import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import * as rows from '#/model/live_room_msg';
 import { isMap, type Json } from '#/model/record';
 import { Attributes, DeltaData } from '#/model/rich_text';
-import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 import type { RoomController } from './room_controller';
 import { isFromServer, keepsOrder } from './senders';
@@ -49,7 +48,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
     return row;
   },
   [Kind.receptionNewBie]({ room, extra, time }) {
-    if (!room.isOwner || (hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden)) return;
+    if (!room.isOwner || isProfitHidden()) return;
     return rows.LiveRoomMsgReceptionNewMale.fromJson(extra, { time });
   },
 

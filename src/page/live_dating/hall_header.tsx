@@ -8,12 +8,13 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { TitleIndicator } from '#/components/tab/title_indicator';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { openPage } from '#/control/links/open_page';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { Logger } from '#/utils/logger';
 import { trackHallEnterChatRoom, trackHallOpenChatRoom } from '#/utils/track/track_hall';
 import type { HallTab } from './hall_events';
-import { isHidden, isQuickStarter, type LiveDatingState } from './live_dating_state';
+import { isQuickStarter, type LiveDatingState } from './live_dating_state';
 import { quickStart } from './quick_start';
 
 const TITLES: Record<Exclude<HallTab, 'chat'>, string> = { live: '相亲', seven: '交友', private: '专属' };
@@ -67,14 +68,14 @@ const ChatTitle = ({ isOpen }: { isOpen: boolean }) => (
 
 function Entries({ state }: { state: LiveDatingState }) {
   const isQuick = isQuickStarter();
-  if (isQuick && isHidden()) return null;
+  if (isQuick && isProfitHidden()) return null;
   return (
     <>
       <Entry name="搜索" src="images/live_dating_search.png" size={24} onPress={() => openPage('/search_page')} />
       {isQuick && (
         <Entry name="快速相亲" src="images/quick_start_live.png" onPress={() => quickStart(() => state.hideTip())} />
       )}
-      {state.hasQuickEntry && !isHidden() && (
+      {state.hasQuickEntry && !isProfitHidden() && (
         <Entry name="派对房间" src="images/quick_enter_room.png" onPress={() => openPage('/party_room_list')} />
       )}
     </>

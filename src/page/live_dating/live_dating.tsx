@@ -7,9 +7,10 @@ import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { HallHeader } from './hall_header';
 import { hallPages } from './hall_pages';
-import { isHidden, isQuickStarter, LiveDatingState } from './live_dating_state';
+import { isQuickStarter, LiveDatingState } from './live_dating_state';
 
 /** The hall: where the running rooms are, by kind. */
 export default function LiveDating() {
@@ -30,7 +31,7 @@ export default function LiveDating() {
           ))}
         </H_TabBarView>
       )}
-      {s.isTipShown && s.tab !== 'chat' && !isHidden() && (
+      {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
         <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
           <TipsWithAnimationWidget
             text={isQuickStarter() ? '快速相亲' : '点击开启直播呦～'}

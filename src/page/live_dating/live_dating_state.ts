@@ -6,11 +6,10 @@ import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { TabController } from '#/components/tab/tab_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
-import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { getOpenRoomTipDays, getQuickStartTipDays, setOpenRoomTipDays, setQuickStartTipDays } from '#/utils/prefs/home';
@@ -26,7 +25,7 @@ const TIP_DAYS = 2;
 /** What there is to choose from in the hall. */
 export class LiveDatingState extends Controller {
   readonly titles = new TabController();
-  tabs: readonly HallTab[] = isHidden() ? [] : ['live'];
+  tabs: readonly HallTab[] = isProfitHidden() ? [] : ['live'];
   /** The user leads rooms for play, or helps to. */
   hasQuickEntry = false;
   /** The user's own. */
@@ -99,7 +98,7 @@ export class LiveDatingState extends Controller {
     this.#sevenCheckedAt = Date.now();
     const { errorCode, roomList } = await datingAction.doGetSevenFriendList(0, 1);
     const { isShowPrivateRoomList, showChatRoomSwitch } = DorvZTConfigManager.instance;
-    const hidden = isHidden();
+    const hidden = isProfitHidden();
     const open: Record<HallTab, boolean> = {
       live: !hidden,
       seven: errorCode === 0 && roomList.length > 0,
@@ -145,9 +144,6 @@ function report(what: string, answer: ApiResponse) {
 const hasAny = (list: unknown) => Array.isArray(list) && list.length > 0;
 
 const isHallOpen = () => PrivacyGlobalManager.instance.getCurrentTabPageName === 'live_dating';
-
-/** On iPhones some users see next to nothing of the hall. */
-export const isHidden = () => hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;
 
 /** Men who host no rooms may be led into one at once. */
 export function isQuickStarter(): boolean {

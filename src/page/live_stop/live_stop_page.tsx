@@ -83,7 +83,7 @@ function RecommendedRoom({ room }: { room: RoomInfo }) {
   const { nick, portrait } = room.creator ?? {};
   return (
     <Tap sinks role="button" aria-label={nick} onPress={() => jumpToRoom(room, 'guess_end')} style={s.room}>
-      <Img src={portrait} width={109} height={109} />
+      <Img src={portrait} width={109} height={109} style={s.face} />
       <Gradient colors={VEIL} direction="down" style={s.veil} />
       <Gradient colors={['#ff7aa2', '#ff3f74']} style={s.live}>
         <Txt size={9} weight={700} color="#ffffff">
@@ -109,6 +109,7 @@ const s = {
     rooms: { flexDirection: 'row', gap: 8, alignSelf: 'stretch' },
     slot: { width: 109, height: 109 },
     room: { borderRadius: 12, overflow: 'hidden' },
+    face: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
     veil: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'none' },
     live: { position: 'absolute', top: 6, right: 6, paddingHorizontal: 5, paddingVertical: 1.5, borderRadius: 7 },
     host: { position: 'absolute', left: 8, right: 8, bottom: 7 },
