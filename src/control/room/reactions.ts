@@ -63,7 +63,8 @@ const reactions: Partial<Record<Kind, Reaction>> = {
   [Kind.joinChatRoom]: toRoom((room, { sender }, extra) => room.onUserJoinRoom(sender, extra)),
   [Kind.leaveChatRoom]: (room, { sender }) => room.onUserLeaveRoom(sender),
   [Kind.kickOutRoom]: toRoom(
-    (room, _message, { kick_user }) => isMap(kick_user) && room.onKickOutRoom(UserInfo.fromJson(kick_user)),
+    (room, _message, { kick_user, kick_end_time }) =>
+      isMap(kick_user) && kick_end_time !== undefined && room.onKickOutRoom(UserInfo.fromJson(kick_user)),
   ),
 
   // The mic.

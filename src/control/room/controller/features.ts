@@ -85,9 +85,9 @@ export abstract class RoomFeatures extends Controller {
   handleOpenGiftWallToSendGiftToUser?(to?: UserInfo): void;
   /** Closes them; false where they weren't open. */
   hiddenGiftWallByTree?(): boolean;
-  /** Whoever shows its effect does so in place of this; the line among the messages stays. */
+  /** Whoever shows its effect does so in place of this; the line among the messages stays. A lucky draw has its own. */
   onGiftSent(gift: GiftAnimateData) {
-    this.messageAgent.compositeGiftMessage(gift);
+    if (!gift.isFindGift) this.messageAgent.compositeGiftMessage(gift);
   }
   /** A gift drawn by hand: `gifts` has a picture for each id, `coord` the places where they stand. */
   onScrawlGiftSend(from: UserInfo, to: UserInfo, price: number, _drawing: Json) {

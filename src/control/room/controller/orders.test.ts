@@ -61,7 +61,14 @@ const unchanged = { isIn: true, role: 'guest', isMuted: false };
 test.each<[what: string, kind: Kind, extra: Json, target: string | number, after: object, who: number[]]>([
   ['takes him off the mic', Kind.kickOffLive, { stream_id: 'mine' }, ME, { role: 'audience' }, [HOST, HOUSE]],
   ['mutes him', Kind.muteLive, { mute: 1 }, ME, { isMuted: true }, [HOST, HOUSE]],
-  ['throws him out', Kind.kickOutRoom, { kick_user: { id: ME } }, 'r1', { isIn: false }, [HOST, HOUSE]],
+  [
+    'throws him out',
+    Kind.kickOutRoom,
+    { kick_user: { id: ME }, kick_end_time: 9 },
+    'r1',
+    { isIn: false },
+    [HOST, HOUSE],
+  ],
   ['closes the room', Kind.closeLiveRoom, {}, 'r1', { isIn: false }, [HOST, HOUSE]],
 ])('who %s', async (_what, kind, extra, target, after, who) => {
   for (const uid of [HOST, HOUSE, GUEST, 99]) {

@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
+import { emiter } from '#/base/events';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { RoomMessageCtrl } from '#/control/message/messages';
+import { Gender } from '#/model/gender';
+import type { Json } from '#/model/record';
+import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
+import { AudioUtil } from '#/utils/audio_util';
+import { Dadavav } from '#/utils/dadavav';
+import { react } from './reactions';
+import type { RoomController } from './room_controller';
+import { roomViews } from './room_views';
+
+const ME = 7;
+let calls: string[];
+
+beforeEach(() => {
+  calls = [];
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, role: 1 });
+  vi.spyOn(userAction, 'doGetOtherUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
+  vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterEnable', 'get').mockReturnValue(true);
+  vi.spyOn(emiter, 'emit').mockImplementation((name) => void calls.push(name));
+  vi.spyOn(AudioUtil, 'playApplaud').mockImplementation(async () => void calls.push('playApplaud'));
+  roomViews.showHotIntroduceCard = () => calls.push('showHotIntroduceCard');
+  roomViews.handleSetNewbieRenewSuccess = () => calls.push('handleSetNewbieRenewSuccess');
+});
+afterEach(() => {
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+/** A room in which every part is there and notes what is asked of it. */
+function notingRoom(about: object) {
+  const known: Record<string, unknown> = { isOwner: true, isNewGift: () => true, ...about };
+  const part = (name: string): object =>
+    new Proxy(() => {}, {
+      get: (_, key) => known[String(key)] ?? part(String(key)),
+      apply: () => void calls.push(name),
+    });
+  return part('room') as RoomController;
+}
+
+/** For each kind of message what it brings about, to whom it must be addressed, and whether one from earlier counts. */
+const table = `
+joinLiveRequest | handleHostReceiveJoinLiveRequest | me
+joinLiveCancel | onJoinLiveCancel | me
+responseJoinLive | handleAudienceReceivedJoinLiveResponse | me
+inviteJoinLive | onInviteJoinLive | me
+joinChatRoom | onUserJoinRoom | room | earlier
+leaveChatRoom | onUserLeaveRoom | anybody
+sendGift | onGiftSent | me, others | earlier
+kickOffLive | handleHostKickUserOffLive | anybody
+muteLive | onCurrentUserMute | me
+startPublish | handleGetPrivateEndTime | room
+closeLiveRoom | onCloseLiveRoom | room
+changeLiveRoomInfo | onChangeLiveRoomInfo | room
+kickOutRoom | onKickOutRoom | room
+refreshHostInfo | onRefreshHostInfo | room
+refreshUserInfo | onRefreshUserInfo | room
+sendFacialAnimation | onSendFacialAnimation | room
+requestToConvertPrivate | onRequestToConvertPrivate | room
+responseToConvertPrivate | onResponseToConvertPrivate | room
+cancelConvertPrivate | onCancelConvertPrivate | room
+convertToPrivate | onConvertToPrivate | room
+changeRoomScene | onChangeRoomScene | room
+receiveGiftRankStatusChanged | onReceiveGiftRankStatusChanged | room
+openAngelRoom | onOpenAngelRoom | room
+finishAngelRoom | onFinishAngelRoom | room
+hostCompleteTask | onHostCompleteTask | room
+enterCorner | enter_corner_msg | anybody
+scrawlGift | onScrawlGiftSend | anybody
+renewSuccessByNewBie | handleSetNewbieRenewSuccess | me
+changeAuctionInfo | handleUpdateAuction | anybody
+requestUserChange | handleRequestUserChange | anybody
+liveRoomActivityMessage | handleActivityMessageTip | room, me
+conversionToPrivate | handleSetRewardData | room, me
+auctionReward | auction_show_reward | anybody
+liveRoomRefreshH5 | show_new_year_dialog refresh-mini-webview-data | room, me
+hotPushCard | showHotIntroduceCard | room, me
+hotPushCardFinished | handleEndAnimationFinished | room, me
+activeMedal | medal-collect-completed | anybody | earlier
+changeChatRoomInfo | handleUpdateChatRoomInfo | anybody
+soundEmoji | playApplaud | room
+newRequestToConvertPrivate | handleRequestToConvertPrivate | room
+newResponseToConvertPrivate | handleResponseToConvertPrivate | room
+newCancelConvertPrivate | handleCancelConvertPrivate | room
+newConvertToPrivate | handleConvertToPrivate | room
+liveSayLoveTask | handleMsgReceiver | room
+requestToConvertRoomCompany | handleRequestConvertToCompanyRoomMsgReceived | room
+responseToConvertRoomCompany | handleResponseConvertToCompanyRoomMsgReceived | room
+companyRoomGiftRecord | update_company_room_gift_record | anybody | earlier
+requestToCarryToRoomCompany | handleRequestCarryToCompanyRoomMsgReceived | room, me | earlier
+responseToCarryToRoomCompany | handleResponseConvertToCompanyRoomMsgReceived | room, me | earlier
+`;
+const reactions = new Map(
+  table
+    .trim()
+    .split('\n')
+    .map((line) => line.split(' | '))
+    .map(([kind = '', ...rest]) => [kind, rest]),
+);
+
+/** What all of them ask for. */
+const extra: Json = {
+  ...{ kick_user: { id: 5 }, kick_end_time: 9, stream_id: 's', user_id: 5, animation_item: { id: 1 } },
+  ...{ recipient_id: 5, medal: '{}', gift: '{}', user: { id: 5 }, reward_name: '花', reward_icon: 'http://a/b.png' },
+  ...{ need_reward: 1, need_refresh: 1, content: '来', target_id: 5, type: 0 },
+  ...{ fromUser: { id: 3 }, targetUser: { id: 5 } },
+};
+const targets = { room: 'r1', me: String(ME), others: '5' };
+
+async function tell(room: RoomController, kind: Kind, target: string, isHistory = false) {
+  calls = [];
+  const rcMsg = { targetId: 'r1', senderUserId: '3' } as ImMessage;
+  const sender = new UserInfo({ id: 3, gender: Gender.male });
+  await react(room, new RoomMessageCtrl(rcMsg, sender, kind, target, JSON.stringify(extra)), { isHistory });
+  return calls.join(' ');
+}
+
+test.each(Object.keys(Kind).filter((name) => Number.isNaN(Number(name))))('%s', async (name) => {
+  const [expected = '', to = '', earlier] = reactions.get(name) ?? [];
+  const room = notingRoom({
+    roomInfo: { roomType: name === 'startPublish' ? 'PRIVATE' : 'LIVE' },
+    checkUserOnLive: () => ({ publisher: { gender: Gender.male } }),
+    getOnLiveHost: () => ({}),
+  });
+  const told = (target: string, isHistory: boolean) => tell(room, Kind[name as keyof typeof Kind], target, isHistory);
+  for (const [who, target] of Object.entries(targets)) {
+    const isMeant = to === 'anybody' || to.split(', ').includes(who);
+    expect([who, await told(target, false)]).toEqual([who, isMeant ? expected : '']);
+    expect([who, await told(target, true)]).toEqual([who, isMeant && earlier ? expected : '']);
+  }
+});
+
+test('some of it is only for the host, and some only for men', async () => {
+  const guest = notingRoom({ isOwner: false, roomInfo: { roomType: 'PRIVATE' } });
+  for (const kind of [Kind.startPublish, Kind.hostCompleteTask, Kind.hotPushCard, Kind.hotPushCardFinished])
+    expect(await tell(guest, kind, 'r1')).toBe('');
+  const woman = notingRoom({ checkUserOnLive: () => ({ publisher: { gender: Gender.female } }) });
+  expect(await tell(woman, Kind.conversionToPrivate, 'r1')).toBe('');
+});
