@@ -19,8 +19,6 @@ const INVITES: Partial<Record<RoomKind, number>> = {
 };
 /** After so many refusals in a row, men are shown how to have peace. */
 const TIRED = 3;
-/** Minutes of it that everybody is offered. */
-const PEACE = 60;
 
 /** By gender; 0 is on. */
 const switchesOf = perRoom(() => ({ male_switch: 0, female_switch: 0 }));
@@ -68,7 +66,7 @@ export const invitationAnswers: Answers = {
   },
   'POST /api/room/invite/reject/info': ({ me, world }) => {
     const { since, minutes } = world.invitations.silenceOf(me.id);
-    return { reject_time: Math.floor(since / 1000), close_time: minutes || PEACE, default_close: 0 };
+    return { reject_time: Math.floor(since / 1000), close_time: minutes, default_close: 0 };
   },
 
   'POST /api/room/invite/recommend_list': (ask) => {
