@@ -37,6 +37,7 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   // A development server would change the page in the middle of a journey. All sockets are slower by this.
   if (!isBuilt) await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
   const page = await context.newPage();
+  page.setDefaultTimeout(60_000);
   await page.goto(address);
   return page;
 }

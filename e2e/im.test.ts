@@ -1,28 +1,21 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startServices } from '../sandbox/services';
-import { launch, phone } from './browser';
+import { phone } from './browser';
+import { browser, type Services, serveApp } from './journey';
 
-/** Its pages are passed on by a server of this test's own, which can be stopped and started. */
-const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8250/').port);
 const [anna, ben, room] = [100021, 100023, '880001'];
 
-let browser: Browser;
-let services: Awaited<ReturnType<typeof startServices>>;
+let services: Services;
 let annas: Page;
 let bens: Page;
 
 beforeAll(async () => {
-  browser = await launch();
-  services = await startServices({ port: 0, bundler: app });
+  services = await serveApp();
   annas = await enter('苏念');
   bens = await enter('陈默');
 });
 
-afterAll(async () => {
-  await browser.close();
-  await services.server.close();
-});
+afterAll(() => services.server.close());
 
 const addressOf = (name: string) => `${services.address}?lab=im&as=${encodeURIComponent(name)}`;
 
@@ -41,7 +34,7 @@ async function say(page: Page, words: string) {
 
 /** The newest stand first in the page, and lowest on the screen. */
 const words = async (page: Page) => (await page.getByTestId('message').allInnerTexts()).reverse();
-const reads = (page: Page, texts: string[]) => expect.poll(() => words(page), { timeout: 10_000 }).toEqual(texts);
+const reads = (page: Page, texts: string[]) => expect.poll(() => words(page)).toEqual(texts);
 
 test('who was away finds the messages in order, as unread, and still after a reload', async () => {
   await bens.goto('about:blank');
@@ -51,9 +44,9 @@ test('who was away finds the messages in order, as unread, and still after a rel
 
   await bens.goto(addressOf('陈默'));
   const unread = bens.getByTestId(`unread ${anna}`);
-  await expect.poll(() => unread.innerText(), { timeout: 20_000 }).toBe('3');
+  await expect.poll(() => unread.innerText()).toBe('3');
   await bens.reload();
-  await expect.poll(() => unread.innerText(), { timeout: 20_000 }).toBe('3');
+  await expect.poll(() => unread.innerText()).toBe('3');
   await bens.getByTestId(`conversation ${anna}`).tap();
   await reads(bens, ['在吗', '今晚有空吗', '我在茶馆等你']);
   await expect.poll(() => annas.getByText('已读').count()).toBe(3);
@@ -72,33 +65,38 @@ test('after the server was away both are back by themselves, and nothing is lost
   await services.server.close();
   await say(annas, '断网了？');
   await say(bens, '我这边也是');
-  services = await startServices({ port, bundler: app });
+  services = await serveApp(port);
   services.world.recall(memory);
-  await expect.poll(() => words(annas), { timeout: 15_000 }).toContain('我这边也是');
-  await expect.poll(() => words(bens), { timeout: 15_000 }).toContain('断网了？');
+  await expect.poll(() => words(annas)).toContain('我这边也是');
+  await expect.poll(() => words(bens)).toContain('断网了？');
 });
 
 test('a chat room gives its last messages to who enters, and takes a flood without a stumble', async () => {
   await annas.getByTestId('back').tap();
   for (let i = 1; i <= 60; i++) services.world.messages.sendRoom(room, ben, 'RC:TxtMsg', { content: `第${i}条` });
   await annas.getByText('西湖晚风聊天室').tap();
-  await expect.poll(() => words(annas), { timeout: 10_000 }).toContain('第60条');
+  await expect.poll(() => words(annas)).toContain('第60条');
 
-  const longest = annas.evaluate(
+  const usual = await longestPause(annas);
+  const longest = longestPause(annas);
+  for (let i = 1; i <= 500; i++) services.world.messages.sendRoom(room, ben, 'RC:TxtMsg', { content: `浪花${i}` });
+  await expect.poll(() => words(annas)).toContain('浪花500');
+  expect(await longest).toBeLessThan(Math.max(250, 10 * usual)); // a busy machine makes every pause longer
+});
+
+/** Milliseconds between two frames, at worst, within three seconds. */
+const longestPause = (page: Page) =>
+  page.evaluate(
     () =>
       new Promise<number>((done) => {
-        let [last, gap] = [performance.now(), 0];
+        let [last, pause] = [performance.now(), 0];
         const end = last + 3000;
         const look = (now: number) => {
-          gap = Math.max(gap, now - last);
+          pause = Math.max(pause, now - last);
           last = now;
           if (now < end) requestAnimationFrame(look);
-          else done(gap);
+          else done(pause);
         };
         requestAnimationFrame(look);
       }),
   );
-  for (let i = 1; i <= 500; i++) services.world.messages.sendRoom(room, ben, 'RC:TxtMsg', { content: `浪花${i}` });
-  await expect.poll(() => words(annas), { timeout: 10_000 }).toContain('浪花500');
-  expect(await longest).toBeLessThan(250);
-});

@@ -1,34 +1,28 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { launch, phone } from './browser';
+import type { Page } from 'playwright-core';
+import { afterEach, expect, test } from 'vitest';
+import { phone } from './browser';
+import { app, browser, text } from './journey';
 
-const address = process.env.APP_URL ?? 'http://localhost:8270/';
 const APP = 'quelvar://com.tesmar.morva';
-let browser: Browser;
 let page: Page;
 let failures: Error[];
-
-beforeAll(async () => {
-  browser = await launch();
-});
 afterEach(() => page.context().close());
-afterAll(() => browser?.close());
 
-const seen = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last().waitFor();
-const tap = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last().tap();
+const seen = (words: string) => text(page, words).waitFor();
+const tap = (words: string) => text(page, words).tap();
 const web = () => page.frameLocator('iframe').last();
 const home = () => page.getByRole('tab', { name: '消息' }).waitFor();
 
 /** Opens the app by a link, as other apps do, and logs in. */
 async function openBy(link: string) {
-  page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', link })}`);
+  page = await phone(browser, `${app}?${new URLSearchParams({ lab: 'home', link })}`);
   failures = [];
   page.on('pageerror', (error) => failures.push(error));
   await tap('陈默');
 }
 
 test("a link of another app waits for the home page, and for its user's yes", async () => {
-  const terms = `${address}ta/terms.html`;
+  const terms = `${app}ta/terms.html`;
   await openBy(`${APP}/web_page?${new URLSearchParams({ link: terms, title: '约定' })}`);
   await seen('有链接想打开网页，是否继续？');
   await tap('继续');
@@ -37,7 +31,7 @@ test("a link of another app waits for the home page, and for its user's yes", as
   await page.getByRole('button', { name: '返回' }).tap();
   await home();
 
-  await page.goto(`${address}?${new URLSearchParams({ link: `${APP}/task_center` })}`); // he is logged in by now
+  await page.goto(`${app}?${new URLSearchParams({ link: `${APP}/task_center` })}`); // he is logged in by now
   await web().getByText('福利中心').waitFor();
   await web().getByRole('button', { name: '返回' }).tap();
   await home();
@@ -50,7 +44,7 @@ test('a malformed link leads home', async () => {
 });
 
 test("a page of the app's own site speaks to the app, the same page elsewhere does not", async () => {
-  page = await phone(browser, `${address}?lab=links`);
+  page = await phone(browser, `${app}?lab=links`);
   await tap('网页和应用');
   const said = web().locator('#said');
   await web().getByText('get_self_info').tap();

@@ -1,28 +1,22 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { startServices } from '../sandbox/services';
-import { launch, phone } from './browser';
+import { phone } from './browser';
+import { browser, type Services, serveApp } from './journey';
 
-const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8210/').port);
 const [NAME, NUMBER] = ['苏念', '13800100021'];
 
-let browser: Browser;
-let services: Awaited<ReturnType<typeof startServices>>;
-
+let services: Services;
 beforeAll(async () => {
-  browser = await launch();
-  services = await startServices({ port: 0, bundler: app });
+  services = await serveApp();
 });
 afterEach(() => {
   services.world.config.clear();
   services.world.faults.clear();
 });
-afterAll(async () => {
-  await browser.close();
-  await services.server.close();
-});
+afterAll(() => services.server.close());
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+/** On top: a page that another one replaces is in sight until that one has arrived. */
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const home = (page: Page) => page.getByText('关注').waitFor();
 
 /** As far as the code that was sent. */

@@ -1,27 +1,19 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, test } from 'vitest';
-import { launch, phone } from './browser';
+import type { Page } from 'playwright-core';
+import { beforeEach, test } from 'vitest';
+import { phone } from './browser';
 import { drag } from './finger';
+import { app, browser, text } from './journey';
 
-const address = process.env.APP_URL ?? 'http://localhost:8210/';
-let browser: Browser;
 let page: Page;
-
-beforeAll(async () => {
-  browser = await launch();
-});
-afterAll(() => browser?.close());
 beforeEach(async () => {
-  page = await phone(browser, `${address}?lab=navigation`);
+  page = await phone(browser, `${app}?lab=navigation`);
   await seen('第 2 层');
   return () => page.context().close();
 });
 
-/** On top, where a page below shows the same. */
-const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
-const seen = (words: string) => text(words).waitFor();
-const gone = (words: string) => text(words).waitFor({ state: 'hidden' });
-const tap = (words: string) => text(words).tap();
+const seen = (words: string) => text(page, words).waitFor();
+const gone = (words: string) => text(page, words).waitFor({ state: 'hidden' });
+const tap = (words: string) => text(page, words).tap();
 const swipe = () => drag(page, [6, 100], [300, 100]);
 
 test('over a sheet a dialog, over it a toast: the back key closes the dialog only', async () => {

@@ -1,20 +1,15 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { launch, phone } from './browser';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, test } from 'vitest';
+import { phone } from './browser';
+import { app, browser, text } from './journey';
 
-const address = process.env.APP_URL ?? 'http://localhost:8260/';
-let browser: Browser;
 let page: Page;
-
 beforeAll(async () => {
-  browser = await launch();
-  page = await phone(browser, `${address}?lab=home`);
+  page = await phone(browser, `${app}?lab=home`);
 });
-afterAll(() => browser?.close());
 
-const text = (words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last();
-const tap = (words: string) => text(words).tap();
-const seen = (words: string) => text(words).waitFor();
+const tap = (words: string) => text(page, words).tap();
+const seen = (words: string) => text(page, words).waitFor();
 const tab = (name: string) => page.getByRole('tablist', { name: '首页' }).getByRole('tab', { name });
 const open = (name: string) => expect.poll(() => tab(name).getAttribute('aria-selected')).toBe('true');
 
@@ -32,7 +27,7 @@ test('a new account reaches the home page by taps alone, even if the server refu
   await seen('离异');
 
   const refusal = { path: '/api/user/profile/info/set', code: 500, times: 1 };
-  await fetch(new URL('/sandbox/fail', address), { method: 'POST', body: JSON.stringify(refusal) });
+  await fetch(new URL('/sandbox/fail', app), { method: 'POST', body: JSON.stringify(refusal) });
   await tap('去相遇');
   await seen('保存失败，请稍后重试');
   await tap('去相遇');
@@ -40,7 +35,7 @@ test('a new account reaches the home page by taps alone, even if the server refu
 });
 
 test('the next start leads straight to the home page, whose tabs open by taps', async () => {
-  await page.goto(address);
+  await page.goto(app);
   await open('相亲');
   await tab('消息').tap();
   await open('消息');

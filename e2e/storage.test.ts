@@ -1,15 +1,8 @@
-import type { Browser, BrowserContext, Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { launch } from './browser';
+import type { BrowserContext, Page } from 'playwright-core';
+import { beforeEach, expect, test } from 'vitest';
+import { app, browser } from './journey';
 
-const url = process.env.APP_URL ?? 'http://localhost:8260/';
-let browser: Browser;
 let context: BrowserContext;
-
-beforeAll(async () => {
-  browser = await launch();
-});
-afterAll(() => browser?.close());
 beforeEach(async () => {
   context = await browser.newContext();
   return () => context.close();
@@ -17,7 +10,7 @@ beforeEach(async () => {
 
 async function open(name: string): Promise<Page> {
   const page = await context.newPage();
-  await page.goto(`${url}?lab=phone&as=${name}`);
+  await page.goto(`${app}?lab=phone&as=${name}`);
   return page;
 }
 
@@ -53,7 +46,7 @@ test('a second window of one person takes over, and the first can take it back',
 test('a broken database is made anew', async () => {
   const page = await open('dora');
   expect(await tap(page, '应用数据库')).toMatch(/\d+/);
-  await page.goto(`${url}elsewhere.html`);
+  await page.goto(`${app}elsewhere.html`);
   await page.evaluate(async () => {
     const root = await navigator.storage.getDirectory();
     const folder = await (await root.getDirectoryHandle('as-dora')).getDirectoryHandle('expo-sqlite');

@@ -1,27 +1,19 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { startServices } from '../sandbox/services';
-import { launch, phone } from './browser';
+import { phone } from './browser';
+import { browser, type Services, serveApp } from './journey';
 
-/** Its pages are passed on by a server of this test's own, which can be stopped and started. */
-const app = Number(new URL(process.env.APP_URL ?? 'http://localhost:8240/').port);
-
-let browser: Browser;
-let services: Awaited<ReturnType<typeof startServices>>;
+let services: Services;
 let host: Page;
 let guest: Page;
 let viewer: Page;
 
 beforeAll(async () => {
-  browser = await launch();
-  services = await startServices({ port: 0, bundler: app });
+  services = await serveApp();
   [host, guest, viewer] = await Promise.all([enter('苏念'), enter('陈默'), enter('夏初见')]);
 });
 
-afterAll(async () => {
-  await browser.close();
-  await services.server.close();
-});
+afterAll(() => services.server.close());
 
 async function enter(name: string): Promise<Page> {
   const page = await phone(browser, `${services.address}?lab=stream&as=${encodeURIComponent(name)}`);
@@ -49,8 +41,8 @@ const pictures = (page: Page, name: string) =>
 const speaks = (page: Page, name: string) => seat(page, name).getByTestId('speaks').count();
 
 async function seenAndHeard(page: Page, name: string) {
-  await expect.poll(() => pictures(page, name), { timeout: 15_000 }).toBeGreaterThan(3);
-  await expect.poll(() => speaks(page, name), { timeout: 10_000, interval: 100 }).toBe(1);
+  await expect.poll(() => pictures(page, name)).toBeGreaterThan(3);
+  await expect.poll(() => speaks(page, name), { interval: 100 }).toBe(1);
 }
 
 const eachSeesTheOther = () =>
@@ -78,8 +70,8 @@ test('after a restart of the server everybody is back without a reload', async (
   const { port } = services;
   await services.server.close();
   await expect.poll(() => viewer.getByText('tempBroken').count()).toBe(1);
-  services = await startServices({ port, bundler: app });
-  await expect.poll(() => services.world.streaming.usersOf('lab').length, { timeout: 15_000 }).toBe(3);
+  services = await serveApp(port);
+  await expect.poll(() => services.world.streaming.usersOf('lab').length).toBe(3);
   await eachSeesTheOther();
   await guest.getByLabel('心情').tap();
   await seat(viewer, '陈默').getByText('想唱歌').waitFor();

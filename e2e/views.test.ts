@@ -1,18 +1,11 @@
-import type { Browser, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { launch, phone } from './browser';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { phone } from './browser';
 import { drag } from './finger';
-
-const address = process.env.APP_URL ?? 'http://localhost:8220/';
-let browser: Browser;
-
-beforeAll(async () => {
-  browser = await launch();
-});
-afterAll(() => browser?.close());
+import { app, browser } from './journey';
 
 async function open(lab: string, sight: string): Promise<Page> {
-  const page = await phone(browser, `${address}?lab=${lab}`);
+  const page = await phone(browser, `${app}?lab=${lab}`);
   await page.getByText(sight).first().waitFor();
   return page;
 }
@@ -35,8 +28,6 @@ async function still(page: Page) {
     await page.waitForTimeout(300);
   }
 }
-
-const PATIENT = { timeout: 5000 };
 
 test('ten thousand rows fly by without a blank', async () => {
   const page = await open('rows', '一万行');
@@ -64,7 +55,7 @@ test('ten thousand rows fly by without a blank', async () => {
   await still(page); // a touch would only stop what flies
   await page.getByText('底部').tap();
   await page.getByText('到底啦').waitFor();
-  await expect.poll(() => textAt(page, 100, 620), PATIENT).toMatch(/^(9999|10000)/);
+  await expect.poll(() => textAt(page, 100, 620)).toMatch(/^(9999|10000)/);
 });
 
 test('a pull brings the list anew, a short one does not', async () => {
@@ -74,7 +65,7 @@ test('a pull brings the list anew, a short one does not', async () => {
   await page.getByText('刷新0次').waitFor();
   await drag(page, [180, 200], [180, 420], { pause: 50 });
   await page.getByText('刷新1次').waitFor();
-  await expect.poll(() => textAt(page, 20, 60), PATIENT).toMatch(/^1/);
+  await expect.poll(() => textAt(page, 20, 60)).toMatch(/^1/);
 });
 
 test('folded texts, taps, carousel, pages and wheels answer the finger', async () => {
@@ -98,7 +89,12 @@ test('folded texts, taps, carousel, pages and wheels answer the finger', async (
   await page.getByText('展开').waitFor();
 
   await show('打招呼 0');
+  await page.evaluate(() => {
+    const now = performance.now();
+    performance.now = () => now; // both taps come at once, however long they take
+  });
   for (const _ of [1, 2]) await page.getByText(/^打招呼/).tap();
+  await page.evaluate(() => Reflect.deleteProperty(performance, 'now'));
   for (const _ of [1, 2]) await page.getByTestId('like').tap(); // in its empty middle
   await page.getByText('打招呼 1').waitFor();
   expect(await page.getByTestId('like').innerText()).toMatch(/2$/);
@@ -108,7 +104,7 @@ test('folded texts, taps, carousel, pages and wheels answer the finger', async (
   const banner = bottom - 60;
   const first = await textAt(page, 60, banner);
   await drag(page, [300, banner], [80, banner], { ms: 120 });
-  await expect.poll(() => textAt(page, 60, banner), PATIENT).not.toBe(first);
+  await expect.poll(() => textAt(page, 60, banner)).not.toBe(first);
   await page.getByText('交友', { exact: true }).tap();
 
   await show('1998年');
