@@ -49,9 +49,9 @@ const trackPosition = (name?: string) => name && trackJumpPosition(name);
 trackPosition(nav.current?.name);
 nav.observe({ didPush: ({ name }) => trackPosition(name), didPop: (_, below) => trackPosition(below?.name) });
 
-// Not loaded before somebody is invited.
+// Not loaded before something comes.
 Messenger.slots.onPrivateCtrlMsgReceived = async (message) =>
-  (await import('#/control/invitation/receive')).receiveRoomNews(message);
+  (await import('#/control/message/receive_private')).receivePrivateCtrlMsg(message);
 
 // Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });

@@ -1,0 +1,31 @@
+import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
+import { receiveRoomNews } from '#/control/invitation/receive';
+import { router } from '#/control/links/router';
+import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
+import { isUserOnLive } from '#/control/room/pre_check';
+import { isFromServer } from '#/control/room/senders';
+import { record, text } from '#/model/record';
+import { attempt } from '#/utils/attempt';
+import { decodeExtraJson } from '#/utils/common_util';
+import { Logger } from '#/utils/logger';
+import { PrivateMessageCtrlType as Kind } from './ctrl_types';
+import type { PrivateMessageCtrl } from './messages';
+
+/** Each goes to the one who owns the matter. The rest tells of other rooms. */
+const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
+  [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
+  [Kind.commonActivityAlert]: showActivity,
+};
+
+export const receivePrivateCtrlMsg = (message: PrivateMessageCtrl) =>
+  attempt('private message', () => (owners[message.ctrlType] ?? receiveRoomNews)(message));
+
+class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
+
+/** Only the house announces activities: anybody can write a private message. */
+function showActivity(message: PrivateMessageCtrl) {
+  if (!isFromServer(message)) return Logger.warning('an activity announced by somebody else is not shown');
+  const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
+  const openLink = (link: string) => void router.handlePushUri(link);
+  if (imageUrl) return CommonActivityDialogUtils.showCommonActivityDialog({ imageUrl, jumpUri, openLink });
+}
