@@ -65,6 +65,7 @@ const tasks: Record<string, (start: Newness) => unknown> = {
   },
   arrival({ isNewUser }) {
     maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });
+    loginAction.reportRestart();
     return loginAction.startLogin(isNewUser);
   },
   moments: countDynamicUnread,
