@@ -69,16 +69,18 @@ export abstract class Controller {
     return cancel;
   }
 
-  /** Makes of the calls of the result one call of `work` in `ms` milliseconds, for what nobody could follow faster. */
-  protected paced(ms: number, work: () => void): () => void {
+  /**
+   * Makes few calls of `work` of many calls of the result, for what nobody could follow faster. `work` tells after how
+   * many milliseconds it may come again.
+   */
+  protected paced(work: () => number): () => void {
     let isDue = false;
     let isUnderWay = false;
     const step = () => {
       isUnderWay = isDue;
       if (!isDue) return;
       isDue = false;
-      work();
-      this.after(ms, step);
+      this.after(work(), step);
     };
     return () => {
       isDue = true;

@@ -37,14 +37,14 @@ test.each([
   expect(shown()).toEqual(rows);
 });
 
-test('in a flood the rows are drawn twice a second, and only the last ones are kept', () => {
+test('in a flood the rows are drawn once a second, and only the last ones are kept', () => {
   vi.advanceTimersByTime(SECOND);
   const redraw = vi.spyOn(room.messageController, 'update');
   for (let i = 0; i < 5000; i++) {
     say(`${i}`);
     vi.advanceTimersByTime(2);
   }
-  expect(redraw.mock.calls.length).toBeLessThan(25);
+  expect(redraw.mock.calls.length).toBeLessThan(13);
   vi.advanceTimersByTime(SECOND);
   expect([shown().length, shown().at(-1)]).toEqual([200, '4999']);
 });

@@ -17,8 +17,10 @@ import type { RoomController } from './room_controller';
 import type { LiveRoomMessageDispatcher } from './room_message_agent';
 
 const MOST_ROWS = 200;
-/** Milliseconds between two drawings: in a flood of messages nobody reads faster. */
-const PACE = 500;
+/** Milliseconds from one drawing to the next, and from one that fills the screen with new rows. */
+const PACE = 300;
+const TIME_TO_READ = 1000;
+const SCREENFUL = 8;
 /** A reader who has come to rest is led back to the newest row after so many milliseconds. */
 const READING = 5000;
 const OF_A_ROOM = 4;
@@ -38,6 +40,8 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
   /** Changes when rows that were drawn look different by now. */
   looks = 0;
   readonly #throws = new Recent<string>(MOST_ROWS);
+  /** Rows since the last drawing. */
+  #arrived = 0;
   #endTip = () => {};
   #stopReading = () => {};
 
@@ -57,11 +61,15 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
 
   #add(row: LiveRoomMsgBase) {
     this.msgList = [row, ...this.msgList.slice(0, MOST_ROWS - 1)];
+    this.#arrived++;
     this.#showSoon();
   }
 
-  readonly #showSoon = this.paced(PACE, () => {
+  readonly #showSoon = this.paced(() => {
+    const pause = this.#arrived >= SCREENFUL ? TIME_TO_READ : PACE;
+    this.#arrived = 0;
     if (this.autoScroll) this.#showNewest();
+    return pause;
   });
 
   #showNewest() {

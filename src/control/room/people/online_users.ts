@@ -17,7 +17,7 @@ interface Visitor {
 
 const ADMINISTRATOR = 8;
 /** Milliseconds between two drawings: in a large room somebody comes or goes all the time. */
-const PACE = 500;
+const PACE = 1000;
 
 /** Everybody in a room, and those of them whom its list shows. */
 export class RoomOnlineUsersController extends Controller {
@@ -102,7 +102,10 @@ export class RoomOnlineUsersController extends Controller {
     this.#redrawSoon();
   }
 
-  readonly #redrawSoon = this.paced(PACE, () => this.update());
+  readonly #redrawSoon = this.paced(() => {
+    this.update();
+    return PACE;
+  });
 }
 
 const rankOf = ({ user: { nobleInfo } }: Visitor) => (nobleInfo ? nobleInfo.noble : -1);
