@@ -43,6 +43,14 @@ test('a second window of one person takes over, and the first can take it back',
   await second.getByText('已在另一个窗口打开').waitFor();
 });
 
+test('databases that are first opened at the same time keep apart', async () => {
+  const page = await open('emil');
+  expect(await Promise.all([tap(page, '记一条'), tap(page, '应用数据库')])).toEqual([
+    '["第1条"]',
+    expect.stringMatching(/^\d+$/),
+  ]);
+});
+
 test('a broken database is made anew', async () => {
   const page = await open('dora');
   expect(await tap(page, '应用数据库')).toMatch(/\d+/);

@@ -93,7 +93,7 @@ async function journeys() {
   });
   try {
     await reached(`http://localhost:${port}/`);
-    await tests('Journeys', { APP_URL: `http://localhost:${port}/` }, '--project', 'journeys');
+    await tests('Journeys', { APP_URL: `http://localhost:${port}/` }, '--maxWorkers=50%', '--project', 'journeys');
   } finally {
     server.kill();
   }
