@@ -8,6 +8,7 @@ import { riskControlManager } from '#/control/risk_control_manager';
 import { Risk } from '#/model/risk';
 import { UserInfo } from '#/model/user';
 import { AuditProfile } from '#/model/user_details';
+import * as upload from './quick_upload_avatar';
 import { UserIconWidget, type UserRoleType } from './user_icon';
 
 const auditProfile = new AuditProfile({ auditPortrait: 'http://pictures.invalid/new.png' });
@@ -21,6 +22,7 @@ beforeEach(() => {
   opened = [];
   vi.spyOn(fastClickUtil, 'isFastClick').mockReturnValue(false);
   vi.spyOn(nav, 'push').mockImplementation(async (name) => void opened.push(name));
+  vi.spyOn(upload, 'showQuickUploadAvatar').mockImplementation(async () => opened.push('upload') > 0);
   vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockImplementation(async (uid) => void opened.push(`user ${uid}`));
 });
 afterEach(() => {
@@ -42,7 +44,7 @@ function shown(user: UserInfo, type: UserRoleType = 'userRoleTypeMine') {
 
 test.each<[string, UserInfo, string[], string, string]>([
   ['a portrait', own, ['old'], '', 'user 7'],
-  ['none', missing, ['mine_black_uploadIcon'], '', '/personal/edit'],
+  ['none', missing, ['mine_black_uploadIcon'], '', 'upload'],
   ['one in review', reviewed, ['new'], '审核中', 'user 7'],
 ])('shows %s, and a tap leads on', (_, user, pictures, text, way) => {
   const icon = shown(user);

@@ -13,6 +13,7 @@ import { riskControlManager } from '#/control/risk_control_manager';
 import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
+import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
@@ -54,6 +55,7 @@ const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
   balance: () => payAdapter.clear(),
   links: () => router.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),
+  hiddenConversations: () => ImHideCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),
   registration: () => loginAction.forgetRegistration(),
