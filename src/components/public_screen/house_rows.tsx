@@ -13,7 +13,7 @@ import { Dadavav } from '#/utils/dadavav';
 import { secondsToString } from '#/utils/time_util';
 import { nameColorOf } from './message_colors';
 import { Activity, Focus, MessageFrame, Name, type Of, Red, RowRoom } from './message_frame';
-import { openLink, showUserModal } from './message_taps';
+import { openLink, toCardOf } from './message_taps';
 import { RichWords } from './rich_words';
 
 /** What the house tells, and what people win and reach. */
@@ -24,10 +24,7 @@ const useRowRoom = () => useContext(RowRoom) as RoomInfo;
 const isHost = ({ creatorId }: RoomInfo) => creatorId === Dadavav.instance.currentLogonUser?.id;
 
 /** The whole row leads to somebody. */
-function useCardOf(user: UserInfo | undefined) {
-  const room = useRowRoom();
-  return () => void showUserModal(user, room);
-}
+const useCardOf = (user: UserInfo | undefined) => toCardOf(user, useRowRoom());
 
 // Order.
 
@@ -231,7 +228,7 @@ export function HeavenlyRedPacketRow({ row: { data } }: Of<rows.LiveRoomMsgHeave
         红娘成功触发<Red> 今日专享-随机礼包 </Red>任务！快帮TA完成任务吧
       </MessageFrame>
     );
-  const open = () => (typeof link === 'string' && link ? openLink(link, room) : roomViews.showHostTasks?.());
+  const open = typeof link === 'string' && link ? () => openLink(link, room) : roomViews.showHostTasks;
   return (
     <MessageFrame onPress={open}>
       仅限今天！恭喜收到<Red>{reward ? `价值${reward}` : '天降红包'}</Red>的<Red>今日专享-随机礼包</Red>,
@@ -256,7 +253,7 @@ export function WishListRow({ row }: Of<rows.LiveRoomMsgWishListStatusChanged>) 
     case 0:
       return (
         <MessageFrame>
-          {host}发起了<Activity onPress={showWishes}> 心愿单 </Activity>帮助{they}完成心愿吧！
+          {host}发起了<Activity onPress={roomViews.showWishList && showWishes}> 心愿单 </Activity>帮助{they}完成心愿吧！
         </MessageFrame>
       );
     case 1:

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react';
-import { type TextProps, View } from 'react-native';
+import { type TextProps, View, type ViewStyle } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -10,7 +10,7 @@ import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { type Bubble, bubbleOf, PLAIN } from './bubble';
 import { messageColors, nameColorOf } from './message_colors';
-import { showUserModal } from './message_taps';
+import { toCardOf } from './message_taps';
 import { NinePatch } from './nine_patch';
 
 /** The room whose rows are drawn. */
@@ -34,24 +34,23 @@ interface MessageFrameProps {
 /** A row of a room's messages: words in a bubble. */
 export function MessageFrame({ sender, onPress, beside, children }: MessageFrameProps) {
   const bubble = sender ? bubbleOf(sender) : PLAIN;
-  const row = (
-    <BubbleBox bubble={bubble}>
-      {sender && <Portrait user={sender} />}
-      <Txt size={15} weight={600} color={messageColors.officialTextColor} style={s.words}>
-        {sender && <SenderTags user={sender} />}
-        {children}
-      </Txt>
-      {beside}
-    </BubbleBox>
-  );
-  return onPress ? (
-    <Tap onPress={onPress} style={s.row}>
-      {row}
-    </Tap>
-  ) : (
-    <View style={s.row}>{row}</View>
+  return (
+    <Touchable onPress={onPress} style={s.row}>
+      <BubbleBox bubble={bubble}>
+        {sender && <Portrait user={sender} />}
+        <Txt size={15} weight={600} color={messageColors.officialTextColor} style={s.words}>
+          {sender && <SenderTags user={sender} />}
+          {children}
+        </Txt>
+        {beside}
+      </BubbleBox>
+    </Touchable>
   );
 }
+
+/** Many rows come and go: what leads nowhere doesn't wait for a tap. */
+const Touchable = ({ onPress, ...rest }: { onPress?: () => void; style: ViewStyle; children: ReactNode }) =>
+  onPress ? <Tap onPress={onPress} {...rest} /> : <View {...rest} />;
 
 function BubbleBox({ bubble, children }: { bubble: Bubble; children: ReactNode }) {
   const { patch, border, fill, left, right } = bubble;
@@ -79,10 +78,10 @@ function BubbleBox({ bubble, children }: { bubble: Bubble; children: ReactNode }
 function Portrait({ user }: { user: UserInfo }) {
   const room = useContext(RowRoom);
   return (
-    <Tap onPress={() => room && showUserModal(user, room)} style={s.portrait}>
+    <Touchable onPress={toCardOf(user, room)} style={s.portrait}>
       <Img src={user.portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
       {!!user.avatarFrameUrl && <Img src={user.avatarFrameUrl} width={30} height={30} style={s.frame} />}
-    </Tap>
+    </Touchable>
   );
 }
 
@@ -91,7 +90,7 @@ export function Name({ user, before = '', after = '' }: { user?: UserInfo; befor
   const room = useContext(RowRoom);
   if (!user) return null;
   return (
-    <Txt color={nameColorOf(user)} onPress={() => room && showUserModal(user, room)}>
+    <Txt color={nameColorOf(user)} onPress={toCardOf(user, room)}>
       {before}
       {user.nick}
       {after}

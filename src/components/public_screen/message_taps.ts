@@ -13,13 +13,19 @@ import { isTrusted } from '#/utils/config_url_tool';
 import { Dadavav } from '#/utils/dadavav';
 import { withQuery } from '#/utils/query';
 
+/** What a tap on somebody does; nothing as long as there are no cards of people. */
+export const toCardOf = (user: UserInfo | undefined, room: RoomInfo | undefined) =>
+  roomViews.showUserCard && user && room ? () => void showUserModal(user, room) : undefined;
+
 /** The card of somebody whose name stands in a row. A man learns there whether he is her friend. */
 export async function showUserModal(user: UserInfo | undefined, room: RoomInfo) {
-  if (!user) return;
+  if (!user || !roomViews.showUserCard) return;
   const me = Dadavav.instance.currentLogonUser;
   const isFriend = me?.gender === Gender.male && me.id !== user.id && (await friendAction.isFriend(user.id, false));
-  roomViews.showUserCard?.(user, { room, isFriend, fromPage: 'live_room' });
+  roomViews.showUserCard(user, { room, isFriend, fromPage: 'live_room' });
 }
+
+export const canReport = () => !!roomViews.showReportCenter;
 
 export function reportUser(user: UserInfo, { roomId = '', liveId = '', creatorId }: RoomInfo) {
   const isOnMic = !!RoomAgent.checkUserOnLiveInRoom(user.id);

@@ -18,7 +18,7 @@ import { getAge, getProvince } from '#/utils/user_texts';
 import { ExpressionDice } from './expression_dice';
 import { nameColorOf } from './message_colors';
 import { Focus, MessageFrame, Name, type Of, RowRoom, Said } from './message_frame';
-import { reportUser, roomOf, showUserModal } from './message_taps';
+import { canReport, reportUser, roomOf, toCardOf } from './message_taps';
 
 /** What people say and do. */
 
@@ -29,7 +29,7 @@ export function ChatRow({ row: { fromUser, text, source } }: Of<rows.LiveRoomMsg
   const room = useContext(RowRoom);
   if (!fromUser || !room) return null;
   return (
-    <MessageFrame sender={fromUser} onPress={() => showUserModal(fromUser, room)}>
+    <MessageFrame sender={fromUser} onPress={toCardOf(fromUser, room)}>
       {sourceText(source)}
       <Txt color={nameColorOf(fromUser)}>{fromUser.nick}：</Txt>
       <Said>{text}</Said>
@@ -101,7 +101,12 @@ export function JoinMicRow({ row: { fromUser, useFreeTicket, republish } }: Of<r
     <MessageFrame sender={fromUser}>
       <Name user={fromUser} after=" " />
       {isFree ? ' 使用专属体验券上麦，前1分钟免费' : republish ? '已恢复连麦' : ' 上麦了'}
-      {mayBeMan(fromUser, room) && <ChangeGender guest={fromUser} room={room} />}
+      {mayBeMan(fromUser, room) && (
+        <>
+          {' '}
+          <ChangeGender guest={fromUser} room={room} />
+        </>
+      )}
     </MessageFrame>
   );
 }
@@ -155,11 +160,15 @@ export function OffMicRow({ row: { fromUser } }: Of<rows.LiveRoomMsgOffLive>) {
   if (!fromUser || !room) return null;
   return (
     <MessageFrame>
-      <Txt onPress={() => showUserModal(fromUser, room)}>{fromUser.nick}已下麦 </Txt>
-      <Img src="images/report_icon.png" width={16} height={16} style={inline} />
-      <Txt size={12} color="#ffffff" style={s.link} onPress={() => reportUser(fromUser, room)}>
-        举报该用户
-      </Txt>
+      <Txt onPress={toCardOf(fromUser, room)}>{fromUser.nick}已下麦 </Txt>
+      {canReport() && (
+        <>
+          <Img src="images/report_icon.png" width={16} height={16} style={inline} />
+          <Txt size={12} color="#ffffff" style={s.link} onPress={() => reportUser(fromUser, room)}>
+            举报该用户
+          </Txt>
+        </>
+      )}
     </MessageFrame>
   );
 }
@@ -215,7 +224,6 @@ const s = sheet({
     alignItems: 'center',
     gap: 3,
     height: 20,
-    marginLeft: 6,
     paddingHorizontal: 7,
     borderRadius: 10,
     backgroundColor: '#0091ff',

@@ -47,10 +47,10 @@ const bubble = {
 };
 const patch = {
   type: 1,
-  nine_patch: picture('blue-square'),
-  nine_patch_width: 32,
-  nine_patch_height: 32,
-  nine_patch_center_slice: { left: 12, top: 12, right: 20, bottom: 20 },
+  nine_patch: 'images/level_tag_bg_60_79.png',
+  nine_patch_width: 34,
+  nine_patch_height: 16,
+  nine_patch_center_slice: { left: 8, top: 7, right: 26, bottom: 9 },
 };
 
 const words = (insert: string, fontColor: string, event?: string) =>
