@@ -77,7 +77,7 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
     friend_voice: voice,
     self_introduce: `老家${hometown.replace('·', '')}，现在在${location.replace('·', '')}。${voice}`,
     friend_introduce: dice.pick(WISHES),
-    friend_locations: dice.chance(0.5) ? province(location) : '不限',
+    friend_locations: dice.chance(0.5) && !role ? province(location) : '不限', // matchmakers know people everywhere
     friend_hometown: '不限',
     friend_ages: gender === 1 ? `${age}-${age + 8}周岁` : `${Math.max(18, age - 8)}-${age + 2}周岁`,
     friend_heights: gender === 1 ? '170cm以上' : '155-172cm',

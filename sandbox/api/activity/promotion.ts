@@ -5,7 +5,7 @@ const CHANNELS = ['wechat_friend', 'wechat_friend_circle'];
 /** What a promoter gets for a share, in yuan, and what for both. */
 const [FOR_ONE, FOR_BOTH] = [2, 5];
 /** Once a day, until the year 2100. */
-const FOR_HOSTS = {
+const ANNOUNCEMENT = {
   ...{ id: 1, pic_url: '/sandbox/scene/pop-window.png', jump_url: '' },
   ...{ count: 1, display_type: 1, start_time: 0, end_time: 4_102_444_800 },
 };
@@ -29,7 +29,11 @@ export const promotionAnswers: Answers = {
     ];
   },
 
-  'GET /api/config/pop_window': ({ guest }) => ({ pop_window: guest?.role === 1 ? [FOR_HOSTS] : [] }),
+  /** There is something to announce once a lever of that name was moved. */
+  'GET /api/config/pop_window': ({ world }) => {
+    const lever = world.config.get('pop_window');
+    return { pop_window: lever ? [{ ...ANNOUNCEMENT, ...lever }] : [] };
+  },
 
   'GET /api/user/active/get_share_status': (ask) => {
     const [friend, circle] = sharesOf(ask, ask.params.int('share_source'));

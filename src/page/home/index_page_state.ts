@@ -13,6 +13,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { trackClickFollowTab } from '#/utils/track/track_dynamic';
 import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/utils/track/track_pages';
 import './home_events';
+import { offerPeopleHere } from './place';
 
 /** Two taps on the open tab within this time lead back to its top. */
 const DOUBLE_TAP = 1000;
@@ -93,6 +94,7 @@ export class IndexPageState extends Controller {
     this.listen('refresh_index_page', () => this.update());
     this.listen('current_user_info.update', () => this.update());
     this.listen('config_global_privacy', () => this.#followPrivacy());
+    this.listen('location_update_silentMode_success', () => void offerPeopleHere());
     this.listen('show_host_evaluation', ({ room_info: room, onlive_time_in_seconds: seconds }) => {
       if (room.creatorId > 0 && room.liveId) roomViews.askForEvaluation?.(room, seconds);
     });

@@ -32,6 +32,8 @@ import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { prepareUploadLog } from '#/utils/prepare_upload_log';
 import { trackNotifcationSwitch } from '#/utils/track/track_notifications';
+import { findPlace } from './place';
+import { showPopWindow } from './pop_window';
 
 interface Newness {
   isNewUser: boolean;
@@ -69,6 +71,8 @@ const tasks: Record<string, (start: Newness) => unknown> = {
     return loginAction.startLogin(isNewUser);
   },
   moments: countDynamicUnread,
+  announcement: showPopWindow,
+  place: findPlace,
 };
 
 export function startHome(start: Newness) {

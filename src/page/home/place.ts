@@ -1,0 +1,20 @@
+import { loginAction } from '#/api/login_action';
+import { LocationUtil } from '#/control/location_util';
+import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { Dadavav } from '#/utils/dadavav';
+import { getProvince } from '#/utils/user_texts';
+
+/** Learns where the user is, asking him for leave at his first start on this phone, and tells the server. */
+export async function findPlace() {
+  if (!(await LocationUtil.updateLocation())) {
+    const { province = '', city = '', district = '' } = LocationUtil.lastUpdatedLocation ?? {};
+    void loginAction.uploadGeopos(province, city, district);
+  }
+  await offerPeopleHere();
+}
+
+/** The lists may show people of another province than the one where he is now. */
+export async function offerPeopleHere() {
+  if (!LocationUtil.lastUpdatedLocation?.province || !(await LocationUtil.getUserLocationPermission())) return;
+  await SelectAgeAndAreaManager.switchChangeLocation(getProvince(Dadavav.instance.currentLogonUser?.location));
+}

@@ -1,0 +1,27 @@
+import { activityAction } from '#/api/activity_action';
+import { dealWithImage } from '#/base/picture_address';
+import { showPopPageView } from '#/components/dialog/picture_pops';
+import { router } from '#/control/links/router';
+import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
+import { listOf, record } from '#/model/record';
+import { fetchPicture } from '#/platform/picture';
+import { Dadavav } from '#/utils/dadavav';
+import { PopWindowStorage } from '#/utils/pop_window_storage';
+import { forSameUser } from '#/utils/same_user';
+import { dateText } from '#/utils/time_util';
+
+class PopWindows extends record({ popWindow: listOf(() => PopWindowModel) }) {}
+
+/** Shows the first of the house's announcements that the user may still see, once its picture is there. */
+export async function showPopWindow() {
+  const answer = await forSameUser(activityAction.doGetPopWindowList());
+  const windows = answer?.read((data) => PopWindows.fromJson(data).popWindow) ?? [];
+  const counts = (await PopWindowStorage.readPopWindowToFile()) ?? new PopWindowCountListModel();
+  const now = Dadavav.instance.getServerTimestampInSeconds();
+  const today = dateText(now * 1000).slice(0, -1); // as it is stored
+  const { picUrl, jumpUrl } = windows.find((window) => window && counts.show(window, today, now)) ?? {};
+  const imageUrl = dealWithImage(picUrl);
+  if (!imageUrl || !(await forSameUser(fetchPicture(imageUrl)))) return;
+  void PopWindowStorage.writePopWindowToFile(counts);
+  void showPopPageView({ imageUrl, jumpUrl, openLink: (link) => void router.handlePushUri(link) });
+}
