@@ -10,6 +10,7 @@ import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Messenger } from '#/control/message/messenger';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { roomViews } from '#/control/room/room_views';
+import { UploadScene } from '#/control/upload_scene';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
 import { trackJumpPosition } from '#/utils/track/track_pages';
@@ -45,9 +46,12 @@ sources.offerMoreLikes = async (by, limit) => {
 sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 
-const trackPosition = (name?: string) => name && trackJumpPosition(name);
-trackPosition(nav.current?.name);
-nav.observe({ didPush: ({ name }) => trackPosition(name), didPop: (_, below) => trackPosition(below?.name) });
+const report = (name?: string) => {
+  if (name) trackJumpPosition(name);
+  UploadScene.uploadCurrentScene(name);
+};
+report(nav.current?.name);
+nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(below?.name) });
 
 // Not loaded before something comes.
 Messenger.slots.onPrivateCtrlMsgReceived = async (message) =>
