@@ -115,11 +115,11 @@ test('pages may show it at their edge: the last one that wants to, and an answer
   vi.spyOn(TestABManager, 'disabledTopInvitePopInLiveRoom').mockReturnValue(false);
   const told: string[] = [];
   const [below, above] = ['below', 'above'].map((page) => () => void told.push(page)) as [() => void, () => void];
-  manager().inviteJoinRoomMsgCallbacks.push(below, above);
+  for (const alert of [below, above]) manager().registerInviteJoinRoomMsgCallback(alert);
   await invite();
   await invite();
   await invite({ response_to_guest_request: 1 });
-  manager().inviteJoinRoomMsgCallbacks.pop();
+  manager().unregisterInviteJoinRoomMsgCallback(above);
   await pass(30);
   await invite();
   expect([cards(), told, why]).toEqual([0, ['above', 'above', 'below'], ['in_silent']]);

@@ -41,6 +41,8 @@ const PROMPTED = [
 ];
 const NOT_SHOWN = 3;
 
+type Alert<M> = (news: M) => void;
+
 /** Decides whether and how the user learns that he is invited to another room, or that a friend is live. */
 export class JoinLiveInvitationDialogManager extends InvitationPace {
   /** Lives as long as the login. */
@@ -48,12 +50,25 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     return registry.find(JoinLiveInvitationDialogManager) ?? registry.put(new JoinLiveInvitationDialogManager());
   }
 
-  /** Pages that show it at their upper edge instead of a card. The last one counts. */
-  readonly inviteJoinRoomMsgCallbacks: ((message: PrivateMessageCtrl) => void)[] = [];
-  readonly promptMsgCallbacks: ((prompt: PromptMsgBase) => void)[] = [];
+  // Pages may show it at their upper edge, in place of a card. The last one counts.
 
+  #invitationAlerts: readonly Alert<PrivateMessageCtrl>[] = [];
+  #promptAlerts: readonly Alert<PromptMsgBase>[] = [];
+
+  registerInviteJoinRoomMsgCallback(alert: Alert<PrivateMessageCtrl>) {
+    this.#invitationAlerts = [...this.#invitationAlerts, alert];
+  }
+  unregisterInviteJoinRoomMsgCallback(alert: Alert<PrivateMessageCtrl>) {
+    this.#invitationAlerts = this.#invitationAlerts.filter((other) => other !== alert);
+  }
+  registerPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
+    this.#promptAlerts = [...this.#promptAlerts, alert];
+  }
+  unregisterPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
+    this.#promptAlerts = this.#promptAlerts.filter((other) => other !== alert);
+  }
   shouldShowInvitationDialogInTopAlertStyle(): boolean {
-    return this.inviteJoinRoomMsgCallbacks.length > 0;
+    return this.#invitationAlerts.length > 0;
   }
 
   handleInvitation(message: PrivateMessageCtrl) {
@@ -62,7 +77,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { extra, messageUId, way } = invitation;
     if (way.isPrivate && extra.responseToConvertPrivate === 1)
       emiter.emit('convert_private_room_msg_received', message);
-    const alert = this.inviteJoinRoomMsgCallbacks.at(-1);
+    const alert = this.#invitationAlerts.at(-1);
     const reason = reasonAgainst(invitation) ?? (alert ? this.#whyNoAlert(invitation) : undefined);
     if (reason) return judge(messageUId, reason);
     if (!alert) return this.#showCard(invitation);
@@ -96,7 +111,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { promptMsgQueue } = Dadavav.instance;
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
-    const alert = this.promptMsgCallbacks.at(-1);
+    const alert = this.#promptAlerts.at(-1);
     if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (alert) {
