@@ -6,6 +6,7 @@ import { isMap, type Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
+import { trackHotPushSelfTermination } from '#/utils/track/track_personal';
 import { placeOf } from '#/utils/track/track_room';
 import { companyRoomPage, HOME, openLastPage } from '../room_pages';
 import { RoomEnded } from './ended';
@@ -45,7 +46,9 @@ export abstract class RoomClosing extends RoomEnded {
 
   async showHostCloseRoomAlertDialog() {
     const question = { title: '确定关闭直播间吗？', confirmText: '关闭直播', cancelText: '再播一会' };
-    if (await showModalDialog(question)) await this.handleHostCloseRoom();
+    if (!(await showModalDialog(question))) return;
+    trackHotPushSelfTermination();
+    await this.handleHostCloseRoom();
   }
 
   async handleHostCloseRoom(how: HostClosing = {}) {
