@@ -120,3 +120,24 @@ test('folded texts, taps, carousel, pages and wheels answer the finger', async (
   await page.getByText('确定').tap();
   await page.getByText('年龄：25岁 35岁').waitFor();
 });
+
+test('the light around somebody who is live swells from the edge of his portrait, evenly', async () => {
+  const page = await open('people', '一千个人');
+  const light = page.locator('img[src*=on_live]').first();
+  await light.waitFor();
+  const sizes = await light.evaluate((image) => {
+    const portrait = image.closest('[aria-label]')?.getBoundingClientRect() ?? new DOMRect();
+    return [0, 500, 1000].map((time) => {
+      for (const beat of document.getAnimations()) beat.currentTime = time;
+      const { left, right, top, bottom, width } = image.getBoundingClientRect();
+      const across = left + right - portrait.left - portrait.right;
+      const down = top + bottom - portrait.top - portrait.bottom;
+      return [width / portrait.width, Math.round(Math.hypot(across, down))];
+    });
+  });
+  expect(sizes.map(([share = 0, aside]) => [share.toFixed(2), aside])).toEqual([
+    ['1.00', 0],
+    ['1.15', 0],
+    ['1.30', 0],
+  ]);
+});
