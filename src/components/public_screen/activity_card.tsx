@@ -27,19 +27,19 @@ export function LiveRoomActivityMessage({ activity }: { activity: LiveRoomActivi
     openLink(uri, RoomAgent.getLatestJoinRoom()?.roomInfo);
   };
   return (
-    <View style={[s.card, { width: w(width), minHeight: w(height), borderRadius: w(radius) }, background(colours)]}>
+    <View style={[s.card, { width: w(width), height: w(height), borderRadius: w(radius) }, background(colours)]}>
       <View style={s.head}>
-        <Txt size={16} weight={700} color="#ffffff" lines={1} style={s.title}>
+        <Txt size={15} weight={700} color="#ffffff" lines={1} style={s.title}>
           {title}
         </Txt>
         {!!tag && <Img src={tag} height={18} style={s.clear} />}
       </View>
-      <Txt size={13} lines={2} color="rgba(255, 255, 255, 0.8)" style={s.content}>
+      <Txt size={12} lines={2} color="rgba(255, 255, 255, 0.8)" style={s.content}>
         {content}
       </Txt>
       {!!bottomBtnIcon && (
         <Tap guard sinks onPress={follow} style={s.button} aria-label={title}>
-          <Img src={bottomBtnIcon} height={26} style={s.clear} />
+          <Img src={bottomBtnIcon} height={24} style={s.clear} />
         </Tap>
       )}
     </View>
@@ -47,10 +47,10 @@ export function LiveRoomActivityMessage({ activity }: { activity: LiveRoomActivi
 }
 
 const s = sheet({
-  card: { maxWidth: '100%', padding: 14, gap: 6 },
+  card: { maxWidth: '100%', paddingHorizontal: 14, paddingVertical: 10, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flexShrink: 1 },
-  content: { lineHeight: 18 },
+  content: { lineHeight: 16 },
   button: { alignSelf: 'flex-start', marginTop: 'auto' },
   clear: { backgroundColor: 'transparent' },
 });
