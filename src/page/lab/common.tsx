@@ -15,6 +15,7 @@ import { jumpToRoom } from '#/control/room/jump_to_room';
 import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { OpenRoomTypeWidget } from '#/page/open_chat_room/open_room_form';
 import { AudioUtil } from '#/utils/audio_util';
 import { Dadavav } from '#/utils/dadavav';
 import { permissionUtil } from '#/utils/permission_util';
@@ -53,6 +54,14 @@ const calls: Record<string, Record<string, () => unknown>> = {
       }),
     观众: () => end('LIVE', '/live_stop'),
     嘉宾: () => end('LIVE', '/live_stop', { show_host_evaluation: true, onlive_time_in_seconds: 90 }),
+  },
+  创建聊天室: {
+    表单: () =>
+      void nav.pushView(
+        <View style={s.night}>
+          <OpenRoomTypeWidget openRoomType="KTV" notifyFans />
+        </View>,
+      ),
   },
   声音: AudioUtil,
 };
@@ -93,6 +102,7 @@ export default function CommonLab() {
 }
 
 const s = sheet({
+  night: { flex: 1, backgroundColor: '#1a0f22' },
   page: { flex: 1, backgroundColor: colors.ground },
   content: { padding: 20, paddingTop: 40, gap: 20 },
   answer: { minHeight: 40 },

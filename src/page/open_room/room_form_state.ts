@@ -2,7 +2,7 @@ import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { roomAction } from '#/api/room_action';
-import { Controller, registry } from '#/base/controller';
+import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { showBeautyPanel } from '#/components/beauty_panel';
 import { beautySettings } from '#/control/beauty/beauty_settings';
@@ -10,9 +10,9 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import type { CameraPreview } from '#/control/room/camera_preview';
-import { closeUnentered, RoomOpening } from '#/control/room/opening/room_opening';
-import { RoomController } from '#/control/room/room_controller';
-import { hasPage, replaceByRoomPage } from '#/control/room/room_pages';
+import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
+import { RoomOpening } from '#/control/room/opening/room_opening';
+import type { RoomController } from '#/control/room/room_controller';
 import { ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
 import { wechat } from '#/platform/vendor/wechat';
 import { Dadavav } from '#/utils/dadavav';
@@ -23,7 +23,7 @@ import {
   setVoiceRoomTitle,
 } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackBeginShare, trackClickOpenRoom, trackPlayRoomOpened } from '#/utils/track/track_open_room';
+import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/utils/track/track_open_room';
 import { trackBeautyPreserve, trackBeautyShow } from '#/utils/track/track_room';
 import { trackSongKaibo } from '#/utils/track/track_song';
 import { RoomCover } from './room_cover';
@@ -185,20 +185,10 @@ export class RoomFormState extends Controller {
   }
 
   async #enter(answer: ApiResponse) {
-    const room = RoomController.createRoomWithResponse(answer, 'open_room');
-    if (!room) return showToastWidget(answer.errorMsg ?? '');
-    if (!hasPage(room.roomInfo)) {
-      await closeUnentered(room);
-      return showToastWidget('暂不支持该直播间类型，请升级到最新版本');
-    }
-    this.preview.stop();
-    registry.put(room, room.roomInfo.roomId);
-    const { roomPic, originRoomPic, auditState } = this.cover;
-    Object.assign(room.roomInfo, { roomPic, originRoomPic, auditState });
-    await this.#prepare(room);
-    if (this.closed) return closeUnentered(room);
-
-    replaceByRoomPage(this.preview.page, room.roomInfo);
+    const { page } = this.preview;
+    const prepare = (room: RoomController) => this.#prepare(room);
+    const room = await enterOwnRoom(answer, { page, prepare, isGivenUp: () => this.closed });
+    if (!room) return;
     setOpenRoomShareType(this.shareType);
     void MatchJoinPoolManager.popPool();
     this.#pushRoom(room);
@@ -206,11 +196,14 @@ export class RoomFormState extends Controller {
 
   /** What can't be had costs nobody the room. */
   async #prepare(room: RoomController) {
+    this.preview.stop();
     const { roomInfo } = room;
+    const { roomPic, originRoomPic, auditState } = this.cover;
+    Object.assign(roomInfo, { roomPic, originRoomPic, auditState });
     const { liveId = '', creatorId } = roomInfo;
     if (this.#asked === kinds.wishes) {
       roomInfo.gameType = 'auction';
-      trackPlayRoomOpened(roomInfo);
+      trackRoomOpened(roomInfo);
       const { errorCode, errorMsg = '' } = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
       if (errorCode !== 0) showToastWidget(errorMsg);
     }

@@ -1,0 +1,32 @@
+import type { ApiResponse } from '#/api/api_common';
+import { registry } from '#/base/controller';
+import type { Route } from '#/base/navigation';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { RoomController } from '../room_controller';
+import { hasPage, replaceByRoomPage } from '../room_pages';
+import { closeUnentered } from './room_opening';
+
+interface Way {
+  /** From which the user has opened it. */
+  page: Route;
+  /** What has to be done before he comes in. */
+  prepare: (room: RoomController) => Promise<unknown>;
+  /** He has gone elsewhere meanwhile. */
+  isGivenUp: () => boolean;
+}
+
+/** Takes the user into a room that the server has made for him. Nothing where he doesn't come in: then it ends. */
+export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGivenUp }: Way) {
+  const room = RoomController.createRoomWithResponse(answer, 'open_room');
+  if (!room) return void showToastWidget(answer.errorMsg ?? '');
+  const { roomInfo } = room;
+  if (!hasPage(roomInfo)) {
+    await closeUnentered(room);
+    return void showToastWidget('暂不支持该直播间类型，请升级到最新版本');
+  }
+  registry.put(room, roomInfo.roomId);
+  await prepare(room);
+  if (isGivenUp()) return void closeUnentered(room);
+  replaceByRoomPage(page, roomInfo);
+  return room;
+}
