@@ -12,6 +12,7 @@ import { SocialAlertPopupWidget } from '#/components/invitation/social_alert_pop
 import { ApplicationBtnWidget } from '#/components/mic/application_card';
 import { showBottomPopOnLive } from '#/components/mic/bottom_pop_on_live';
 import { JoinMic } from '#/components/mic/join_mic';
+import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { askWithCard } from '#/control/invitation/ask_with_card';
 import { JoinLiveHostKeepAliveChecker } from '#/control/room/people/keep_alive';
@@ -52,6 +53,13 @@ export default function MicLab() {
           <Chip size="small" isWaiting />
           <Chip size="small" as="guest" />
         </View>
+      </Dark>
+      <Dark name="主持人看到的">
+        {[0, 1, 2, 3, 5].map((count) => (
+          <Entry key={count} people={lab.rooms.slice(0, count)} />
+        ))}
+        <Entry size="small" people={[]} />
+        <Entry size="small" people={lab.rooms.slice(0, 3)} />
       </Dark>
       <Dark name="有人申请">
         <ApplicationBtnWidget user={woman} size="normal" onAccept={() => {}} onClose={() => {}} />
@@ -146,6 +154,17 @@ function Chip({ about = {}, as: role, size, isWaiting, num }: ChipProps) {
     return room;
   });
   return <JoinMic room={room} size={size} />;
+}
+
+/** People who host other rooms ask for the mic. */
+function Entry({ people, size }: { people: readonly RoomInfo[]; size?: 'small' }) {
+  const room = useModel(() => {
+    const room = roomOf({}, 'host');
+    for (const { creator } of people)
+      if (creator) room.requestJoinLiveUsersController.onUserRequestJoinLiveInRoom(creator, false);
+    return room;
+  });
+  return <LiveRoomManagement room={room} size={size} />;
 }
 
 function Dark({ name, children }: { name: string; children: ReactNode }) {
