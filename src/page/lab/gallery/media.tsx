@@ -1,16 +1,18 @@
 import { Asset } from 'expo-asset';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Svga, type SvgaHandle } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { VideoClip } from '#/base/views/video_clip';
+import { VideoWindow } from '#/base/views/video_window';
 import { WebPage, type WebPageHandle } from '#/base/views/web_page';
 import { GradientCircularProgressIndicator } from '#/components/animation/progress_ring';
 import { RollingText } from '#/components/animation/rolling_text';
 import { QvTypewriterAnimatedText } from '#/components/animation/typewriter_text';
 import { settings } from '#/config/settings';
+import { streamEngine } from '#/platform/stream/engine';
 import { Button, Case } from './kit';
 
 const film = Asset.fromModule(require('./film.mp4')).uri;
@@ -43,11 +45,32 @@ export default function Media() {
           <QvTypewriterAnimatedText speed={350} pause={100} />
         </View>
       </Case>
-      <Case name="视频">
-        <VideoClip src={film} loop muted style={s.film} />
+      <Case name="视频和镜头">
+        <View style={s.row}>
+          <VideoClip src={film} loop muted style={s.film} />
+          <Camera />
+        </View>
       </Case>
       <Web />
     </>
+  );
+}
+
+/** What others would see of the user. */
+function Camera() {
+  const [id, setId] = useState(-1);
+  useEffect(() => () => void streamEngine.publisher.enableCamera(false), []);
+  const open = async () => {
+    const { publisher } = streamEngine;
+    await publisher.enableCamera(true);
+    await publisher.startPreview();
+    setId(await publisher.createPreview({ width: 120, height: 120 }));
+  };
+  if (id < 0) return <Button plain name="打开镜头" run={open} />;
+  return (
+    <View style={s.film}>
+      <VideoWindow id={id} width={120} height={120} />
+    </View>
   );
 }
 
@@ -77,7 +100,7 @@ const s = sheet({
   small: { width: 60, height: 34 },
   mark: { width: 18, height: 18 },
   wide: { width: 116, height: 36 },
-  high: { width: 60, height: 110 },
-  film: { width: 120, height: 120, borderRadius: 16 },
+  high: { width: 36, height: 66 },
+  film: { width: 120, height: 120, borderRadius: 16, overflow: 'hidden' },
   page: { width: 319, height: 130, borderRadius: 12, overflow: 'hidden', backgroundColor: colors.ground },
 });
