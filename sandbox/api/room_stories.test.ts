@@ -1,8 +1,7 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
 import { roomAction } from '#/api/room_action';
-import { settings } from '#/config/settings';
 import { AuctionQueryFollowParamModel, AuctionSendGiftParam } from '#/model/auction';
 import { ChatRoomModel } from '#/model/chat_room';
 import { GiftModel } from '#/model/gift';
@@ -11,36 +10,10 @@ import { JoinLiveRecord, PlayRoomUser, RoomInviteUser } from '#/model/listed_use
 import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { HostLiveSummaryModel, RoomHarassmentUserInfo } from '#/model/room_session';
-import { UserInfo } from '#/model/user';
 import type { ServerFrame, WireMessage } from '#/platform/im/wire';
-import '#/platform/channels/network';
-import { Dadavav } from '#/utils/dadavav';
 import type { Device } from '../im/messages';
-import { startServices } from '../services';
+import { as, world } from '../test_services';
 import { type RoomKind, streamOf } from '../world/rooms';
-import type { World } from '../world/world';
-
-const { server } = settings;
-let services: Awaited<ReturnType<typeof startServices>>;
-let world: World;
-
-beforeAll(async () => {
-  services = await startServices({ port: 0 });
-  settings.server = services.address.slice(0, -1);
-  world = services.world;
-});
-afterAll(async () => {
-  settings.server = server;
-  await services.server.close();
-});
-afterEach(() => {
-  Dadavav.instance.currentLogonUser = undefined;
-});
-
-/** From now on, this person asks. */
-function as({ id, gender }: { id: number; gender: number }) {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id, gender, session: world.logIn(id) });
-}
 
 /** A host with a new room, and what everybody in it hears. */
 async function open(kind: RoomKind) {

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { blindAction } from '#/api/blind_action';
 import { blindBarAction } from '#/api/blind_bar_action';
@@ -8,7 +8,6 @@ import { dynamicAction } from '#/api/dynamic_action';
 import { groupAction } from '#/api/group_action';
 import { matchAction } from '#/api/match_action';
 import { privateVipAction } from '#/api/private_vip_action';
-import { settings } from '#/config/settings';
 import { CallHistoryModel, CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/company_room';
 import { BlindDateCornerModel } from '#/model/dating_card';
 import { Group } from '#/model/group';
@@ -19,39 +18,13 @@ import { RewardCenterModel, RewardSkyDownModel } from '#/model/reward';
 import { UserInfo } from '#/model/user';
 import { CornerUser, MatchmakerUserVipModel, UserVipModel } from '#/model/user_base';
 import { PrivateVipChargeModel } from '#/model/vip';
-import '#/platform/channels/network';
-import { Dadavav } from '#/utils/dadavav';
-import { startServices } from '../services';
-import type { Person, World } from '../world/world';
+import { as, world } from '../test_services';
+import type { Person } from '../world/world';
 
-const { server } = settings;
-let services: Awaited<ReturnType<typeof startServices>>;
-let world: World;
-
-beforeAll(async () => {
-  services = await startServices({ port: 0 });
-  settings.server = services.address.slice(0, -1);
-  world = services.world;
-});
-afterAll(async () => {
-  settings.server = server;
-  await services.server.close();
-});
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.spyOn(world.messages, 'sendPrivate');
 });
-afterEach(() => {
-  vi.useRealTimers();
-  Dadavav.instance.currentLogonUser = undefined;
-});
-
-/** From now on, this person asks. */
-function as({ id, gender }: Person): Person {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id, gender, session: world.logIn(id) });
-  world.life.see(id);
-  return world.people.get(id) as Person;
-}
 
 const arrives = (name: string, gender: 1 | 2 = 2, role: 0 | 1 = 0) => as(world.settle(name, gender, role));
 

@@ -1,39 +1,15 @@
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { userAction } from '#/api/user_action';
-import { settings } from '#/config/settings';
-import '#/platform/channels/network';
-import { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
-import { startServices } from '../services';
-import type { Person } from '../world/world';
-
-let services: Awaited<ReturnType<typeof startServices>>;
-const { server } = settings;
-
-beforeAll(async () => {
-  services = await startServices({ port: 0 });
-  settings.server = services.address.slice(0, -1);
-});
-afterAll(() => {
-  settings.server = server;
-  return services.server.close();
-});
-afterEach(() => {
-  Dadavav.instance.currentLogonUser = undefined;
-});
-
-function be({ id }: Person) {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id, session: services.world.logIn(id) });
-}
+import { as, world } from '../test_services';
 
 async function typedCode(phone: string) {
   const { data } = await loginAction.doGetPhoneCode(phone, '86');
-  return { phone, requestId: String(data?.request_id), code: services.world.texts.at(-1)?.code ?? '' };
+  return { phone, requestId: String(data?.request_id), code: world.texts.at(-1)?.code ?? '' };
 }
 
-const enterWithWechat = (name = '远方来客') =>
-  loginAction.doLoginWithWechat(services.world.vendors.prove(`wechat/${name}`));
+const enterWithWechat = (name = '远方来客') => loginAction.doLoginWithWechat(world.vendors.prove(`wechat/${name}`));
 
 test('somebody comes with WeChat, binds a number, closes the account and thinks better of it', async () => {
   const stranger = await enterWithWechat();
@@ -65,13 +41,12 @@ test('somebody comes with WeChat, binds a number, closes the account and thinks 
 });
 
 test('whom a supervisor locks out stays out', async () => {
-  const { world } = services;
   const guest = world.settle('说话难听的人');
-  be(guest);
+  as(guest);
   const lockOut = () =>
     userAction.doSupervisorOperate('prohibit', guest.id, { prohibit_time: '24小时', tips: '辱骂他人' });
   expect(await lockOut()).toMatchObject({ errorCode: 403 });
-  be(Object.assign(world.settle('管理员'), { user_flag: 8 }));
+  as(Object.assign(world.settle('管理员'), { user_flag: 8 }));
   expect(await lockOut()).toMatchObject({ errorCode: 0 });
   expect((await userAction.doBatchQueryUserBanned([guest.id]))?.data).toEqual({ list: [{ uid: guest.id, black: 1 }] });
 
@@ -83,16 +58,15 @@ test('whom a supervisor locks out stays out', async () => {
 });
 
 test('an evaluation counts once a day', async () => {
-  const { world } = services;
   const matchmaker = world.settle('新来的红娘', 1, 1);
-  be(world.settle('满意的客人'));
+  as(world.settle('满意的客人'));
   const evaluate = () => userAction.doAddMatchmakerEvaluation(matchmaker.id, 1, 1, '', 300, '谢谢', ['100'], 2);
   const score = async () => (await userAction.doGetMatchMakerScore(matchmaker.id)).data;
   expect(await score()).toMatchObject({ score: -1, good_rate: -1 });
   expect([await evaluate(), await evaluate()].map(({ errorCode }) => errorCode)).toEqual([0, 1602]);
   expect(await score()).toMatchObject({ good_rate: 100, label_list: [{ id: 100, num: 1 }] });
 
-  be(matchmaker);
+  as(matchmaker);
   const { data } = await userAction.doGetEvaluationDetail(0, 20);
   expect(data?.list).toMatchObject([{ content: '谢谢', label_list: ['亲切耐心'] }]);
 });
