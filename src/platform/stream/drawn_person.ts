@@ -27,9 +27,11 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
     const size = Math.max(width, height * 0.75) * (1.08 + 0.02 * Math.sin(seconds));
     pen.setTransform(1, 0, 0, 1, width / 2, height);
     pen.rotate(0.02 * Math.sin(seconds * 1.3));
-    if (!face) return;
-    pen.drawImage(face, 0, 2, face.width, 1, -size / 2, -2 * size, size, 1.1 * size); // what is above it in a high picture
-    pen.drawImage(face, -size / 2, -size * 0.98, size, size);
+    if (face) pen.drawImage(face, -size / 2, -size * 0.98, size, size);
+    const above = Math.ceil(height - size * 0.98 + width * 0.02);
+    if (above <= 0) return;
+    pen.resetTransform();
+    pen.drawImage(canvas, 0, above, width, 1, 0, 0, width, above); // the ground goes on
   };
   draw(0);
   onBeat(fps, draw, () => track.readyState === 'ended');
