@@ -25,7 +25,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
   const s = useModel(() => new RoomFormState(openRoomType, preview));
   return (
     <View style={styles.form}>
-      <Section name="房间类型">
+      <Section name="房间类型" isAbove>
         <KindPills s={s} />
       </Section>
       {s.hasTitle && (
@@ -62,6 +62,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
             value={s.allowNormalUser}
             onValueChange={(allow) => s.setAllowNormalUser(allow)}
             trackColor={{ false: 'rgba(255, 255, 255, 0.3)', true: '#ff3f74' }}
+            {...THUMB}
           />
         </View>
       )}
@@ -70,8 +71,18 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
   );
 }
 
-const Section = ({ name, children }: { name: string; children: ReactNode }) => (
-  <View style={styles.section}>
+/** Browsers have a colour of their own for one that is on. */
+const THUMB = { thumbColor: '#ffffff', activeThumbColor: '#ffffff' };
+
+interface SectionProps {
+  name: string;
+  /** Its hints lie over the next one. */
+  isAbove?: boolean;
+  children: ReactNode;
+}
+
+const Section = ({ name, isAbove, children }: SectionProps) => (
+  <View style={[styles.section, isAbove && styles.above]}>
     <Txt size={14} color="rgba(255, 255, 255, 0.7)">
       {name}
     </Txt>
@@ -191,7 +202,8 @@ function StartBar({ s }: { s: RoomFormState }) {
 const styles = {
   ...sheet({
     section: { gap: 12 },
-    pills: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 8, zIndex: 1 },
+    above: { zIndex: 1 },
+    pills: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 8 },
     pill: { height: 32, paddingHorizontal: 13, borderRadius: 16, justifyContent: 'center' },
     title: { height: 40, borderBottomWidth: 0.5, borderBottomColor: 'rgba(255, 255, 255, 0.35)' },
     targets: { flexDirection: 'row', gap: 16 },
