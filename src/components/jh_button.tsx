@@ -1,8 +1,9 @@
+import type { ComponentProps } from 'react';
 import { sheet, w } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
-interface ButtonProps {
+interface ButtonProps extends Pick<ComponentProps<typeof Tap>, 'guard' | 'style'> {
   text: string;
   /** Without it the button is off. */
   onPressed?: () => void;
@@ -11,23 +12,25 @@ interface ButtonProps {
   /** In design units. Without a width it fills its row. */
   width?: number;
   height: number;
-  radius: number;
+  /** Round ends, unless it says otherwise. */
+  radius?: number;
   size?: number;
 }
 
 /** A plain filled button. */
 export function JhButton(props: ButtonProps) {
-  const { onPressed, color, disabledColor = color, width, height, radius, size = 16, text } = props;
+  const { text, onPressed, color, disabledColor = color, width, height, radius = height / 2, size = 16 } = props;
   const box = { width: width === undefined ? undefined : w(width), height: w(height), borderRadius: w(radius) };
   return (
     <Tap
       sinks
+      guard={props.guard}
       role="button"
       disabled={!onPressed}
       onPress={onPressed}
-      style={[s.button, box, { backgroundColor: onPressed ? color : disabledColor }]}
+      style={[s.button, box, { backgroundColor: onPressed ? color : disabledColor }, props.style]}
     >
-      <Txt size={size} color={onPressed ? '#ffffff' : '#d4e2fa'}>
+      <Txt size={size} weight={500} color={onPressed ? '#ffffff' : '#d4e2fa'}>
         {text}
       </Txt>
     </Tap>

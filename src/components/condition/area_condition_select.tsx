@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { showSheet } from '#/base/navigation';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { EVERYWHERE, SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
@@ -14,6 +14,12 @@ const PROVINCES = `
 北京 上海 广东 浙江 四川 江苏 山东 河南 云南 湖南 贵州 广西 河北 安徽 福建 辽宁 湖北
 陕西 江西 重庆 山西 黑龙江 新疆 甘肃 吉林 内蒙古 天津 海南 青海 宁夏 西藏 香港 澳门 台湾`;
 const AREAS = [EVERYWHERE, ...PROVINCES.trim().split(/\s/)];
+
+const ROW = 42;
+const ROWS = Math.ceil(AREAS.length / 3);
+const room = (screen.height * 0.8) / w(ROW) - 3;
+/** Where not all rows fit, the last is cut through, which shows that there are more. */
+const shownRows = room < ROWS ? Math.floor(room - 0.5) + 0.5 : ROWS;
 
 /** @param initialText the area that the opener shows; without it, the user's own */
 export const showAreaConditionSelect = (initialText?: string) =>
@@ -49,9 +55,9 @@ export function AreaConditionSelect({ initialText }: { initialText?: string }) {
 }
 
 const s = sheet({
-  window: { height: 440 },
+  window: { height: shownRows * ROW },
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 16 },
-  cell: { width: '33.333%', aspectRatio: 2.4, padding: 4 },
+  cell: { width: '33.333%', height: ROW, padding: 4 },
   area: { flex: 1, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   chosen: { backgroundColor: '#f43061' },
 });

@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 
 interface ConditionSheetProps {
   title: string;
@@ -30,11 +31,16 @@ export function ConditionSheet({ title, onConfirm, children }: ConditionSheetPro
         <Img src="images/area_select_close.png" width={24} height={24} />
       </Tap>
       {children}
-      <Tap sinks guard="own" role="button" onPress={confirm} style={s.confirm}>
-        <Txt size={17} weight={500} color="#ffffff">
-          确认
-        </Txt>
-      </Tap>
+      <JhButton
+        text="确认"
+        guard="own"
+        onPressed={confirm}
+        color="#f43061"
+        width={240}
+        height={44}
+        size={17}
+        style={s.confirm}
+      />
     </View>
   );
 }
@@ -49,14 +55,5 @@ const s = sheet({
   },
   title: { lineHeight: 56, textAlign: 'center' },
   close: { position: 'absolute', right: 6, top: 6, padding: 10 },
-  confirm: {
-    width: 240,
-    height: 44,
-    marginTop: 14,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: '#f43061',
-  },
+  confirm: { marginTop: 14, alignSelf: 'center' },
 });

@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
 
 /** Asks whether to look for people where the user is now. Nothing if he doesn't answer. */
@@ -20,12 +21,16 @@ function SwitchLocationPop({ located, current }: { located: string; current: str
         <Txt size={18} weight={600} color={colors.ink} lines={1}>
           定位显示您在{located}
         </Txt>
-        <Tap sinks guard role="button" onPress={() => route.close(true)} style={[s.button, s.filled]}>
-          <Txt size={16} weight={500} color="#ffffff">
-            切换到{located}
-          </Txt>
-        </Tap>
-        <Tap sinks guard role="button" onPress={() => route.close(false)} style={[s.button, s.outlined]}>
+        <JhButton
+          text={`切换到${located}`}
+          guard
+          onPressed={() => route.close(true)}
+          color="#fd2d55"
+          width={230}
+          height={44}
+          style={s.first}
+        />
+        <Tap sinks guard role="button" onPress={() => route.close(false)} style={s.outlined}>
           <Txt size={16} color="#fd2d55">
             继续浏览{current}
           </Txt>
@@ -40,8 +45,15 @@ function SwitchLocationPop({ located, current }: { located: string; current: str
 
 const s = sheet({
   content: { alignItems: 'center', gap: 12, paddingHorizontal: 30, paddingTop: 34, paddingBottom: 26 },
-  button: { width: 230, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  filled: { marginTop: 10, backgroundColor: '#fd2d55' },
-  outlined: { borderWidth: 1, borderColor: '#fd2d55' },
+  first: { marginTop: 10 },
+  outlined: {
+    width: 230,
+    height: 44,
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: '#fd2d55',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   close: { position: 'absolute', right: 2, top: 2, padding: 8 },
 });

@@ -3,6 +3,7 @@ import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 
 const RED = '#fc2c54';
 
@@ -48,11 +49,15 @@ function NewChooseContentPage({ title, items, selected }: NewChooseContentProps)
           <Choice key={item} text={item} chosen={item === selected} onPress={() => route.close(item)} />
         ))}
       </View>
-      <Tap sinks role="button" onPress={() => route.close()} style={s.confirm}>
-        <Txt size={17} color="#ffffff">
-          确定
-        </Txt>
-      </Tap>
+      <JhButton
+        text="确定"
+        onPressed={() => route.close()}
+        color={RED}
+        width={240}
+        height={44}
+        size={17}
+        style={s.confirm}
+      />
       <View style={s.foot} />
     </View>
   );
@@ -88,13 +93,5 @@ const s = sheet({
   foot: { height: 3 },
   title: { lineHeight: 52, textAlign: 'center' },
   choices: { marginBottom: 20, borderTopWidth: 0.5, borderColor: '#f5f5f5' },
-  confirm: {
-    width: 240,
-    height: 44,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 50,
-    backgroundColor: RED,
-  },
+  confirm: { alignSelf: 'center' },
 });

@@ -7,6 +7,8 @@ import { Txt } from '#/base/views/txt';
 import { showQuestion } from '#/utils/dialog_util';
 import { Card } from './card';
 
+const WIDTH = 320;
+
 interface PictureDialogProps {
   /** One of the app's pictures. */
   imageAsset: string;
@@ -22,9 +24,9 @@ export const showPictureDialog = (props: PictureDialogProps) => showQuestion<boo
 function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: PictureDialogProps) {
   const route = useRoute();
   return (
-    <Card width={320} radius={16}>
+    <Card width={WIDTH} radius={16}>
       <View style={s.content}>
-        <Img src={imageAsset} width={imageWidth} />
+        <Img src={imageAsset} width={imageWidth} style={imageWidth < WIDTH && s.narrow} />
         <Txt size={17} color="#2a2a2a" style={s.title}>
           {title}
         </Txt>
@@ -48,6 +50,7 @@ function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: P
 
 const s = sheet({
   content: { alignItems: 'center', paddingBottom: 30 },
+  narrow: { marginTop: 16 },
   title: { marginHorizontal: 30, textAlign: 'center' },
   button: {
     marginTop: 30,

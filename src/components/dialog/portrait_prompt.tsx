@@ -5,6 +5,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
 import { Card } from './card';
 
@@ -23,11 +24,15 @@ function PortraitPrompt({ text }: { text: string }) {
           {text}
         </Txt>
         <Img src="images/invite_upload_icon.png" width={140} height={118} />
-        <Tap sinks role="button" onPress={() => route.close(true)} style={s.button}>
-          <Txt size={17} weight={500} color="#ffffff">
-            上传头像
-          </Txt>
-        </Tap>
+        <JhButton
+          text="上传头像"
+          onPressed={() => route.close(true)}
+          color="#ff2d55"
+          width={220}
+          height={46}
+          size={17}
+          style={s.button}
+        />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
         <Icon name="x-bold" size={20} color="rgba(0, 0, 0, 0.25)" />
@@ -39,15 +44,7 @@ function PortraitPrompt({ text }: { text: string }) {
 const s = sheet({
   content: { paddingTop: 28, paddingBottom: 24, paddingHorizontal: 24, alignItems: 'center' },
   text: { marginTop: 8, marginBottom: 18, textAlign: 'center' },
-  button: {
-    marginTop: 22,
-    width: 220,
-    height: 46,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#ff2d55',
-  },
+  button: { marginTop: 22 },
   close: {
     position: 'absolute',
     right: 0,

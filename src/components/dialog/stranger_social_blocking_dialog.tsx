@@ -5,6 +5,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
 import { Card } from './card';
 
@@ -35,11 +36,14 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
         <Txt size={16} color="#aaaaaa" style={s.message}>
           {message}
         </Txt>
-        <Tap sinks role="button" onPress={confirm} style={s.button}>
-          <Txt size={18} color="#ffffff">
-            {remedy ? '去完善' : '知道了'}
-          </Txt>
-        </Tap>
+        <JhButton
+          text={remedy ? '去完善' : '知道了'}
+          onPressed={confirm}
+          color="#fd2d55"
+          width={280}
+          height={60}
+          size={18}
+        />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
         <Icon name="x-bold" size={24} color="rgba(0, 0, 0, 0.2)" />
@@ -52,14 +56,6 @@ const s = sheet({
   content: { minHeight: 398, paddingTop: 28, paddingBottom: 20, alignItems: 'center' },
   title: { marginTop: 18 },
   message: { flexGrow: 1, marginTop: 10, marginBottom: 20, marginHorizontal: 24, textAlign: 'center' },
-  button: {
-    minWidth: 280,
-    height: 60,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 30,
-    backgroundColor: '#fd2d55',
-  },
   close: {
     position: 'absolute',
     right: 0,

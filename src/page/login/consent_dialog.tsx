@@ -5,6 +5,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { showQuestion } from '#/utils/dialog_util';
 import type { Consent } from './consent';
@@ -32,11 +33,7 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
             {!!oprProtocal && '及'}
             {!!oprProtocal && <Document name={oprProtocal} open={openCarrierTerms} />}
           </Txt>
-          <Tap sinks role="button" onPress={() => route.close(true)} style={s.agree}>
-            <Txt size={16} weight={500} color="#ffffff">
-              已阅读并同意
-            </Txt>
-          </Tap>
+          <JhButton text="已阅读并同意" onPressed={() => route.close(true)} color="#ff3061" width={240} height={50} />
           {deferConsent && (
             <Tap role="button" onPress={() => route.close(false)} style={s.refuse}>
               <Txt size={16} color="#8d8798">
@@ -65,14 +62,6 @@ const Document = ({ name, open }: { name: string; open: () => void }) => (
 const s = sheet({
   content: { alignItems: 'center', paddingTop: 26, paddingHorizontal: 25, paddingBottom: 26 },
   words: { marginTop: 16, marginBottom: 24, lineHeight: 23, alignSelf: 'stretch' },
-  agree: {
-    width: 240,
-    height: 50,
-    borderRadius: 25,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#ff3061',
-  },
   refuse: { marginTop: 6, marginBottom: -10, paddingVertical: 10, paddingHorizontal: 40 },
   close: { marginTop: 24 },
 });

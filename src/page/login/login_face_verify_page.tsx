@@ -9,6 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { FaceVerifyGuideAnimation } from '#/components/animation/svga_player_widget';
+import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
 import { text } from '#/model/record';
 
@@ -50,11 +51,15 @@ export default function LoginFaceVerifyPage() {
           direction="down"
           style={[StyleSheet.absoluteFill, s.still]}
         />
-        <Tap sinks guard role="button" onPress={verify} style={[s.button, { marginBottom: w(30) + screen.bottom }]}>
-          <Txt size={18} weight={500} color="#ffffff">
-            我要认证
-          </Txt>
-        </Tap>
+        <JhButton
+          text="我要认证"
+          guard
+          onPressed={verify}
+          color="#ff3f74"
+          height={55}
+          size={18}
+          style={[s.button, { marginBottom: w(30) + screen.bottom }]}
+        />
       </View>
     </View>
   );
@@ -90,12 +95,5 @@ const s = sheet({
     pointerEvents: 'box-none',
   },
   still: { pointerEvents: 'none' },
-  button: {
-    height: 55,
-    marginHorizontal: 18,
-    borderRadius: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#ff3f74',
-  },
+  button: { marginHorizontal: 18 },
 });

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { openPrivacy, openTerms } from './consent_dialog';
 
 const SOFT = '#6d5f78';
@@ -40,11 +40,7 @@ export function PrivacyPolicyPop({ callback }: { callback: () => void }) {
           ))}
           <View style={{ height: w(16) }} />
         </ScrollView>
-        <Tap sinks guard role="button" onPress={callback} style={s.agree}>
-          <Txt size={16} weight={500} color="#ffffff">
-            同意并继续
-          </Txt>
-        </Tap>
+        <JhButton text="同意并继续" guard onPressed={callback} color="#ff3f74" height={48} style={s.agree} />
       </View>
     </View>
   );
@@ -56,13 +52,5 @@ const s = sheet({
   title: { marginTop: 26, textAlign: 'center' },
   body: { marginTop: 14, marginHorizontal: 24, flexGrow: 0, flexShrink: 1 },
   words: { lineHeight: 23, marginBottom: 10 },
-  agree: {
-    height: 48,
-    margin: 24,
-    marginTop: 10,
-    borderRadius: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#ff3f74',
-  },
+  agree: { margin: 24, marginTop: 10 },
 });

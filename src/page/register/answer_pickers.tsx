@@ -11,6 +11,7 @@ import { type PickerAdapter, StringPickerAdapter, StringPickerColumn } from '#/b
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showNewChooseContentPage } from '#/components/dialog/choose_content_page';
+import { JhButton } from '#/components/jh_button';
 import { Gender } from '#/model/gender';
 import { Dadavav } from '#/utils/dadavav';
 import { provincesData } from '#/utils/provinces';
@@ -101,11 +102,15 @@ function AnswerSheet({ title, adapter }: { title: string; adapter: PickerAdapter
         </Tap>
       </View>
       {picker.makePicker()}
-      <Tap sinks role="button" onPress={() => route.close(picker.getSelectedValues())} style={styles.confirm}>
-        <Txt size={17} weight={500} color="#ffffff">
-          确认
-        </Txt>
-      </Tap>
+      <JhButton
+        text="确认"
+        onPressed={() => route.close(picker.getSelectedValues())}
+        color={colors.accent}
+        width={240}
+        height={44}
+        size={17}
+        style={styles.confirm}
+      />
     </View>
   );
 }
@@ -120,14 +125,5 @@ const styles = sheet({
   header: { height: 60, alignItems: 'center', justifyContent: 'center' },
   close: { position: 'absolute', left: 10, top: 15 },
   selected: { fontWeight: 500 },
-  confirm: {
-    width: 240,
-    height: 44,
-    marginTop: 8,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    backgroundColor: colors.accent,
-  },
+  confirm: { marginTop: 8, alignSelf: 'center' },
 });
