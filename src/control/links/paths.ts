@@ -78,6 +78,8 @@ const laterPaths: Record<string, Open> = {
   '/im_screen/company_room_video_call': (link) => rooms.openChat(link, { fromVideoCallPush: true }),
   '/match_im_screen': (link) => rooms.openChat(link, { isMatch: true }),
   '/enter_room': asked('带你进入直播间', rooms.enterRoom),
+  '/live_room/random': asked('带你进入直播间', rooms.introduceRoom),
+  '/live_room/random/all': asked('带你进入直播间', rooms.introduceAnyRoom),
   '/live_room/random/enter': asked('带你进入直播间', rooms.enterRandomRoom),
   '/open_room': asked('带你离开这里去开播', rooms.openOwnRoom),
   '/dynamics/detail': pages.openMoment,

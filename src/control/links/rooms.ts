@@ -8,6 +8,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jumpUtil } from '#/control/jump_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { checkBeforeJumpToRoom, isUserOnLive } from '#/control/room/pre_check';
+import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/control/room/random_room';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -77,6 +78,21 @@ export async function enterRandomRoom(link: Link) {
     selectedGiftId: link.number('select_gift_id', 0),
     actionToken: exposureRoom(room),
   });
+}
+
+const OFFERS: JumpRandomLiveRoomFrom[] = ['quick_blind', 'sign_pop', 'task_center', 'male_link_card'];
+
+/** Leads a newcomer into a live room. */
+export const introduceRoom = (link: Link) =>
+  goToRandomRoom(link, { offers: [...OFFERS, 'male_link_card_brand_linkage'] });
+
+export const introduceAnyRoom = (link: Link) => goToRandomRoom(link, { offers: OFFERS, isAny: true });
+
+async function goToRandomRoom(link: Link, { offers, isAny }: { offers: JumpRandomLiveRoomFrom[]; isAny?: boolean }) {
+  if (isUserOnLive()) return;
+  const from = offers.find((offer) => offer === link.text('from'));
+  const signDay = link.text('sign_day') ? link.number('sign_day') : 0;
+  await jumpToRandomIntroduceNormalLiveRoom(from, link.text('from_page'), { signDay, isAny });
 }
 
 /** Counts a room that was offered after a sign-in. Gives the token of the way into it. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
+import { TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/modal_dialog';
@@ -150,6 +151,19 @@ describe('a link that comes before the home page', () => {
     await router.initPushLink();
     expect(opened).not.toHaveBeenCalled();
   });
+});
+
+test.each([
+  ['?from=male_link_card_brand_linkage&sign_day=3', 1, { from: 'male_link_card_brand_linkage', sign_day: 3 }],
+  ['/all?from=male_link_card_brand_linkage', 2, { sign_day: 0 }],
+  ['/all?from=sign_pop&from_page=h5', 2, { from: 'sign_pop', sign_day: 0 }],
+])('/live_room/random%s has the server choose a room of level %i', async (more, level, about) => {
+  const room = new RoomInfo({ roomId: 'r', liveId: 'l' });
+  const match = vi.spyOn(TaskAction, 'randomMatchNormalLiveRoom').mockResolvedValue(room);
+  const enter = vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(true);
+  await follow(`${APP}/live_room/random${more}`);
+  await vi.waitFor(() => expect(enter).toHaveBeenCalledWith(room, more.includes('h5') ? 'h5' : ''));
+  expect(match).toHaveBeenCalledWith(level, about);
 });
 
 test.each([

@@ -11,7 +11,7 @@ declare module '#/base/events' {
 }
 
 /** Where the user wanted a room, as the server counts it. */
-type JumpRandomLiveRoomFrom =
+export type JumpRandomLiveRoomFrom =
   'quick_blind' | 'sign_pop' | 'task_center' | 'male_link_card' | 'male_link_card_brand_linkage';
 
 interface RandomRoomOptions {
