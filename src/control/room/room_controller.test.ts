@@ -99,13 +99,13 @@ test.each<[what: string, refuse: () => unknown, result: object, left: string[]]>
     'the server',
     () => vi.mocked(roomAction.doJoin).mockResolvedValue(answer(undefined, 1003, '你已被踢出该房间')),
     { errorCode: 1003, errorMsg: '你已被踢出该房间' },
-    ['streams end'],
+    [],
   ],
   [
     'an answer without a room',
     () => vi.mocked(roomAction.doJoin).mockResolvedValue(answer()),
     { errorCode: -1, errorMsg: '网络异常' },
-    ['streams end'],
+    [],
   ],
   [
     'the streams',

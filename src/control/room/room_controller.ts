@@ -128,14 +128,13 @@ export class RoomController extends RoomCommands {
     this.#isEntering = true;
     if (this.isOwner) await wearDecorations();
     if (!this.isRegistered) return JOINED;
-    // The streams are on their way while the server still thinks. Whom it refuses has seen none when he leaves again.
-    const login = this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
     if (!skipJoin) {
       const entered = await this.actionAgent.joinRoom(actionToken);
       if (entered.errorCode !== 0 || !this.isRegistered) return entered;
     }
 
-    const { errorCode, errorMsg = '' } = await login;
+    // Not before: nobody whom the server refuses is ever among those who watch.
+    const { errorCode, errorMsg = '' } = await this.stepQueue.add(() => this.streamAgent.loginZegoLiveRoom(role));
     if (!this.isRegistered || errorCode === 0) {
       if (this.isRegistered) {
         await this.messageAgent.joinRCRoom();
