@@ -2,8 +2,9 @@ import { type ReactElement, type ReactNode, useState } from 'react';
 import { type StyleProp, type TextStyle, View } from 'react-native';
 import { type Route, showSheet, useRoute } from '#/base/navigation';
 import { Obs, useObs } from '#/base/observable';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Panel } from '#/base/views/panel';
 import type { PickerAdapter } from '#/base/views/picker_adapters';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -69,7 +70,7 @@ export class Picker {
 
   /** Resolves when the sheet closes; what was chosen comes through `onConfirm`. */
   showModal(): Promise<unknown> {
-    return showSheet(<View style={styles.sheet}>{this.makePicker()}</View>);
+    return showSheet(<Panel>{this.makePicker()}</Panel>);
   }
 
   getSelectedValues(): string[] {
@@ -177,13 +178,6 @@ function Header({ picker }: { picker: Picker }) {
 }
 
 const styles = sheet({
-  sheet: {
-    paddingBottom: screen.bottom,
-    borderTopLeftRadius: 16,
-    borderTopRightRadius: 16,
-    overflow: 'hidden',
-    backgroundColor: colors.paper,
-  },
   header: { flexDirection: 'row', alignItems: 'center', height: 48 },
   button: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },

@@ -6,8 +6,9 @@ import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { showSheet, useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
@@ -86,7 +87,7 @@ function QuickUploadAvatar() {
     </Tap>
   );
   return (
-    <View style={s.panel}>
+    <Panel radius={15}>
       <Txt size={18} weight={600} color="#333333" style={s.title}>
         添加头像
       </Txt>
@@ -99,24 +100,15 @@ function QuickUploadAvatar() {
       {row('拍照上传', 'camera')}
       <View style={s.band} />
       {row('取消')}
-    </View>
+    </Panel>
   );
 }
 
-const s = {
-  ...sheet({
-    title: { marginTop: 24, textAlign: 'center' },
-    subtitle: { marginTop: 6, textAlign: 'center' },
-    sample: { marginTop: 20, marginBottom: 12, alignSelf: 'center' },
-    row: { height: 55, alignItems: 'center', justifyContent: 'center' },
-    line: { height: 0.5, backgroundColor: '#e5e5e5' },
-    band: { height: 7, backgroundColor: '#f7f7f7' },
-  }),
-  panel: {
-    paddingBottom: screen.bottom,
-    borderTopLeftRadius: w(15),
-    borderTopRightRadius: w(15),
-    overflow: 'hidden',
-    backgroundColor: '#ffffff',
-  } as const,
-};
+const s = sheet({
+  title: { marginTop: 24, textAlign: 'center' },
+  subtitle: { marginTop: 6, textAlign: 'center' },
+  sample: { marginTop: 20, marginBottom: 12, alignSelf: 'center' },
+  row: { height: 55, alignItems: 'center', justifyContent: 'center' },
+  line: { height: 0.5, backgroundColor: '#e5e5e5' },
+  band: { height: 7, backgroundColor: '#f7f7f7' },
+});

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -23,7 +23,7 @@ export function ConditionSheet({ title, onConfirm, children }: ConditionSheetPro
     route.close();
   };
   return (
-    <View style={s.panel}>
+    <Panel foot={16}>
       <Txt size={17} weight={600} color={colors.ink} style={s.title}>
         {title}
       </Txt>
@@ -41,18 +41,11 @@ export function ConditionSheet({ title, onConfirm, children }: ConditionSheetPro
         size={17}
         style={s.confirm}
       />
-    </View>
+    </Panel>
   );
 }
 
 const s = sheet({
-  panel: {
-    paddingBottom: Math.max(screen.bottom, 16),
-    borderTopLeftRadius: 16,
-    borderTopRightRadius: 16,
-    overflow: 'hidden',
-    backgroundColor: colors.paper,
-  },
   title: { lineHeight: 56, textAlign: 'center' },
   close: { position: 'absolute', right: 6, top: 6, padding: 10 },
   confirm: { marginTop: 14, alignSelf: 'center' },

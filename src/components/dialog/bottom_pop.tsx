@@ -1,6 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { type SheetLook, showSheet, useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -27,7 +28,7 @@ function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
     if (popAfterTap) closeAnywhere(route);
   };
   return (
-    <View style={s.panel}>
+    <Panel radius={15} style={s.panel}>
       <View style={s.head}>
         {title !== undefined && (
           <Txt size={17} weight={500} color="#000000">
@@ -53,7 +54,7 @@ function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
           取消
         </Txt>
       </Tap>
-    </View>
+    </Panel>
   );
 }
 
@@ -72,13 +73,5 @@ const s = {
     band: { height: 7, backgroundColor: '#f7f7f7' },
     cancel: { paddingVertical: 16, alignItems: 'center' },
   }),
-  panel: {
-    flexShrink: 1,
-    maxHeight: screen.height * 0.85,
-    paddingBottom: screen.bottom,
-    borderTopLeftRadius: w(15),
-    borderTopRightRadius: w(15),
-    overflow: 'hidden',
-    backgroundColor: '#ffffff',
-  } as const,
+  panel: { flexShrink: 1, maxHeight: screen.height * 0.85 } as const,
 };

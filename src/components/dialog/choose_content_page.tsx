@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { showSheet, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
@@ -14,7 +15,7 @@ export const showChooseContentPage = (items: readonly string[]) =>
 function ChooseContentPage({ items }: { items: readonly string[] }) {
   const route = useRoute();
   return (
-    <View style={s.panel}>
+    <Panel radius={10} foot={8}>
       <View style={s.strip} />
       {items.map((item) => (
         <Choice key={item} text={item} onPress={() => route.close(item)} />
@@ -22,7 +23,7 @@ function ChooseContentPage({ items }: { items: readonly string[] }) {
       <View style={s.gap} />
       <Choice text="取消" onPress={() => route.close()} />
       <View style={s.foot} />
-    </View>
+    </Panel>
   );
 }
 
@@ -40,7 +41,7 @@ export const showNewChooseContentPage = (props: NewChooseContentProps) =>
 function NewChooseContentPage({ title, items, selected }: NewChooseContentProps) {
   const route = useRoute();
   return (
-    <View style={s.panel}>
+    <Panel radius={10} foot={8}>
       <Txt size={16} weight={600} color="#000000" style={s.title}>
         {title}
       </Txt>
@@ -59,7 +60,7 @@ function NewChooseContentPage({ title, items, selected }: NewChooseContentProps)
         style={s.confirm}
       />
       <View style={s.foot} />
-    </View>
+    </Panel>
   );
 }
 
@@ -74,13 +75,6 @@ function Choice({ text, chosen, onPress }: { text: string; chosen?: boolean; onP
 }
 
 const s = sheet({
-  panel: {
-    paddingBottom: Math.max(screen.bottom, 8),
-    borderTopLeftRadius: 10,
-    borderTopRightRadius: 10,
-    overflow: 'hidden',
-    backgroundColor: '#ffffff',
-  },
   strip: { height: 10 },
   choice: {
     height: 57,

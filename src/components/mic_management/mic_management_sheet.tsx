@@ -2,8 +2,9 @@ import { useState } from 'react';
 import { FlatList, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { NoData } from '#/base/views/no_data';
+import { Panel } from '#/base/views/panel';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -19,7 +20,7 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
   useRedraw(applicants);
   useRedraw(onMic);
   return (
-    <View style={s.panel}>
+    <Panel radius={12} style={s.panel}>
       <H_TabBar
         tabs={[`上麦申请 ${applicants.requestUsers.length}`, `连麦管理 ${onMic.getOnLiveUsersCount()}`].map((title) => (
           <H_Tab key={title} text={title} />
@@ -46,18 +47,8 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
           />
         </H_TabBarView>
       </View>
-    </View>
+    </Panel>
   );
 }
 
-const s = {
-  ...sheet({ pages: { height: 360 } }),
-  panel: {
-    paddingTop: w(6),
-    paddingBottom: screen.bottom,
-    borderTopLeftRadius: w(12),
-    borderTopRightRadius: w(12),
-    overflow: 'hidden',
-    backgroundColor: '#ffffff',
-  } as const,
-};
+const s = sheet({ panel: { paddingTop: 6 }, pages: { height: 360 } });

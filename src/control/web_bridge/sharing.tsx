@@ -2,8 +2,9 @@ import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { showSheet, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { at, bool, int, type Json, record, text } from '#/model/record';
@@ -80,7 +81,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   };
   const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
   return (
-    <View style={[s.panel, { paddingBottom: screen.bottom }]}>
+    <Panel radius={20}>
       <Txt size={15} color={earnsAny ? '#f43161' : '#aaaaaa'} style={s.title}>
         {earnsAny ? `每日首次分享可获得${isMatch ? '次数' : '钻石'}` : '分享到'}
       </Txt>
@@ -100,7 +101,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
           取消
         </Txt>
       </Tap>
-    </View>
+    </Panel>
   );
 }
 
@@ -130,7 +131,6 @@ const ORIGINS: Record<string, string | undefined> = {
 };
 
 const s = sheet({
-  panel: { borderTopLeftRadius: 20, borderTopRightRadius: 20, backgroundColor: '#ffffff' },
   title: { marginTop: 20, textAlign: 'center' },
   row: { flexDirection: 'row', justifyContent: 'center', gap: 72, paddingVertical: 24 },
   place: { alignItems: 'center' },

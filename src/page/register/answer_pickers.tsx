@@ -2,10 +2,11 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { showSheet, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { DateTimePickerAdapter } from '#/base/views/date_picker_adapter';
 import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
 import { Picker } from '#/base/views/picker';
 import { type PickerAdapter, StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
 import { Tap } from '#/base/views/tap';
@@ -92,7 +93,7 @@ function AnswerSheet({ title, adapter }: { title: string; adapter: PickerAdapter
   const route = useRoute();
   const [picker] = useState(() => new Picker({ adapter, hideHeader: true, selectedTextStyle: styles.selected }));
   return (
-    <View style={styles.sheet}>
+    <Panel radius={20} foot={20}>
       <View style={styles.header}>
         <Txt size={16} weight={600} color={colors.ink}>
           {title}
@@ -111,17 +112,11 @@ function AnswerSheet({ title, adapter }: { title: string; adapter: PickerAdapter
         size={17}
         style={styles.confirm}
       />
-    </View>
+    </Panel>
   );
 }
 
 const styles = sheet({
-  sheet: {
-    paddingBottom: Math.max(screen.bottom, 20),
-    borderTopLeftRadius: 20,
-    borderTopRightRadius: 20,
-    backgroundColor: colors.paper,
-  },
   header: { height: 60, alignItems: 'center', justifyContent: 'center' },
   close: { position: 'absolute', left: 10, top: 15 },
   selected: { fontWeight: 500 },

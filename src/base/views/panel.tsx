@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { screen, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+
+interface PanelProps {
+  /** In design units. */
+  radius?: number;
+  /** Room below the content, in design units; more where the home indicator needs it. */
+  foot?: number;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** The ground of a sheet, round at its top. */
+export function Panel({ radius = 16, foot = 0, style, children }: PanelProps) {
+  const shape = {
+    borderTopLeftRadius: w(radius),
+    borderTopRightRadius: w(radius),
+    paddingBottom: Math.max(screen.bottom, w(foot)),
+  };
+  return <View style={[styles.ground, shape, style]}>{children}</View>;
+}
+
+const styles = StyleSheet.create({ ground: { overflow: 'hidden', backgroundColor: colors.paper } });
