@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { configAction } from '#/api/config_action';
 import { ztAction } from '#/api/dorv_zt_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
@@ -44,6 +45,7 @@ beforeEach(() => {
   vi.spyOn(userAction, 'doCheckUserInGroup').mockResolvedValue(answer([]));
   vi.spyOn(userAction, 'doGetCurrentUserActivityResource').mockImplementation(note('decorations', undefined));
   vi.spyOn(ztAction, 'doGetDynConfigByKey').mockResolvedValue(answer());
+  vi.spyOn(configAction, 'doGetRoomWidgets').mockResolvedValue(answer());
   vi.spyOn(streamEngine.room, 'login').mockImplementation(note('streams', { code: 0, streams: [] }));
   vi.spyOn(streamEngine.room, 'logout').mockImplementation(note('streams end', true));
   vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(ConnectionStatus.Connected);
@@ -79,6 +81,7 @@ test.each<[who: string, room: () => RoomController, options: LeaveRoomOptions, s
   const room = make();
   expect(await RoomAgent.registerRoomController(room)).toEqual({ errorCode: 0, errorMsg: '' });
   expect([room.roomInfo.token, room.actionAgent.actionToken]).toEqual(['old', 'proof']);
+  expect(configAction.doGetRoomWidgets).toHaveBeenCalledWith('LIVE', 0);
   expect(await room.leaveRoom(options)).toBe(true);
   expect(await room.leaveRoom(options)).toBe(false);
   expect(steps).toEqual(expected);

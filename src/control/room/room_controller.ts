@@ -140,6 +140,7 @@ export class RoomController extends RoomCommands {
         await this.messageAgent.joinRCRoom();
         void this.messageController.checkShowHeavenlyRedPacket();
         void addWelcomeMsg(this);
+        if (!this.roomInfo.isCompanyRoom) void this.configController.loadRoomWidgetsData();
       }
       return { errorCode, errorMsg: '' };
     }

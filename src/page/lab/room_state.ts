@@ -78,7 +78,6 @@ export class RoomLabState extends Controller {
       await this.leave();
       return this.#fail(errorMsg);
     }
-    void room.configController.loadRoomWidgetsData();
     void room.sendJoinRoomCtrlMsg();
     await room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
   }
