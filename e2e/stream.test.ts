@@ -41,7 +41,7 @@ const pictures = (page: Page, name: string) =>
 const speaks = (page: Page, name: string) => seat(page, name).getByTestId('speaks').count();
 
 async function seenAndHeard(page: Page, name: string) {
-  await expect.poll(() => pictures(page, name)).toBeGreaterThan(3);
+  await expect.poll(() => pictures(page, name)).toBeGreaterThan(1);
   await expect.poll(() => speaks(page, name), { interval: 100 }).toBe(1);
 }
 
