@@ -28,7 +28,7 @@ function Messages({ messages, roomInfo }: { messages: RoomMessageController; roo
   const { showActivityTip, activityModel } = messages;
   const shownRows = useDeferredValue(messages.shownRows); // many new rows at once must not hold up a frame
   useEffect(() => {
-    if (messages.autoScroll && shownRows.length) list.current?.scrollTo(0);
+    if (messages.autoScroll && shownRows.length && list.current?.offset) list.current.scrollTo(0);
   }, [messages, shownRows]);
   return (
     <View style={[s.whole, showActivityTip && s.aboveTip]} testID="public-screen">

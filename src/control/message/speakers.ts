@@ -3,7 +3,7 @@ import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { ActivityResource } from '#/model/activity_resource';
 import type { UserInfo } from '#/model/user';
-import type { ImMessage } from '#/platform/im/types';
+import type { ImMessage, ImSender } from '#/platform/im/types';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { Recent } from '#/utils/recent';
@@ -35,18 +35,21 @@ const PATIENCE = 2000;
 const GLANCE = 300;
 
 /** By sender, what he last told of himself: few need to be read anew. */
-const profiles = new Recent<string, string>(KNOWN);
+const profiles = new Recent<string, ImSender>(KNOWN);
 
 export async function speakerOf(message: ImMessage, source: string): Promise<UserInfo | undefined> {
   const { content, senderUserId } = message;
-  const profile = content?.sendUserInfo && JSON.stringify(content.sendUserInfo);
-  const isAsBefore = profile !== undefined && profile === profiles.get(senderUserId);
+  const profile = content?.sendUserInfo;
+  const isAsBefore = !!profile && isSame(profile, profiles.get(senderUserId));
   const known = isAsBefore ? await UserCacheManager.instance.findUserInCache(Number(senderUserId)) : undefined;
   if (known) return known;
   const speaker = await senderOf(message, source);
   if (profile) profiles.set(senderUserId, profile);
   return speaker && complete(speaker, source);
 }
+
+const isSame = (a: ImSender, b: ImSender = {}) =>
+  a.userId === b.userId && a.name === b.name && a.portrait === b.portrait && a.extra === b.extra;
 
 /**
  * Who asks for something. Nobody can in another's name; only the server may show somebody else as the one who asks, and

@@ -148,9 +148,7 @@ export abstract class RoomInformation extends RoomState {
   }
 
   onUserLeaveRoom(user: UserInfo) {
-    if (user.id === Dadavav.instance.currentLogonUser?.id) return;
-    Logger.info(`user: ${user.nick}:${user.id} leave room: ${this.roomInfo.roomId}`);
-    this.removeRoomOnlineUserById(user.id);
+    if (user.id !== Dadavav.instance.currentLogonUser?.id) this.removeRoomOnlineUserById(user.id);
   }
 
   /** Shows in the room's messages that a guest has come to the mic. */
