@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { Animated, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
 import { type OpenRoute, useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { screen, sheet, w } from '#/base/screen';
@@ -29,6 +29,11 @@ export function Card({ width, radius, buttons, children }: CardProps) {
     </Animated.View>
   );
 }
+
+/** What a dialog says. No line stands nearly empty below the others. */
+export const Words = ({ size = 16, style, ...rest }: ComponentProps<typeof Txt>) => (
+  <Txt size={size} lineBreakStrategyIOS="push-out" style={[s.words, { lineHeight: w(size * 1.36) }, style]} {...rest} />
+);
 
 interface RowButton {
   title: string;
@@ -72,6 +77,7 @@ const s = {
     label: { fontVariant: ['tabular-nums'] },
   }),
   ...StyleSheet.create({
+    words: { textAlign: 'center', textWrap: 'pretty', fontVariant: ['tabular-nums'] } as TextStyle,
     card: { maxHeight: screen.height * 0.8, overflow: 'hidden', backgroundColor: '#ffffff' },
     still: { cursor: 'auto' },
   }),

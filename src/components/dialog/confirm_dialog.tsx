@@ -2,9 +2,8 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { Txt } from '#/base/views/txt';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { ButtonRow, Card, type TextLook } from './card';
+import { ButtonRow, Card, type TextLook, Words } from './card';
 
 export interface ConfirmDialogProps {
   title?: string;
@@ -54,15 +53,15 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
       <View style={s.words}>
         {titleWidget ??
           (title !== undefined && (
-            <Txt size={18} weight={600} color="#000000" style={s.title}>
+            <Words size={18} weight={600} color="#000000" style={s.part}>
               {title}
-            </Txt>
+            </Words>
           ))}
         {contentWidget ??
           (content !== undefined && (
-            <Txt size={14} color="#999999" style={s.content} {...contentStyle}>
+            <Words size={14} color="#999999" style={s.part} {...contentStyle}>
               {content}
-            </Txt>
+            </Words>
           ))}
       </View>
     </Card>
@@ -71,6 +70,5 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
 
 const s = sheet({
   words: { paddingTop: 28, paddingHorizontal: 35, paddingBottom: 11 },
-  title: { lineHeight: 24.5, textAlign: 'center', marginBottom: 13 },
-  content: { lineHeight: 19, textAlign: 'center', marginBottom: 13 },
+  part: { marginBottom: 13 },
 });

@@ -1,8 +1,7 @@
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { Txt } from '#/base/views/txt';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { ButtonRow, Card } from './card';
+import { ButtonRow, Card, Words } from './card';
 
 interface ConfirmToastProps {
   title: string;
@@ -33,11 +32,11 @@ function ConfirmToast({ title, cancelText, confirmText, onCancel }: ConfirmToast
   ];
   return (
     <Card width={300} radius={15} buttons={<ButtonRow height={50} buttons={buttons} />}>
-      <Txt size={18} color="#000000" style={s.title}>
+      <Words size={18} color="#000000" style={s.title}>
         {title}
-      </Txt>
+      </Words>
     </Card>
   );
 }
 
-const s = sheet({ title: { lineHeight: 24.5, textAlign: 'center', marginVertical: 19, marginHorizontal: 25 } });
+const s = sheet({ title: { marginVertical: 19, marginHorizontal: 25 } });

@@ -1,8 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
 import { type Route, useRoute } from '#/base/navigation';
-import { sheet } from '#/base/screen';
-import { Txt } from '#/base/views/txt';
 import { showQuestion } from '#/utils/dialog_util';
 import { ConfirmDialog } from './confirm_dialog';
 import { PopAlter } from './pop_alter';
@@ -69,16 +66,10 @@ function CountDownToDismissDialog({ content, countDownSeconds, startTimeMs }: Co
     return () => clearInterval(timer);
   }, [end, route]);
 
-  const words = (
-    <View style={s.words}>
-      {content !== undefined && <Words text={content} />}
-      <Words text={`倒计时：${left}s`} />
-    </View>
-  );
   return (
     <ConfirmDialog
       confirmDialogType="singleBtn"
-      contentWidget={words}
+      content={[content, `倒计时：${left}s`].filter(Boolean).join('\n')}
       confirmBtnText="确定"
       confirmBtnStyle={{ color: '#4caf50', weight: 500 }}
     />
@@ -86,14 +77,3 @@ function CountDownToDismissDialog({ content, countDownSeconds, startTimeMs }: Co
 }
 
 const secondsUntil = (time: number) => Math.max(0, Math.trunc((time - Date.now()) / 1000));
-
-const Words = ({ text }: { text: string }) => (
-  <Txt size={14} color="#999999" style={s.line}>
-    {text}
-  </Txt>
-);
-
-const s = sheet({
-  words: { marginBottom: 13 },
-  line: { lineHeight: 19, textAlign: 'center', fontVariant: ['tabular-nums'] },
-});

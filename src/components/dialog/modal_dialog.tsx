@@ -6,7 +6,7 @@ import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Txt } from '#/base/views/txt';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { ButtonRow, Card, type TextLook } from './card';
+import { ButtonRow, Card, type TextLook, Words } from './card';
 
 const LINE = '#dfe4ec';
 const RED = '#f44336';
@@ -44,9 +44,9 @@ function ModalDialog(props: ModalDialogProps) {
   const buttons = singleButton ? [confirm] : [cancel, confirm];
   return (
     <Card width={300} radius={16} buttons={<ButtonRow height={48} line={LINE} buttons={buttons} />}>
-      <Txt size={16} color="#000000" style={s.question}>
+      <Words color="#000000" style={s.question}>
         {title}
-      </Txt>
+      </Words>
     </Card>
   );
 }
@@ -62,9 +62,9 @@ function ModalInputDialog({ title, hintText }: { title: string; hintText: string
   return (
     <View style={{ marginBottom: keyboard }}>
       <Card width={290} radius={16} buttons={<CancelConfirm onConfirm={() => route.close(text)} />}>
-        <Txt size={18} color="#000000" style={s.words}>
+        <Words size={18} color="#000000" style={s.words}>
           {title}
-        </Txt>
+        </Words>
         <View style={s.box}>
           <Input autoFocus size={18} color="#000000" placeholder={hintText} value={text} onChangeText={setText} />
         </View>
@@ -85,13 +85,13 @@ function ModalRichDialog({ textSpans }: { textSpans: readonly TextSpan[] }) {
   const route = useRoute();
   return (
     <Card width={290} radius={16} buttons={<CancelConfirm guard onConfirm={() => route.close(true)} />}>
-      <Txt size={18} color="#000000" style={[s.words, s.message]}>
+      <Words size={18} color="#000000" style={[s.words, s.message]}>
         {textSpans.map(({ text, ...look }) => (
           <Txt key={text} {...look}>
             {text}
           </Txt>
         ))}
-      </Txt>
+      </Words>
     </Card>
   );
 }
@@ -106,8 +106,8 @@ function CancelConfirm({ guard, onConfirm }: { guard?: boolean; onConfirm: () =>
 }
 
 const s = sheet({
-  question: { textAlign: 'center', margin: 32, marginBottom: 32.5 },
-  words: { textAlign: 'center', margin: 15 },
+  question: { margin: 32, marginBottom: 32.5 },
+  words: { margin: 15 },
   message: { marginBottom: 20 },
   box: {
     marginHorizontal: 10,

@@ -5,7 +5,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showQuestion } from '#/utils/dialog_util';
-import { Card } from './card';
+import { Card, Words } from './card';
 
 const WIDTH = 320;
 
@@ -27,9 +27,9 @@ function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: P
     <Card width={WIDTH} radius={16}>
       <View style={s.content}>
         <Img src={imageAsset} width={imageWidth} style={imageWidth < WIDTH && s.narrow} />
-        <Txt size={17} color="#2a2a2a" style={s.title}>
+        <Words size={17} color="#2a2a2a" style={s.title}>
           {title}
-        </Txt>
+        </Words>
         <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
           <Txt size={18} weight={600} color="#ffffff" style={s.text}>
             {btnText}
@@ -51,7 +51,7 @@ function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: P
 const s = sheet({
   content: { alignItems: 'center', paddingBottom: 30 },
   narrow: { marginTop: 16 },
-  title: { marginHorizontal: 30, textAlign: 'center' },
+  title: { marginHorizontal: 30 },
   button: {
     marginTop: 30,
     width: 144,

@@ -4,9 +4,8 @@ import { type Route, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { ButtonRow, Card, Surroundings, type TextLook } from './card';
+import { ButtonRow, Card, Surroundings, type TextLook, Words } from './card';
 
 /** A choice of an alert or of an action sheet. */
 export interface ButtonItem {
@@ -57,15 +56,15 @@ export function PopAlter(props: PopAlterProps) {
         <View style={{ paddingTop: w(topPadding) }}>
           {titleWidget ??
             (title !== undefined && (
-              <Txt size={20} weight={500} color="#333333" style={[s.title, isAlone && s.alone]} {...titleStyle}>
+              <Words size={20} weight={500} color="#333333" style={[s.title, isAlone && s.alone]} {...titleStyle}>
                 {title}
-              </Txt>
+              </Words>
             ))}
           {contentWidget ??
             (content !== undefined && (
-              <Txt size={16} color="#2a2a2a" style={s.content} {...contentStyle}>
+              <Words color="#2a2a2a" style={s.content} {...contentStyle}>
                 {content}
-              </Txt>
+              </Words>
             ))}
         </View>
       </Card>
@@ -79,9 +78,9 @@ export function PopAlter(props: PopAlterProps) {
 }
 
 const s = sheet({
-  title: { textAlign: 'center', marginBottom: 15 },
+  title: { marginHorizontal: 16, marginBottom: 15 },
   alone: { marginBottom: 32 },
-  content: { textAlign: 'center', marginHorizontal: 16, marginBottom: 32.5 },
+  content: { marginHorizontal: 16, marginBottom: 32.5 },
   close: {
     marginTop: 30,
     width: 30,

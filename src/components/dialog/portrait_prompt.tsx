@@ -7,7 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
-import { Card } from './card';
+import { Card, Words } from './card';
 
 /** Asks for a real portrait. `text` is what it is good for. True: he wants to upload one. */
 export const showPortraitPrompt = (text: string) => showQuestion<boolean>(<PortraitPrompt text={text} />);
@@ -20,9 +20,9 @@ function PortraitPrompt({ text }: { text: string }) {
         <Txt size={20} weight={600} color="#333333">
           请上传真实头像
         </Txt>
-        <Txt size={14} color="#999999" style={s.text}>
+        <Words size={14} color="#999999" style={s.text}>
           {text}
-        </Txt>
+        </Words>
         <Img src="images/invite_upload_icon.png" width={140} height={118} />
         <JhButton
           text="上传头像"
@@ -43,7 +43,7 @@ function PortraitPrompt({ text }: { text: string }) {
 
 const s = sheet({
   content: { paddingTop: 28, paddingBottom: 24, paddingHorizontal: 24, alignItems: 'center' },
-  text: { marginTop: 8, marginBottom: 18, textAlign: 'center' },
+  text: { marginTop: 8, marginBottom: 18 },
   button: { marginTop: 22 },
   close: {
     position: 'absolute',

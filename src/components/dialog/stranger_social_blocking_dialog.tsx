@@ -7,7 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { showQuestion } from '#/utils/dialog_util';
-import { Card } from './card';
+import { Card, Words } from './card';
 
 /** Where a refused user mends what was missing, by the code of the answer. */
 const REMEDIES: Record<number, [page: string, args?: object]> = {
@@ -33,9 +33,9 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
         <Txt size={20} weight={600} color="#333333" style={s.title}>
           完善个人资料
         </Txt>
-        <Txt size={16} color="#aaaaaa" style={s.message}>
+        <Words color="#aaaaaa" style={s.message}>
           {message}
-        </Txt>
+        </Words>
         <JhButton
           text={remedy ? '去完善' : '知道了'}
           onPressed={confirm}
@@ -55,7 +55,7 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
 const s = sheet({
   content: { minHeight: 398, paddingTop: 28, paddingBottom: 20, alignItems: 'center' },
   title: { marginTop: 18 },
-  message: { flexGrow: 1, marginTop: 10, marginBottom: 20, marginHorizontal: 24, textAlign: 'center' },
+  message: { flexGrow: 1, marginTop: 10, marginBottom: 20, marginHorizontal: 24 },
   close: {
     position: 'absolute',
     right: 0,
