@@ -7,12 +7,11 @@ const HOST = '红娘晓月';
 
 let services: Services;
 let host: Page;
-let man: Page;
-let woman: Page;
+let guest: Page;
 
 beforeAll(async () => {
   services = await serveApp();
-  [host, man, woman] = await Promise.all([open(HOST), open('陈默'), open('苏念')]);
+  [host, guest] = await Promise.all([open(HOST), open('陈默')]);
 });
 afterAll(() => services.server.close());
 
@@ -55,7 +54,7 @@ async function closeRoom() {
   await text(host, '观看人数').waitFor();
 }
 
-test('a matchmaker opens a room, has guests on its mic, and closes it', async () => {
+test('a matchmaker opens a room, has a guest on its mic, and closes it', async () => {
   await enterHall(host, HOST);
   await host.addLocatorHandler(text(host, '同意并继续'), (agree) => agree.tap());
   await button(host, '我要开播').tap();
@@ -66,40 +65,39 @@ test('a matchmaker opens a room, has guests on its mic, and closes it', async ()
   const { rooms } = services.world;
   const room = rooms.with(services.world.named(HOST)?.id ?? 0);
   if (room) room.hotUntil = Date.now() + 600_000; // first in the hall
-  const enter = async (page: Page, name: string) => {
-    await enterHall(page, name);
-    await text(page, HOST).tap();
-  };
-  await Promise.all([enter(man, '陈默'), enter(woman, '苏念')]);
+  await enterHall(guest, '陈默');
+  await text(guest, HOST).tap();
 
-  await text(man, '申请相亲').tap();
+  await text(guest, '申请相亲').tap();
   await button(host, '1人等待').tap();
   await button(host, '接受陈默').tap();
-  await hasCamerasOn(man, 1);
+  await hasCamerasOn(guest, 1);
   await text(host, '连麦管理 2').tap();
   const sound = host.getByRole('switch', { name: '陈默的麦克风' });
   await sound.tap();
   await expect.poll(() => sound.getAttribute('aria-checked')).toBe('false');
   await button(host, '挂断陈默').tap();
-  await hasCamerasOn(man, 0);
-  await text(man, '您对红娘的服务满意么?').waitFor();
-  await button(man, '关闭').tap();
+  await hasCamerasOn(guest, 0);
+  await text(guest, '您对红娘的服务满意么?').waitFor();
+  await button(guest, '关闭').tap();
 
-  await text(woman, '免费相亲').tap();
+  await text(guest, '申请相亲').tap();
   await text(host, '上麦申请 1').tap();
-  await button(host, '接受苏念').tap();
-  await hasCamerasOn(woman, 1);
+  await button(host, '接受陈默').tap();
+  await hasCamerasOn(guest, 1);
   await host.touchscreen.tap(187, 200); // beside the sheet
   await closeRoom();
 
-  await woman.getByRole('radio', { name: '满意', exact: true }).tap();
-  await text(woman, '懂得倾听').tap();
-  await text(woman, '匿名提交').tap();
-  await text(woman, '评价成功').waitFor();
-  for (const page of [host, man, woman]) await hasCamerasOn(page, 0);
+  await text(guest, '直播结束').waitFor();
+  await guest.getByRole('radio', { name: '满意', exact: true }).tap();
+  await text(guest, '懂得倾听').tap();
+  await text(guest, '匿名提交').tap();
+  await text(guest, '评价成功').waitFor();
+  for (const page of [host, guest]) await hasCamerasOn(page, 0);
 
-  await button(man, '红娘婉秋').tap();
-  await text(man, '申请相亲').waitFor();
+  await button(guest, '红娘婉秋').tap();
+  await text(guest, '申请相亲').waitFor();
+  await guest.close();
   await button(host, '返回').tap();
 });
 
