@@ -12,7 +12,10 @@ import { SenderTags } from './sender_tags';
 const woman = new UserInfo({ id: 8, gender: Gender.female });
 const matchmakers = [Gender.female, Gender.male].map((gender) => new UserInfo({ id: 9, gender, role: 1 }));
 const [her, him] = matchmakers as [UserInfo, UserInfo];
-const friends = { guardWho: new UserBase({ uid: 1, nick: '苏念' }), lover: new Lover({ uid: 2, nick: '陈默', level: 2 }) };
+const friends = {
+  guardWho: new UserBase({ uid: 1, nick: '苏念' }),
+  lover: new Lover({ uid: 2, nick: '陈默', level: 2 }),
+};
 
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
