@@ -2,6 +2,7 @@ import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
 import { page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
+import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
@@ -41,6 +42,17 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/login/login_face_verify_result_page'),
     (arg) => ({ isVerified: arg('verify_status', false) }),
   ),
+  '/attest/idcard': {
+    ...page(
+      () => import('#/page/certification/id_card_page'),
+      (arg) => ({
+        name: arg('name', ''),
+        idNo: arg('idNo', ''),
+        authType: arg<AuthType>('authType', 'REAL_NAME_AUTH'),
+      }),
+    ),
+    unnamed: true, // nobody keeps its arguments
+  },
   '/register_sex_select': page(
     () => import('#/page/register/fill_info_page'),
     (arg) => ({

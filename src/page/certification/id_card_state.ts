@@ -1,0 +1,161 @@
+import { loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { type AuthType, TesMarFaceVerifyManager } from '#/control/certification/tesmar_faceverify_manager';
+import { router } from '#/control/links/router';
+import { int, type Json, text } from '#/model/record';
+import { getTrimText } from '#/utils/common_util';
+import { Dadavav } from '#/utils/dadavav';
+import { encrypt } from '#/utils/encrypt';
+import { Logger } from '#/utils/logger';
+import { permissionUtil } from '#/utils/permission_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user may read more marriage cards now. */
+    refresh_blind_date_data: undefined;
+  }
+}
+
+export interface IdCardArgs {
+  name: string;
+  /** The number, encrypted for this app. */
+  idNo: string;
+  authType: AuthType;
+}
+
+/** From which a certification is asked for, and to which it leads back. */
+const ASKING = [
+  ...['/index', '/personal/profit', '/personal/authentication', '/open_room', '/personal/activity/package'],
+  ...['/live_room', '/private_room', '/seven_kingdom_room', '/voice_room', '/angel_room', '/play_room', '/chat_room'],
+  ...['/match_im_screen', '/match_page', '/im_screen', '/live_one_call_page'],
+];
+const OF_ANOTHER_GENDER = 3712;
+const FULLY_CERTIFIED = 4;
+
+/** Whose identity card it is, as far as the user typed it or the server knows it. */
+export class IdCardState extends Controller {
+  /** As the fields show them: what the server knows is masked until somebody types over it. */
+  shownName: string;
+  shownNumber: string;
+  /** The account is to be cleared of a risk, which only its known owner can do. */
+  readonly isLocked: boolean;
+  isBusy = false;
+  #name: string;
+  readonly #number: string;
+
+  constructor(readonly args: IdCardArgs) {
+    super();
+    this.#name = args.name;
+    this.#number = readNumber(args.idNo);
+    this.shownName = maskedName(args.name);
+    this.shownNumber = maskedNumber(this.#number);
+    this.isLocked = args.authType === 'WASH_WHITE' && !!args.name && !!this.shownNumber;
+  }
+
+  get canGoOn() {
+    return !!this.#name && hasNumberLength(this.shownNumber);
+  }
+
+  typeName(typed: string) {
+    this.shownName = typed;
+    this.#name = getTrimText(typed);
+    this.update();
+  }
+
+  typeNumber(typed: string) {
+    this.shownNumber = typed;
+    this.update();
+  }
+
+  async submit() {
+    if (this.isBusy) return;
+    if (!this.#name) return showToastWidget('请输入真实姓名');
+    if (!hasNumberLength(this.shownNumber)) return showToastWidget('请输入正确格式的身份证号码');
+    this.#setBusy(true);
+    try {
+      if (await permissionUtil.checkCameraPermission('实名认证服务')) await this.#certify();
+      else showToastWidget('未开启相机权限，无法进行实名认证', { duration: 5000 });
+    } finally {
+      this.#setBusy(false);
+    }
+  }
+
+  async #certify() {
+    const number = this.shownNumber.includes('*') && this.#number ? this.#number : this.shownNumber;
+    if (await TesMarFaceVerifyManager.verifyId(this.#name, number)) {
+      const answer = await TesMarFaceVerifyManager.beginFaceVerifyWithIDCard(this.#name, number, this.args.authType);
+      const { errorCode, errorMsg, data } = answer;
+      if (errorCode === 0) await keepStage(data);
+      if (errorCode === OF_ANOTHER_GENDER) void this.#explainGender(errorMsg ?? '', data);
+      else if (!this.closed) this.#leave(errorCode === 0); // who failed knows why by now
+    } else showToastWidget('身份证或者姓名不正确');
+    emiter.emit('refreshBindAttest');
+  }
+
+  #leave(isCertified: boolean) {
+    nav.popUntil(ASKING);
+    if (this.args.authType === 'WASH_WHITE') void showRiskResult(isCertified);
+  }
+
+  async #explainGender(content: string, data: Json | undefined) {
+    maidianApi.upload('auth_wrong_gender_popup', 'visit');
+    const wantsHelp = await showConfirmDialog({ content, confirmBtnText: '联系客服' });
+    maidianApi.upload(wantsHelp ? 'auth_wrong_gender_contact' : 'auth_wrong_gender_close', 'click');
+    this.typeName('');
+    this.typeNumber('');
+    const link = text('').read(data?.jump_uri ?? '');
+    if (wantsHelp && link) await router.handlePushUri(link);
+  }
+
+  #setBusy(isBusy: boolean) {
+    this.isBusy = isBusy;
+    this.update();
+  }
+}
+
+/** A check that failed can be tried again. */
+async function showRiskResult(isCertified: boolean) {
+  const goesOn = await nav.push('login_face_verify_result', { verify_status: isCertified });
+  if (goesOn && !isCertified) void nav.push('login_face_verify');
+}
+
+async function keepStage(data: Json | undefined) {
+  const user = Dadavav.instance.currentLogonUser;
+  if (!user) return;
+  user.authStage = int(0).read(data?.auth_stage ?? 0);
+  if (user.authStage !== FULLY_CERTIFIED) return;
+  user.userFlag = (user.userFlag ?? 0) | 4;
+  await loginAction.getBlindAddCard();
+  emiter.emit('refresh_blind_date_data');
+}
+
+/** One that can't be read is typed by the user. */
+function readNumber(encrypted: string): string {
+  try {
+    return encrypt.getIdCard(encrypted) ?? '';
+  } catch {
+    Logger.error('the stored identity number cannot be read');
+    return '';
+  }
+}
+
+const hasNumberLength = (number: string) => number.length === 15 || number.length === 18;
+
+/** Leaves the last character: 张小明 is **明. */
+function maskedName(name: string): string {
+  const characters = [...name];
+  const hidden = characters.length === 2 || characters.length === 3 ? characters.length - 1 : 3;
+  return name && '*'.repeat(hidden) + characters.at(-1);
+}
+
+/** Hides the birthday. */
+function maskedNumber(number: string): string {
+  if (!hasNumberLength(number)) return '';
+  const end = number.length === 18 ? 14 : 12;
+  return number.slice(0, 6) + '*'.repeat(end - 6) + number.slice(end);
+}
