@@ -83,6 +83,15 @@ test('leaves all rooms, whatever happens in one of them', async () => {
   expect([registry.find(RoomController, 'a'), broken.closed]).toEqual([undefined, true]);
 });
 
+test('a room whose server is slow bars the way into no other', async () => {
+  vi.useFakeTimers();
+  const slow = await enter('a');
+  slow.leaveRoom.mockReturnValue(new Promise(() => {}));
+  const leaving = RoomAgent.leaveAllRoom();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([await leaving, ...rooms()]).toEqual([true, '', '']);
+});
+
 test('finds who is on a mic in any of the rooms', async () => {
   const [a] = [await enter('a'), await enter('b')];
   a.sit(7);

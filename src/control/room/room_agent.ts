@@ -2,6 +2,7 @@ import { sources } from '#/api/fetcher';
 import { type Controller, registry } from '#/base/controller';
 import { Messenger } from '#/control/message/messenger';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
@@ -12,6 +13,9 @@ export interface CurrentUserLiveStatusChangedListener {
   onCurrentUserOffLive?(): void;
   onCurrentUserRejoinLive?(): void;
 }
+
+/** In milliseconds. */
+const PATIENCE = 2000;
 
 const registered = new Map<string, RoomController>();
 const joined = new Map<string, RoomController>();
@@ -123,13 +127,12 @@ async function join(
   }
 }
 
-/** A room that can't be left properly is forgotten all the same, or it would bar the way into every other. */
+/**
+ * A room that can't be left properly is forgotten all the same, or it would bar the way into every other. So would one
+ * whose server is slow: the rest of leaving goes on by itself.
+ */
 async function leave(controller: RoomController, options: LeaveRoomOptions) {
-  try {
-    await controller.leaveRoom(options);
-  } catch (error) {
-    Logger.error(`leave room ${controller.roomInfo.roomId} failed with ${error}`);
-  }
+  await attempt(`leave room ${controller.roomInfo.roomId}`, () => controller.leaveRoom(options), PATIENCE);
   if (RoomAgent.isRegistered(controller)) RoomAgent.unregisterRoomController(controller);
 }
 
