@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { nav, showSheet } from '#/base/navigation';
 import { showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface ChargeViews {
   LiveRoomGetDiamondModal: ComponentType<{ preExpectChargeGetDiamond: number }>;
@@ -15,7 +16,7 @@ export const chargeViews: Partial<ChargeViews> = {};
 /** Sells diamonds without leaving the page. `preExpectChargeGetDiamond`: so many the user is going to need. */
 export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}) {
   const { LiveRoomGetDiamondModal: View } = chargeViews;
-  if (!View) return void nav.push(DIAMONDS);
+  if (!View) return nav.has(DIAMONDS) ? void nav.push(DIAMONDS) : showToastWidget('钻石余额不足，请充值');
   void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
 }
 

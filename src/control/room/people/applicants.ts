@@ -67,8 +67,8 @@ export abstract class MicApplicants extends Controller {
   }
 }
 
-/** Whoever has no phone number is led to one. */
-export async function askForPhoneNumber() {
+/** Whoever has no phone number is led to one. `otherwise`: he has one, as far as the app knows. */
+export async function askForPhoneNumber(otherwise = () => {}) {
   const { NotBindWechatController } = await import('#/control/login/not_bind_wechat_controller');
-  await registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(() => {}, { source: 'room_apply' });
+  await registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(otherwise, { source: 'room_apply' });
 }

@@ -32,7 +32,7 @@ export function explainRefusal(applicants: MicApplicants, code: number, message:
       showChargeDialog();
       say();
     },
-    908: askForPhoneNumber,
+    908: () => askForPhoneNumber(say),
     1054: showMatchmakersKeptOff,
     1204: () => applicants.handleRealNameCertificatePrompt(),
   };

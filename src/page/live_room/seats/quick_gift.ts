@@ -11,7 +11,16 @@ const LIVE_ROOM = 1;
 /** Gifts that follow each other within this time are one row. */
 const ROW = 3000;
 
-let known: GiftModel | undefined;
+let asked: Promise<GiftModel | undefined> | undefined;
+
+/** The server is asked once; one that didn't answer, again with the next tap. */
+function quickGift(): Promise<GiftModel | undefined> {
+  asked ??= giftAction.getGiftListV2(0, LIVE_ROOM).then((gifts) => {
+    if (!gifts?.quick) asked = undefined;
+    return gifts?.quick;
+  });
+  return asked;
+}
 
 /** The heart on a seat: each tap gives its user the room's quick gift, and is paid. */
 export class QuickGift extends Controller {
@@ -23,21 +32,18 @@ export class QuickGift extends Controller {
   }
 
   override onInit() {
-    if (!known) void this.#load();
-  }
-
-  async #load() {
-    const gifts = await giftAction.getGiftListV2(0, LIVE_ROOM);
-    known = gifts?.quick ?? known;
+    void quickGift();
   }
 
   async send(user: UserInfo) {
     const me = Dadavav.instance.currentLogonUser;
-    if (!known || !me || !(await this.room.actionAgent.sendGiftToUser(user, known))) return;
+    const quick = await quickGift();
+    if (!quick || !me || !this.room.isRegistered) return;
+    if (!(await this.room.actionAgent.sendGiftToUser(user, quick))) return;
     const now = Date.now();
     const row = now - this.#sentAt < ROW && this.#row?.recipientUserInfo?.id === user.id ? this.#row : undefined;
     const tag = row?.tag ?? randomHex(16);
-    const gift = known.copy({ giftContinue: 1, giftTag: tag });
+    const gift = quick.copy({ giftContinue: 1, giftTag: tag });
     const { nick: sender, portrait: avatar } = me;
     const event = { gift, sender, avatar, recipient: user.nick, recipient_user: user, send_user: me, is_local: true };
     this.#row = GiftAnimateData.fromGift(event, (row?.count ?? 0) + 1);

@@ -25,7 +25,7 @@ export function SeatPicture({ seat, width, height, user = seat.shownUser?.publis
   return (
     <>
       <VideoWindow id={seat.textureId} width={width} height={height} />
-      <Animated.View style={[s.over, { opacity: portrait }]}>
+      <Animated.View testID="portrait" style={[s.over, { opacity: portrait }]}>
         {user && <Img src={user.portrait} width={width} height={height} />}
       </Animated.View>
     </>

@@ -1,0 +1,71 @@
+import type { Page } from 'playwright-core';
+
+/** What a page keeps open, and the memory it needs, by name. */
+export type Open = Record<string, number>;
+
+/** Has a page count its timers from now on: those that run already are nobody's leftovers. */
+export const countTimers = (page: Page) =>
+  page.evaluate(() => {
+    const running = new Set<unknown>();
+    const { setInterval, clearInterval, setTimeout, clearTimeout } = globalThis;
+    type Start = (work: (...args: unknown[]) => void, ms?: number, ...args: unknown[]) => number;
+    const counted =
+      (start: Start, once: boolean): Start =>
+      (work, ms, ...args) => {
+        const timer = start(
+          (...given) => {
+            if (once) running.delete(timer);
+            work(...given);
+          },
+          ms,
+          ...args,
+        );
+        running.add(timer);
+        return timer;
+      };
+    const ended = (end: (timer?: number) => void) => (timer?: number) => {
+      running.delete(timer);
+      end(timer);
+    };
+    Object.assign(globalThis, {
+      setInterval: counted(setInterval as unknown as Start, false),
+      setTimeout: counted(setTimeout as unknown as Start, true),
+      clearInterval: ended(clearInterval),
+      clearTimeout: ended(clearTimeout),
+      countTimers: () => running.size,
+    });
+  });
+
+/** By class, when one of its objects still does something. */
+const WORKING = {
+  connections: ['RTCPeerConnection', 'connectionState !== "closed"'],
+  sockets: ['WebSocket', 'readyState < 2'],
+  cameras: ['MediaStreamTrack', 'readyState === "live"'],
+} as const;
+
+/** After all that nobody needs any more has been collected. */
+export async function openIn(page: Page): Promise<Open> {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Runtime.enable');
+  await session.send('Runtime.discardConsoleEntries');
+  await session.send('HeapProfiler.collectGarbage');
+  await session.send('Performance.enable');
+  const { metrics } = await session.send('Performance.getMetrics');
+  const metric = (name: string) => metrics.find((known) => known.name === name)?.value ?? Number.NaN;
+
+  const open: Open = { timers: await page.evaluate('countTimers()'), listeners: metric('JSEventListeners') };
+  for (const [name, [type, condition]] of Object.entries(WORKING)) {
+    const { result: prototype } = await session.send('Runtime.evaluate', { expression: `${type}.prototype` });
+    const { objects } = await session.send('Runtime.queryObjects', { prototypeObjectId: prototype.objectId ?? '' });
+    const functionDeclaration = `function () { return this.filter((one) => one.${condition}).length }`;
+    const { result } = await session.send('Runtime.callFunctionOn', {
+      objectId: objects.objectId,
+      functionDeclaration,
+      returnByValue: true,
+    });
+    open[name] = result.value;
+  }
+  open.kilobytes = Math.round(metric('JSHeapUsedSize') / 1024);
+  await session.detach();
+  return open;
+}

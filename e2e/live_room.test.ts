@@ -1,0 +1,133 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { fillStage } from '../sandbox/stage';
+import { phone } from './browser';
+import { browser, type Services, serveApp, text } from './journey';
+
+/** Her room has a woman on the mic, and a seat for a man. */
+const HOST = '红娘婉秋';
+
+let services: Services;
+let man: Page;
+let woman: Page;
+
+beforeAll(async () => {
+  services = await serveApp();
+  const { rooms } = services.world;
+  for (const { id, owner } of rooms.all()) if (owner !== idOf(HOST)) rooms.close(id);
+  fillStage(services.world);
+  [man, woman] = await Promise.all([open('陈默'), open('苏念')]);
+});
+afterAll(() => services?.server.close());
+beforeEach(() => Promise.all([enter(man), enter(woman)]));
+
+const idOf = (name: string) => services.world.named(name)?.id ?? 0;
+const room = () => services.world.rooms.with(idOf(HOST));
+const seat = (page: Page, position: number) => page.getByTestId(`seat-${position}`);
+const input = (page: Page) => page.getByLabel('聊天内容');
+
+async function open(name: string) {
+  const page = await phone(browser, `${services.address}?lab=home&as=${encodeURIComponent(name)}`);
+  await text(page, name).tap();
+  await text(page, HOST).waitFor();
+  return page;
+}
+
+/** By the card in the hall, unless somebody is there already. */
+async function enter(page: Page) {
+  if (await seat(page, 0).count()) return;
+  await text(page, HOST).tap();
+  await moves(page, 0);
+}
+
+/** The pictures of a seat change. */
+const moves = (page: Page, position: number) =>
+  page.waitForFunction((id) => {
+    const video = document.querySelector<HTMLVideoElement>(`[data-testid="${id}"] video`);
+    return (video?.getVideoPlaybackQuality().totalVideoFrames ?? 0) > 3;
+  }, `seat-${position}`);
+
+test('what somebody writes survives the keyboard, and reaches the others in 140 characters', async () => {
+  services.world.messages.sendRoom(room()?.id ?? '', idOf('夏初见'), 'RC:TxtMsg', { content: '大家晚上好' });
+  await man.getByText('大家晚上好').waitFor();
+  await input(man).tap();
+  await input(man).fill('🌸'.repeat(150));
+  await man.getByLabel('收起键盘').tap();
+  await text(man, '发送').waitFor({ state: 'hidden' });
+  await input(man).tap();
+  await text(man, '发送').tap();
+  await woman.getByText(`：${'🌸'.repeat(140)}`).waitFor();
+  expect(await input(man).inputValue()).toBe('');
+});
+
+test('each tap on a heart is a gift, and those in a row count up for everybody', async () => {
+  const { money } = services.world;
+  const before = money.of(idOf('陈默'), 'diamond').num;
+  await man.getByLabel('送给夏初见').tap();
+  await text(woman, /玫瑰 x1/).waitFor();
+  await man.getByLabel('送给夏初见').tap();
+  await text(woman, /玫瑰 x2/).waitFor();
+  expect(money.of(idOf('陈默'), 'diamond').num).toBe(before - 20);
+});
+
+test('a guest is seen by everybody, as far as he wants to be', async () => {
+  await text(man, '申请相亲').tap();
+  await moves(woman, 2);
+  await text(man, '连麦中').tap();
+  await man.getByRole('switch', { name: '麦克风' }).tap();
+  await text(man, '我知道了').tap();
+  await man.getByRole('switch', { name: '摄像头' }).tap();
+  await seat(woman, 2).getByLabel('已闭麦').waitFor();
+  const portrait = seat(woman, 2).getByTestId('portrait');
+  await expect.poll(() => portrait.evaluate((view) => getComputedStyle(view).opacity)).toBe('1');
+  await man.keyboard.press('Escape'); // the sheet
+
+  await man.reload(); // as after a crash
+  await text(man, '陈默').tap();
+  await enter(man);
+  await text(man, '连麦中').waitFor();
+  await moves(woman, 2);
+
+  await man.keyboard.press('Escape');
+  await text(man, '断开连麦').tap();
+  await text(woman, '男嘉宾专属位').waitFor();
+  await man.getByRole('button', { name: '关闭', exact: true }).tap(); // the question how the host was
+});
+
+test('a host who is gone for a moment is waited for', async () => {
+  const { rooms } = services.world;
+  const here = room();
+  if (!here) throw new Error('There is no room');
+  rooms.onRelease(here.owner);
+  await woman.getByText('房主暂时离开').waitFor();
+  rooms.onAct(here, 0, here.owner);
+  await woman.getByText('房主暂时离开').waitFor({ state: 'hidden' });
+  await moves(woman, 0);
+});
+
+test.each<[at: string, code: number, message: string, close?: string]>([
+  ['/api/room/live/link_apply', 812, '钻石余额不足，请充值'],
+  ['/api/room/live/link_apply', 908, '请先绑定手机号'],
+  ['/api/room/live/link_apply', 1204, '实名认证', '取消'],
+  ['/api/room/live/link_apply', 1054, '红娘/月老不可在普通三人间上男女嘉宾麦位（专属三人间、交友间不限制）', '知道了'],
+  ['/api/gift/send', 303, '钻石余额不足，请充值'],
+])('%s refused with %i is explained, and changes nothing', async (at, code, message, close = '') => {
+  services.world.faults.order({ at, code, message });
+  await (at.includes('gift') ? man.getByLabel('送给夏初见') : text(man, '申请相亲')).tap();
+  await text(man, message).waitFor();
+  if (close) await text(man, close).tap();
+  await text(man, message).waitFor({ state: 'hidden' });
+  await text(man, '申请相亲').waitFor();
+});
+
+test('a press of the back key asks, a second one leaves; who was thrown out reads why he stays outside', async () => {
+  await man.keyboard.press('Escape');
+  await text(man, '再按一次退出直播间').waitFor();
+  await man.keyboard.press('Escape');
+  await seat(man, 0).waitFor({ state: 'detached' });
+  services.world.faults.order({ at: '/api/room/join_room', code: 1003, message: '你已被踢出该房间' });
+  await text(man, HOST).tap();
+  await text(man, '你已被踢出该房间').waitFor();
+  await man.getByRole('button', { name: '返回' }).tap();
+  await text(man, HOST).waitFor();
+});
