@@ -7,6 +7,7 @@ import { BadgeManager } from '#/control/badge_manager';
 import { RoomAgent } from '#/control/room/room_agent';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
+import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { Dadavav } from '#/utils/dadavav';
 import { getLastLogonUser, setLastLogonUser } from '#/utils/prefs/logon_user';
 import * as toasts from '#/utils/toast/toast_util';
@@ -31,8 +32,9 @@ afterEach(() => {
 
 test('leads to the first page and forgets the user, once', async () => {
   const leave = vi.spyOn(RoomAgent, 'leaveAllRoom');
+  const unguard = vi.spyOn(TesMarVideoCallGuard, 'stopGuardServer').mockResolvedValue();
   await Promise.all([logout(), logout({ source: 'second' })]);
-  expect(leave.mock.calls).toEqual([[{ deleteRoomController: true }]]);
+  expect([leave.mock.calls, unguard.mock.calls]).toEqual([[[{ deleteRoomController: true }]], [[]]]);
   expect(nav.stack.map(({ name, args }) => [name, args])).toEqual([['/', { nav_manual: true, source: 'logout' }]]);
   expect(Dadavav.instance.currentLogonUser).toBeDefined();
   await turn();

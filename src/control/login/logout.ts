@@ -19,6 +19,7 @@ import { UserRelationshipManager } from '#/control/user/user_relationship_manage
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import type { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
 import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
@@ -48,6 +49,7 @@ const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
   // An expired session is explained by a toast.
   toasts: (_, source) => (source === 'session' ? dismissCallAllToast() : dismissAllToast()),
   pushes: ({ id }) => TesmarPush.unBindPushUserId(id),
+  calls: () => TesMarVideoCallGuard.stopGuardServer(),
 
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),

@@ -25,6 +25,7 @@ import { hostPlatform } from '#/platform/host';
 import { GlobalConfigChannel } from '#/plugins/global_config/global_config_channel';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { attempt } from '#/utils/attempt';
 import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
@@ -55,6 +56,7 @@ const tasks: Record<string, (start: Newness) => unknown> = {
   },
   permissions: trackNotifcationSwitch,
   broadcasts: () => globalBroadcastAgent.connect(),
+  calls: () => DorvZTConfigManager.instance.isStartGuardService && TesMarVideoCallGuard.startGuardServer(),
   update: offerUpdate,
   user: refreshCurrentLogonUser,
   links: () => router.initPushLink(),
