@@ -58,7 +58,9 @@ export function LoginModesView({ page }: { page: LandingState }) {
       )}
       {isPerformingRequest && (
         <View style={[StyleSheet.absoluteFill, s.busy]}>
-          <ActivityIndicator color={onPaper ? '#ff3f74' : '#ffffff'} />
+          <View style={s.wait}>
+            <ActivityIndicator color="#ffffff" />
+          </View>
         </View>
       )}
     </FadeIn>
@@ -132,4 +134,5 @@ const s = sheet({
     justifyContent: 'center',
   },
   busy: { alignItems: 'center', justifyContent: 'center' },
+  wait: { padding: 26, borderRadius: 16, backgroundColor: 'rgba(43, 26, 51, 0.78)' }, // whatever lies below
 });
