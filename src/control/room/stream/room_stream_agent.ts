@@ -61,6 +61,7 @@ export class RoomStreamAgent extends StreamWatching {
     Logger.info(`login zego room id: ${roomId} name: ${roomName} succeed`);
     setLoggedIn(this);
     for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
+    this.lookAround();
     if (hasSoundLevels(roomType)) room.startSoundLevels(500);
     return answer;
   }

@@ -6,7 +6,7 @@ import { Update } from '#/platform/stream/types';
 import { Dadavav } from '#/utils/dadavav';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
-import { enteredRoom, stream } from '../test_room';
+import { enteredRoom, stream, testServices } from '../test_room';
 
 const { Added, Deleted } = Update;
 const { player } = streamEngine;
@@ -93,4 +93,21 @@ test.each<[what: string, changes: [type: number, uid: number, pos: number, id?: 
   expect(seats(room)).toBe(seated);
   const onLive = room.getOnLiveUsers().map(({ streamId }) => streamId);
   expect([...played]).toEqual(onLive);
+});
+
+test('who left while the connection was lost is not in the room any more', async () => {
+  vi.useFakeTimers();
+  testServices();
+  const room = await enteredRoom();
+  const meet = (...uids: number[]) => {
+    const users = uids.map((uid) => ({ userId: `${uid}`, userName: '', flag: 1, role: 2 }));
+    room.streamAgent.onZegoLiveRoomUserUpdate(users, 2);
+    return vi.advanceTimersByTimeAsync(2000);
+  };
+  await meet(1, 2);
+  expect([1, 2].map((uid) => room.checkUserInRoom(uid))).toEqual([true, true]);
+  room.streamAgent.onZegoLiveRoomDisconnect(5);
+  await vi.advanceTimersByTimeAsync(0);
+  await meet(2);
+  expect([1, 2].map((uid) => room.checkUserInRoom(uid))).toEqual([false, true]);
 });

@@ -33,6 +33,15 @@ export abstract class StreamWatching extends StreamPublishing {
     });
   }
 
+  /** The streaming room was lost and is entered anew: whoever isn't told of again has left meanwhile. */
+  protected lookAround() {
+    const before = [...this.#present];
+    this.#present.clear();
+    this.room.after(PATIENCE, () => {
+      for (const userId of before) void this.#settle(userId);
+    });
+  }
+
   /** The full list of a room for three matters to its host only: it can be long, and each user is a request. */
   #getNeedAddRoomOnlineUser() {
     return this.room.isOwner || CROWDED.includes(this.room.roomInfo.roomType ?? '');
