@@ -6,6 +6,7 @@ import type { Size } from './types';
 
 const MOUTHS = [0, 0.5, 1];
 let loudness = () => 0;
+let lastSpeech: AudioBufferSourceNode | undefined;
 
 export async function drawnFace(userId: string, { width, height }: Size, fps: number): Promise<MediaStreamTrack> {
   const pose = async (query: string) => {
@@ -47,6 +48,8 @@ export async function drawnVoice(userId: string): Promise<MediaStreamTrack | und
   speech.buffer = await device.decodeAudioData(await answer.arrayBuffer());
   speech.loop = true;
   speech.connect(meter).connect(output);
+  lastSpeech?.stop();
+  lastSpeech = speech;
   speech.start();
   loudness = () => peak(meter);
   return output.stream.getAudioTracks()[0];

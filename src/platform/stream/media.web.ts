@@ -1,6 +1,6 @@
 import { settings } from '#/config/settings';
 import { drawnFace } from './drawn_person';
-import { afterTap } from './sound_device';
+import { afterTap, restSoundDevice } from './sound_device';
 import type { Size, VideoConfig } from './types';
 
 export const newPeer = () => new RTCPeerConnection({ iceServers: settings.stream.iceServers });
@@ -27,7 +27,7 @@ export async function realTrack(wanted: MediaStreamConstraints): Promise<MediaSt
 export const closeTrack = (track: MediaStreamTrack) => track.stop();
 
 /** Browsers lead sound to the loudspeaker by themselves. */
-export async function setSoundForRoom(_inRoom: boolean) {}
+export const setSoundForRoom = (inRoom: boolean) => restSoundDevice(!inRoom);
 
 /** Plays the sound of a stream until the result is called. */
 export function hear(track: MediaStreamTrack): () => void {

@@ -9,6 +9,12 @@ export function soundDevice(): AudioContext {
   return made;
 }
 
+/** Nothing is mixed outside rooms. */
+export async function restSoundDevice(rests: boolean) {
+  if (rests) await device?.suspend();
+  else await device?.resume();
+}
+
 /** Browsers let a page be heard only after a first tap. */
 export function afterTap(work: () => unknown) {
   const ends = new AbortController();
