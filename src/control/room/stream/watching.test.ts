@@ -100,7 +100,7 @@ test('who left while the connection was lost is not in the room any more', async
   testServices();
   const room = await enteredRoom();
   const meet = (...uids: number[]) => {
-    const users = uids.map((uid) => ({ userId: `${uid}`, userName: '', flag: 1 as const, role: 2 }));
+    const users = uids.map((uid) => ({ userId: `${uid}`, userName: '', flag: 1, role: 2 }) as const);
     room.streamAgent.onZegoLiveRoomUserUpdate(users, 2);
     return vi.advanceTimersByTimeAsync(2000);
   };
