@@ -6,7 +6,9 @@ import { nav, openApp } from '#/base/navigation';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { settings } from '#/config/settings';
 import { router } from '#/control/links/router';
+import { RoomAgent } from '#/control/room/room_agent';
 import * as conn from '#/control/sdk/conn_sdk';
+import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as phone from '#/platform/device/open_outside';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
@@ -32,7 +34,8 @@ const say = (message: string, data?: unknown) => JSON.stringify({ message, data 
 const words = () => vi.mocked(toasts.showToastWidget).mock.calls.map(([first]) => first);
 
 beforeEach(() => {
-  openApp({ '/index': { view: () => null }, '/personal/diamond': { view: () => null } }, '/index');
+  const page = { view: () => null };
+  openApp({ '/index': page, '/personal/diamond': page, '/open_room': page }, '/index');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 'S', nick: '陈默' });
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
 });
@@ -49,6 +52,29 @@ test.each([
   for (const message of ['get_self_info', 'show_toast_h5', 'go_back', 'recharge', 'nonsense'])
     await jsBridge.jsCallBack(say(message, { content: '你好' }), origin, host);
   expect([told, words(), nav.stack.length]).toEqual([[], [], 2]);
+});
+
+test.each([
+  ['in his own', { owner: 7 }, 0],
+  ["in somebody else's", { owner: 8 }, 1],
+])('who is %s room leaves it for a new one only then', async (_, about, times) => {
+  vi.useFakeTimers();
+  const leave = vi.fn();
+  const room = { roomInfo: new RoomInfo(about), handleUserCloseRoom: leave };
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room as never);
+  Dadavav.instance.indexPageContext = nav.current;
+  await jsBridge.jsCallBack(say('open_room', { category_type: 0 }), OWN, open().host);
+  expect([leave.mock.calls.length, nav.current.name]).toEqual([times, undefined]);
+  for (let closed = 0; closed < 2; closed++) emiter.emit('red_packet_jump_open_room');
+  vi.runAllTimers();
+  expect(nav.stack.filter(({ name }) => name === '/open_room')).toHaveLength(times);
+  Dadavav.instance.indexPageContext = undefined;
+  vi.useRealTimers();
+});
+
+test('an own room takes the place of the page that offers it', async () => {
+  await jsBridge.jsCallBack(say('open_room'), OWN, open().host);
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/open_room']);
 });
 
 test.each<[said: string, words: string[]]>([

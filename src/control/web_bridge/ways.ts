@@ -9,15 +9,18 @@ import { RandomCustomMessage } from '#/control/message/custom_message';
 import { sendPrivateChatTextMessage } from '#/control/message/sending';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { isUserOnLive } from '#/control/room/pre_check';
+import { RoomAgent } from '#/control/room/room_agent';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { MinePageItemModel } from '#/model/entrance';
-import type { Json } from '#/model/record';
+import { int, type Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { openOutside } from '#/platform/device/open_outside';
 import { getTrimText } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { textOf } from './text_of';
+import type { WebHost } from './web_host';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -76,6 +79,28 @@ export function sayInChat({ target_id, content, highlight_text, jump_uri }: Json
 
 export const enterRoom = ({ room_id, live_id, room_type }: Json) =>
   jumpToRoom(RoomInfo.fromJson({ room_id, live_id, room_type }), 'h5');
+
+/** Where the user opens a room of his own. With the category 0 he leaves the one he is in, unless he is needed there. */
+export function openOwnRoom({ category_type }: Json, host: WebHost) {
+  const page = '/open_room';
+  if (int(-1).read(category_type ?? -1) !== 0) {
+    host.close();
+    return void nav.push(page);
+  }
+  const room = RoomAgent.getLatestJoinRoom();
+  if (!room) return void nav.pushAbove('/index', page);
+  if (room.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id || isUserOnLive()) return;
+  emiter.off('red_packet_jump_open_room', openAfterRoom);
+  emiter.on('red_packet_jump_open_room', openAfterRoom);
+  room.handleUserCloseRoom();
+}
+
+function openAfterRoom() {
+  emiter.off('red_packet_jump_open_room', openAfterRoom);
+  setTimeout(() => Dadavav.instance.indexPageContext && void nav.push('/open_room'), ROOM_CLOSES);
+}
+
+const ROOM_CLOSES = 1000;
 
 /** Another web page, in the app or in the phone's browser. */
 export async function openOther(data: Json) {
