@@ -67,6 +67,8 @@ test('a closed account comes back with all it had', async () => {
 test('on an iPhone, an account of Apple gets the number of the SIM card', async () => {
   services.world.config.set('login_index_ab', { key: 'login_index_ab', onoff: 0 });
   const page = await phone(browser, `${services.address}?os=ios`);
+  await button(page, '同意并继续').waitFor();
+  await page.waitForFunction(() => performance.getEntriesByType('resource').some(({ name }) => /dynconfig/.test(name)));
   await button(page, '同意并继续').tap();
   await button(page, '通过Apple登录').tap();
   await button(page, '已阅读并同意').tap();

@@ -121,6 +121,16 @@ test('an iPhone asks for consent first, once', async () => {
   expect(where()).toBe('home');
 });
 
+test('what a slow server says while he reads still counts', async () => {
+  vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
+  loadConfig.mockReturnValue(never);
+  await start({}, 3000);
+  expect([landing.showPrivacyConsent, landing.isNew]).toEqual([true, true]);
+  config.loginIndexAb = false;
+  landing.agreeToPrivacy();
+  expect(landing.isNew).toBe(false);
+});
+
 test('who is logged out on the way gets to the login', async () => {
   vi.mocked(session.getLogid).mockImplementation(async () => {
     Dadavav.instance.currentLogonUser = undefined;

@@ -85,8 +85,7 @@ export class LandingState extends Controller {
     await this.#step('Dadavav.getDeviceInfo', () => app.getDeviceInfo());
     await this.#step('updateLogId', ztAction.updateLogId, PATIENCE);
     await this.#step('loadDynConfigBeforeLogon', () => config.loadDynConfigBeforeLogon(), PATIENCE);
-    this.isNew = config.loginIndexAb;
-    this.modes.consent.readSwitches();
+    this.#chooseVersion();
 
     await this.#step('AppStateUtil.init', AppStateUtil.init);
     if (this.args.source !== 'first') {
@@ -103,6 +102,11 @@ export class LandingState extends Controller {
     else await this.#goNext();
   }
 
+  #chooseVersion() {
+    this.isNew = DorvZTConfigManager.instance.loginIndexAb;
+    this.modes.consent.readSwitches();
+  }
+
   #step(name: string, work: () => unknown, patience?: number) {
     const label = `LoginIndex${this.isNew ? 'New' : ''}PageState:${name}`;
     return attempt(label, () => traced(label, work), patience);
@@ -111,6 +115,7 @@ export class LandingState extends Controller {
   /** To the guide to personal information, which an iPhone shows first of all. */
   agreeToPrivacy() {
     PrefX.setBool(AGREED, true);
+    this.#chooseVersion(); // a slow server has answered while he was reading
     this.showPrivacyConsent = false;
     this.showLoginModes = true;
     this.update();
