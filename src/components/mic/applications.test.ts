@@ -42,6 +42,7 @@ test('whoever gives up is taken away, or never comes', () => {
   card.pullBack(); // put away, not refused
   pass(400);
   expect([shown(), applicants().requestUsers.map(({ user }) => user.id)]).toEqual([undefined, [3]]);
+  expect(card.currentUser).toBeUndefined(); // no button stays behind the edge
 });
 
 test('a second tap accepts nobody else', async () => {

@@ -16,7 +16,7 @@ export const SLIDE = 400;
 
 /** Shows a host those who ask for the mic, one after the other. */
 export class Applications extends Controller implements RoomRequestJoinLiveUsersChangedListener {
-  /** Who is on the card, or was last. */
+  /** Who is on the card, until it has slid away. */
   currentUser?: UserInfo;
   isOut = false;
   readonly #pendingUsers: UserInfo[] = [];
@@ -53,8 +53,8 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
 
   #showNext() {
     const user = this.#pendingUsers.shift();
-    if (!user) return;
     this.currentUser = user;
+    if (!user) return this.update();
     this.isOut = true;
     this.#endTurn = this.after(SHOWN - SLIDE, () => this.pullBack());
     this.update();
