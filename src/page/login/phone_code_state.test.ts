@@ -76,6 +76,7 @@ test.each([
   await vi.advanceTimersByTimeAsync(60_000);
   ask.mockResolvedValueOnce(answer);
   s.retry();
+  expect(s.sentText).toBe(`正在发送到：+86 ${NUMBER}`);
   await turn();
   expect([said, s.retryText, s.sentText]).toEqual([[words], '重新获取', `未能发送到：+86 ${NUMBER}`]);
 });

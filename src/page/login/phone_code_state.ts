@@ -75,7 +75,8 @@ export class PhoneCodeState extends Controller {
   }
   /** Where the code went, or didn't. */
   get sentText() {
-    return `${this.secondsLeft || this.#requestId ? '已发送到' : '未能发送到'}：${this.#number}`;
+    const state = this.#requestId ? '已' : this.secondsLeft ? '正在' : '未能';
+    return `${state}发送到：${this.#number}`;
   }
   get retryText() {
     return this.secondsLeft ? `重新获取(${this.secondsLeft})` : '重新获取';
@@ -168,6 +169,7 @@ export class PhoneCodeState extends Controller {
     if (!this.#requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
     this.#endCountdown();
     this.#endCountdown = this.every(1000, () => this.#wait((this.secondsLeft ?? 0) - 1));
+    this.update();
   }
 
   #refuse(why: string) {
