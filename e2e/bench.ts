@@ -5,8 +5,10 @@ import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
 import { crowd } from './crowd';
+import { leftovers, visitor } from './visits';
 
 const RUNS = 9;
+const ROOMS = 50;
 
 const serve = (pages: string) => startServices({ port: 0, pages: resolve(pages) });
 
@@ -17,8 +19,10 @@ const browser = await launch();
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
 
+type Run = () => Promise<number>;
+
 /** Takes turns, so that what else the machine does weighs on both alike. */
-async function compare(name: string, aim: number, ours: () => Promise<number>, plain: () => Promise<number>) {
+async function medians(ours: Run, plain: Run): Promise<[ours: number, plain: number]> {
   const times: [number[], number[]] = [[], []];
   await ours();
   await plain();
@@ -26,7 +30,11 @@ async function compare(name: string, aim: number, ours: () => Promise<number>, p
     times[0].push(await ours());
     times[1].push(await plain());
   }
-  const [a, b] = [median(times[0]), median(times[1])];
+  return [median(times[0]), median(times[1])];
+}
+
+async function compare(name: string, aim: number, ours: Run, plain: Run) {
+  const [a, b] = await medians(ours, plain);
   console.log(`${name}: ${(a / b).toFixed(2)} (aim: at most ${aim}), ${a.toFixed(1)} ms against ${b.toFixed(1)} ms`);
 }
 
@@ -85,4 +93,13 @@ console.log(
   `Frames a second with 500 messages a second: ${(busy / idle).toFixed(2)} of those without (aim: at least 0.9), ` +
     `${busy.toFixed(1)} against ${idle.toFixed(1)}; control messages lost: ${lost}`,
 );
+
+const visits = await visitor(browser, await serve('node_modules/.cache/bench/app'));
+const [entry, pair] = await medians(visits.visit, () => viewer.evaluate('lab.bare()'));
+console.log(
+  `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
+    `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
+);
+const left = await leftovers(visits, ROOMS);
+console.log(`More than before after ${ROOMS} rooms: ${JSON.stringify(left)} (aim: nothing)`);
 await browser.close();

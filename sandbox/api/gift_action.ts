@@ -1,5 +1,6 @@
 import { settings } from '#/config/settings';
 import { refuse } from '../refusal';
+import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
 import { baseRecord } from '../world/records';
 import { type Answers, type Ask, beside } from './answers';
@@ -54,6 +55,7 @@ export function wantedGift({ params }: Ask): Gift {
 function send(ask: Ask, to: number[], gift: Gift) {
   checkProof(ask);
   ask.world.presents.give(ask.me.id, to, gift);
+  for (const uid of to) befriend(ask.world, ask.me.id, uid, gift);
 }
 
 /** Gifts cost money, so their requests carry a check of their own. */

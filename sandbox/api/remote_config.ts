@@ -236,6 +236,23 @@ const whenNeeded = {
   live_room_status: on,
   top_room_time: { ...on, data: [10, 30, 60] },
   banner_rich_list: { ...on, link_list: [] },
+  live_room_welcome_message: {
+    ...on,
+    data: {
+      female: [
+        '你好呀，有什么喜欢的异性可以告诉我呦',
+        '男嘉宾是你喜欢的类型嘛？上麦来聊一聊吧！',
+        '你觉得男嘉宾怎么样？喜欢的话也可以申请上麦呦',
+        '你喜欢什么类型的男生？上麦了我帮你介绍哦~',
+      ],
+      male: [
+        '你好呀，有什么喜欢的异性可以告诉我呦',
+        '女嘉宾是你喜欢的类型嘛？上麦来聊一聊吧！',
+        '你觉得女嘉宾怎么样？喜欢的话也可以申请上麦呦',
+        '你喜欢什么类型的女生？上麦了我帮你介绍哦~',
+      ],
+    },
+  },
   room_alive_check: { ...on, data: { alert_tips: '你还在直播间吗？', close_room_tips: '主持人暂时离开，直播结束' } },
   private_host_keep_alive_config: {
     ...on,

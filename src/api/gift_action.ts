@@ -6,7 +6,7 @@ import type { UserInfo } from '#/model/user';
 import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import { getNormalGiftLastViewedTime } from '#/utils/prefs/live_room';
-import { getRoomActionToken, post, session } from './request';
+import { bit, getRoomActionToken, joined, post, session, when } from './request';
 
 /** What can be given. */
 export class AllGifts extends record({
@@ -26,26 +26,55 @@ export const giftAction = {
     return answer.read((data) => AllGifts.fromJson(data));
   },
 
-  /** To somebody in a room. Money is spent: the server wants proof that the app has made the request. */
-  sendGift({ id: to }: UserInfo, { id: gift_id, giftExpire: gift_expire }: GiftModel, room: RoomInfo) {
-    const { roomId: room_id = '', liveId: broadcast_id = '', creatorId: anchor_id } = room;
-    const time_check = Dadavav.instance.getServerTimestampInSeconds();
-    const own = Dadavav.instance.currentLogonUser?.session ?? '';
+  /** To several people in a room, or to nobody. `onMic`: whether the user is on it, and the first of them. */
+  sendGiftToUsersInRoom(
+    users: readonly UserInfo[],
+    { id: gift_id, giftExpire }: GiftModel,
+    room: RoomInfo,
+    onMic: { isUser: boolean; isReceiver: boolean },
+  ) {
+    const to_user_ids = joined(users.map(({ id }) => id));
+    return post('/api/gift/send/tousers', {
+      session,
+      scene_type: 0,
+      gift_type: 1,
+      gift_id,
+      gift_source: 0,
+      ...placeOf(room),
+      to_user_ids,
+      gift_expire: giftExpire ?? 0,
+      ...proofOf(to_user_ids, room),
+      on_link_flag: bit(onMic.isUser),
+      pos: when(onMic.isReceiver, 1),
+    });
+  },
+
+  sendGift({ id: to_user_id }: UserInfo, { id: gift_id, giftExpire: gift_expire }: GiftModel, room: RoomInfo) {
     return post('/api/gift/send', {
       session,
       scene_type: 0,
       gift_type: 1,
-      anchor_id,
-      room_type: 1,
-      room_id,
-      broadcast_id,
-      to_user_id: to,
+      ...placeOf(room),
+      to_user_id,
       gift_id,
       gift_expire,
-      time_check,
-      md5_str: encrypt.getMd5(own + to + anchor_id + time_check + settings.http.giftSalt),
+      ...proofOf(to_user_id, room),
       gift_source: 0,
-      action_token: getRoomActionToken(room_id),
     });
   },
 };
+
+const placeOf = ({ roomId = '', liveId = '', creatorId }: RoomInfo) => ({
+  room_type: 1,
+  room_id: roomId,
+  anchor_id: creatorId,
+  broadcast_id: liveId,
+});
+
+/** Money is spent: the server wants to see that the app has made the request. */
+function proofOf(receivers: string | number, { roomId = '', creatorId }: RoomInfo) {
+  const time_check = Dadavav.instance.getServerTimestampInSeconds();
+  const own = Dadavav.instance.currentLogonUser?.session ?? '';
+  const md5_str = encrypt.getMd5(`${own}${receivers}${creatorId}${time_check}${settings.http.giftSalt}`);
+  return { time_check, md5_str, action_token: getRoomActionToken(roomId) };
+}

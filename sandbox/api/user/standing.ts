@@ -1,10 +1,8 @@
 import { refuse } from '../../refusal';
-import { giftOf, gifts } from '../../world/gifts';
+import { closeFriendGiftOf, closeFriendGifts } from '../../world/close_friends';
 import type { Person } from '../../world/world';
 import { type Answers, nothing } from '../answers';
 import { personOf } from '../people';
-
-const OPTIONS = gifts.all.filter(({ price }) => price >= 52 && price <= 1314);
 
 export const standingAnswers: Answers = {
   'GET /api/user/level/detail': ({ me }) => {
@@ -27,15 +25,17 @@ export const standingAnswers: Answers = {
   'GET /api/user/relation/is_group': ({ me, params, world }) =>
     params.ids('ids').map((uid) => ({ uid, is_group: world.follows.has(me.id, uid) ? 1 : 0 })),
 
-  'GET /api/gift/close_friend/list': nothing(OPTIONS.map(({ id, price, name, icon }) => ({ id, price, name, icon }))),
+  'GET /api/gift/close_friend/list': nothing(
+    closeFriendGifts.map(({ id, price, name, icon }) => ({ id, price, name, icon })),
+  ),
 
   'GET /api/user/relation/get_close_friend_gift': ({ me, params, world }) => {
-    const { id, price, name, icon } = giftOf(world.closeFriendGifts.get(params.int('other_uid') || me.id) ?? 0) ?? {};
+    const { id, price, name, icon } = closeFriendGiftOf(world, params.int('other_uid') || me.id) ?? {};
     return { id, price, name, icon };
   },
 
   'POST /api/user/relation/set_close_friend_gift': ({ me, params, world }) => {
-    const gift = OPTIONS.find(({ id }) => id === params.int('gift_id'));
+    const gift = closeFriendGifts.find(({ id }) => id === params.int('gift_id'));
     if (!gift) throw refuse(1102, '礼物已下架');
     world.closeFriendGifts.set(me.id, gift.id);
   },

@@ -6,8 +6,6 @@ import type { UserInfo } from '#/model/user';
 interface RoomViews {
   /** Who somebody is, and what one can do with him in the room. */
   showUserCard(user: UserInfo, card: UserCard): void;
-  /** Offers to become a close friend of somebody on the mic, by a gift. */
-  showAddFriend(user: UserInfo, room: RoomInfo): void;
   /** The centre where people are reported. */
   showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
   /** What the host wishes for, as a web page. */

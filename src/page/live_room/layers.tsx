@@ -43,7 +43,7 @@ const edge = hostPlatform() === 'ios' && bottom > 0 ? Math.max(0, w(45) - bottom
 const layers: Record<string, Layer> = {
   background: { place: whole, view: Background },
   column: { place: whole, view: Column },
-  recommendButton: { place: { right: 0, top: h(333.5) - w(72) }, view: Recommended },
+  recommendButton: { place: { right: 0, top: top + w(276) }, view: Recommended },
   applications: { place: { left: 0, bottom: h(67) }, view: Applications },
   mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
   burstLamps: { place: { right: w(10), bottom: h(204) } },

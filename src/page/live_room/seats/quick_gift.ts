@@ -1,11 +1,10 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/control/room/room_controller';
+import { tellOfGift } from '#/control/room/tell_of_gift';
 import type { GiftModel } from '#/model/gift';
-import { GiftAnimateData } from '#/model/gift_animate_data';
 import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
-import { Dadavav } from '#/utils/dadavav';
 
 const LIVE_ROOM = 1;
 /** Gifts that follow each other within this time are one row. */
@@ -22,10 +21,17 @@ function quickGift(): Promise<GiftModel | undefined> {
   return asked;
 }
 
+/** Gifts to somebody that follow each other. */
+interface Row {
+  to: number;
+  tag: string;
+  count: number;
+  sentAt: number;
+}
+
 /** The heart on a seat: each tap gives its user the room's quick gift, and is paid. */
 export class QuickGift extends Controller {
-  #row?: GiftAnimateData;
-  #sentAt = 0;
+  #row?: Row;
 
   constructor(readonly room: RoomController) {
     super();
@@ -36,21 +42,16 @@ export class QuickGift extends Controller {
   }
 
   async send(user: UserInfo) {
-    const me = Dadavav.instance.currentLogonUser;
-    const quick = await quickGift();
-    if (!quick || !me || !this.room.isRegistered) return;
-    if (!(await this.room.actionAgent.sendGiftToUser(user, quick))) return;
-    const now = Date.now();
-    const row = now - this.#sentAt < ROW && this.#row?.recipientUserInfo?.id === user.id ? this.#row : undefined;
-    const tag = row?.tag ?? randomHex(16);
-    const gift = quick.copy({ giftContinue: 1, giftTag: tag });
-    const { nick: sender, portrait: avatar } = me;
-    const event = { gift, sender, avatar, recipient: user.nick, recipient_user: user, send_user: me, is_local: true };
-    this.#row = GiftAnimateData.fromGift(event, (row?.count ?? 0) + 1);
-    this.#sentAt = now;
-
-    void this.room.sendGiftCtrlMsg(user, gift, this.#row.count);
-    this.room.onGiftSent(this.#row);
-    void this.room.updateRelationshipWithTargetUser(user.id);
+    const { room } = this;
+    const gift = await quickGift();
+    if (!gift || !room.isRegistered || !(await room.actionAgent.sendGiftToUser(user, gift))) return;
+    const sentAt = Date.now();
+    const { to, tag, count } = this.#row && sentAt - this.#row.sentAt < ROW ? this.#row : NO_ROW;
+    const row = to === user.id ? { tag, count: count + 1 } : { tag: randomHex(16), count: 1 };
+    this.#row = { ...row, to: user.id, sentAt };
+    tellOfGift(room, user, gift.copy({ giftContinue: 1, giftTag: row.tag }), row.count);
+    void room.updateRelationshipWithTargetUser(user.id);
   }
 }
+
+const NO_ROW = { to: 0, tag: '', count: 0 };

@@ -3,9 +3,9 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { showAddFriend } from '#/components/room/add_friend_dialog';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
-import { roomViews } from '#/control/room/room_views';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { TrackConvertPrivate } from '#/utils/track/track_convert_private';
@@ -57,8 +57,7 @@ const WORDS: Record<Exclude<SeatOffer, 'gift'>, [words: string, color: string]> 
 
 /** Nothing where the feature behind an offer isn't there. */
 function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemController, user: UserInfo) {
-  const { convertCompanyController, carryLiveUserToCompanyController, convertPrivateController, roomInfo } = room;
-  const { showAddFriend } = roomViews;
+  const { convertCompanyController, carryLiveUserToCompanyController, convertPrivateController } = room;
   switch (offer) {
     case 'company':
       return convertCompanyController && (() => convertCompanyController.onConvertCompanyRoomBtnTap(seat));
@@ -67,7 +66,7 @@ function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemCont
         carryLiveUserToCompanyController && (() => carryLiveUserToCompanyController.onCarryToCompanyRoomBtnTap(seat))
       );
     case 'friend':
-      return showAddFriend && (() => showAddFriend(user, roomInfo));
+      return () => showAddFriend(user, room);
     case 'private':
       return (
         convertPrivateController &&

@@ -1,0 +1,59 @@
+import type { Browser, Page } from 'playwright-core';
+import { fillStage } from '../sandbox/stage';
+import { phone } from './browser';
+import type { Services } from './journey';
+import { countTimers, type Open, openIn } from './leftovers';
+
+/** Somebody who enters one live room after the other from the hall. Rooms for others would only push them out of sight. */
+export async function visitor(browser: Browser, { world, address }: Services) {
+  for (const { id, kind, seats } of world.rooms.all()) if (kind !== 'LIVE' || seats.size < 2) world.rooms.close(id);
+  fillStage(world);
+  const hosts = world.rooms.all('LIVE').map(({ owner }) => world.people.get(owner)?.nick ?? '');
+  const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
+  await page.getByText('陈默', { exact: true }).tap();
+  await card(page, hosts[0]).waitFor();
+  let visits = 0;
+
+  /** Gives the milliseconds from the tap on a card to the first picture of its host. */
+  const visit = async () => {
+    await page.evaluate(watchPictures);
+    await card(page, hosts[visits++ % 4]).tap();
+    const time = await page.evaluate('firstPicture');
+    await page.getByLabel('离开直播间').tap();
+    await page.getByTestId('seat-0').waitFor({ state: 'detached' });
+    await page.waitForTimeout(400); // the hall has come to rest
+    return time as number;
+  };
+  return { page, visit };
+}
+
+const card = (page: Page, host = '') => page.getByText(host, { exact: true }).filter({ visible: true }).first();
+
+/** Before the tap: when the finger leaves the glass, and when the first picture is drawn. */
+function watchPictures() {
+  const firstPicture = new Promise<number>((done) => {
+    let begin = 0;
+    addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
+    const look = () => {
+      const video = document.querySelector<HTMLVideoElement>('[data-testid="seat-0"] video');
+      if (video) video.requestVideoFrameCallback((now) => done(now - begin));
+      else requestAnimationFrame(look);
+    };
+    look();
+  });
+  Object.assign(globalThis, { firstPicture });
+}
+
+/** What is open after some visits, and after many more. */
+export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visitor>>, times: number) {
+  const wander = async () => {
+    for (let i = 0; i < times; i++) await visit();
+    await page.waitForTimeout(5000); // what the last room has started ends
+    return openIn(page);
+  };
+  await countTimers(page);
+  const before = await wander();
+  const after = await wander();
+  const grown = Object.entries(after).map(([name, count]): [string, number] => [name, count - (before[name] ?? 0)]);
+  return Object.fromEntries(grown) as Open;
+}

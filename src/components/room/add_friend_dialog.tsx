@@ -1,0 +1,157 @@
+import { View } from 'react-native';
+import { giftAction } from '#/api/gift_action';
+import { maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { Controller, useModel } from '#/base/controller';
+import { showDialog, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import type { RoomController } from '#/control/room/room_controller';
+import { tellOfGift } from '#/control/room/tell_of_gift';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Gender } from '#/model/gender';
+import { GiftModel } from '#/model/gift';
+import type { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
+
+const NO_MONEY = 303;
+const FAILED = '送礼失败!';
+
+/** Offers to become a close friend of somebody in a room, by a gift that he likes. */
+export function showAddFriend(user: UserInfo, room: RoomController) {
+  maidianApi.upload('closefriend_ask', 'click', { from_page: 'live' });
+  void showDialog(<AddFriendDialog user={user} room={room} />, { dismissible: false });
+}
+
+class AddFriendState extends Controller {
+  gift?: GiftModel;
+
+  constructor(
+    readonly user: UserInfo,
+    readonly room: RoomController,
+  ) {
+    super();
+  }
+
+  override async onInit() {
+    const answer = await userAction.fetchSelectedGiftData({ otherUid: this.user.id });
+    const gift = answer.read((data) => GiftModel.fromJson(data));
+    if (gift?.id) this.gift = gift;
+    this.update();
+  }
+
+  /** The dialog has closed by then. */
+  async send() {
+    const { gift, user, room } = this;
+    if (!gift) return showToastWidget(FAILED);
+    if (gift.price > (payAdapter.balance?.diamond.num ?? 0)) await payAdapter.getMyBalance();
+    if (gift.price > (payAdapter.balance?.diamond.num ?? 0)) return showChargeDialog();
+    const onMic = {
+      isUser: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
+      isReceiver: !!room.checkUserOnLive(user.id),
+    };
+    const { errorCode, errorMsg, json } = await giftAction.sendGiftToUsersInRoom([user], gift, room.roomInfo, onMic);
+    if (errorCode === NO_MONEY) return showChargeDialog();
+    if (errorCode !== 0 || json.stat === 1) return showToastWidget((errorCode && errorMsg) || FAILED);
+    showToastWidget('您已添加对方为密友');
+    room.actionAgent.isFollow = true;
+    void payAdapter.getMyBalance();
+    if (!room.isRegistered) return;
+    tellOfGift(room, user, gift);
+    room.after(500, () => void room.updateRelationshipWithTargetUser(user.id, { forceUpdate: true }));
+  }
+}
+
+function AddFriendDialog({ user, room }: { user: UserInfo; room: RoomController }) {
+  const state = useModel(() => new AddFriendState(user, room));
+  const route = useRoute();
+  const { gift } = state;
+  const who = user.gender === Gender.female ? '她' : '他';
+  const close = (event: string) => {
+    maidianApi.upload(event, 'click');
+    route.close();
+  };
+  return (
+    <View style={s.whole}>
+      <Gradient colors={['#ffe3ec', '#ffffff']} direction="down" style={s.card}>
+        <Txt size={18} weight={600} color="#2b1a33" lines={1}>
+          {user.nick}
+        </Txt>
+        <Txt size={13} color="#8d8798">
+          {getAgeWithoutUnit(user.age)}岁 | {getProvince(user.location)}
+        </Txt>
+        <Txt size={15} color="#4d3d57" style={s.words}>
+          {`成为${who}密友，让感情更进一步`}
+        </Txt>
+        <View style={s.gift}>
+          {gift && (
+            <>
+              <Img src={gift.icon} width={32} height={32} style={s.clear} />
+              <Txt size={14} weight={500} color="#2b1a33">
+                {gift.name}
+              </Txt>
+              <Img src="images/diamond_new.png" width={14} height={14} style={s.clear} />
+              <Txt size={14} color="#8d8798">
+                {gift.price}
+              </Txt>
+            </>
+          )}
+        </View>
+        <Tap
+          sinks
+          guard
+          role="button"
+          onPress={() => {
+            close('closefriend_asktanchuang');
+            void state.send();
+          }}
+        >
+          <Gradient colors={['#ff8fb0', '#ff3f74']} style={s.button}>
+            <Txt size={16} weight={600} color="#ffffff">
+              {`成为${who}密友`}
+            </Txt>
+          </Gradient>
+        </Tap>
+      </Gradient>
+      <View style={s.avatar}>
+        <UserAvatar user={user} size={72} showOnliveStatus={false} showOnliveText={false} />
+      </View>
+      <Tap
+        role="button"
+        aria-label="关闭"
+        hitSlop={8}
+        onPress={() => close('closefriend_tanchuangclose')}
+        style={s.close}
+      >
+        <Img src="images/first_charge_close.png" width={28} height={28} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  whole: { width: 290, paddingTop: 36, alignItems: 'center' },
+  card: {
+    width: 290,
+    paddingTop: 48,
+    paddingHorizontal: 24,
+    paddingBottom: 22,
+    borderRadius: 20,
+    overflow: 'hidden',
+    alignItems: 'center',
+    gap: 4,
+  },
+  avatar: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: '#ffffff' },
+  close: { position: 'absolute', top: 46, right: 10 },
+  words: { marginTop: 14 },
+  gift: { height: 56, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  button: { width: 242, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
+  clear: { backgroundColor: 'transparent' },
+});
