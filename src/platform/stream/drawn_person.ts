@@ -9,11 +9,15 @@ let loudness = () => 0;
 let lastSpeech: AudioBufferSourceNode | undefined;
 
 export async function drawnFace(userId: string, { width, height }: Size, fps: number): Promise<MediaStreamTrack> {
+  const side = Math.ceil(1.1 * Math.max(width, height * 0.75));
+  /** Drawn once, and not at each of the camera's pictures anew. */
   const pose = async (query: string) => {
     const image = new Image();
     image.src = `${settings.server}/sandbox/face/${userId}.svg?${query}`;
     await image.decode();
-    return image;
+    const still = Object.assign(document.createElement('canvas'), { width: side, height: side });
+    still.getContext('2d')?.drawImage(image, 0, 0, side, side);
+    return still;
   };
   const [asleep, ...awake] = await Promise.all([pose('blink=1'), ...MOUTHS.map((mouth) => pose(`mouth=${mouth}`))]);
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
@@ -25,7 +29,7 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
     const seconds = count / fps;
     const mouth = Math.min(MOUTHS.length - 1, Math.round(loudness() * 8));
     const face = seconds % 3.4 < 0.15 ? asleep : awake[mouth];
-    const size = Math.max(width, height * 0.75) * (1.08 + 0.02 * Math.sin(seconds));
+    const size = side * (0.98 + 0.02 * Math.sin(seconds));
     pen.setTransform(1, 0, 0, 1, width / 2, height);
     pen.rotate(0.02 * Math.sin(seconds * 1.3));
     if (face) pen.drawImage(face, -size / 2, -size * 0.98, size, size);
