@@ -49,7 +49,7 @@ joinLiveCancel | onJoinLiveCancel | me
 responseJoinLive | handleAudienceReceivedJoinLiveResponse | me
 inviteJoinLive | onInviteJoinLive | me
 joinChatRoom | onUserJoinRoom | room | earlier
-leaveChatRoom | onUserLeaveRoom | anybody
+leaveChatRoom | onUserLeaveRoom | anybody | earlier
 sendGift | onGiftSent | me, others | earlier
 kickOffLive | handleHostKickUserOffLive | anybody
 muteLive | onCurrentUserMute | me

@@ -192,9 +192,10 @@ const reactions: Partial<Record<Kind, Reaction>> = {
   }),
 };
 
-/** What else was said before the user came is over. */
+/** What else was said before the user came is over. Who came and left again in that time isn't there. */
 const LASTING = [
   Kind.joinChatRoom,
+  Kind.leaveChatRoom,
   Kind.sendGift,
   Kind.activeMedal,
   Kind.companyRoomGiftRecord,

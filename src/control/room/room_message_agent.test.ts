@@ -203,6 +203,7 @@ test('what people asked for before the user came is over, but they are there', a
   await tell(GUEST, Kind.joinLiveCancel, {}, { ...before, to: ME });
   await tell(8, Kind.joinChatRoom, {}, { offline: true });
   expect(room.onUserJoinRoom).toHaveBeenCalledOnce();
+  for (const kind of [Kind.soundEmoji, Kind.leaveChatRoom]) await tell(9, kind, {}, before);
   expect(room.onJoinLiveCancel).not.toHaveBeenCalled();
   expect(present()).toEqual([GUEST]);
 });
