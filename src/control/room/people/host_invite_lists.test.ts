@@ -106,6 +106,9 @@ test('short pages are filled up, and one that fails takes nothing away', async (
   await people.lists.group.refresh();
   const ids = () => people.lists.group.users.map(({ id }) => id - 100).join();
   expect(ids()).toBe('0,1,2,3,4,5,6,7,8,9,10,11');
+  ask.mockClear();
+  await people.lists.group.more(); // pages without end, and nobody on them
+  expect(ask).toHaveBeenCalledTimes(10);
   ask.mockResolvedValue(answer({}, 500));
   await people.lists.group.refresh();
   expect([ids(), people.lists.group.hasMore]).toEqual(['0,1,2,3,4,5,6,7,8,9,10,11', true]);

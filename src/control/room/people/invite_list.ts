@@ -10,6 +10,8 @@ class Page extends record({ start: int(), hasMore: int(0), users: raw() }) {}
 
 /** So many people fill the screen. */
 const SCREEN = 10;
+/** A server that has more and more pages with nobody on them isn't asked for ever. */
+const MOST_PAGES = 10;
 
 /** People whom a host can invite. */
 export class InviteList extends Controller {
@@ -38,11 +40,12 @@ export class InviteList extends Controller {
     const found: RoomInviteUser[] = [];
     this.#isLoading = true;
     let place: Place | undefined = from;
+    let pages = 0;
     do {
       const answer: ApiResponse = await this.ask(place);
       if (load !== this.#loads) return; // another has begun anew meanwhile
       place = answer.read((data) => this.#take(data, place as Place, found));
-    } while (place && this.hasMore && found.length < SCREEN);
+    } while (place && this.hasMore && found.length < SCREEN && ++pages < MOST_PAGES);
     this.#isLoading = false;
     if (!place && !found.length) return this.update();
     this.#next = place ?? this.#next;
