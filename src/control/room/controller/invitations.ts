@@ -48,6 +48,7 @@ export abstract class RoomInvitations extends RoomPrivateGuest {
       return false;
     }
     const { requestJoinLiveUsersController: applicants } = this;
+    if (!autoInvite) applicants.welcome(user.id);
     const request = applicants.checkUserHasRequestToJoinLive(user.id);
     if (request && applicants.canResponseRequestDirectly(user)) return applicants.responseToRequestUser(request);
     maidianApi.upload('invite_send', 'click', {

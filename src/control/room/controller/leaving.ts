@@ -99,6 +99,7 @@ export abstract class RoomLeaving extends RoomEvaluation {
   async kickUserOffLive(user: LiveRoomOnLiveUser) {
     const { publisher, streamId } = user;
     if (!publisher || !this.isRegistered || (this.role !== 'host' && this.roomInfo.roomType !== 'CORNER')) return;
+    this.requestJoinLiveUsersController.sendAway(publisher.id);
     await this.sendKickUserOffLiveCtrlMsg(publisher.id, streamId);
     Logger.info(`host kick off ${publisher.nick}:${publisher.id} live manual`);
     void this.handleUserOffLive(user);

@@ -163,7 +163,10 @@ export class RoomHostInviteListController extends Controller {
     if (answer && answer.errorCode !== 0) showToastWidget(answer.errorMsg || '邀请失败，请稍后重试');
     if (answer?.errorCode !== 0) return false;
     const ends = answer.read((data) => Invited.fromJson(data).inviteCool) ?? {};
-    for (const uid of uids) this.#coolDowns.set(uid, ends[uid] ?? 0);
+    for (const uid of uids) {
+      this.#coolDowns.set(uid, ends[uid] ?? 0);
+      this.room.requestJoinLiveUsersController.welcome(uid);
+    }
     if (source === 'recommend') this.activeInviteLeftCount = Math.max(0, this.activeInviteLeftCount - uids.length);
     this.update();
     return true;

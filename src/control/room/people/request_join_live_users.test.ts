@@ -74,6 +74,20 @@ test('an invitation to somebody who waits lets her in, and the seat is hers', as
   expect([letIn(), waiting(room)]).toEqual([[ANNA.id, BELLA.id], []]);
 });
 
+test('whom the host has taken off the mic comes back by a new invitation only', async () => {
+  const { room, applicants } = await open('host');
+  sit(room, ANNA, 1);
+  await room.kickUserOffLive(room.checkUserOnLive(ANNA.id) as LiveRoomOnLiveUser);
+  await vi.advanceTimersByTimeAsync(0);
+  applicants.onUserRequestJoinLiveInRoom(ANNA, true);
+  expect([letIn(), waiting(room)]).toEqual([[], [ANNA.id]]);
+  applicants.removeUserById(ANNA.id);
+  await room.sendInviteLiveRequestCtrlMsg(ANNA);
+  applicants.onUserRequestJoinLiveInRoom(ANNA, true);
+  await vi.advanceTimersByTimeAsync(0);
+  expect([letIn(), waiting(room)]).toEqual([[ANNA.id], []]);
+});
+
 test('nobody waits for an answer to what was not sent', async () => {
   const { room } = await open('audience');
   sendsNothing();

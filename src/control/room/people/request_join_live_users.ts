@@ -39,6 +39,8 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   readonly #lastAcceptTimes = new Map<Gender | undefined, number>();
   /** By user id, who was let in and isn't there yet. */
   readonly #bookings = new Map<number, Booking>();
+  /** Whom the host has taken off the mic: an invitation from before doesn't let them back. */
+  readonly #sentAway = new Set<number>();
 
   checkUserHasRequestToJoinLive(uid: number | undefined): RequestJoinLiveUser | undefined {
     return this.requestUsers.find(({ user }) => user.id === uid);
@@ -139,10 +141,19 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     const { user } = request;
     Logger.info(`request user ${user.nick}:${user.id} request to join live, invited: ${beInvited}`);
     if (this.room.checkUserOnLive(user.id)) return;
-    if (beInvited && this.canResponseRequestDirectly(user)) return void this.responseToRequestUser(request);
+    const isInvited = beInvited && !this.#sentAway.has(user.id);
+    if (isInvited && this.canResponseRequestDirectly(user)) return void this.responseToRequestUser(request);
     if (this.checkUserHasRequestToJoinLive(user.id)) return;
     if (this.room.checkUserCanJoinLiveDirectly(user)) AudioUtil.playJoinLiveRequestSFX();
     this.addUser(request);
+  }
+
+  sendAway(uid: number) {
+    this.#sentAway.add(uid);
+  }
+  /** The host wants to see him on the mic, again. */
+  welcome(uid: number) {
+    this.#sentAway.delete(uid);
   }
 
   /** There is a seat for him that nobody else was promised. */
@@ -187,6 +198,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   async responseToRequestUser(request: RequestJoinLiveUser): Promise<boolean> {
     const { user } = request;
     this.#book(user);
+    this.welcome(user.id);
     this.removeUserById(user.id);
     const { isPrivateRoom } = this.room.roomInfo;
     const isTold = isPrivateRoom
