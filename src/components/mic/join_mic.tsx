@@ -58,11 +58,13 @@ export function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
 }
 
 export function LiveRoomWaitingJoinLiveResponseWidget({ room, size }: MicProps) {
-  const askToCancel = async () => {
-    const question = { title: '不再等待主持人同意？', confirmText: '取消申请', cancelText: '继续等待' };
-    if (await showModalDialog(question)) await room.requestJoinLiveUsersController.cancelRequest();
-  };
-  return <MicChip size={size} text="等待同意" shortText="申请中" onPress={askToCancel} />;
+  return <MicChip size={size} text="等待同意" shortText="申请中" onPress={() => askToCancel(room)} />;
+}
+
+/** Whoever waits for the host can think better of it. */
+export async function askToCancel({ requestJoinLiveUsersController: applicants }: RoomController) {
+  const question = { title: '不再等待主持人同意？', confirmText: '取消申请', cancelText: '继续等待' };
+  if (await showModalDialog(question)) await applicants.cancelRequest();
 }
 
 export function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {

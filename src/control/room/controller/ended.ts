@@ -90,7 +90,7 @@ export abstract class RoomEnded extends RoomInvitations {
       : `${host}关闭了直播间`;
   }
 
-  protected get hostTitle() {
+  get hostTitle() {
     return this.roomInfo.creator?.gender === Gender.male ? '月老' : '红娘';
   }
 

@@ -8,6 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
+import { askToCancel } from '#/components/mic/join_mic';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { RoomController } from '#/control/room/room_controller';
@@ -109,9 +110,10 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
   const isHost = room.role === 'host';
   const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
-  const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor ? () => apply(room) : undefined;
+  const ask = isWaiting(room) ? askToCancel : apply;
+  const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor ? () => ask(room) : undefined;
   return (
-    <Tap sinks disabled={!tap} role="button" aria-label={label} onPress={tap} style={s.over}>
+    <Tap sinks guard disabled={!tap} role="button" aria-label={label} onPress={tap} style={s.over}>
       {room.roomScene === RoomScene.birthday ? (
         <View style={[s.over, s.dark]} />
       ) : (
@@ -154,12 +156,14 @@ const Calling = ({ isQuick }: { isQuick: boolean }) => (
 
 const apply = (room: RoomController) => void room.requestJoinLive(false, true, true, false);
 
-const ApplyBox = ({ room, gender }: { room: RoomController; gender: Gender }) =>
-  gender === Gender.female ? (
-    <Box icon="images/live_room_apply_mic.png" text="免费相亲" />
-  ) : (
-    <Box icon="images/live_room_apply_mic.png" text="申请上麦" price={priceFor(room)} />
-  );
+const isWaiting = (room: RoomController) =>
+  !!room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
+
+function ApplyBox({ room, gender }: { room: RoomController; gender: Gender }) {
+  if (isWaiting(room)) return <Box text={`等待${room.hostTitle}同意`} />;
+  if (gender === Gender.female) return <Box icon="images/live_room_apply_mic.png" text="免费相亲" />;
+  return <Box icon="images/live_room_apply_mic.png" text="申请上麦" price={priceFor(room)} />;
+}
 
 /** What a man pays for the mic, or with what. */
 export function priceFor({ vipAccount, roomInfo: { linkCard = 0, linkMoney = 0 } }: RoomController): string {
