@@ -12,5 +12,8 @@ const place = (name: string, from: string, to: string) =>
 export const sharing: Pictures = {
   wx_session: place('wechat-logo-fill', '#4fdc7c', '#12b956'),
   wx_timeline: place('aperture-fill', '#ffc46b', '#ff6f61'),
+  share_btn_session: place('wechat-logo-fill', '#4fdc7c', '#12b956'),
+  share_btn_timeline: place('aperture-fill', '#ffc46b', '#ff6f61'),
+  share_btn_corner: place('users-three-fill', '#ff9fbd', PINK),
   share_get_match_count: sign(56, 20, ORANGE, PINK, '+1次配对'),
 };

@@ -193,6 +193,9 @@ avatar_sample.png avatar_sample@3x.png 327 112
 invite_upload_icon.png invite_upload_icon@3x.png 140 118
 wx_session.png wx_session@3x.png 54 54
 wx_timeline.png wx_timeline@3x.png 54 54
+share_btn_session.png share_btn_session@3x.png 54 54
+share_btn_timeline.png share_btn_timeline@3x.png 54 54
+share_btn_corner.png share_btn_corner@3x.png 54 54
 share_get_match_count.png share_get_match_count@3x.png 56 20
 quick_start_live.png quick_start_live@3x.png 34 34
 quick_enter_room.png quick_enter_room@3x.png 34 34
@@ -234,6 +237,8 @@ live_room_recommend_btn.png live_room_recommend_btn@3x.png 32 67
 live_room_kick_off_user.png live_room_kick_off_user@3x.png 30 30
 bixin.png bixin@3x.png 30 30
 gift.png gift@3x.png 30 30
+share_room.png share_room@3x.png 37.5 37.5
+task_red_room.png task_red_room@3x.png 37.5 37.5
 message.png message@3x.png 37.5 37.5
 rect.png rect@3x.png 60 60
 lianmai_microphone.png lianmai_microphone@3x.png 14 14

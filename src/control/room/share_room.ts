@@ -1,6 +1,7 @@
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
 import type { RoomInfo } from '#/model/room';
+import { RoomScene } from '#/model/room_scene';
 import { type WechatShare, wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
 import { ConfigUrlTool } from '#/utils/config_url_tool';
@@ -35,6 +36,34 @@ export async function shareWeChat(scene: WechatShare['scene'], liveType: string)
     title: `${nick}正在同城暖柚开播中，快来围观吧`,
     description: '找对象，上同城暖柚！快来我给你介绍对象',
   });
+}
+
+/** Tells of somebody's live room. False where the user hasn't got that far: the app is missing, or an address. */
+export async function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
+  if (!(await wechat.isInstalled())) {
+    showToastWidget('请先安装微信');
+    return false;
+  }
+  const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
+  const isBirthday = room.showFlag?.roomScene === RoomScene.birthday;
+  const link = ConfigUrlTool.getUrl('/innerapp/live-room/index.html', {
+    invite_code: id,
+    nick,
+    avatar: portrait,
+    uid: room.creatorId,
+    live_type: room.roomType,
+    ...(isBirthday && { birthday: true }),
+  });
+  const thumbnail = room.creator?.portrait ?? '';
+  if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
+  void shareToWeChat({
+    scene: isForAll ? 1 : 0,
+    link,
+    thumbnail,
+    title: isBirthday ? 'Ta正在同城暖柚庆祝生日，快来献上你的祝福吧！' : '发现了一个不错的相亲对象，快来围观呀！',
+    description: '找对象，上同城暖柚！同城暖柚-视频交友云相亲',
+  });
+  return true;
 }
 
 /** Puts a card of the room into the chat of the user's club, and tells him whether it is there. */

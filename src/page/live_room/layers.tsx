@@ -9,10 +9,10 @@ import { JoinMic } from '#/components/mic/join_mic';
 import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
 import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
-import { SendMessageWrap } from '#/components/room/send_message_wrap';
 import type { RoomController } from '#/control/room/room_controller';
 import { RoomScene } from '#/model/room_scene';
 import { hostPlatform } from '#/platform/host';
+import { BottomBar } from './bottom_bar';
 import type { LiveRoomState } from './live_room_state';
 import { StreamInfoLayoutWidget } from './seats/seat_frame';
 import { TopBar } from './top_bar';
@@ -55,7 +55,7 @@ const layers: Record<string, Layer> = {
   bottomBar: {
     place: { left: 0, bottom: edge },
     placeAbove: (keyboard) => ({ bottom: keyboard }),
-    view: SendMessageWrap,
+    view: BottomBar,
   },
   quickPhrases: { place: { left: 0, bottom: w(44) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(50) }) },
   privateStrip: { place: { left: 0, bottom: w(60) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }) },

@@ -1,0 +1,67 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { type Route, showSheet } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ShareType, shareRoomToWeChat, shareToCorner } from '#/control/room/share_room';
+import type { RoomInfo } from '#/model/room';
+import { Dadavav } from '#/utils/dadavav';
+
+const WAYS: [type: ShareType, name: string, picture: string][] = [
+  [ShareType.session, '微信好友', 'session'],
+  [ShareType.timeline, '朋友圈', 'timeline'],
+  [ShareType.corner, '相亲吧', 'corner'],
+];
+
+/** Where the user can tell others of a room. */
+export function showSharePop(room: RoomInfo) {
+  void showSheet((route) => <SharePopWidget room={room} route={route} />);
+  const { roomType: room_type = '', roomId: room_id = '', token = '' } = room;
+  maidianApi.upload('room_share_click', 'click', { room_type, room_id, token });
+}
+
+function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
+  const { myCorner, myCornerRole } = Dadavav.instance;
+  const ways = WAYS.filter(([type]) => type !== ShareType.corner || (myCorner && myCornerRole !== 0));
+  const share = async (type: ShareType) => {
+    if (type === ShareType.corner) await shareToCorner(room);
+    else if (!(await shareRoomToWeChat(room, type === ShareType.timeline))) return;
+    route.close();
+  };
+  return (
+    <View style={s.panel}>
+      <Txt size={15} weight={600} color="#2b1a33">
+        分享直播间
+      </Txt>
+      <View style={s.ways}>
+        {ways.map(([type, name, picture]) => (
+          <Tap key={type} sinks guard role="button" onPress={() => share(type)} style={s.way}>
+            <Img src={`images/share_btn_${picture}.png`} width={54} height={54} style={s.clear} />
+            <Txt size={13} color="#6d5f78">
+              {name}
+            </Txt>
+          </Tap>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({
+    ways: { marginTop: 26, alignSelf: 'stretch', flexDirection: 'row' },
+    way: { flex: 1, alignItems: 'center', gap: 10 },
+    clear: { backgroundColor: 'transparent' },
+  }),
+  panel: {
+    paddingTop: w(20),
+    paddingHorizontal: w(20),
+    paddingBottom: screen.bottom + w(34),
+    alignItems: 'center',
+    borderTopLeftRadius: w(20),
+    borderTopRightRadius: w(20),
+    backgroundColor: '#ffffff',
+  } as const,
+};
