@@ -150,6 +150,24 @@ test('a host who stays away for half a minute has closed the room', async () => 
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);
 
+function knowsRoom() {
+  const told = { room_id: 'r1', live_id: 'l1', room_type: 'LIVE', owner: HOST };
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(answer(told));
+  vi.spyOn(roomAction, 'doJoin').mockResolvedValue(answer(told));
+}
+
+test('when the host is back he hears again who waits for the mic', async () => {
+  knowsRoom();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: 1, session: 's' });
+  const room = await onMic('audience');
+  await room.requestJoinLive(false, true, true, false);
+  await hostGoes(room);
+  await hostComes(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(services.said.filter(([kind]) => kind === 'joinLiveRequest')).toHaveLength(2);
+  expect(room.checkUserHasRequestToJoinLive(ME)).toBeDefined();
+});
+
 test.each<[what: string, refuse: () => unknown, seated: string, role: RoomUserRole]>([
   ['joins anew by himself', () => {}, 'stream of 1,,again', 'guest'],
   [
@@ -165,9 +183,7 @@ test.each<[what: string, refuse: () => unknown, seated: string, role: RoomUserRo
     'audience',
   ],
 ])('when the host is back a guest %s', async (_what, refuse, seated, role) => {
-  const told = { room_id: 'r1', live_id: 'l1', room_type: 'LIVE', owner: HOST };
-  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(answer(told));
-  vi.spyOn(roomAction, 'doJoin').mockResolvedValue(answer(told));
+  knowsRoom();
   const room = await onMic();
   services.server.link = { streamId: 'again', position: 2 };
   await hostGoes(room);

@@ -188,6 +188,7 @@ export abstract class RoomRecovery extends RoomModeration {
       if (!seat.selfPublish) seat.handleTempBrokenWhenHostRepublish();
     const isBack = await this.handleUserReJoinRoom();
     if (isBack && hasThreeSeats && this.role === 'guest') await this.#joinLiveAgain();
+    if (isBack && this.role === 'audience') await this.requestJoinLiveUsersController.askAgain();
   }
 
   /** The server has forgotten who was on the mic. Camera and preview go on meanwhile. */

@@ -122,6 +122,14 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     return false;
   }
 
+  /** The host was gone for a moment: perhaps neither he nor the server still knows that the user waits. */
+  async askAgain() {
+    const request = this.checkCurrentUserHasRequestToJoinLive();
+    if (!request) return;
+    this.removeUserById(request.user.id);
+    await this.requestJoinLive(false, false, false, false);
+  }
+
   /** Doesn't want to any more. */
   async cancelRequest() {
     const request = this.checkCurrentUserHasRequestToJoinLive();
