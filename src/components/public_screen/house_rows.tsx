@@ -54,10 +54,14 @@ export const KickOutRow = ({ row: { kickUser } }: Of<rows.LiveRoomMsgKickOut>) =
   <MessageFrame onPress={useCardOf(kickUser)}>{kickUser?.nick}被踢出了直播间</MessageFrame>
 );
 
-export function NoticeRow({ row: { isSystem, text, jumpText, jumpUri } }: Of<rows.LiveRoomMsgNotice>) {
+/** What isn't the house's stands beside the portrait of who says it. */
+export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri } }: Of<rows.LiveRoomMsgNotice>) {
   const room = useRowRoom();
   return (
-    <MessageFrame onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}>
+    <MessageFrame
+      sender={isSystem ? undefined : fromUser}
+      onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
+    >
       {isSystem && SYSTEM}
       {text}
       {jumpText.trim() && jumpText}

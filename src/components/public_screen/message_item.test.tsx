@@ -23,7 +23,9 @@ afterEach(() => {
 });
 
 /** What a row says to a viewer, or to the host. */
-function read(row: rows.LiveRoomMsgBase, me = viewer, about: Partial<RoomInfo> = {}) {
+const read = (...row: Parameters<typeof draw>) => draw(...row).replace(LEVEL, '');
+
+function draw(row: rows.LiveRoomMsgBase, me = viewer, about: Partial<RoomInfo> = {}) {
   Dadavav.instance.currentLogonUser = me;
   const room = new RoomInfo({ roomId: 'r1', roomType: 'LIVE', owner: 1, creator: host, ...about });
   const { container, unmount } = render(
@@ -31,7 +33,7 @@ function read(row: rows.LiveRoomMsgBase, me = viewer, about: Partial<RoomInfo> =
       <MessageItem row={row} />
     </RowRoom>,
   );
-  const text = container.textContent.replace(LEVEL, '');
+  const text = container.textContent;
   unmount();
   return text;
 }
@@ -113,4 +115,9 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
   ['', new rows.LiveRoomMsgUnsupported(by(man))],
 ])('%s', (expected, row, me, room) => {
   expect(read(row, me, room)).toBe(expected);
+});
+
+test('what somebody announces shows his level, and what the house does shows nobody’s', () => {
+  const announce = (isSystem: boolean) => draw(new rows.LiveRoomMsgNotice({ ...by(man), text: '中奖了', isSystem }));
+  expect([announce(false), announce(true)]).toEqual(['0中奖了', '系统消息：中奖了']);
 });

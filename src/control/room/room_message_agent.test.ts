@@ -166,6 +166,22 @@ test('orders in another’s name are neither read nor followed, and nobody is th
   expect(close).toHaveBeenCalledOnce();
 });
 
+test.each([
+  [HOUSE, false, true, 'quelvar://x'],
+  [HOST, true, true, ''],
+  [GUEST, true, false, ''],
+])('what %d announces looks like his, not like the house’s', async (from, showAvatar, isSystem, jumpUri) => {
+  const data = [{ insert: '恭喜中奖', attributes: { type: 'text', event: 'quelvar://x' } }];
+  await tell(from, Kind.roomRichMessage, { data, show_avatar: false });
+  await tell(from, Kind.notice, { text: '恭喜中奖', jump_uri: 'quelvar://x' });
+  const [notice, rich] = room.messageController.msgList;
+  const event = jumpUri || undefined;
+  expect([rich, notice]).toMatchObject([
+    { showAvatar, data: [{ attributes: { event } }] },
+    { isSystem, jumpUri },
+  ]);
+});
+
 test('the server may show somebody who isn’t there', async () => {
   const cancel = vi.fn();
   Object.assign(room, { convertPrivateController: { handleCancelConvertPrivate: cancel } });

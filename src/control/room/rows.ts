@@ -39,7 +39,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
 
   [Kind.roomRichMessage]({ message, extra, time }) {
     const row = rows.LiveRoomRichMsg.fromJson(extra, { fromUser: message.sender, time });
-    if (!isFromServer(message)) row.data = row.data?.flatMap(withoutLinks);
+    if (!isFromServer(message)) Object.assign(row, { data: row.data?.flatMap(withoutLinks), showAvatar: true });
     return row.data?.length ? row : undefined;
   },
   [Kind.notice]({ room, message, extra, time }) {
