@@ -5,6 +5,7 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { receiveMessage } from '#/control/message/receive';
 import { compositeRCSender } from '#/control/message/sender';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
+import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
@@ -222,6 +223,19 @@ test('what people asked for before the user came is over, but they are there', a
   for (const kind of [Kind.soundEmoji, Kind.leaveChatRoom]) await tell(9, kind, {}, before);
   expect(room.onJoinLiveCancel).not.toHaveBeenCalled();
   expect(present()).toEqual([GUEST]);
+});
+
+test('whoever was taken off the mic while he couldn’t hear it goes as soon as he does', async () => {
+  const me = Dadavav.instance.currentLogonUser;
+  room.onLiveUsersController.handleUserJoinLive(new LiveRoomOnLiveUser('{"pos":2}', me, room.roomInfo, 'mine'));
+  const kick = vi.spyOn(room, 'handleHostKickUserOffLive').mockResolvedValue();
+  room.messageAgent.onRCRoomJoined(0);
+  const before = { to: ME, sentTime: JOINED - 60_000, left: 3 };
+  await tell(HOST, Kind.kickOffLive, { stream_id: 'former' }, before);
+  await tell(GUEST, Kind.kickOffLive, { stream_id: 'mine' }, before);
+  expect(kick).not.toHaveBeenCalled();
+  await tell(HOST, Kind.kickOffLive, { stream_id: 'mine' }, before);
+  expect(kick).toHaveBeenCalledExactlyOnceWith(ME);
 });
 
 test('whatever a message holds, it costs only itself', async () => {

@@ -144,10 +144,17 @@ export class RoomMessageAgent {
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
-    const age = this.joinedRoomTimestamp - message.sentTime;
+    const age = this.#endsOwnStream(message) ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     if (message.type === 'chat') this.#hearText(message, offline);
     if (message.type === 'ctrl') this.#hearOrder(message, age > 0, offline);
+  }
+
+  /** A guest may have been taken off the mic while he couldn't hear it. As long as that stream runs he still has to go. */
+  #endsOwnStream(message: RoomMessage): boolean {
+    if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
+    const { streamId } = this.room.onLiveUsersController.getSelfOnLiveGuest() ?? {};
+    return !!streamId && message.extraMap?.stream_id === streamId;
   }
 
   #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {
