@@ -3,6 +3,7 @@ import { ActivityIndicator, Animated, StatusBar, StyleSheet, View } from 'react-
 import { nativeDriver } from '#/base/motion';
 import { nav, useBack } from '#/base/navigation';
 import { h, screen, sheet, w } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -73,12 +74,20 @@ const Paper = () => (
   </View>
 );
 
+/** The colours of the picture, which may take a moment: white words stand on it. */
+const DUSK = ['#824eb7', '#d064a3', '#fc9095', '#fa868f', '#ab4c84', '#46225f'];
+
 function Ground({ hasCover }: { hasCover: boolean }) {
   const { loginIndexBg, loginIndexBgOn } = DorvZTConfigManager.instance;
   const own = 'images/login_new_bg_img.png';
   return (
     <>
-      <Img src={loginIndexBg || own} placeholder={loginIndexBg ? own : undefined} style={StyleSheet.absoluteFill} />
+      <Gradient colors={DUSK} direction="down" style={StyleSheet.absoluteFill} />
+      <Img
+        src={loginIndexBg || own}
+        placeholder={loginIndexBg ? own : undefined}
+        style={[StyleSheet.absoluteFill, s.ground]}
+      />
       {hasCover && !loginIndexBgOn && <Img src="images/login_cover.png" fit="fill" style={StyleSheet.absoluteFill} />}
     </>
   );
@@ -121,6 +130,7 @@ function FadeIn({ children }: { children: React.ReactNode }) {
 
 const s = sheet({
   paper: { backgroundColor: '#ffffff' },
+  ground: { backgroundColor: 'transparent' },
   logo: { position: 'absolute', left: 0 },
   help: { position: 'absolute', paddingVertical: 6 },
   consent: { position: 'absolute', left: 0, right: 0 },

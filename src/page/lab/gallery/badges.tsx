@@ -73,11 +73,11 @@ function Tags() {
         <SexAgeTagWidget age={30} gender={Gender.male} height={14} />
         <SexAgeTagWidget age={999} height={14} />
         <AreaTagWithCustomizeWidget text="距你1.2公里" height={14} />
-        <GeneralTag text="同城" color="#7b66f6" />
         <RealNameCertTagWidget isRealName isRealPerson />
         <RealNameCertTagWidget isRealName={false} isRealPerson />
       </View>
       <View style={s.row}>
+        <GeneralTag text="同城" color="#7b66f6" />
         {[5, 18, 33, 52, 71, 99, 120].map((level) => (
           <UserLevelTagWidget key={level} level={level} height={16} />
         ))}
