@@ -103,9 +103,12 @@ export class RoomMessageAgent {
     if (status === 0) {
       this.#failures = 0;
       this.joinedRoomTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
-      if (this.#hasJoined) this.#reload();
-      this.#hasJoined = true;
       this.#isThere.value = true;
+      if (this.#hasJoined) {
+        this.#reload();
+        void this.room.requestJoinLiveUsersController.askAgain(); // the host may have answered meanwhile
+      }
+      this.#hasJoined = true;
       return;
     }
     Logger.error(`join rc room: ${this.#roomId} failed, rejoin rc room times: ${++this.#failures}`);

@@ -114,6 +114,17 @@ test.each<[what: string, then: (room: RoomController) => unknown, said: string[]
   expect([services.said.map(([kind]) => kind), services.toast]).toEqual([said, []]);
 });
 
+test('whoever waits asks again after a break in which the answer may have come', async () => {
+  const { room } = await open('audience');
+  vi.spyOn(room, 'handleRoomInfoUpdate').mockResolvedValue();
+  vi.spyOn(room.actionAgent, 'getOnlineUsers').mockResolvedValue();
+  room.messageAgent.onRCRoomJoined(0);
+  await room.requestJoinLive(false, true, true, false);
+  room.messageAgent.onRCRoomJoined(0);
+  await vi.advanceTimersByTimeAsync(0);
+  expect([services.said.map(([kind]) => kind), waiting(room)]).toEqual([Array(2).fill('joinLiveRequest'), [ME]]);
+});
+
 test.each(['LIVE', 'PRIVATE'])('%s: whoever the answer did not reach goes on waiting', async (roomType) => {
   const { room, applicants } = await open('host', roomType);
   applicants.onUserRequestJoinLiveInRoom(ANNA, false);

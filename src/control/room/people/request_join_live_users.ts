@@ -122,7 +122,7 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
     return false;
   }
 
-  /** The host was gone for a moment: perhaps neither he nor the server still knows that the user waits. */
+  /** The host or the user himself was gone for a moment, and with him perhaps the question, or its answer. */
   async askAgain() {
     const request = this.checkCurrentUserHasRequestToJoinLive();
     if (!request) return;
