@@ -14,7 +14,8 @@ interface TipsProps {
   displayTime: number;
   /** Called when it has faded: time to take it away. */
   callback?: () => void;
-  triangleDirection?: TriangleDirection;
+  /** `null`: it points at nothing. */
+  triangleDirection?: TriangleDirection | null;
   /** Of the triangle above or below, from the bubble's edge; otherwise it stands in the middle. */
   left?: number;
   right?: number;
@@ -48,7 +49,7 @@ export function TipsWithAnimationWidget(props: TipsProps) {
           {text}
         </Txt>
       </View>
-      <Triangle {...props} triangleDirection={triangleDirection} tipsColor={tipsColor} />
+      {triangleDirection && <Triangle {...props} triangleDirection={triangleDirection} tipsColor={tipsColor} />}
     </Animated.View>
   );
 }

@@ -5,9 +5,11 @@ import { screen, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
+import { Tap } from '#/base/views/tap';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { openPage } from '#/control/links/open_page';
 import { HallHeader } from './hall_header';
 import { hallPages } from './hall_pages';
 import { isQuickStarter, LiveDatingState } from './live_dating_state';
@@ -33,18 +35,22 @@ export default function LiveDating() {
       )}
       {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
         <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
-          <TipsWithAnimationWidget
-            text={isQuickStarter() ? '快速相亲' : '点击开启直播呦～'}
-            displayTime={2000}
-            bobbing={700}
-            callback={() => s.hideTip()}
-            triangleDirection="up"
-            right={17}
-            tipsColor="#fd2d55"
-          />
+          <StartTip onEnd={() => s.hideTip()} />
         </Layer>
       )}
     </Gradient>
+  );
+}
+
+/** Points to the quick start. To matchmakers it is the way to a room of their own. */
+function StartTip({ onEnd }: { onEnd: () => void }) {
+  const looks = { callback: onEnd, bobbing: 700, tipsColor: '#fd2d55' };
+  if (isQuickStarter())
+    return <TipsWithAnimationWidget text="快速相亲" displayTime={2000} triangleDirection="up" right={17} {...looks} />;
+  return (
+    <Tap guard role="button" onPress={() => openPage('/open_room')}>
+      <TipsWithAnimationWidget text="点击开启直播呦～" displayTime={5000} triangleDirection={null} {...looks} />
+    </Tap>
   );
 }
 

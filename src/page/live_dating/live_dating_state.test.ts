@@ -34,6 +34,7 @@ afterEach(() => {
   hall.end();
   config.reset();
   PrefX.remove(TIPS);
+  PrefX.remove('7_cacheOpenRoomKey');
   Dadavav.instance.currentLogonUser = undefined;
 });
 
@@ -103,6 +104,16 @@ test('a tip is shown on two days, once a day', async () => {
   }
   expect(shown).toEqual([true, false, true, false]);
   expect(PrefX.getStringList(TIPS)).toEqual(['2026年03月01日', '2026年03月05日']);
+});
+
+test.each([
+  [0, Gender.female, false],
+  [1, Gender.female, true],
+  [1, Gender.male, true],
+])('with the role %i and the gender %i, a tip to open a room: %s', async (role, gender, isShown) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, role, gender });
+  await enter();
+  expect(hall.isTipShown).toBe(isShown);
 });
 
 test('a second tap on the tab of the home page leads to the top of the list that is open', async () => {
