@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -27,6 +27,7 @@ function LiveRoom(props: LiveRoomProps) {
   const isCovered = failure || (props.showBgCoverFilter && page.phase !== 'entered');
   return (
     <View style={s.page} {...gestures}>
+      <StatusBar barStyle="light-content" />
       {isCovered ? <RoomCover roomInfo={page.roomInfo} failure={failure} /> : <Layers page={page} />}
     </View>
   );

@@ -4,6 +4,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { toCardOf } from '#/components/public_screen/message_taps';
 import { OnlineUserWrapWidget } from '#/components/room/online_users';
 import type { RoomController } from '#/control/room/room_controller';
 
@@ -26,8 +27,9 @@ function HostCard({ room }: { room: RoomController }) {
   useRedraw(room);
   useRedraw(seat);
   const { creator, creatorId } = room.roomInfo;
+  const toCard = seat?.onLiveUser && toCardOf(seat.onLiveUser.publisher ?? creator, room.roomInfo);
   return (
-    <View style={s.card}>
+    <Tap disabled={!toCard} onPress={toCard} style={s.card}>
       <View>
         <Img src={creator?.portrait} width={33} height={33} radius={16.5} placeholder="images/avatar_default.png" />
         {seat?.onLiveUser?.muted && (
@@ -44,7 +46,7 @@ function HostCard({ room }: { room: RoomController }) {
           {creatorId}
         </Txt>
       </View>
-    </View>
+    </Tap>
   );
 }
 
