@@ -1,13 +1,11 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Input } from '#/base/views/input';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
 import { router } from '#/control/links/router';
 import { enter } from './home';
+import { Ways } from './ways';
 
 const webPage = (path: string, more = '') => `web_page?link=${encodeURIComponent(settings.web.service + path)}${more}`;
 
@@ -28,28 +26,21 @@ export default function LinksLab() {
     router.setOuterUri(uri);
     void enter('陈默');
   };
+  const ways = Object.fromEntries(
+    Object.entries(links).map(([name, path]) => [name, () => follow(`quelvar://com.tesmar.morva/${path}`)]),
+  );
   return (
-    <ScrollView style={s.page} contentContainerStyle={s.content}>
-      <Input size={14} value={typed} onChangeText={setTyped} onSubmitEditing={() => follow(typed)} style={s.row} />
-      {Object.entries(links).map(([name, path]) => (
-        <Tap key={name} sinks style={s.row} onPress={() => follow(`quelvar://com.tesmar.morva/${path}`)}>
-          <Txt size={16} color={colors.ink}>
-            {name}
-          </Txt>
-        </Tap>
-      ))}
-    </ScrollView>
+    <Ways ways={ways}>
+      <Input size={14} value={typed} onChangeText={setTyped} onSubmitEditing={() => follow(typed)} style={s.typed} />
+    </Ways>
   );
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.ground },
-  content: { padding: 20, paddingTop: 60, gap: 12 },
-  row: {
-    height: 56,
+  typed: {
+    height: 52,
     paddingHorizontal: 18,
     borderRadius: 16,
-    justifyContent: 'center',
     backgroundColor: colors.paper,
     boxShadow: shadows.card,
   },

@@ -1,10 +1,5 @@
-import { ScrollView } from 'react-native';
 import { ApiResponse } from '#/api/api_common';
 import { nav } from '#/base/navigation';
-import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { showSuspendAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -13,6 +8,7 @@ import { showBanNotice } from '#/control/login/login_answer';
 import { AppStateUtil } from '#/control/start/app_state_util';
 import { SuspendModel } from '#/model/suspend';
 import { openRegionPicker } from '#/page/login/region_picker';
+import { Ways } from './ways';
 
 const closed = { data: new ApiResponse(721), nick: '苏念', uid: 1 };
 const ban = SuspendModel.fromJson({ reason: '发布广告', duration: '7天', deduct_diamond: 500 });
@@ -36,28 +32,5 @@ void DorvZTConfigManager.instance.loadDynConfigBeforeLogon();
 
 /** Pages around the login that are hard to come by. */
 export default function LoginLab() {
-  return (
-    <ScrollView style={s.page} contentContainerStyle={s.content}>
-      {Object.entries(places).map(([name, open]) => (
-        <Tap key={name} sinks style={s.row} onPress={open}>
-          <Txt size={16} color={colors.ink}>
-            {name}
-          </Txt>
-        </Tap>
-      ))}
-    </ScrollView>
-  );
+  return <Ways ways={places} />;
 }
-
-const s = sheet({
-  page: { flex: 1, backgroundColor: colors.ground },
-  content: { padding: 20, paddingTop: 60, gap: 10 },
-  row: {
-    height: 50,
-    paddingHorizontal: 18,
-    borderRadius: 16,
-    justifyContent: 'center',
-    backgroundColor: colors.paper,
-    boxShadow: shadows.card,
-  },
-});

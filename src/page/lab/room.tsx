@@ -3,7 +3,6 @@ import { ScrollView, View } from 'react-native';
 import { useController, useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
-import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { VideoWindow } from '#/base/views/video_window';
@@ -16,6 +15,7 @@ import type { RoomOnLiveItemController } from '#/control/room/people/on_live_ite
 import { RoomController } from '#/control/room/room_controller';
 import type { RoomInfo } from '#/model/room';
 import { RoomLabState } from './room_state';
+import { IconButton } from './ways';
 
 /** The sample rooms, entered through the app's own room controller. `?as=陈默` chooses who enters. */
 export default function RoomLab() {
@@ -39,7 +39,7 @@ function Rooms({ s }: { s: RoomLabState }) {
           {s.failure}
         </Txt>
       )}
-      <Button icon="video-camera-fill" name="开播" onPress={s.open} />
+      <IconButton icon="video-camera-fill" name="开播" onPress={s.open} />
       {s.rooms.map((room) => (
         <RoomRow key={room.roomId} room={room} onPress={() => s.enter(room)} />
       ))}
@@ -93,8 +93,8 @@ function Room({ s, roomId }: { s: RoomLabState; roomId: string }) {
       </View>
       <View style={styles.bar}>
         {room.role !== 'audience' && <OnMic room={room} />}
-        {room.isOwner && <Button icon="user-plus-fill" name="邀请" onPress={() => showHostInviteSheet(room)} />}
-        <Button icon="sign-out-bold" name="离开" onPress={() => room.handleUserCloseRoom()} />
+        {room.isOwner && <IconButton icon="user-plus-fill" name="邀请" onPress={() => showHostInviteSheet(room)} />}
+        <IconButton icon="sign-out-bold" name="离开" onPress={() => room.handleUserCloseRoom()} />
       </View>
     </View>
   );
@@ -106,12 +106,12 @@ function OnMic({ room }: { room: RoomController }) {
   const { muted = false, cameraStatus = 0 } = seat?.onLiveUser ?? {};
   return (
     <>
-      <Button
+      <IconButton
         icon={muted ? 'microphone-slash-fill' : 'microphone-fill'}
         name={muted ? '开麦' : '闭麦'}
         onPress={() => room.mutePublish(!muted)}
       />
-      <Button
+      <IconButton
         icon={cameraStatus ? 'video-camera-slash-fill' : 'video-camera-fill'}
         name={cameraStatus ? '开镜头' : '关镜头'}
         onPress={() => room.enableCameraStatus(cameraStatus === 1)}
@@ -165,17 +165,6 @@ function Seat({ seat, onPress }: { seat: RoomOnLiveItemController; onPress: () =
   );
 }
 
-function Button({ icon, name, onPress }: { icon: IconName; name: string; onPress: () => void }) {
-  return (
-    <Tap sinks style={styles.button} onPress={onPress} accessibilityLabel={name}>
-      <Icon name={icon} size={22} color={colors.accent} />
-      <Txt size={11} color={colors.soft}>
-        {name}
-      </Txt>
-    </Tap>
-  );
-}
-
 const styles = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   list: { padding: 20, paddingTop: 40, gap: 12 },
@@ -205,5 +194,4 @@ const styles = sheet({
     backgroundColor: colors.paper,
     boxShadow: shadows.card,
   },
-  button: { alignItems: 'center', gap: 4, paddingVertical: 12, paddingHorizontal: 10 },
 });

@@ -3,7 +3,6 @@ import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
-import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -11,6 +10,7 @@ import { VideoWindow } from '#/base/views/video_window';
 import { settings } from '#/config/settings';
 import { PEOPLE } from './im_state';
 import { ROOM, type Seat, StreamLabState } from './stream_state';
+import { IconButton } from './ways';
 
 type Who = { id: string; name: string; host: boolean };
 
@@ -77,20 +77,20 @@ function Room({ me }: { me: Who }) {
       <View style={styles.bar}>
         {s.onMic ? (
           <>
-            <Button icon="phone-slash-fill" name="下麦" onPress={s.leaveMic} />
-            <Button icon={s.mic ? 'microphone-fill' : 'microphone-slash-fill'} name="话筒" onPress={s.switchMic} />
-            <Button
+            <IconButton icon="phone-slash-fill" name="下麦" onPress={s.leaveMic} />
+            <IconButton icon={s.mic ? 'microphone-fill' : 'microphone-slash-fill'} name="话筒" onPress={s.switchMic} />
+            <IconButton
               icon={s.camera ? 'video-camera-fill' : 'video-camera-slash-fill'}
               name="镜头"
               onPress={s.switchCamera}
             />
-            <Button icon="smiley-bold" name="心情" onPress={s.changeMood} />
-            <Button icon="music-notes-fill" name="唱歌" onPress={s.sing} />
+            <IconButton icon="smiley-bold" name="心情" onPress={s.changeMood} />
+            <IconButton icon="music-notes-fill" name="唱歌" onPress={s.sing} />
           </>
         ) : (
-          s.inside && <Button icon="phone-fill" name="上麦" onPress={s.goOnMic} />
+          s.inside && <IconButton icon="phone-fill" name="上麦" onPress={s.goOnMic} />
         )}
-        <Button icon="sign-out-bold" name={s.inside ? '离开' : '进入'} onPress={s.inside ? s.leave : s.enter} />
+        <IconButton icon="sign-out-bold" name={s.inside ? '离开' : '进入'} onPress={s.inside ? s.leave : s.enter} />
       </View>
     </View>
   );
@@ -111,17 +111,6 @@ function SeatTile({ seat, onPress }: { seat: Seat; onPress: () => void }) {
         </Txt>
         <View style={[styles.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />
       </View>
-    </Tap>
-  );
-}
-
-function Button({ icon, name, onPress }: { icon: IconName; name: string; onPress: () => void }) {
-  return (
-    <Tap sinks style={styles.button} onPress={onPress} accessibilityLabel={name}>
-      <Icon name={icon} size={22} color={colors.accent} />
-      <Txt size={11} color={colors.soft}>
-        {name}
-      </Txt>
     </Tap>
   );
 }
@@ -154,5 +143,4 @@ const styles = sheet({
     backgroundColor: colors.paper,
     boxShadow: shadows.card,
   },
-  button: { alignItems: 'center', gap: 4, paddingVertical: 12, paddingHorizontal: 10 },
 });
