@@ -1,6 +1,6 @@
 import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
-import { page } from '#/base/navigator/lazy_page';
+import { dusk, page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
 import { Gender } from '#/model/gender';
@@ -86,8 +86,9 @@ export const routes: Record<string, NamedPage> = {
       giftWrapType: arg('gift_wrap_type', 0),
       openGiftWrapDelayed: arg('open_gift_wrap_delayed', 5000),
     }),
+    dusk,
   ),
-  '/open_room': page(() => import('#/page/open_room/open_room_page')),
+  '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(
     () => import('#/page/live_stop/live_stop_page'),
     (arg) => ({
@@ -95,6 +96,7 @@ export const routes: Record<string, NamedPage> = {
       showHostEvaluation: arg('show_host_evaluation', false),
       onliveTimeInSeconds: arg('onlive_time_in_seconds', 0),
     }),
+    dusk,
   ),
   '/host_live_stop': page(
     () => import('#/page/live_stop/host_live_stop_page'),
@@ -106,6 +108,7 @@ export const routes: Record<string, NamedPage> = {
       kickOffJumpUri: arg<string | undefined>('kick_off_jump_uri'),
       kickOffAlertStyle: arg('kick_off_alert_style', 0),
     }),
+    dusk,
   ),
   ...webRoutes,
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),

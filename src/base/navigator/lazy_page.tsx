@@ -60,13 +60,20 @@ function propsFrom<Props>(args: unknown, read?: Read<Props>): Props {
 }
 
 /** An empty page, and a sign of life where the code takes its time. */
-function Loading() {
+function Loading({ ground }: { ground?: string }) {
   const [late, setLate] = useState(false);
   useEffect(() => {
     const timer = setTimeout(() => setLate(true), 150);
     return () => clearTimeout(timer);
   }, []);
-  return <View style={styles.loading}>{late && <ActivityIndicator color={colors.accentSoft} />}</View>;
+  return (
+    <View style={[styles.loading, { backgroundColor: ground }]}>
+      {late && <ActivityIndicator color={colors.accentSoft} />}
+    </View>
+  );
 }
+
+/** … before a page that is dark: a white one would flash. */
+export const dusk = <Loading ground="#2a1a4a" />;
 
 const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
