@@ -29,7 +29,7 @@ else total.failed++;
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed ? 1 : 0);
 
-/** Runs a script of a package and gives its exit code; prints what it said only if it failed. */
+/** Runs a script of a package and gives its exit code, none if it was killed; prints what it said only if it failed. */
 function run(args, env = {}) {
   const quiet = { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_PUBLIC_LAB: '1', FORCE_COLOR: '0' };
   const child = spawn(process.execPath, args, { env: { ...process.env, ...quiet, ...env } });
@@ -38,7 +38,7 @@ function run(args, env = {}) {
   child.stderr.on('data', (text) => (said += text));
   return new Promise((done) =>
     child.on('close', (code) => {
-      if (code) console.log(said);
+      if (code !== 0) console.log(said);
       done(code);
     }),
   );
@@ -67,7 +67,7 @@ async function tests(name, env, ...args) {
     const code = await run(['node_modules/vitest/vitest.mjs', 'run', ...args, ...reporters], env);
     const report = readReport(file);
     // A file that fails to load has no tests to count, and an error outside them fails the run all the same.
-    const failed = report.numFailedTests || (code ? 1 : 0);
+    const failed = report.numFailedTests || (code === 0 ? 0 : 1);
     total.passed += report.numPassedTests;
     total.failed += failed;
     return `${report.numPassedTests} passed, ${failed} failed`;
