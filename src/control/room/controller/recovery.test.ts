@@ -10,6 +10,7 @@ import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { type Stream, Update } from '#/platform/stream/types';
 import { Dadavav } from '#/utils/dadavav';
+import * as toasts from '#/utils/toast/toast_util';
 import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
 import { enteredRoom, stream, testPhone, testServices } from '../test_room';
@@ -146,6 +147,16 @@ test('a host who stays away for half a minute has closed the room', async () => 
   expect([seats(room), room.isRegistered]).toEqual([',,mine', true]);
   await vi.advanceTimersByTimeAsync(2000);
   expect([room.isRegistered, nav.current.name, [...phone.inUse]]).toEqual([false, '/live_stop', []]);
+});
+
+test('nobody reads that the host is away once he has closed the room', async () => {
+  const dismiss = vi.spyOn(toasts, 'dismissKeyToast');
+  const room = await onMic('audience');
+  await hostGoes(room);
+  await vi.advanceTimersByTimeAsync(1000);
+  await room.onCloseLiveRoom(new UserInfo({ id: HOST }));
+  registry.delete(RoomController, 'r1'); // with its page
+  expect([services.toast.length, dismiss.mock.calls]).toEqual([1, [[room]]]);
 });
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);

@@ -8,7 +8,7 @@ import { OK } from '#/platform/stream/types';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { getCurrentUserJoinLiveTimes, setCurrentUserJoinLiveTimes } from '#/utils/prefs/live_room';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import { RoomAgent } from '../room_agent';
 import { isNewbieNow } from './joining';
@@ -162,13 +162,14 @@ export abstract class RoomRecovery extends RoomModeration {
     seat?.update();
     this.#endHostBreak();
     const endHint = this.after(1000, () =>
-      showToastWidget(`${this.hostTitle}暂时离开了，请稍等一会呦`, { duration: 3000 }),
+      showToastWidget(`${this.hostTitle}暂时离开了，请稍等一会呦`, { key: this, duration: 3000 }),
     );
     const endWaiting = this.after(PATIENCE, () => void this.handleHostCloseLiveRoom());
-    this.#endHostBreak = () => {
+    this.#endHostBreak = this.atClose(() => {
       endHint();
       endWaiting();
-    };
+      dismissKeyToast(this); // he is back, or has closed the room
+    });
   }
 
   /** He is back. His former guests join anew by themselves. */
