@@ -11,6 +11,8 @@ let guest: Page;
 
 beforeAll(async () => {
   services = await serveApp();
+  // The browser brings into sight what is to be tapped, also by a swipe to the next room.
+  services.world.config.set('live_room_scroll_turn', { key: 'live_room_scroll_turn', onoff: 0 });
   [host, guest] = await Promise.all([open(HOST), open('陈默')]);
 });
 afterAll(() => services.server.close());
