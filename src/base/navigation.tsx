@@ -1,5 +1,13 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react';
+import { emiter } from '#/base/events';
 import { Obs } from '#/base/observable';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Something leads to a page of this name, and there is none. */
+    page_missing: string;
+  }
+}
 
 /** A page, dialog or sheet on the navigator's stack. */
 export interface Route<R = unknown> {
@@ -200,7 +208,7 @@ function push<R>(route: OpenRoute<R>, removed: readonly OpenRoute[] = []): Promi
 /** The route for a named page; undefined for an unknown name, which opens nothing. */
 function named<R>(name: string, args: unknown): OpenRoute<R> | undefined {
   const page = pages.get(name);
-  if (!page) return void console.warn(`No page is called "${name}"`);
+  if (!page) return void emiter.emit('page_missing', name);
   const view = () => page.view(args);
   return page.unnamed ? new OpenRoute({ kind: 'page' }, view) : new OpenRoute({ kind: 'page' }, view, name, args);
 }

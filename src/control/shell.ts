@@ -1,5 +1,6 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { emiter } from '#/base/events';
+import { refuse } from '#/control/links/open_page';
 import { watchCrashes } from '#/platform/vendor/crashes';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
@@ -10,6 +11,7 @@ const LIFECYCLE = { active: 'resumed', inactive: 'inactive', background: 'paused
 export function watchApp() {
   watchCrashes(logCrash);
   emiter.on('view_failed', logCrash);
+  emiter.on('page_missing', explainMissingPage);
   AppState.addEventListener('change', changeLifecycle);
 }
 
@@ -17,6 +19,12 @@ function logCrash(error: unknown) {
   Logger.info('══╡ EXCEPTION CAUGHT BY SHELL FRAMEWORK ╞══════════════════════');
   Logger.info(String(error));
   Logger.info((error instanceof Error && error.stack) || '');
+}
+
+/** No button does nothing. */
+function explainMissingPage(name: string) {
+  Logger.warning(`No page is called "${name}"`);
+  refuse();
 }
 
 function changeLifecycle(status: AppStateStatus) {
