@@ -6,6 +6,7 @@ import {
   getCommentTime,
   getCommentTimeShow,
   getDurationRemainTimeDesc,
+  getLiveTime,
   getSendTime,
   newConstructTime,
   secondsToString,
@@ -48,15 +49,22 @@ test('yesterday is a day of the same month', () => {
 });
 
 test.each([
-  [0, '00:00:00', '00:00', '00秒', '0小时0分', ''],
-  [5, '00:00:05', '00:05', '05秒', '0小时1分', '5秒钟'],
-  [65, '00:01:05', '01:05', '01分05秒', '0小时2分', '1分钟'],
-  [3599, '00:59:59', '59:59', '59分59秒', '1小时0分', '59分钟'],
-  [3600, '01:00:00', '01:00:00', '1小时00分00秒', '1小时0分', '1小时'],
-  [3605, '01:00:05', '01:00:05', '1小时00分05秒', '1小时1分', '1小时'],
-  [360_000, '100:00:00', '100:00:00', '100小时00分00秒', '100小时0分', '4天'],
+  [0, '00:00:00', '00:00', '00:00', '00秒', '0小时0分', ''],
+  [5, '00:00:05', '00:05', '00:05', '05秒', '0小时1分', '5秒钟'],
+  [65, '00:01:05', '01:05', '01:05', '01分05秒', '0小时2分', '1分钟'],
+  [3599, '00:59:59', '59:59', '59:59', '59分59秒', '1小时0分', '59分钟'],
+  [3600, '01:00:00', '01:00:00', '1:00:00', '1小时00分00秒', '1小时0分', '1小时'],
+  [3605, '01:00:05', '01:00:05', '1:00:05', '1小时00分05秒', '1小时1分', '1小时'],
+  [360_000, '100:00:00', '100:00:00', '100:00:00', '100小时00分00秒', '100小时0分', '4天'],
 ])('%i seconds', (seconds, ...expected) => {
-  const texts = [constructTime, newConstructTime, secondsToString, getDurationRemainTimeDesc, durationToBriefString];
+  const texts = [
+    constructTime,
+    newConstructTime,
+    getLiveTime,
+    secondsToString,
+    getDurationRemainTimeDesc,
+    durationToBriefString,
+  ];
   expect(texts.map((text) => text(seconds))).toEqual(expected);
 });
 

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { userAction } from '#/api/user_action';
+import { nav, openApp, showSheet } from '#/base/navigation';
+import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import * as toasts from '#/utils/toast/toast_util';
+import { EvaluationController, Verdict } from './evaluation_controller';
+
+let labels: ApiResponse;
+let toast: string[];
+
+beforeEach(() => {
+  toast = [];
+  labels = new ApiResponse(0, '', { List: [1, 2, 2].map((type, id) => ({ id, type, title: `${id}` })) });
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((text) => void toast.push(String(text)));
+  vi.spyOn(userAction, 'doGetEvaluationLabelList').mockImplementation(async () => labels);
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  openApp({ '/index': { view: () => null } }, '/index');
+  void showSheet(null);
+});
+
+async function open() {
+  const s = new EvaluationController(new RoomInfo({ owner: 1, liveId: 'l1' }), 90, nav.current).begin();
+  await vi.waitFor(() => expect(userAction.doGetEvaluationLabelList).toHaveBeenCalled());
+  return s;
+}
+
+test('a bad verdict needs a label; what is written stays when the verdict changes or is refused', async () => {
+  const send = vi.spyOn(userAction, 'doAddMatchmakerEvaluation').mockResolvedValue(new ApiResponse(1602, '评价过啦'));
+  const s = await open();
+  s.judge(Verdict.good);
+  s.toggle(0);
+  s.setReason(' 太快 ');
+  s.judge(Verdict.bad);
+  await s.submit();
+  expect(send).not.toHaveBeenCalled();
+  for (const id of [2, 1, 2]) s.toggle(id);
+  await s.submit();
+  expect(send.mock.calls).toEqual([[1, Verdict.bad, 2, 'l1', 90, '太快', ['1'], Gender.male]]);
+  expect([toast, nav.stack.length, s.reason]).toEqual([['评价过啦'], 2, ' 太快 ']);
+  send.mockResolvedValue(new ApiResponse(0));
+  await s.submit();
+  expect([toast.at(-1), nav.stack.length]).toEqual(['评价成功', 1]);
+});
+
+test('without labels nobody is asked', async () => {
+  labels = new ApiResponse(500, '请稍后再试');
+  await open();
+  await vi.waitFor(() => expect([toast, nav.stack.length]).toEqual([['请稍后再试'], 1]));
+});
