@@ -55,7 +55,8 @@ test('people come to the mic by invitation and by asking, and leave it when they
   await woman.getByTestId('seat-2').getByText('陈默').waitFor();
 
   await hide(man);
-  await text(man, patience.alert_tips).waitFor();
+  const question = text(man, new RegExp(patience.alert_tips)); // and how long he still has
+  await question.waitFor();
   await text(woman, '男嘉宾专属位').waitFor();
-  expect(await text(man, patience.alert_tips).count()).toBe(0);
+  expect(await question.count()).toBe(0);
 });
