@@ -1,4 +1,5 @@
 import { Dice } from './dice';
+import { giftOf } from './gifts';
 import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
 import { topics } from './moments';
@@ -100,8 +101,19 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     is_hot_room: room.hotUntil > Date.now() ? 1 : 0,
     hot_card_end_time: room.hotUntil,
     show_flag: showFlag(host),
+    join_room_config: { auto_invite_flag: 1, room_user_config: giftPrompt, link_user_config: giftPrompt },
   };
 }
+
+/** What a man is offered to give who has been in a room for ten minutes. */
+const giftPrompt = {
+  delay_duration: 600,
+  count: 2,
+  gift_list: [4, 9].flatMap((id) => {
+    const gift = giftOf(id);
+    return gift ? [{ ...gift, title: `送她${gift.name}`, desc: `${gift.price}钻石` }] : [];
+  }),
+};
 
 /** Whether the host has her birthday today, and whether nobody got more presents last week. */
 function showFlag(host?: Person) {

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { giftAction } from '#/api/gift_action';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller, useModel } from '#/base/controller';
@@ -10,19 +9,13 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
-import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { giveInRoom } from '#/control/room/give_in_room';
 import type { RoomController } from '#/control/room/room_controller';
-import { tellOfGift } from '#/control/room/tell_of_gift';
-import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
-
-const NO_MONEY = 303;
-const FAILED = '送礼失败!';
 
 /** Offers to become a close friend of somebody in a room, by a gift that he likes. */
 export function showAddFriend(user: UserInfo, room: RoomController) {
@@ -50,21 +43,10 @@ class AddFriendState extends Controller {
   /** The dialog has closed by then. */
   async send() {
     const { gift, user, room } = this;
-    if (!gift) return showToastWidget(FAILED);
-    if (gift.price > (payAdapter.balance?.diamond.num ?? 0)) await payAdapter.getMyBalance();
-    if (gift.price > (payAdapter.balance?.diamond.num ?? 0)) return showChargeDialog();
-    const onMic = {
-      isUser: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
-      isReceiver: !!room.checkUserOnLive(user.id),
-    };
-    const { errorCode, errorMsg, json } = await giftAction.sendGiftToUsersInRoom([user], gift, room.roomInfo, onMic);
-    if (errorCode === NO_MONEY) return showChargeDialog();
-    if (errorCode !== 0 || json.stat === 1) return showToastWidget((errorCode && errorMsg) || FAILED);
+    if (!gift) return showToastWidget('送礼失败!');
+    if ((await giveInRoom(room, user, gift)) !== 'given') return;
     showToastWidget('您已添加对方为密友');
     room.actionAgent.isFollow = true;
-    void payAdapter.getMyBalance();
-    if (!room.isRegistered) return;
-    tellOfGift(room, user, gift);
     room.after(500, () => void room.updateRelationshipWithTargetUser(user.id, { forceUpdate: true }));
   }
 }

@@ -13,6 +13,7 @@ import { decodeExtraJson } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom } from '#/utils/prefs/other_rooms';
+import { GiftPrompt } from './gift_prompt';
 import type { LiveRoomState } from './live_room_state';
 
 declare module '#/base/events' {
@@ -48,6 +49,7 @@ export class RoomEvents extends Controller {
       this.listen('sys_ctrl_realtime_weekly_rank_change', this.#announceRank);
       this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward?.(reward_round));
     }
+    this.own(new GiftPrompt(room));
     void this.#lookForRooms();
     warnOfFraud();
   }

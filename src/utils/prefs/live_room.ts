@@ -21,6 +21,9 @@ export const [hasShowFirstInviteOffLineUserToast, setShowFirstInviteOffLineUserT
 );
 export const [getFemaleDurationTaskTips, setFemaleDurationTaskTips] = marked('key_female_duration_task_tips__{user}');
 
+/** How often he was offered today to give something to the woman on the mic; -1: not once. */
+export const [getGiftPrompts, setGiftPrompts] = int('{user}_introduce_send_gift{date}', -1);
+
 /** How he wants to be seen, by user id: JSON of each preset of the filter, and the number of the chosen one or -1. */
 export const [getBeautyParams, setBeautyParams] = texts('KEY_BEAUTY_PARAMS_{of}');
 export const [getBeautyIndex, setBeautyIndex] = int('KEY_BEAUTY_INDEX_{of}', -1);

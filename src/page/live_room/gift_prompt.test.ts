@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import * as tip from '#/components/room/send_gift_tip';
+import { RoomAgent } from '#/control/room/room_agent';
+import { enteredRoom, stream, testPhone, testServices } from '#/control/room/test_room';
+import { Gender } from '#/model/gender';
+import { JoinRoomConfigModel, LiveRoomConfigGiftModel, LiveRoomConfigModel } from '#/model/live_room_config';
+import type { RoomUserRole } from '#/model/room_user';
+import { UserInfo } from '#/model/user';
+import { Dadavav } from '#/utils/dadavav';
+import { PrefX } from '#/utils/pref_x';
+import { GiftPrompt } from './gift_prompt';
+
+const [ME, HOST, WOMAN] = [7, 1, 8];
+let shown: number;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-03-01T12:00') });
+  testPhone();
+  testServices();
+  shown = 0;
+  vi.spyOn(tip, 'showGiftTip').mockImplementation(() => void shown++);
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+  PrefX.remove(`${ME}_introduce_send_gift2026年03月01日`);
+});
+
+const after = (delayDuration: number, count = 2) =>
+  new LiveRoomConfigModel({
+    delayDuration,
+    count,
+    giftList: [new LiveRoomConfigGiftModel(), new LiveRoomConfigGiftModel()],
+  });
+
+async function enter(gender = Gender.male, role: RoomUserRole = 'audience', seated = [HOST, WOMAN]) {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
+  const about = {
+    owner: HOST,
+    joinRoomConfig: new JoinRoomConfigModel({ roomUserConfig: after(60), linkUserConfig: after(90) }),
+  };
+  const room = await enteredRoom(
+    about,
+    seated.map((id, seat) => stream(id, seat)),
+    role,
+  );
+  await room.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  const prompt = new GiftPrompt(room).begin();
+  return { room, prompt, wait: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000) };
+}
+
+test.each<[who: string, gender: Gender, role: RoomUserRole, seated: number[], shown: number]>([
+  ['a man who watches', Gender.male, 'audience', [HOST, WOMAN], 1],
+  ['a man without a woman on the mic', Gender.male, 'audience', [HOST], 0],
+  ['a host', Gender.male, 'host', [HOST, WOMAN], 0],
+  ['a woman', Gender.female, 'audience', [HOST, WOMAN], 0],
+])('%s is offered a gift or not', async (_who, gender, role, seated, times) => {
+  const { wait, prompt } = await enter(gender, role, seated);
+  await wait(59);
+  expect(shown).toBe(0);
+  await wait(1);
+  expect(shown).toBe(times);
+  prompt.end();
+});
+
+test('it comes twice a day, and never to one who has left', async () => {
+  for (let visit = 0; visit < 3; visit++) {
+    const { wait, prompt } = await enter();
+    await wait(60);
+    prompt.end();
+    await RoomAgent.leaveAllRoom();
+  }
+  expect(shown).toBe(2);
+  vi.setSystemTime(new Date('2026-03-02T12:00'));
+  const { wait, prompt } = await enter();
+  prompt.end();
+  await wait(60);
+  expect(shown).toBe(2);
+});
+
+test('the time begins anew on the mic, and ends with it', async () => {
+  const { room, wait, prompt } = await enter();
+  await wait(30);
+  await room.startSelfPublish('mine', 2, 'guest', true);
+  await wait(89);
+  expect(shown).toBe(0);
+  await wait(1);
+  expect(shown).toBe(1);
+  await room.handleGuestOffLive();
+  await room.startSelfPublish('mine', 2, 'guest', true);
+  await room.handleGuestOffLive();
+  await wait(100);
+  expect(shown).toBe(1);
+  prompt.end();
+});
