@@ -99,7 +99,7 @@ const styles = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    backgroundColor: 'rgba(36, 20, 48, 0.78)',
+    backgroundColor: 'rgba(36, 20, 48, 0.95)',
   },
   smallCard: { width: 228, height: 30, borderTopLeftRadius: 15, borderBottomLeftRadius: 15, gap: 6 },
   words: { flex: 1, gap: 2 },
