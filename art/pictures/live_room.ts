@@ -51,6 +51,7 @@ export const liveRoom: Pictures = {
     `<defs>${linear('heart', ['#ffa3c0', PINK])}</defs><path fill="url(#heart)" d="M15 23.2C8.4 18.3 6.6 15.4 6.6 12.4A4.4 4.4 0 0 1 15 10.6 4.4 4.4 0 0 1 23.4 12.4C23.4 15.4 21.6 18.3 15 23.2Z"/><ellipse cx="10.8" cy="11.6" rx="1.7" ry="1.1" fill="#fff" opacity=".7" transform="rotate(-35 10.8 11.6)"/>`,
   ),
   gift: centred('gift-fill', 30, 18, '#ffd166'),
+  charm_new_icon: centred('fire-fill', 11, 11, '#ffb04d'),
   share_room: centred('share-fat-fill', 37.5, 20, '#fff'),
   task_red_room: centred('clipboard-text-fill', 37.5, 20, '#ffd166'),
   message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),

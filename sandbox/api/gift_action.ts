@@ -34,6 +34,33 @@ export const giftAnswers: Answers = {
     );
   },
 
+  'POST /api/gift/rank/detail': ({ params, world }) => {
+    const person = world.people.get(params.int('target_uid'));
+    const gap = 520 - ((person?.id ?? 0) % 9) * 40;
+    return {
+      current_weekly_gift_rank: person?.last_weekly_gift_rank,
+      current_daily_gift_rank: {
+        receive_rank: ((person?.id ?? 0) % 12) + 1,
+        receive_last_gap: gap,
+        receive_list_type: 2,
+      },
+    };
+  },
+
+  'POST /api/user/activity/wish/list': ({ params, world }) => {
+    const received = new Map(world.presents.received(params.int('uid')).map(({ gift, num }) => [gift.id, num]));
+    const wishes = [4, 9, 12].flatMap((id) => giftOf(id) ?? []);
+    return {
+      wish_list: wishes.map(({ id, name, icon }, i) => ({
+        gift_id: id,
+        gift_name: name,
+        gift_icon: icon,
+        expect_num: 9 - 3 * i,
+        current_num: received.get(id) ?? 0,
+      })),
+    };
+  },
+
   'POST /api/gift/user/list': ({ params, world }) =>
     world.presents.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),
 

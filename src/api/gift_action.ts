@@ -26,6 +26,12 @@ export const giftAction = {
     return answer.read((data) => AllGifts.fromJson(data));
   },
 
+  /** Somebody's places on the lists of those who get the most gifts. */
+  doGetGiftRankDetail: (target_uid: number) => post('/api/gift/rank/detail', { target_uid }),
+
+  /** The gifts that a host wishes for. */
+  doGetWistList: (uid: number) => post('/api/user/activity/wish/list', { uid }),
+
   /** To several people in a room, or to nobody. `onMic`: whether the user is on it, and the first of them. */
   sendGiftToUsersInRoom(
     users: readonly UserInfo[],

@@ -239,6 +239,7 @@ export const modules: Record<string, () => number> = {
   'images/live_room_kick_off_user.png': () => require('../../public/images/live_room_kick_off_user.png'),
   'images/bixin.png': () => require('../../public/images/bixin.png'),
   'images/gift.png': () => require('../../public/images/gift.png'),
+  'images/charm_new_icon.png': () => require('../../public/images/charm_new_icon.png'),
   'images/share_room.png': () => require('../../public/images/share_room.png'),
   'images/task_red_room.png': () => require('../../public/images/task_red_room.png'),
   'images/message.png': () => require('../../public/images/message.png'),

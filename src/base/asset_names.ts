@@ -237,6 +237,7 @@ live_room_recommend_btn.png live_room_recommend_btn@3x.png 32 67
 live_room_kick_off_user.png live_room_kick_off_user@3x.png 30 30
 bixin.png bixin@3x.png 30 30
 gift.png gift@3x.png 30 30
+charm_new_icon.png charm_new_icon@3x.png 11 11
 share_room.png share_room@3x.png 37.5 37.5
 task_red_room.png task_red_room@3x.png 37.5 37.5
 message.png message@3x.png 37.5 37.5

@@ -5,11 +5,24 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { toCardOf } from '#/components/public_screen/message_taps';
+import { CharmListTagWidget } from '#/components/room/charm_tags';
 import { OnlineUserWrapWidget } from '#/components/room/online_users';
+import { WishListWidget } from '#/components/room/wish_list';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomController } from '#/control/room/room_controller';
 
 /** Whose room it is, who is there, and the way out. */
-export function TopBar({ room }: { room: RoomController }) {
+export const TopBar = ({ room }: { room: RoomController }) => (
+  <>
+    <Bar room={room} />
+    <View style={s.row}>
+      {isProfitHidden() ? <View /> : <CharmListTagWidget room={room} />}
+      <WishListWidget room={room} />
+    </View>
+  </>
+);
+
+function Bar({ room }: { room: RoomController }) {
   return (
     <View style={s.bar}>
       <HostCard room={room} />
@@ -67,6 +80,8 @@ const s = {
     words: { flexShrink: 1, gap: 1 },
     clear: { backgroundColor: 'transparent' },
     gap: { flex: 1 },
+    /** What it shows comes later, and mustn't move the windows below it. */
+    row: { height: 22.5, paddingHorizontal: 5, flexDirection: 'row', justifyContent: 'space-between' },
   }),
   bar: {
     height: w(35),

@@ -1,7 +1,8 @@
 import { friendAction } from '#/api/friend_action';
+import { giftAction } from '#/api/gift_action';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { WeeklyGiftRank } from '#/model/gift_rank';
-import type { Json } from '#/model/record';
+import { DailyGiftRank, GiftRank, WeeklyGiftRank } from '#/model/gift_rank';
+import { isMap, type Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { decodeExtraJson } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
@@ -12,6 +13,9 @@ import { RoomSending } from './sending';
 
 /** Keeps up with what changes about the people of the room. */
 export abstract class RoomProfiles extends RoomSending {
+  /** The host's place on today's list of gifts received; that of the week stands in her record. */
+  hostDailyRank?: DailyGiftRank;
+
   /** Somebody's record is another by now. Where others say so of the user himself, his place in the room is, too. */
   async onRefreshUserInfo(sender: UserInfo, { updated_user_id }: Json) {
     const uid = Number(updated_user_id);
@@ -22,8 +26,20 @@ export abstract class RoomProfiles extends RoomSending {
     if (this.isRegistered) this.handleUserInfoUpdate(user);
   }
 
-  onRefreshHostInfo({ weekly_gift_rank: rank }: Json) {
+  /** Asks for the host's places on the lists. From then on the room's messages tell of them. */
+  async loadHostRanks() {
+    const answer = await giftAction.doGetGiftRankDetail(this.roomInfo.creatorId);
+    const ranks = answer.readAny((data) => GiftRank.fromJson(data));
     const { creator } = this.roomInfo;
+    if (!ranks || !creator) return;
+    creator.currentWeeklyGiftRank = ranks.currentWeeklyGiftRank;
+    this.hostDailyRank = ranks.currentDailyGiftRank;
+    this.update();
+  }
+
+  onRefreshHostInfo({ weekly_gift_rank: rank, daily_gift_rank: dailyRank }: Json) {
+    const { creator } = this.roomInfo;
+    if (isMap(dailyRank)) this.hostDailyRank = DailyGiftRank.fromJson(dailyRank);
     if (!creator || typeof rank !== 'string' || !rank) return;
     creator.currentWeeklyGiftRank = WeeklyGiftRank.fromJson(decodeExtraJson(rank));
     this.update();
