@@ -44,16 +44,20 @@ function watchPictures() {
   Object.assign(globalThis, { firstPicture });
 }
 
-/** What is open after some visits, and after many more. */
-export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visitor>>, times: number) {
-  const wander = async () => {
-    for (let i = 0; i < times; i++) await visit();
-    await page.waitForTimeout(5000); // what the last room has started ends
-    return openIn(page);
+/** How much more is open after many visits than before. */
+export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visitor>>, times: number): Promise<Open> {
+  const wander = async (visits: number) => {
+    for (let i = 0; i < visits; i++) await visit();
+    const looks: Open[] = [];
+    for (let look = 0; look < 3; look++) {
+      await page.waitForTimeout(3000); // the hall itself is busy now and then
+      looks.push(await openIn(page));
+    }
+    return (name: string) => Math.min(...looks.map((open) => open[name] ?? 0));
   };
   await countTimers(page);
-  const before = await wander();
-  const after = await wander();
-  const grown = Object.entries(after).map(([name, count]): [string, number] => [name, count - (before[name] ?? 0)]);
-  return Object.fromEntries(grown) as Open;
+  const before = await wander(times / 2); // what the app remembers of rooms has its full size by then
+  const after = await wander(times);
+  const names = Object.keys(await openIn(page));
+  return Object.fromEntries(names.map((name) => [name, after(name) - before(name)]));
 }

@@ -73,32 +73,49 @@ function answer({ link, sdp }: Offer, face: string, send: (message: ToService) =
   const sound = peer.addTrack(audio);
   picture.setMediaHandler(new rtc.RtcpNackResponder()); // sends lost packets again
 
-  let stop = () => {};
+  let film: Film | undefined;
+  picture.onMessage((message) => isPictureLost(message) && film?.rewind());
   peer.onLocalDescription((own) => send({ type: 'answer', link, sdp: own }));
   peer.onLocalCandidate((candidate, sdpMid) =>
     send({ type: 'candidate', link, candidate, sdpMid, sdpMLineIndex: null }),
   );
   peer.onStateChange((state) => {
     const loop = state === 'connected' && loopOf(face);
-    if (loop) stop = play(loop, rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
+    if (loop) film = play(loop, rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
     if (state === 'failed') leave(link);
   });
   peer.setRemoteDescription(sdp, 'offer');
   peer.setLocalDescription('answer');
-  return { peer, stop: () => stop() };
+  return { peer, stop: () => film?.stop() };
 }
+
+/** Whether a viewer who has missed a key frame asks for another one, in one of the reports of an RTCP packet. */
+function isPictureLost(rtcp: Buffer): boolean {
+  for (let at = 0; at + 4 <= rtcp.length; at += 4 * (rtcp.readUInt16BE(at + 2) + 1))
+    if (rtcp.readUInt8(at) % 32 === 1 && rtcp.readUInt8(at + 1) === 206) return true;
+  return false;
+}
+
+interface Film {
+  /** To its first picture, which is a key frame. */
+  rewind(): void;
+  stop(): void;
+}
+
+/** Ticks before the film begins anew once more: the viewer may not have got it yet. */
+const REST = 5;
 
 type Send = (time: number, last: boolean, ...body: Buffer[]) => void;
 
-/** From the start, so that a viewer's first picture is a key frame. */
-function play({ pictures, sounds }: Loop, sendPicture: Send, sendSound: Send): () => void {
+function play({ pictures, sounds }: Loop, sendPicture: Send, sendSound: Send): Film {
   let begin = performance.now();
   let tick = 0;
+  let first = 0;
   const proceed = () => {
     const late = performance.now() - begin - tick * TICK;
     if (late > 1000) begin += late; // the machine slept: go on where the loop stood
     for (; tick * TICK <= performance.now() - begin; tick++) {
-      const place = tick % (pictures.length * PER_PICTURE);
+      const place = (tick - first) % (pictures.length * PER_PICTURE);
       const sound = sounds[place];
       const picture = place % PER_PICTURE ? undefined : pictures[place / PER_PICTURE];
       if (sound) sendSound(tick * TICK * 48, false, sound);
@@ -110,7 +127,10 @@ function play({ pictures, sounds }: Loop, sendPicture: Send, sendSound: Send): (
   };
   proceed();
   const timer = setInterval(proceed, TICK / 2);
-  return () => clearInterval(timer);
+  const rewind = () => {
+    if (tick - first > REST) first = tick;
+  };
+  return { rewind, stop: () => clearInterval(timer) };
 }
 
 function rtpSender(track: rtc.Track, type: number, ssrc: number): Send {

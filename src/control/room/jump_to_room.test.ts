@@ -11,6 +11,7 @@ import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import '#/platform/channels/network';
 import * as host from '#/platform/host';
+import { streamEngine } from '#/platform/stream/engine';
 import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { startServices } from '../../../sandbox/services';
@@ -38,6 +39,7 @@ afterAll(async () => {
 });
 
 beforeEach(() => {
+  vi.spyOn(streamEngine.room, 'prepare').mockReturnValue();
   told = [];
   vi.spyOn(toasts, 'showToastWidget').mockImplementation((message) => void told.push(message));
   openApp(Object.fromEntries([...PAGES, '/company_room'].map((name) => [name, { view: () => null }])), '/index');

@@ -10,6 +10,7 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
+import { streamEngine } from '#/platform/stream/engine';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
@@ -91,6 +92,7 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { atDoor, goIn = enterPublicRoom } = ways[roomType] ?? {};
   const answer = atDoor?.(entry);
   if (answer !== undefined) return answer;
+  streamEngine.room.prepare(); // it connects while the servers are asked
   if (!isChecked && !(await checkBeforeJumpToRoom(room))) return false;
   return room.roomType === roomType ? goIn(entry) : enter(entry, true);
 }

@@ -18,6 +18,7 @@ import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
+import { streamEngine } from '#/platform/stream/engine';
 import { Dadavav } from '#/utils/dadavav';
 import { permissionUtil } from '#/utils/permission_util';
 import * as toasts from '#/utils/toast/toast_util';
@@ -41,6 +42,7 @@ let join: MockInstance<typeof roomAction.doJoin>;
 let kind: string;
 
 beforeEach(() => {
+  vi.spyOn(streamEngine.room, 'prepare').mockReturnValue();
   [steps, diamonds, kind] = [[], 100, 'PRIVATE'];
   const pages = ['/index', '/hall', '/live_room', '/private_room', '/not_bindding_wechat_login', '/personal/diamond'];
   openApp(Object.fromEntries(pages.map((name) => [name, page])), '/index');

@@ -81,7 +81,7 @@ test.each<[who: string, room: () => RoomController, options: LeaveRoomOptions, s
   const room = make();
   expect(await RoomAgent.registerRoomController(room)).toEqual({ errorCode: 0, errorMsg: '' });
   expect([room.roomInfo.token, room.actionAgent.actionToken]).toEqual(['old', 'proof']);
-  expect(configAction.doGetRoomWidgets).toHaveBeenCalledWith('LIVE', 0);
+  await vi.waitFor(() => expect(configAction.doGetRoomWidgets).toHaveBeenCalledWith('LIVE', 0));
   expect(await room.leaveRoom(options)).toBe(true);
   expect(await room.leaveRoom(options)).toBe(false);
   expect(steps).toEqual(expected);

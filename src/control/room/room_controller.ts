@@ -138,14 +138,18 @@ export class RoomController extends RoomCommands {
     if (!this.isRegistered || errorCode === 0) {
       if (this.isRegistered) {
         await this.messageAgent.joinRCRoom();
-        void this.messageController.checkShowHeavenlyRedPacket();
         void addWelcomeMsg(this);
-        if (!this.roomInfo.isCompanyRoom) void this.configController.loadRoomWidgetsData();
+        this.after(0, () => this.#furnish()); // first the streams
       }
       return { errorCode, errorMsg: '' };
     }
     void roomAction.doReportLiveStatusException(StreamFailure.joining, this.roomInfo.liveId ?? '', { errorCode });
     return { errorCode, errorMsg };
+  }
+
+  #furnish() {
+    void this.messageController.checkShowHeavenlyRedPacket();
+    if (!this.roomInfo.isCompanyRoom) void this.configController.loadRoomWidgetsData();
   }
 
   /**

@@ -26,6 +26,7 @@ export async function enterRoom(page: LiveRoomState) {
   page.entered();
 
   await playing;
+  page.settled();
   if (!room.isRegistered) return;
   if (roomUser.role === 'host') {
     if (await room.startSelfPublish(room.roomInfo.hostStreamId ?? '', 0, 'host', true)) return;

@@ -1,6 +1,7 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { beforeNextFrame } from '#/base/frame';
 import { h, screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -9,6 +10,7 @@ import { JoinMic } from '#/components/mic/join_mic';
 import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
 import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
+import type { RoomSendMessageController } from '#/control/message/room_send_message_controller';
 import type { RoomController } from '#/control/room/room_controller';
 import { RoomScene } from '#/model/room_scene';
 import { hostPlatform } from '#/platform/host';
@@ -27,6 +29,8 @@ interface Layer {
   /** … while somebody types, above a keyboard of this height. */
   placeAbove?: (keyboard: number) => ViewStyle;
   view?: ComponentType<RoomProps>;
+  /** In sight from the first frame on. */
+  isFirst?: boolean;
 }
 
 const { top, bottom } = screen;
@@ -41,8 +45,8 @@ const edge = hostPlatform() === 'ios' && bottom > 0 ? Math.max(0, w(45) - bottom
  * place here from the start; one that is built later puts its view there.
  */
 const layers: Record<string, Layer> = {
-  background: { place: whole, view: Background },
-  column: { place: whole, view: Column },
+  background: { place: whole, view: Background, isFirst: true },
+  column: { place: whole, view: Column, isFirst: true },
   recommendButton: { place: { right: 0, top: top + w(276) }, view: Recommended },
   applications: { place: { left: 0, bottom: h(67) }, view: Applications },
   mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
@@ -79,20 +83,36 @@ const layers: Record<string, Layer> = {
 };
 
 /** The room as its people see it. */
-export function Layers({ page }: Pick<RoomProps, 'page'>) {
-  const { room } = page;
-  const typing = room.sendMessageController;
+export const Layers = ({ page }: Pick<RoomProps, 'page'>) =>
+  Object.entries(layers).map(([name, { view: LayerView, isFirst, ...places }]) => {
+    if (!LayerView) return null;
+    const view = <LayerView room={page.room} page={page} />;
+    const Place = places.placeAbove ? MovingPlace : FixedPlace;
+    return (
+      <Place key={name} typing={page.room.sendMessageController} {...places}>
+        {isFirst ? view : <Later>{view}</Later>}
+      </Place>
+    );
+  });
+
+interface PlaceProps extends Pick<Layer, 'place' | 'placeAbove'> {
+  typing: RoomSendMessageController;
+  children: ReactNode;
+}
+
+const FixedPlace = ({ place, children }: PlaceProps) => <View style={[s.layer, place]}>{children}</View>;
+
+function MovingPlace({ place, placeAbove, typing, children }: PlaceProps) {
   useRedraw(typing);
   const keyboard = useKeyboardHeight();
-  const isTyping = typing.handleIsShowSendMsgWrap();
-  return Object.entries(layers).map(
-    ([name, { place, placeAbove, view: LayerView }]) =>
-      LayerView && (
-        <View key={name} style={[s.layer, place, isTyping && placeAbove?.(keyboard)]}>
-          <LayerView room={room} page={page} />
-        </View>
-      ),
-  );
+  return <View style={[s.layer, place, typing.handleIsShowSendMsgWrap() && placeAbove?.(keyboard)]}>{children}</View>;
+}
+
+/** Leaves the first frame of the page to what matters more. */
+function Later({ children }: { children: ReactNode }) {
+  const [isDue, setDue] = useState(false);
+  useEffect(() => beforeNextFrame(() => setDue(true)), []);
+  return isDue && children;
 }
 
 function Background({ room }: RoomProps) {
@@ -106,7 +126,9 @@ function Column({ room }: RoomProps) {
     <>
       <TopBar room={room} />
       <StreamInfoLayoutWidget room={room} />
-      <PublicMessageScreen roomInfo={room.roomInfo} />
+      <Later>
+        <PublicMessageScreen roomInfo={room.roomInfo} />
+      </Later>
     </>
   );
 }

@@ -107,11 +107,16 @@ export class LiveRoomState extends Controller {
 
   entered() {
     this.phase = 'entered';
+    emiter.emit('join_room_success');
+    this.update();
+  }
+
+  /** The streams play: time for the rest. */
+  settled() {
+    if (this.closed) return;
     this.own(new RoomEvents(this));
     this.own(new MicPresence(this.room));
     this.own(new HostLiveManager(this.room));
-    emiter.emit('join_room_success');
-    this.update();
   }
 
   /** In a row of rooms the page stays: the next one is a finger's move away. */

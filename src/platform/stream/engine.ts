@@ -10,6 +10,9 @@ import { OK, type StreamEngine, type StreamEvents } from './types';
 
 type Listener<E extends keyof StreamEvents> = (...args: StreamEvents[E]) => void;
 
+/** How long a prepared connection waits for the login. */
+const IDLE = 15_000;
+
 /**
  * Live streaming over WebRTC: pictures and sound go from app to app, the streaming service only brings them together.
  * Two engines in one page are two devices.
@@ -21,8 +24,16 @@ export class Engine implements StreamEngine {
   readonly #session: RoomSession;
   #user = { userId: '', userName: '' };
   #levels?: ReturnType<typeof setInterval>;
+  #idle?: ReturnType<typeof setTimeout>;
 
   readonly room: StreamEngine['room'] = {
+    prepare: () => {
+      if (this.#session.roomId) return;
+      this.#session.connect();
+      setTimeout(() => this.player.prepare()); // that takes a moment, in which requests should be on their way
+      clearTimeout(this.#idle);
+      this.#idle = setTimeout(() => !this.#session.roomId && this.#hangUp(), IDLE);
+    },
     login: (roomId, _roomName, role) =>
       this.#calls.add(() => {
         if (this.#session.roomId) this.#leave();
@@ -108,10 +119,14 @@ export class Engine implements StreamEngine {
     return true;
   }
 
-  #leave() {
+  #hangUp() {
     this.player.stopAll();
-    this.publisher.end();
     this.#session.leave();
+  }
+
+  #leave() {
+    this.publisher.end();
+    this.#hangUp();
     void setSoundForRoom(false);
   }
 

@@ -30,6 +30,7 @@ interface Spare {
 
 /** The phone may have changed its network since. */
 const FRESH = 10_000;
+const isFresh = ({ madeAt }: Spare) => Date.now() - madeAt < FRESH;
 const PATIENCE = 5000;
 const LONGEST_PAUSE = 4000;
 
@@ -49,6 +50,7 @@ export class Player implements StreamPlayer {
 
   /** A connection takes a moment to get ready: who enters a room has one before the streams are known. */
   prepare() {
+    if (this.#spare && isFresh(this.#spare)) return;
     this.#spare?.link.close();
     this.#spare = this.#newLink();
   }
@@ -144,7 +146,7 @@ export class Player implements StreamPlayer {
   #takeLink(): Spare {
     const spare = this.#spare;
     this.#spare = undefined;
-    if (spare && Date.now() - spare.madeAt < FRESH) return spare;
+    if (spare && isFresh(spare)) return spare;
     spare?.link.close();
     return this.#newLink();
   }

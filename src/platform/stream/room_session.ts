@@ -67,21 +67,27 @@ export class RoomSession {
     return this.#stream;
   }
 
+  /** The line, without a room yet. */
+  connect() {
+    this.#socket.start();
+  }
+
   async enter(who: Omit<Login, 'type' | 'client'>): Promise<{ code: number; streams: Stream[] }> {
-    this.leave();
-    this.#login = { ...who, type: 'login', client: this.clientId };
+    if (this.#login) this.leave();
+    const login: Login = { ...who, type: 'login', client: this.clientId };
+    this.#login = login;
     const answer = await new Promise<Answer>((done) => {
       this.#answered = done;
       this.#socket.start();
+      this.send(login); // where the line stands already
     });
     this.#answered = undefined;
     if (answer.code !== OK) {
       this.#forget();
       return { code: answer.code, streams: [] };
     }
-    this.#login.session = answer.session;
+    login.session = answer.session;
     for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
-    const login = this.#login;
     setTimeout(() => this.#login === login && this.#receiveUsers(answer.users, 1));
     return { code: OK, streams: answer.streams };
   }

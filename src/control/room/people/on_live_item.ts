@@ -56,7 +56,7 @@ export class RoomOnLiveItemController extends Controller {
     if (this.onLiveUser?.streamId !== user.streamId) this.#clearPicture();
     this.onLiveUser = user;
     this.update();
-    void this.checkFriendshipWithOnLiveUser();
+    this.after(0, () => void this.checkFriendshipWithOnLiveUser()); // first his stream
   }
 
   /** Friends of the user are marked, others can be asked to become one. */
