@@ -100,6 +100,8 @@ console.log(
   `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
     `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
 );
-const left = await leftovers(visits, ROOMS);
-console.log(`More than before after ${ROOMS} rooms: ${JSON.stringify(left)} (aim: nothing)`);
+const { more, memory } = await leftovers(visits, ROOMS);
+console.log(
+  `${ROOMS} more rooms leave ${more} open (aim: none), and take ${memory.toFixed(2)} times the memory (aim: 1)`,
+);
 await browser.close();

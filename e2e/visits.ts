@@ -44,20 +44,21 @@ function watchPictures() {
   Object.assign(globalThis, { firstPicture });
 }
 
-/** How much more is open after many visits than before. */
-export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visitor>>, times: number): Promise<Open> {
-  const wander = async (visits: number) => {
-    for (let i = 0; i < visits; i++) await visit();
+/** What more is open after many visits than after as many before, and how many times the memory is needed. */
+export async function leftovers({ page, visit }: Awaited<ReturnType<typeof visitor>>, times: number) {
+  const wander = async () => {
+    for (let i = 0; i < times; i++) await visit();
     const looks: Open[] = [];
     for (let look = 0; look < 3; look++) {
       await page.waitForTimeout(3000); // the hall itself is busy now and then
       looks.push(await openIn(page));
     }
-    return (name: string) => Math.min(...looks.map((open) => open[name] ?? 0));
+    const least = (name: string) => Math.min(...looks.map((open) => open[name] ?? 0));
+    return Object.fromEntries(Object.keys(looks[0] ?? {}).map((name) => [name, least(name)]));
   };
   await countTimers(page);
-  const before = await wander(times / 2); // what the app remembers of rooms has its full size by then
-  const after = await wander(times);
-  const names = Object.keys(await openIn(page));
-  return Object.fromEntries(names.map((name) => [name, after(name) - before(name)]));
+  const { kilobytes: before = 0, ...open } = await wander(); // what the app remembers of rooms has its full size by then
+  const { kilobytes: after = 0, ...still } = await wander();
+  const more = Object.entries(still).map(([name, count]) => `${count - (open[name] ?? 0)} ${name}`);
+  return { more: more.join(', '), memory: after / before };
 }
