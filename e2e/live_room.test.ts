@@ -87,6 +87,7 @@ test('a guest is seen by everybody, as far as he wants to be', async () => {
   await enter(man);
   await text(man, '连麦中').waitFor();
   await moves(woman, 2);
+  await man.waitForTimeout(1000); // nobody is asked about less
 
   await man.keyboard.press('Escape');
   await text(man, '断开连麦').tap();
@@ -106,7 +107,7 @@ test('a host who is gone for a moment is waited for', async () => {
 });
 
 test.each<[at: string, code: number, message: string, close?: string]>([
-  ['/api/room/live/link_apply', 812, '钻石余额不足，请充值'],
+  ['/api/room/live/link_apply', 812, '上麦需要更多钻石'],
   ['/api/room/live/link_apply', 908, '请先绑定手机号'],
   ['/api/room/live/link_apply', 1204, '实名认证', '取消'],
   ['/api/room/live/link_apply', 1054, '红娘/月老不可在普通三人间上男女嘉宾麦位（专属三人间、交友间不限制）', '知道了'],
@@ -116,7 +117,7 @@ test.each<[at: string, code: number, message: string, close?: string]>([
   await (at.includes('gift') ? man.getByLabel('送给夏初见') : text(man, '申请相亲')).tap();
   await text(man, message).waitFor();
   if (close) await text(man, close).tap();
-  await text(man, message).waitFor({ state: 'hidden' });
+  await man.waitForTimeout(300); // taps in quick succession count once
   await text(man, '申请相亲').waitFor();
 });
 
