@@ -78,6 +78,7 @@ test('a matchmaker opens a room, has a guest on its mic, and closes it', async (
   const sound = host.getByRole('switch', { name: '陈默的麦克风' });
   await sound.tap();
   await expect.poll(() => sound.getAttribute('aria-checked')).toBe('false');
+  await guest.waitForTimeout(1000); // nobody is asked about less
   await button(host, '挂断陈默').tap();
   await hasCamerasOn(guest, 0);
   await text(guest, '您对红娘的服务满意么?').waitFor();
