@@ -54,6 +54,7 @@ export default defineConfig({
         test: {
           ...common,
           name: 'journeys',
+          pool: 'forks', // the sample hosts' connections end a whole process when only their thread ends
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
           // On a busy machine everything takes its time; what fails, fails anyway.
