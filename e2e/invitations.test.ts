@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
+import { drag } from './finger';
 import { browser, type Services, serveApp, text } from './journey';
 
 const HOST = '红娘云姐';
@@ -47,6 +48,7 @@ test('people come to the mic by invitation and by asking, and leave it when they
   await host.touchscreen.tap(187, 100); // beside the list
   await text(host, '苏念').waitFor();
 
+  await drag(man, [180, 300], [180, 520]); // her room is new in the hall
   await text(man, HOST).tap();
   await text(man, '申请相亲').tap();
   await text(man, '等待同意').waitFor();
