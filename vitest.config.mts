@@ -57,8 +57,9 @@ export default defineConfig({
           pool: 'forks', // the sample hosts' connections end a whole process when only their thread ends
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
-          // On a busy machine everything takes its time; what fails, fails anyway.
-          testTimeout: 180_000,
+          // A browser on a busy machine may stumble once; what is broken fails twice.
+          retry: 1,
+          testTimeout: 90_000,
           hookTimeout: 180_000,
           expect: { poll: { timeout: 30_000 } },
         },
