@@ -37,8 +37,8 @@ function run(args, env = {}) {
   child.stdout.on('data', (text) => (said += text));
   child.stderr.on('data', (text) => (said += text));
   return new Promise((done) =>
-    child.on('close', (code) => {
-      if (code !== 0) console.log(said);
+    child.on('close', (code, signal) => {
+      if (code !== 0) console.log(said, signal ? `Ended by ${signal}` : '');
       done(code);
     }),
   );
