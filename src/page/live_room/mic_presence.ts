@@ -18,6 +18,7 @@ const FAREWELL = 5000;
 /** Whoever leaves the app while on the mic is asked after a while whether he is still there. */
 export class MicPresence extends Controller implements OnLiveUserChangedListener {
   #checker?: JoinLiveHostKeepAliveChecker;
+  #isAsked = false;
 
   constructor(readonly room: RoomController) {
     super();
@@ -32,16 +33,22 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
       if (this.room.role !== 'audience') this.#checker?.startCheck(withMale);
     });
     this.listen('app_lifecycle_resumed', () => this.#checker?.cancelCheck());
-    void this.#load();
+    if (seats.getSelfOnLiveUser()) void this.#load();
   }
 
   async #load() {
+    if (this.#isAsked) return;
+    this.#isAsked = true;
     const entries = entriesOf(await ztAction.doGetDynConfigByKey('room_alive_check'));
     const told = entries.findLast(({ key, onoff, data }) => key === 'room_alive_check' && onoff === 1 && isMap(data));
     if (!told || this.closed) return;
     const config = UserAliveCheckConfig.fromJson(told.data);
     const outcome = { onSucceed() {}, onFailed: () => void this.#missing(config) };
     this.#checker = this.own(new JoinLiveHostKeepAliveChecker(this.room.roomInfo, config, outcome));
+  }
+
+  onUserJoinLive({ publisher }: LiveRoomOnLiveUser) {
+    if (publisher?.id === Dadavav.instance.currentLogonUser?.id) void this.#load();
   }
 
   onUserOffLive({ publisher }: LiveRoomOnLiveUser) {

@@ -16,6 +16,7 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomScene } from '#/model/room_scene';
 import { Dadavav } from '#/utils/dadavav';
+import { GiftArea } from './gift_area';
 import { GuestInfoWrap } from './guest_info_wrap';
 import { KickOffUserBtn, QuickGiftBtn } from './seat_buttons';
 import { SeatPicture } from './seat_picture';
@@ -88,7 +89,7 @@ interface GuestProps {
 function Guest({ room, seat, guest }: GuestProps) {
   const { publisher: user } = guest;
   return (
-    <Tap style={s.over} onPress={() => room.handleOpenGiftWallToSendGiftToUser?.(user)}>
+    <GiftArea room={room} user={user}>
       <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.3)']} direction="down" style={s.lower}>
         <GuestInfoWrap room={room} seat={seat} guest={guest} />
       </Gradient>
@@ -98,7 +99,7 @@ function Guest({ room, seat, guest }: GuestProps) {
       <Layer top={43} right={5}>
         <KickOffUserBtn room={room} user={guest} />
       </Layer>
-    </Tap>
+    </GiftArea>
   );
 }
 

@@ -3,11 +3,11 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Layer } from '#/base/views/layer';
 import { Svga } from '#/base/views/svga';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { HostRoleLevelTag } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
 import { EvaluationBtn } from './evaluation';
+import { GiftArea } from './gift_area';
 import { LiveRuleTips } from './live_rule_tips';
 import { AddFriendBtn, QuickGiftBtn } from './seat_buttons';
 import { SeatPicture } from './seat_picture';
@@ -27,7 +27,7 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
       <SeatPicture seat={seat} width={SIZE} height={SIZE} user={host?.publisher ?? creator} />
       {!host && seat.streamTempBroken && <Away />}
       {host && (
-        <Tap style={s.over} onPress={() => room.handleOpenGiftWallToSendGiftToUser?.(host.publisher)}>
+        <GiftArea room={room} user={host.publisher}>
           {creator && (
             <Layer left={5} bottom={11} untouchable>
               <HostRoleLevelTag user={creator} />
@@ -47,7 +47,7 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
               <LiveRuleTips room={room} />
             </Layer>
           )}
-        </Tap>
+        </GiftArea>
       )}
     </View>
   );
