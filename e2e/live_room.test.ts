@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { fillStage } from '../sandbox/stage';
+import { ban } from '../sandbox/world/room_order';
 import { phone } from './browser';
 import { browser, type Services, serveApp, text } from './journey';
 
@@ -122,6 +123,17 @@ test.each<[at: string, code: number, message: string, close?: string]>([
   await text(man, '申请相亲').waitFor();
 });
 
+test('whoever may not speak reads for how long, and the others read nothing', async () => {
+  const here = room();
+  if (!here) throw new Error('There is no room');
+  ban(here, 'mute', idOf('陈默'), 60_000);
+  services.world.messages.silence(4, here.id, idOf('陈默'), 60_000);
+  await input(man).fill('听得到吗');
+  await text(man, '发送').tap();
+  await text(man, /被禁言/).waitFor();
+  expect(await woman.getByText('听得到吗').count()).toBe(0);
+});
+
 test('a press of the back key asks, a second one leaves; who was thrown out reads why he stays outside', async () => {
   await man.keyboard.press('Escape');
   await text(man, '再按一次退出直播间').waitFor();
@@ -132,4 +144,8 @@ test('a press of the back key asks, a second one leaves; who was thrown out read
   await text(man, '你已被踢出该房间').waitFor();
   await man.getByRole('button', { name: '返回' }).tap();
   await text(man, HOST).waitFor();
+
+  services.world.rooms.close(room()?.id ?? '');
+  await text(man, HOST).tap();
+  await text(man, '直播已结束，去看看别的房间吧').waitFor();
 });
