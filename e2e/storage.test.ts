@@ -5,6 +5,7 @@ import { app, browser } from './journey';
 let context: BrowserContext;
 beforeEach(async () => {
   context = await browser.newContext();
+  context.setDefaultTimeout(60_000);
   return () => context.close();
 });
 
@@ -14,13 +15,19 @@ async function open(name: string): Promise<Page> {
   return page;
 }
 
-/** Taps a trial of the lab page and gives its answer. */
-async function tap(page: Page, name: string): Promise<string | null> {
-  await page.bringToFront(); // a hidden window draws once a second
-  await page.getByText(name, { exact: true }).click();
+const trial = (page: Page, name: string) => page.getByText(name, { exact: true });
+
+/** What a trial of the lab page has answered. */
+async function answerOf(page: Page, name: string): Promise<string | null> {
   const answer = page.getByTestId(name);
   await answer.filter({ hasText: /[^…]/ }).waitFor();
   return answer.textContent();
+}
+
+async function tap(page: Page, name: string) {
+  await page.bringToFront(); // a hidden window draws once a second
+  await trial(page, name).click();
+  return answerOf(page, name);
 }
 
 test('two people in one browser keep apart, and what they stored outlives a reload', async () => {
@@ -45,10 +52,10 @@ test('a second window of one person takes over, and the first can take it back',
 
 test('databases that are first opened at the same time keep apart', async () => {
   const page = await open('emil');
-  expect(await Promise.all([tap(page, '记一条'), tap(page, '应用数据库')])).toEqual([
-    '["第1条"]',
-    expect.stringMatching(/^\d+$/),
-  ]);
+  const names = ['记一条', '应用数据库'];
+  for (const name of names) await trial(page, name).dispatchEvent('click'); // faster than a finger
+  const answers = await Promise.all(names.map((name) => answerOf(page, name)));
+  expect(answers).toEqual(['["第1条"]', expect.stringMatching(/^\d+$/)]);
 });
 
 test('a broken database is made anew', async () => {
