@@ -82,7 +82,7 @@ const observers = new Set<RouteObserver>();
 export class OpenRoute<R = unknown> implements Route<R> {
   readonly key = ++keys;
   readonly result: Promise<R | undefined>;
-  readonly backKeys = new Set<{ order: number; handle: () => boolean }>();
+  readonly backKeys = new Set<{ order: number; handle: (byTouch: boolean) => boolean }>();
   readonly coverings = new Set<{ onCover: () => void; onUncover: () => void }>();
   phase: Phase = 'coming';
   visible = true;
@@ -295,10 +295,13 @@ export const nav = {
     tell('didRemove', removed, stack[at - 1]);
   },
 
-  /** What the back key does: asks the views of the route on top, then pops. False where nothing is left to close. */
-  back(): boolean {
+  /**
+   * What the back key does: asks the views of the route on top, then pops. False where nothing is left to close.
+   * `byTouch`: a finger has tapped beside a dialog, or drawn a sheet away.
+   */
+  back(byTouch = false): boolean {
     const asked = [...(stack.at(-1)?.backKeys ?? [])].sort((a, b) => b.order - a.order);
-    if (asked.some(({ handle }) => handle())) return true;
+    if (asked.some(({ handle }) => handle(byTouch))) return true;
     if (stack.length < 2) return false;
     nav.pop();
     return true;
@@ -351,7 +354,7 @@ export const useRoute = (): Route => useOpenRoute();
  * Handles the back key and the back gesture while the view's route is on top. True: handled, nothing is popped.
  * An inner view is asked before the one around it, a later one before an earlier one.
  */
-export function useBack(handle: () => boolean) {
+export function useBack(handle: (byTouch: boolean) => boolean) {
   const route = useOpenRoute();
   const entry = useRef({ order: 0, handle });
   entry.current.order ||= ++keys;

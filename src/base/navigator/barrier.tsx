@@ -12,7 +12,7 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
         accessibilityLabel="关闭"
         tabIndex={-1}
         style={[StyleSheet.absoluteFill, styles.still]}
-        onPress={() => dismissible && route.isCurrent && nav.back()}
+        onPress={() => dismissible && route.isCurrent && nav.back(true)}
       />
     </Animated.View>
   );

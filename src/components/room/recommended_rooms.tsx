@@ -47,7 +47,7 @@ export const LiveRoomRecommendBtn = () => (
 );
 
 function LiveRoomRecommend({ room, onBack }: PanelProps) {
-  useBack(onBack);
+  useBack((byTouch) => !byTouch && onBack());
   const [found, setFound] = useState<RecommendResponse>();
   useEffect(() => {
     void recommendAction.doGetRecommendList(IN_A_ROOM, { roomInfo: room }).then((answer) => {
