@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
 import { drag } from './finger';
-import { browser, type Services, serveApp, text } from './journey';
+import { browser, goHome, type Services, serveApp, text } from './journey';
 
 const HOST = '红娘云姐';
 let services: Services;
@@ -13,12 +13,8 @@ beforeAll(async () => {
 });
 afterAll(() => services.server.close());
 
-const open = (lab: string, name: string) =>
-  phone(browser, `${services.address}?${new URLSearchParams({ lab, as: name })}`);
-
 async function openHome(name: string) {
-  const page = await open('home', name);
-  await text(page, name).tap();
+  const page = await goHome(services, name);
   await page.getByRole('tab', { name: '消息' }).waitFor();
   return page;
 }
@@ -33,7 +29,11 @@ const hide = (page: Page) =>
 test('people come to the mic by invitation and by asking, and leave it when they are gone', async () => {
   const patience = { alert_tips: '你还在直播间吗？', check_duration_with_male: 1, alert_response_duration: 5 };
   services.world.config.set('room_alive_check', { key: 'room_alive_check', onoff: 1, data: patience });
-  const [host, woman, man] = await Promise.all([open('room', HOST), openHome('苏念'), openHome('陈默')]);
+  const [host, woman, man] = await Promise.all([
+    phone(browser, `${services.address}?${new URLSearchParams({ lab: 'room', as: HOST })}`),
+    openHome('苏念'),
+    openHome('陈默'),
+  ]);
   await text(host, '开播').tap();
   await text(host, '邀请').tap();
   await text(host, '推荐用户').tap();

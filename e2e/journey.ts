@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll } from 'vitest';
 import { startServices } from '../sandbox/services';
-import { launch } from './browser';
+import { launch, phone } from './browser';
 
 /** Where the app is: `npm test` serves it as exported, `npm start` from its sources. */
 export const app = process.env.APP_URL ?? 'http://localhost:8080/';
@@ -21,3 +21,10 @@ export const serveApp = (port = 0): Promise<Services> => startServices({ port, b
 /** The words on top, where a page below shows the same. */
 export const text = (page: Page, words: string | RegExp) =>
   page.getByText(words, { exact: true }).filter({ visible: true }).last();
+
+/** Somebody's phone, with the home page open. */
+export async function goHome({ address }: Services, name: string): Promise<Page> {
+  const page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', as: name })}`);
+  await text(page, name).tap();
+  return page;
+}

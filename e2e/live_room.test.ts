@@ -2,8 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { fillStage } from '../sandbox/stage';
 import { ban } from '../sandbox/world/room_order';
-import { phone } from './browser';
-import { browser, type Services, serveApp, text } from './journey';
+import { goHome, type Services, serveApp, text } from './journey';
 
 /** Her room has a woman on the mic, and a seat for a man. */
 const HOST = '红娘婉秋';
@@ -28,8 +27,7 @@ const seat = (page: Page, position: number) => page.getByTestId(`seat-${position
 const input = (page: Page) => page.getByLabel('聊天内容');
 
 async function open(name: string) {
-  const page = await phone(browser, `${services.address}?lab=home&as=${encodeURIComponent(name)}`);
-  await text(page, name).tap();
+  const page = await goHome(services, name);
   await text(page, HOST).waitFor();
   return page;
 }

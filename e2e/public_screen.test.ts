@@ -2,9 +2,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { tellRoom } from '../sandbox/world/room_messages';
 import type { Room } from '../sandbox/world/rooms';
 import { RoomMessageCtrlType as Kind } from '../src/control/message/ctrl_types';
-import { phone } from './browser';
 import { drag } from './finger';
-import { browser, type Services, serveApp, text } from './journey';
+import { goHome, type Services, serveApp, text } from './journey';
 
 let services: Services;
 let room: Room;
@@ -17,13 +16,12 @@ beforeAll(async () => {
 afterAll(() => services.server.close());
 
 test('a room’s messages fill its screen from the top, then follow the newest, and wait for whoever reads', async () => {
-  const { world, address } = services;
+  const { world } = services;
   const guest = world.settle('来宾', 1).id;
   const say = (content: string) =>
     world.messages.sendRoom(room.id, guest, 'RC:TxtMsg', { content, extra: { live_id: room.liveId } });
 
-  const page = await phone(browser, `${address}?lab=home`);
-  await text(page, '陈默').tap();
+  const page = await goHome(services, '陈默');
   await text(page, '红娘小雪').tap();
   const screen = page.getByTestId('public-screen');
   const row = (words: string) => screen.getByText(words, { exact: true });

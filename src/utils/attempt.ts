@@ -1,4 +1,5 @@
 import { Logger } from './logger';
+import { within } from './within';
 
 /**
  * Does one thing of many, whose failure is logged and costs only itself. Never fails. With `patience`, in milliseconds,
@@ -11,11 +12,5 @@ export async function attempt(what: string, work: () => unknown, patience?: numb
       () => {},
       (error) => Logger.error(`${what} failed with ${error}`),
     );
-  if (patience === undefined) return done;
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const enough = new Promise<void>((end) => {
-    timer = setTimeout(end, patience);
-  });
-  await Promise.race([done, enough]);
-  clearTimeout(timer);
+  await (patience === undefined ? done : within(patience, done));
 }

@@ -5,6 +5,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { grown, middleOf, spreadOf } from '#/components/photo_view/photo_fingers';
 import { crop, type Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
@@ -45,11 +46,13 @@ function Cropper({ picture }: { picture: Picture }) {
             取消
           </Txt>
         </Tap>
-        <Tap sinks role="button" disabled={!address || isCutting} onPress={cut} style={s.confirm}>
-          <Txt size={16} weight={600} color="#ffffff">
-            确定
-          </Txt>
-        </Tap>
+        <JhButton
+          text="确定"
+          onPressed={address && !isCutting ? cut : undefined}
+          color="#ff3f74"
+          width={88}
+          height={40}
+        />
       </View>
     </View>
   );
@@ -92,14 +95,6 @@ const s = {
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
-    },
-    confirm: {
-      width: 88,
-      height: 40,
-      borderRadius: 20,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: '#ff3f74',
     },
   }),
   ...StyleSheet.create({

@@ -1,12 +1,14 @@
-import { Keyboard, Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { showSheet, useBack, useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { trackEvaluationClose } from '#/utils/track/track_personal';
@@ -33,10 +35,7 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
     route.close();
   };
   return (
-    <Pressable
-      onPress={Keyboard.dismiss}
-      style={[styles.panel, { maxHeight: w(608) - keyboard, marginBottom: keyboard }]}
-    >
+    <Panel radius={20} style={{ maxHeight: w(608) - keyboard, marginBottom: keyboard }}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Txt size={20} weight={700} color="#2b1a33">{`您对${host}的服务满意么?`}</Txt>
         <Txt size={13} color="#8d8798" style={styles.note}>
@@ -55,17 +54,21 @@ function EvaluationPopup({ room, seconds }: { room: RoomInfo; seconds: number })
         {s.verdict && <Reasons s={s} host={host} />}
         <Txt size={12} color="#a39dae" style={styles.tip}>{`你的评价会让${host}做得更好哟～`}</Txt>
         {s.verdict && (
-          <Tap sinks role="button" onPress={() => s.submit()} style={[styles.submit, !s.canSubmit && styles.pale]}>
-            <Txt size={17} weight={600} color="#ffffff">
-              匿名提交
-            </Txt>
-          </Tap>
+          <JhButton
+            text="匿名提交"
+            onPressed={() => s.submit()}
+            color="#fd2d55"
+            width={280}
+            height={48}
+            size={17}
+            style={[styles.submit, !s.canSubmit && styles.pale]}
+          />
         )}
       </ScrollView>
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={styles.close}>
         <Img src="images/female_reward_close.png" width={30} height={30} />
       </Tap>
-    </Pressable>
+    </Panel>
   );
 }
 
@@ -128,61 +131,45 @@ function Reasons({ s, host }: { s: EvaluationController; host: string }) {
   );
 }
 
-const styles = {
-  ...sheet({
-    note: { marginTop: 6 },
-    choices: { flexDirection: 'row', gap: 15, marginTop: 22, alignSelf: 'stretch' },
-    choice: {
-      flex: 1,
-      height: 52,
-      borderRadius: 26,
-      flexDirection: 'row',
-      alignItems: 'center',
-      justifyContent: 'center',
-      gap: 8,
-      backgroundColor: 'rgba(0, 0, 0, 0.05)',
-    },
-    chosen: { backgroundColor: 'rgba(253, 45, 85, 0.1)' },
-    heading: { marginTop: 24, alignSelf: 'flex-start' },
-    labels: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, marginTop: 12, alignSelf: 'stretch' },
-    label: {
-      height: 32,
-      paddingHorizontal: 14,
-      borderRadius: 16,
-      borderWidth: 0.5,
-      borderColor: 'rgba(0, 0, 0, 0)',
-      justifyContent: 'center',
-      backgroundColor: 'rgba(0, 0, 0, 0.04)',
-    },
-    given: { borderColor: '#ff4f75', backgroundColor: 'rgba(255, 79, 117, 0.1)' },
-    reason: {
-      height: 84,
-      marginTop: 16,
-      padding: 12,
-      borderRadius: 12,
-      alignSelf: 'stretch',
-      backgroundColor: 'rgba(0, 0, 0, 0.05)',
-    },
-    input: { flex: 1, lineHeight: 20, textAlignVertical: 'top' },
-    count: { position: 'absolute', right: 12, bottom: 8, fontVariant: ['tabular-nums'] },
-    tip: { marginTop: 20 },
-    submit: {
-      width: 280,
-      height: 48,
-      marginTop: 14,
-      borderRadius: 24,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: '#fd2d55',
-    },
-    pale: { opacity: 0.5 },
-    close: { position: 'absolute', top: 12, right: 12 },
-  }),
-  content: {
+const styles = sheet({
+  content: { alignItems: 'center', paddingTop: 28, paddingHorizontal: 20, paddingBottom: 24 },
+  note: { marginTop: 6 },
+  choices: { flexDirection: 'row', gap: 15, marginTop: 22, alignSelf: 'stretch' },
+  choice: {
+    flex: 1,
+    height: 52,
+    borderRadius: 26,
+    flexDirection: 'row',
     alignItems: 'center',
-    paddingTop: w(28),
-    paddingHorizontal: w(20),
-    paddingBottom: screen.bottom + w(24),
-  } as const,
-  panel: { borderTopLeftRadius: w(20), borderTopRightRadius: w(20), backgroundColor: '#ffffff' } as const,
-};
+    justifyContent: 'center',
+    gap: 8,
+    backgroundColor: 'rgba(0, 0, 0, 0.05)',
+  },
+  chosen: { backgroundColor: 'rgba(253, 45, 85, 0.1)' },
+  heading: { marginTop: 24, alignSelf: 'flex-start' },
+  labels: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, marginTop: 12, alignSelf: 'stretch' },
+  label: {
+    height: 32,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+    borderWidth: 0.5,
+    borderColor: 'rgba(0, 0, 0, 0)',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.04)',
+  },
+  given: { borderColor: '#ff4f75', backgroundColor: 'rgba(255, 79, 117, 0.1)' },
+  reason: {
+    height: 84,
+    marginTop: 16,
+    padding: 12,
+    borderRadius: 12,
+    alignSelf: 'stretch',
+    backgroundColor: 'rgba(0, 0, 0, 0.05)',
+  },
+  input: { flex: 1, lineHeight: 20, textAlignVertical: 'top' },
+  count: { position: 'absolute', right: 12, bottom: 8, fontVariant: ['tabular-nums'] },
+  tip: { marginTop: 20 },
+  submit: { marginTop: 14 },
+  pale: { opacity: 0.5 },
+  close: { position: 'absolute', top: 12, right: 12 },
+});

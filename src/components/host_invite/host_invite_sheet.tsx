@@ -4,7 +4,8 @@ import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { useObs } from '#/base/observable';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
@@ -58,7 +59,7 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
   }, [tab]);
 
   return (
-    <View style={s.panel}>
+    <Panel radius={24} foot={12} style={s.panel}>
       <H_TabBar
         tabs={tabs.map((name) => <H_Tab key={name} text={TITLES[name]} />)}
         controller={controller}
@@ -82,7 +83,7 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
         )}
       </View>
       <HasInviteToast ref={toast} />
-    </View>
+    </Panel>
   );
 }
 
@@ -110,28 +111,19 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
   );
 }
 
-const s = {
-  ...sheet({
-    pages: { height: 452 },
-    bar: { height: 54, justifyContent: 'flex-end' },
-    all: {
-      height: 46,
-      marginHorizontal: 20,
-      borderRadius: 23,
-      alignItems: 'center',
-      justifyContent: 'center',
-      backgroundColor: '#ff3f74',
-      boxShadow: '0 6px 16px rgba(255, 63, 116, 0.28)',
-    },
-    waiting: { backgroundColor: '#f3f0f6', boxShadow: 'none' },
-    count: { fontVariant: ['tabular-nums'] },
-  }),
-  panel: {
-    paddingTop: w(8),
-    paddingBottom: screen.bottom + w(12),
-    borderTopLeftRadius: w(24),
-    borderTopRightRadius: w(24),
-    overflow: 'hidden',
-    backgroundColor: '#ffffff',
-  } as const,
-};
+const s = sheet({
+  panel: { paddingTop: 8 },
+  pages: { height: 452 },
+  bar: { height: 54, justifyContent: 'flex-end' },
+  all: {
+    height: 46,
+    marginHorizontal: 20,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ff3f74',
+    boxShadow: '0 6px 16px rgba(255, 63, 116, 0.28)',
+  },
+  waiting: { backgroundColor: '#f3f0f6', boxShadow: 'none' },
+  count: { fontVariant: ['tabular-nums'] },
+});

@@ -30,8 +30,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
 
   override onInit() {
     const { requestJoinLiveUsersController: applicants } = this.room;
-    applicants.registerRequestJoinLiveUsersChangedListener(this);
-    this.atClose(() => applicants.unregisterRequestJoinLiveUsersChangedListener(this));
+    this.atClose(applicants.registerRequestJoinLiveUsersChangedListener(this));
     this.listen('pull-back-request-join-live-user-tips', () => this.pullBack());
     for (const { user } of applicants.requestUsers) this.onRequestJoinLiveUserAdd(user);
   }

@@ -2,13 +2,13 @@ import { useContext } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { showWishes } from '#/components/room/wish_list';
 import { inline } from '#/components/tag/inline';
 import { roomViews } from '#/control/room/room_views';
 import { Gender } from '#/model/gender';
 import type * as rows from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { ConfigUrlTool } from '#/utils/config_url_tool';
 import { Dadavav } from '#/utils/dadavav';
 import { secondsToString } from '#/utils/time_util';
 import { nameColorOf } from './message_colors';
@@ -249,15 +249,11 @@ export function WishListRow({ row }: Of<rows.LiveRoomMsgWishListStatusChanged>) 
   const showFinisher = useCardOf(finisher);
   if (!creator) return null;
   const [host, they] = creator.gender === Gender.male ? ['月老', '他'] : ['红娘', '她'];
-  const showWishes = () => {
-    const address = ConfigUrlTool.serviceUrl('/innerapp/wish-list/index.html#audience', { uid: creatorId, is_new: 1 });
-    roomViews.showWishList?.(address);
-  };
   switch (row.changedType) {
     case 0:
       return (
         <MessageFrame>
-          {host}发起了<Activity onPress={roomViews.showWishList && showWishes}> 心愿单 </Activity>帮助{they}完成心愿吧！
+          {host}发起了<Activity onPress={() => showWishes(creatorId)}> 心愿单 </Activity>帮助{they}完成心愿吧！
         </MessageFrame>
       );
     case 1:

@@ -3,9 +3,10 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { PagedList } from '#/base/views/paged_list';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showUserModal } from '#/components/public_screen/message_taps';
@@ -35,7 +36,7 @@ export function OnlineUserListWidget({ room }: { room: RoomController }) {
   };
 
   return (
-    <View style={s.panel}>
+    <Panel radius={20} style={s.panel}>
       <Txt size={16} weight={600} color="#2b1a33" style={s.title}>
         在线用户
       </Txt>
@@ -55,7 +56,7 @@ export function OnlineUserListWidget({ room }: { room: RoomController }) {
         footer={<View style={s.end} />}
         style={s.list}
       />
-    </View>
+    </Panel>
   );
 }
 
@@ -100,6 +101,7 @@ function Invitation({ isOnMic, isInvited, onPress }: InvitationProps) {
 
 const s = {
   ...sheet({
+    end: { height: 12 },
     title: { paddingVertical: 16, textAlign: 'center' },
     list: { flex: 1 },
     row: { height: 68, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
@@ -116,12 +118,5 @@ const s = {
     },
     done: { borderColor: '#dcd7e2' },
   }),
-  end: { height: screen.bottom + w(12) },
-  panel: {
-    height: (screen.height * 9) / 16,
-    borderTopLeftRadius: w(20),
-    borderTopRightRadius: w(20),
-    overflow: 'hidden',
-    backgroundColor: '#ffffff',
-  } as const,
+  panel: { height: (screen.height * 9) / 16 },
 };

@@ -27,6 +27,8 @@ declare module '#/base/events' {
 const IN_A_ROOM = 1;
 const WAY = 'guess_room';
 
+export const roomsBeside = (room: RoomInfo) => recommendAction.doGetRecommendList(IN_A_ROOM, { roomInfo: room });
+
 interface PanelProps {
   room: RoomInfo;
   /** Answers the back key while the panel is open. */
@@ -50,7 +52,7 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
   useBack((byTouch) => !byTouch && onBack());
   const [found, setFound] = useState<RecommendResponse>();
   useEffect(() => {
-    void recommendAction.doGetRecommendList(IN_A_ROOM, { roomInfo: room }).then((answer) => {
+    void roomsBeside(room).then((answer) => {
       if (answer?.errorCode === 0) setFound(answer);
     });
   }, [room]);

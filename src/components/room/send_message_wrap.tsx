@@ -6,8 +6,8 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import type { RoomController } from '#/control/room/room_controller';
 
@@ -58,11 +58,15 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
       </View>
       {!isOpen && <View style={s.buttons}>{children}</View>}
       {isOpen && (
-        <Tap guard sinks role="button" onPress={() => send(room)} style={s.send}>
-          <Txt size={14} weight={600} color="#ffffff">
-            发送
-          </Txt>
-        </Tap>
+        <JhButton
+          text="发送"
+          guard
+          onPressed={() => send(room)}
+          color={colors.accent}
+          width={60}
+          height={32}
+          size={14}
+        />
       )}
     </View>
   );
@@ -99,13 +103,5 @@ const s = sheet({
   input: { flex: 1, height: 37.5, paddingHorizontal: 6 },
   // Phones let no touch reach what is wholly transparent.
   unseen: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, opacity: 0.02 },
-  send: {
-    height: 32,
-    paddingHorizontal: 16,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
   buttons: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
 });

@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { type Route, showSheet } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ShareType, shareRoomToWeChat, shareToCorner } from '#/control/room/share_room';
+import { canShareToCorner, ShareType, shareRoomToWeChat, shareToCorner } from '#/control/room/share_room';
 import type { RoomInfo } from '#/model/room';
-import { Dadavav } from '#/utils/dadavav';
 
 const WAYS: [type: ShareType, name: string, picture: string][] = [
   [ShareType.session, '微信好友', 'session'],
@@ -23,15 +23,14 @@ export function showSharePop(room: RoomInfo) {
 }
 
 function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
-  const { myCorner, myCornerRole } = Dadavav.instance;
-  const ways = WAYS.filter(([type]) => type !== ShareType.corner || (myCorner && myCornerRole !== 0));
+  const ways = WAYS.filter(([type]) => type !== ShareType.corner || canShareToCorner());
   const share = async (type: ShareType) => {
     if (type === ShareType.corner) await shareToCorner(room);
     else if (!(await shareRoomToWeChat(room, type === ShareType.timeline))) return;
     route.close();
   };
   return (
-    <View style={s.panel}>
+    <Panel radius={20} foot={34} style={s.panel}>
       <Txt size={15} weight={600} color="#2b1a33">
         分享直播间
       </Txt>
@@ -45,23 +44,13 @@ function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
           </Tap>
         ))}
       </View>
-    </View>
+    </Panel>
   );
 }
 
-const s = {
-  ...sheet({
-    ways: { marginTop: 26, alignSelf: 'stretch', flexDirection: 'row' },
-    way: { flex: 1, alignItems: 'center', gap: 10 },
-    clear: { backgroundColor: 'transparent' },
-  }),
-  panel: {
-    paddingTop: w(20),
-    paddingHorizontal: w(20),
-    paddingBottom: screen.bottom + w(34),
-    alignItems: 'center',
-    borderTopLeftRadius: w(20),
-    borderTopRightRadius: w(20),
-    backgroundColor: '#ffffff',
-  } as const,
-};
+const s = sheet({
+  panel: { paddingTop: 20, paddingHorizontal: 20, alignItems: 'center' },
+  ways: { marginTop: 26, alignSelf: 'stretch', flexDirection: 'row' },
+  way: { flex: 1, alignItems: 'center', gap: 10 },
+  clear: { backgroundColor: 'transparent' },
+});

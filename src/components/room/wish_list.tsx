@@ -42,13 +42,17 @@ export class Wishes extends Controller {
   }
 }
 
+/** The page with all that a host wishes for. */
+export const showWishes = (uid: number) =>
+  showHalfPage(ConfigUrlTool.serviceUrl('/innerapp/wish-list/index.html#audience', { uid, is_new: 1 }));
+
 /** The host's wishes, one at a time. A tap shows them all. */
 export function WishListWidget({ room }: { room: RoomController }) {
   const { creatorId, roomType, liveId } = room.roomInfo;
   const { all } = useModel(() => new Wishes(creatorId));
   if (!all.size) return null;
   const open = () => {
-    showHalfPage(ConfigUrlTool.serviceUrl('/innerapp/wish-list/index.html#audience', { uid: creatorId, is_new: 1 }));
+    showWishes(creatorId);
     maidianApi.upload('wish_room_click', 'click', { room_type: String(roomType), live_id: String(liveId) });
   };
   return (

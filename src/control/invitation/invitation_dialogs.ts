@@ -52,23 +52,24 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
   // Pages may show it at their upper edge, in place of a card. The last one counts.
 
-  #invitationAlerts: readonly Alert<PrivateMessageCtrl>[] = [];
-  #promptAlerts: readonly Alert<PromptMsgBase>[] = [];
+  readonly #invitationAlerts = new Set<Alert<PrivateMessageCtrl>>();
+  readonly #promptAlerts = new Set<Alert<PromptMsgBase>>();
 
   registerInviteJoinRoomMsgCallback(alert: Alert<PrivateMessageCtrl>) {
-    this.#invitationAlerts = [...this.#invitationAlerts, alert];
+    this.#invitationAlerts.add(alert);
   }
   unregisterInviteJoinRoomMsgCallback(alert: Alert<PrivateMessageCtrl>) {
-    this.#invitationAlerts = this.#invitationAlerts.filter((other) => other !== alert);
+    this.#invitationAlerts.delete(alert);
   }
   registerPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
-    this.#promptAlerts = [...this.#promptAlerts, alert];
+    this.#promptAlerts.add(alert);
   }
   unregisterPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
-    this.#promptAlerts = this.#promptAlerts.filter((other) => other !== alert);
+    this.#promptAlerts.delete(alert);
   }
+
   shouldShowInvitationDialogInTopAlertStyle(): boolean {
-    return this.#invitationAlerts.length > 0;
+    return this.#invitationAlerts.size > 0;
   }
 
   handleInvitation(message: PrivateMessageCtrl) {
@@ -77,7 +78,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { extra, messageUId, way } = invitation;
     if (way.isPrivate && extra.responseToConvertPrivate === 1)
       emiter.emit('convert_private_room_msg_received', message);
-    const alert = this.#invitationAlerts.at(-1);
+    const alert = [...this.#invitationAlerts].at(-1);
     const reason = reasonAgainst(invitation) ?? (alert ? this.#whyNoAlert(invitation) : undefined);
     if (reason) return judge(messageUId, reason);
     if (!alert) return this.#showCard(invitation);
@@ -111,7 +112,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { promptMsgQueue } = Dadavav.instance;
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
-    const alert = this.#promptAlerts.at(-1);
+    const alert = [...this.#promptAlerts].at(-1);
     if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (alert) {

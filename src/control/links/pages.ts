@@ -6,6 +6,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { hasWechat } from '#/control/has_wechat';
 import { jumpUtil } from '#/control/jump_util';
 import type { HomeTab } from '#/control/privacy_global_manager';
 import { isUserOnLive } from '#/control/room/pre_check';
@@ -85,8 +86,6 @@ export function openSvip(link: Link) {
   if (isOpen) openPage('/personal/svip');
   else showToastWidget('当前活动已结束');
 }
-
-const hasWechat = async () => (await wechat.isInstalled()) || void showToastWidget('请先安装微信');
 
 /** 0 is the released mini program. */
 function miniProgramType() {

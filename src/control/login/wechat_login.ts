@@ -1,6 +1,7 @@
 import { loginAction } from '#/api/login_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
+import { hasWechat } from '#/control/has_wechat';
 import { WeChatLoginModel } from '#/model/login';
 import { randomHex } from '#/platform/random_hex';
 import { wechat } from '#/platform/vendor/wechat';
@@ -35,7 +36,7 @@ export async function wechatLogin() {
 
 /** Has WeChat prove who the user is: gives a code for the server. Where there is none, the user knows why. */
 async function askWechat(): Promise<string | undefined> {
-  if (!(await wechat.isInstalled())) return void showToastWidget('请先安装微信');
+  if (!(await hasWechat())) return;
   const state = randomHex(16); // nobody else's answer is taken for this one
   const code = await new Promise<string | undefined>((done) => {
     const end = wechat.onAnswer((answer) => {

@@ -7,6 +7,7 @@ import type { ImMessage, ImSender } from '#/platform/im/types';
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { Recent } from '#/utils/recent';
+import { within } from '#/utils/within';
 import { compositeSenderFromRCSender } from './sender';
 
 /**
@@ -125,13 +126,4 @@ function outfitOf(uid: number): Outfit | undefined {
   });
   outfits.set(uid, outfit);
   return outfit;
-}
-
-/** Nothing if it takes longer; the work goes on by itself. */
-function within<T>(ms: number, work: Promise<T>): Promise<T | undefined> {
-  let timer: ReturnType<typeof setTimeout>;
-  const late = new Promise<undefined>((end) => {
-    timer = setTimeout(end, ms, undefined);
-  });
-  return Promise.race([work, late]).finally(() => clearTimeout(timer));
 }

@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { jumpUtil } from '#/control/jump_util';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import { Gender } from '#/model/gender';
@@ -9,7 +9,6 @@ import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
-import { hostPlatform } from '#/platform/host';
 import { streamEngine } from '#/platform/stream/engine';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { Dadavav } from '#/utils/dadavav';
@@ -171,7 +170,7 @@ const isForTwo = ({ companyUser, publishStreamId }: Entry) => !!publishStreamId?
 
 /** Some users of iPhones see no live rooms. */
 function showHostInstead({ room, jumpSource }: Entry): boolean | undefined {
-  if (hostPlatform() !== 'ios' || !UserConfigManager.instance.profitHidden) return;
+  if (!isProfitHidden()) return;
   const host = room.creatorId || Dadavav.instance.currentLogonUser?.id || 0;
   void jumpUtil.jumpToUserDataPage(host, { fromPage: jumpSource });
   return true;

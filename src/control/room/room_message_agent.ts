@@ -19,6 +19,7 @@ import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/type
 import { Dadavav } from '#/utils/dadavav';
 import { Logger } from '#/utils/logger';
 import { Recent } from '#/utils/recent';
+import { within } from '#/utils/within';
 import { react } from './reactions';
 import type { RoomController } from './room_controller';
 import { composeRow } from './rows';
@@ -116,17 +117,15 @@ export class RoomMessageAgent {
   }
 
   /** False where the user doesn't get there in time. */
-  whenJoined(): Promise<boolean> {
-    if (this.#isThere.value) return Promise.resolve(true);
-    return new Promise((done) => {
-      const settle = () => {
-        clearTimeout(timer);
-        forget();
-        done(this.#isThere.value);
-      };
-      const timer = setTimeout(settle, ENTRANCE);
-      const forget = this.#isThere.listen(settle);
+  async whenJoined(): Promise<boolean> {
+    if (this.#isThere.value) return true;
+    let forget = () => {};
+    const change = new Promise((done) => {
+      forget = this.#isThere.listen(done);
     });
+    await within(ENTRANCE, change);
+    forget();
+    return this.#isThere.value;
   }
 
   onRCRoomQuit(status: number) {

@@ -8,8 +8,6 @@ interface RoomViews {
   showUserCard(user: UserInfo, card: UserCard): void;
   /** The centre where people are reported. */
   showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
-  /** What the host wishes for, as a web page. */
-  showWishList(address: string): void;
   /** What the host can earn by his work. */
   showHostTasks(): void;
   /** … and what a round of it has brought him. */

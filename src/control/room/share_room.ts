@@ -1,3 +1,4 @@
+import { hasWechat } from '#/control/has_wechat';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
 import type { RoomInfo } from '#/model/room';
@@ -40,10 +41,7 @@ export async function shareWeChat(scene: WechatShare['scene'], liveType: string)
 
 /** Tells of somebody's live room. False where the user hasn't got that far: the app is missing, or an address. */
 export async function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
-  if (!(await wechat.isInstalled())) {
-    showToastWidget('请先安装微信');
-    return false;
-  }
+  if (!(await hasWechat())) return false;
   const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
   const isBirthday = room.showFlag?.roomScene === RoomScene.birthday;
   const link = ConfigUrlTool.getUrl('/innerapp/live-room/index.html', {
@@ -65,6 +63,9 @@ export async function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Prom
   });
   return true;
 }
+
+/** The user has a club, and a part in it. */
+export const canShareToCorner = () => !!Dadavav.instance.myCorner && Dadavav.instance.myCornerRole !== 0;
 
 /** Puts a card of the room into the chat of the user's club, and tells him whether it is there. */
 export async function shareToCorner(room: RoomInfo) {

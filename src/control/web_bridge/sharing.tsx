@@ -7,12 +7,12 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { hasWechat } from '#/control/has_wechat';
 import { at, bool, int, type Json, record, text } from '#/model/record';
 import { wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
 import { Dadavav } from '#/utils/dadavav';
 import { closeAnywhere } from '#/utils/dialog_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import type { WebHost } from './web_host';
 
 /** A chat of WeChat, or its moments. */
@@ -113,10 +113,7 @@ const PLACES = [
 
 /** Whether WeChat has it now. What the user does there is told later. */
 async function share({ link, imgUrl, title, desc, from }: Shared, target: Target, host: WebHost): Promise<boolean> {
-  if (!(await wechat.isInstalled())) {
-    showToastWidget('请先安装微信');
-    return false;
-  }
+  if (!(await hasWechat())) return false;
   if (!isValidUrl(link) || !isValidUrl(imgUrl)) return false;
   Dadavav.instance.shareToWechatSessionType = target;
   asking = { host, scene: target === 0 ? 'session' : 'timeline' };

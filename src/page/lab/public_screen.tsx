@@ -21,7 +21,6 @@ const opens = (what: string) => (about?: unknown) =>
 const parts: Partial<typeof roomViews> = {
   showUserCard: opens('资料卡'),
   showReportCenter: (_scene, user) => opens('举报')(user),
-  showWishList: opens('心愿单'),
   showHostTasks: opens('奖励中心'),
 };
 

@@ -9,21 +9,19 @@ import { Tap } from '#/base/views/tap';
 import { SendMessageWrap } from '#/components/room/send_message_wrap';
 import { showSharePop } from '#/components/room/share_pop';
 import { BadgeManager } from '#/control/badge_manager';
-import { UserConfigManager } from '#/control/config/user_config_manager';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomController } from '#/control/room/room_controller';
 import { Gender } from '#/model/gender';
-import { hostPlatform } from '#/platform/host';
 import { Dadavav } from '#/utils/dadavav';
 
 /** The chat, and what else there is to do in a room. */
 export function BottomBar({ room }: { room: RoomController }) {
   useRedraw(room);
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-  const isProfitHidden = hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden;
   return (
     <SendMessageWrap room={room}>
       {room.role === 'audience' && <WelfareCenterWidget />}
-      {!isProfitHidden && !(isMan && room.role === 'guest') && (
+      {!isProfitHidden() && !(isMan && room.role === 'guest') && (
         <Entry name="分享" picture="share_room" onPress={() => showSharePop(room.roomInfo)} />
       )}
     </SendMessageWrap>

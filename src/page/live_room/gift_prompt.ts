@@ -19,8 +19,7 @@ export class GiftPrompt extends Controller implements OnLiveUserChangedListener 
   override onInit() {
     const { onLiveUsersController: seats, roomInfo, role } = this.room;
     if (role === 'host' || Dadavav.instance.currentLogonUser?.gender !== Gender.male) return;
-    seats.registerOnLiveUserChangedListener(this);
-    this.atClose(() => seats.unregisterOnLiveUserChangedListener(this));
+    this.atClose(seats.registerOnLiveUserChangedListener(this));
     this.#arm(roomInfo.joinRoomConfig?.roomUserConfig);
   }
 

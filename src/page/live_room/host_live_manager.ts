@@ -19,8 +19,7 @@ export class HostLiveManager extends Controller implements OnLiveUserChangedList
   override onInit() {
     const { onLiveUsersController: seats, roomInfo, isOwner } = this.room;
     if (!isOwner || roomInfo.roomType !== 'LIVE') return;
-    seats.registerOnLiveUserChangedListener(this);
-    this.atClose(() => seats.unregisterOnLiveUserChangedListener(this));
+    this.atClose(seats.registerOnLiveUserChangedListener(this));
     if (!seats.onLiveItems[Gender.female]?.onLiveUser) this.#startTimer();
   }
 

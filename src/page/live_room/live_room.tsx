@@ -12,10 +12,8 @@ import { ScrollLiveRoom } from './scroll_live_room';
 /** Where the server wants it, whoever doesn't host the room can swipe on to others. */
 export default function LiveRoomPage(props: LiveRoomProps) {
   const [isSwiped] = useState(() => DorvZTConfigManager.instance.liveRoomScrollTurn && props.roomUser.role !== 'host');
-  return isSwiped ? <ScrollLiveRoom {...props} LiveRoom={SwipedRoom} /> : <LiveRoom {...props} />;
+  return isSwiped ? <ScrollLiveRoom {...props} LiveRoom={LiveRoom} /> : <LiveRoom {...props} />;
 }
-
-const SwipedRoom = (props: LiveRoomProps) => <LiveRoom {...props} isSwiped />;
 
 /** A room for three: a matchmaker, a woman and a man on the mic, and everybody who watches them. */
 function LiveRoom(props: LiveRoomProps) {

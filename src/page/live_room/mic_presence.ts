@@ -26,8 +26,7 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
 
   override onInit() {
     const { onLiveUsersController: seats } = this.room;
-    seats.registerOnLiveUserChangedListener(this);
-    this.atClose(() => seats.unregisterOnLiveUserChangedListener(this));
+    this.atClose(seats.registerOnLiveUserChangedListener(this));
     this.listen('app_lifecycle_paused', () => {
       const withMale = !!seats.onLiveItems[Gender.male]?.onLiveUser;
       if (this.room.role !== 'audience') this.#checker?.startCheck(withMale);

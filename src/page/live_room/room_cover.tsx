@@ -7,10 +7,10 @@ import { screen, sheet, w } from '#/base/screen';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { HOME } from '#/control/room/room_pages';
 import type { RoomInfo } from '#/model/room';
+import { WayBack } from '#/page/live_stop/curtain';
 import { Dadavav } from '#/utils/dadavav';
 
 interface RoomCoverProps {
@@ -39,11 +39,9 @@ export function RoomCover({ roomInfo, failure }: RoomCoverProps) {
       </View>
       {failure && (
         <Layer left={0} right={0} bottom={70}>
-          <Tap sinks guard role="button" onPress={goHome} style={s.back}>
-            <Txt size={16} color="#ffffff">
-              返回
-            </Txt>
-          </Tap>
+          <View style={s.back}>
+            <WayBack guard onPress={goHome} />
+          </View>
         </Layer>
       )}
       {!failure && creatorId !== Dadavav.instance.currentLogonUser?.id && <Hints />}
@@ -95,16 +93,7 @@ const s = sheet({
   page: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   veil: { alignItems: 'center', justifyContent: 'center', gap: 12, backgroundColor: 'rgba(20, 8, 30, 0.45)' },
   reason: { marginHorizontal: 40, marginBottom: 28, textAlign: 'center' },
-  back: {
-    width: 200,
-    height: 46,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 23,
-    borderWidth: 1,
-    borderColor: 'rgba(255, 255, 255, 0.7)',
-  },
+  back: { width: 200, alignSelf: 'center' },
   hint: { position: 'absolute', left: 0, right: 0, alignItems: 'center', gap: 6 },
   words: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   line: { width: 34, height: 1, backgroundColor: 'rgba(255, 255, 255, 0.35)' },

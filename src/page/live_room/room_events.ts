@@ -1,7 +1,7 @@
-import { recommendAction } from '#/api/recommend_action';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { roomsBeside } from '#/components/room/recommended_rooms';
 import type { SystemMessageCtrl } from '#/control/message/messages';
 import { roomViews } from '#/control/room/room_views';
 import { WeeklyGiftRank } from '#/model/gift_rank';
@@ -27,8 +27,6 @@ declare module '#/base/events' {
     sign_in_use_link_card: undefined;
   }
 }
-
-const IN_A_ROOM = 1;
 
 /** What the page of a live room does about things that happen elsewhere in the app, while the user is in the room. */
 export class RoomEvents extends Controller {
@@ -85,7 +83,7 @@ export class RoomEvents extends Controller {
 
   async #lookForRooms() {
     const { page } = this;
-    const answer = await recommendAction.doGetRecommendList(IN_A_ROOM, { roomInfo: page.roomInfo });
+    const answer = await roomsBeside(page.roomInfo);
     if (answer?.errorCode !== 0) return;
     page.canShowRecommend = answer.roomList.length >= (answer.showMinSize ?? 0);
     page.update();

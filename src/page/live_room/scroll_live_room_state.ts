@@ -83,9 +83,10 @@ export class ScrollLiveRoomState extends Controller {
   propsOf(page: SwipePage): LiveRoomProps {
     const { props } = this;
     if (page === this.#chosen)
-      return { ...props, actionToken: props.actionToken || swipeToken(), showBgCoverFilter: false };
+      return { ...props, isSwiped: true, actionToken: props.actionToken || swipeToken(), showBgCoverFilter: false };
     const { roomUser, giftWrapType, openGiftWrapDelayed } = props;
     return {
+      isSwiped: true,
       roomInfo: page.room,
       roomUser,
       jumpSource: 'slide_room',

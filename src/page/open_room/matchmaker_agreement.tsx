@@ -5,6 +5,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { WebPage } from '#/base/views/web_page';
+import { JhButton } from '#/components/jh_button';
 import { settings } from '#/config/settings';
 import { HOME } from '#/control/room/room_pages';
 import { ConfigUrlTool } from '#/utils/config_url_tool';
@@ -23,11 +24,15 @@ function MatchmakerAgreement() {
       <View style={s.text}>
         <WebPage url={ConfigUrlTool.urlWithSid(`${settings.web.activities}/852`)} />
       </View>
-      <Tap sinks role="button" onPress={() => dialog.close()} style={s.agree}>
-        <Txt size={17} weight={600} color="#ffffff">
-          同意并继续
-        </Txt>
-      </Tap>
+      <JhButton
+        text="同意并继续"
+        onPressed={() => dialog.close()}
+        color="#fc2c54"
+        width={270}
+        height={50}
+        size={17}
+        style={s.agree}
+      />
       <Tap role="button" aria-label="不同意" onPress={() => nav.popUntil(HOME)} style={s.leave}>
         <Img src="images/agreement_introduce.png" width={55} height={55} style={s.clear} />
       </Tap>
@@ -46,15 +51,7 @@ const s = sheet({
   },
   title: { marginTop: 22, marginBottom: 14 },
   text: { alignSelf: 'stretch', flex: 1 },
-  agree: {
-    width: 270,
-    height: 50,
-    marginVertical: 15,
-    borderRadius: 25,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#fc2c54',
-  },
+  agree: { marginVertical: 15 },
   leave: { position: 'absolute', top: 0, right: 0 },
   clear: { backgroundColor: 'transparent' },
 });

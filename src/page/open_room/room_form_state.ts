@@ -8,13 +8,13 @@ import { showBeautyPanel } from '#/components/beauty_panel';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { hasWechat } from '#/control/has_wechat';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
 import { RoomOpening } from '#/control/room/opening/room_opening';
 import type { RoomController } from '#/control/room/room_controller';
-import { ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
-import { wechat } from '#/platform/vendor/wechat';
+import { canShareToCorner, ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
 import { Dadavav } from '#/utils/dadavav';
 import {
   getOpenRoomShareType,
@@ -109,10 +109,8 @@ export class RoomFormState extends Controller {
   get hasBeauty(): boolean {
     return beautySettings.enableBeauty && this.kind !== kinds.voice && this.kind !== kinds.privateVoice;
   }
-  /** The user has a club, and a part in it. */
   get hasCorner(): boolean {
-    const { myCorner, myCornerRole } = Dadavav.instance;
-    return !!myCorner && myCornerRole !== 0;
+    return canShareToCorner();
   }
 
   #isOpen(kind: 'live' | 'play'): boolean {
@@ -149,8 +147,8 @@ export class RoomFormState extends Controller {
   async start() {
     const { shareType } = this;
     const isForWeChat = shareType === ShareType.session || shareType === ShareType.timeline;
-    if (isForWeChat && !(await wechat.isInstalled())) showToastWidget('请先安装微信');
-    else if (isForWeChat && this.kind === kinds.live) return this.#shareFirst(shareType === ShareType.timeline);
+    if (isForWeChat && (await hasWechat()) && this.kind === kinds.live)
+      return this.#shareFirst(shareType === ShareType.timeline);
     await this.opening.open();
   }
 

@@ -1,6 +1,7 @@
 import { Controller } from '#/base/controller';
 import { Pencil } from '#/components/drawing_board';
 import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
+import { hasWechat } from '#/control/has_wechat';
 import type { Json } from '#/model/record';
 import { connectivity } from '#/platform/device/connectivity';
 import { wechat } from '#/platform/vendor/wechat';
@@ -38,7 +39,7 @@ export class WebViewState extends Controller {
       const invitation = Invitation.fromJson(about);
       if (!invitation.link) return;
       const picture = await QrCodeSaver.buildShareScreenShot(this.pencil, invitation);
-      if (!(await wechat.isInstalled())) return showToastWidget('请先安装微信');
+      if (!(await hasWechat())) return;
       Dadavav.instance.shareForRewardType = -1; // it earns nothing
       const { wxType, shareThumbnail: thumbnail } = invitation;
       await wechat.shareImage({ scene: wxType === 0 ? 0 : 1, picture, thumbnail });

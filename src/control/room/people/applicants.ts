@@ -22,8 +22,10 @@ export abstract class MicApplicants extends Controller {
     super();
   }
 
-  registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener) {
+  /** The result ends it. */
+  registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener): () => void {
     this.#listeners.add(listener);
+    return () => this.unregisterRequestJoinLiveUsersChangedListener(listener);
   }
   unregisterRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener) {
     this.#listeners.delete(listener);

@@ -41,8 +41,10 @@ export class RoomOnLiveUsersController extends Controller {
     return SEATS[roomType] ?? 3;
   }
 
-  registerOnLiveUserChangedListener(listener: OnLiveUserChangedListener) {
+  /** The result ends it. */
+  registerOnLiveUserChangedListener(listener: OnLiveUserChangedListener): () => void {
     this.#listeners.add(listener);
+    return () => this.unregisterOnLiveUserChangedListener(listener);
   }
   unregisterOnLiveUserChangedListener(listener: OnLiveUserChangedListener) {
     this.#listeners.delete(listener);
