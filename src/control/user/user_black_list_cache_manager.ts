@@ -56,7 +56,7 @@ export class UserBlackListCacheManager {
 function block(uid: number, isNobleKing: boolean) {
   const room = sources.latestRoom();
   const { roomId = '', liveId = '', gameType = '', creatorId } = room ?? {};
-  if (room?.isChatRoom || room?.isAuctionRoom)
+  if (room?.kind.hasQueue)
     return blackAction.doPlayRoomBlackOperation(gameType, room.isChatRoom ? 1 : 0, creatorId ?? 0, uid, roomId, liveId);
   if (!room || creatorId !== Dadavav.instance.currentLogonUser?.id) return blackAction.doBlackOperation('add', uid);
   if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');

@@ -23,8 +23,3 @@ const videos: Record<string, () => VideoConfig> = {
 
 /** How large and how fine the own picture is sent, by the kind of room. */
 export const videoConfigOf = (roomType: string): VideoConfig => videos[roomType]?.() ?? ORDINARY;
-
-const VOICES = ['SEVENFRIEND', 'VOICE', 'PRIVATEVOICE', 'ROOMPLAY', 'CORNER', 'ROOMCHAT', 'ROOM_COMPANY'];
-
-/** Whether the room shows who is speaking. */
-export const hasSoundLevels = (roomType: string) => VOICES.includes(roomType);
