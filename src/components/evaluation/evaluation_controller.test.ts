@@ -35,14 +35,14 @@ test('a bad verdict needs a label; what is written stays when the verdict change
   s.toggle(0);
   s.setReason(' 太快 ');
   s.judge(Verdict.bad);
-  await s.submit();
+  await s.submit.run();
   expect(send).not.toHaveBeenCalled();
   for (const id of [2, 1, 2]) s.toggle(id);
-  await s.submit();
+  await s.submit.run();
   expect(send.mock.calls).toEqual([[1, Verdict.bad, 2, 'l1', 90, '太快', ['1'], Gender.male]]);
   expect([toast, nav.stack.length, s.reason]).toEqual([['评价过啦'], 2, ' 太快 ']);
   send.mockResolvedValue(new ApiResponse(0));
-  await s.submit();
+  await s.submit.run();
   expect([toast.at(-1), nav.stack.length]).toEqual(['评价成功', 1]);
 });
 

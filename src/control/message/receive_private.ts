@@ -3,11 +3,9 @@ import { receiveRoomNews } from '#/control/invitation/receive';
 import { router } from '#/control/links/router';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
 import { isUserOnLive } from '#/control/room/pre_check';
-import { isFromServer } from '#/control/room/senders';
 import { record, text } from '#/model/record';
 import { attempt } from '#/utils/attempt';
 import { decodeExtraJson } from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
 import type { PrivateMessageCtrl } from './messages';
 
@@ -22,9 +20,7 @@ export const receivePrivateCtrlMsg = (message: PrivateMessageCtrl) =>
 
 class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
 
-/** Only the house announces activities: anybody can write a private message. */
 function showActivity(message: PrivateMessageCtrl) {
-  if (!isFromServer(message)) return Logger.warning('an activity announced by somebody else is not shown');
   const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
   const openLink = (link: string) => void router.handlePushUri(link);
   if (imageUrl) return CommonActivityDialogUtils.showCommonActivityDialog({ imageUrl, jumpUri, openLink });
