@@ -1,5 +1,5 @@
-import { isMap, type Json } from '#/model/record';
-import { Dadavav } from '#/utils/dadavav';
+import { isMap, type Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { getDaysFromUnixEpoch } from '#/utils/time_util';
 import { dailyCount, flag, int, json, marked, text, texts, unmarked } from './pref';
@@ -22,6 +22,8 @@ export const [getSplashShowCount, setSplashShowCount] = dailyCount(
   'splash_time_stampy_key_{user}',
   'splash_screen_show_count_key_{user}',
 );
+/** The advertisement whose picture is ready for the next start. */
+export const [getKeptSplash, keepSplash] = json('key_kept_splash_{user}', {}, isMap);
 /** Failed checks of his avatar in a row. */
 export const [getFaceDetectionFailureCount, setFaceDetectionFailureCount] = int(
   'key_face_detection_failure_count_{user}',
