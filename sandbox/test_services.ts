@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeAll } from 'vitest';
 import { settings } from '#/config/settings';
 import { UserInfo } from '#/model/user';
 import '#/platform/channels/network';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { startServices } from './services';
 import type { Person, World } from './world/world';
 

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { bytesToHex, md5Hex, readPublicKey, rsaEncrypt } from '#/base/crypto';
 import { settings } from '#/config/settings';
 import { DatingTagModel } from '#/model/dating_hall';
 import { GiftModel } from '#/model/gift';
@@ -14,7 +15,6 @@ import { UserInfo } from '#/model/user';
 import { CornerUser, GiftRankUser } from '#/model/user_base';
 import { UserConfigModel } from '#/model/user_config';
 import { Currency, Profit, ProfitBalanceModel } from '#/model/wallet';
-import { bytesToHex, md5Hex, readPublicKey, rsaEncrypt } from '#/utils/crypto';
 import { startServices } from '../services';
 import { gifts } from '../world/gifts';
 import { World } from '../world/world';

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { afterIndexKeys, beforeIndexKeys, beforeLogonKeys } from '#/api/config_keys';
+import { Logger } from '#/base/logger';
 import { afterIndex } from '#/control/config/after_index';
 import { beforeIndex } from '#/control/config/before_index';
 import { beforeLogon } from '#/control/config/before_logon';
 import { take } from '#/control/config/setting';
 import { whenNeeded } from '#/control/config/when_needed';
-import { Logger } from '#/utils/logger';
 import { remoteConfig } from './remote_config';
 
 test('tells all that the app reads, and so that it can be read', () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { userAction } from '#/api/user_action';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { as, world } from '../test_services';
 
 async function typedCode(phone: string) {

@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
-import { Dadavav } from '#/utils/dadavav';
 import { activityAction } from './activity_action';
 import { expectRequests, me } from './expect_requests';
 import { sources } from './fetcher';

@@ -1,5 +1,5 @@
-import type { Json } from '#/model/record';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 
 /** What became of a request. Failures are answers, too: no request throws. */
 export class ApiResponse<T = Json> {

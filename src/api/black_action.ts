@@ -1,4 +1,4 @@
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { bit, filled, post, sid, when } from './request';
 
 /** Whom the user doesn't want to hear from. */

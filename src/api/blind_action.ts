@@ -1,4 +1,4 @@
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { sources } from './fetcher';
 import { announce, filled, get, post } from './request';
 

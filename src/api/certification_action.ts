@@ -1,7 +1,7 @@
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import type { Risk } from '#/model/risk';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import { Fetcher } from './fetcher';
 import { bit, get, ownId, post, sid } from './request';

@@ -1,4 +1,4 @@
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { get, own, post } from './request';
 
 /** What the server sets for a user and for rooms. */

@@ -1,6 +1,6 @@
 import { vi } from 'vitest';
 import { settings } from '#/config/settings';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { datingAction } from './dating_action';
 import { expectRequests, me } from './expect_requests';
 import { sources } from './fetcher';

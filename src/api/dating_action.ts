@@ -1,4 +1,3 @@
-import { DatingBanner, DatingTagModel } from '#/model/dating_hall';
 import {
   at,
   type ClassOf,
@@ -12,9 +11,10 @@ import {
   ReadError,
   raw,
   record,
-} from '#/model/record';
+} from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
+import { DatingBanner, DatingTagModel } from '#/model/dating_hall';
 import { RoomInfo } from '#/model/room';
-import { Dadavav } from '#/utils/dadavav';
 import { readEach } from '#/utils/read_each';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';

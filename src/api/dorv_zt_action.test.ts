@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { getLastLogId, setLastLogId } from '#/utils/prefs/login';
 import { ApiResponse } from './api_common';
 import { beforeLogonKeys } from './config_keys';

@@ -1,7 +1,7 @@
-import { isMap, type Json, text } from '#/model/record';
+import { Logger } from '#/base/logger';
+import { isMap, type Json, text } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { getLastLogId, setLastLogId } from '#/utils/prefs/login';
 import { forSameUser } from '#/utils/same_user';
 import type { ApiResponse } from './api_common';

@@ -1,5 +1,5 @@
+import { every, type Json, nested } from '#/base/record';
 import { DynamicInfo, momentsOf } from '#/model/moment';
-import { every, type Json, nested } from '#/model/record';
 import { TopicInfo } from '#/model/topic';
 import { filled, get, own, post, required, toastFailure } from './request';
 

@@ -1,9 +1,9 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import '#/platform/channels/network';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { signatureOf } from '../../sandbox/api/signature';
 import { startServices } from '../../sandbox/services';
 import { sources } from './fetcher';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, type Mock, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { getFaceDetectionFailureCount, setFaceDetectionFailureCount } from '#/utils/prefs/login';
 import { ApiResponse } from './api_common';
 import { FaceDetectionAction } from './face_detection_action';

@@ -1,5 +1,5 @@
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
-import { Logger } from '#/utils/logger';
 import { getFaceDetectionFailureCount, setFaceDetectionFailureCount } from '#/utils/prefs/login';
 import { type ConfigEntry, ztAction } from './dorv_zt_action';
 import { maidianApi } from './maidian';

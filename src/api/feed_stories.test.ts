@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { blindAction } from './blind_action';

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { MethodChannel, PlatformError } from '#/platform/channel';
-import { Dadavav } from '#/utils/dadavav';
 import { signatureOf } from '../../sandbox/api/signature';
 import { Fetcher, sources } from './fetcher';
 

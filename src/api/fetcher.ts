@@ -1,14 +1,14 @@
+import { Logger } from '#/base/logger';
+import { withQuery } from '#/base/query';
+import { int, type Json, text } from '#/base/record';
 import { settings } from '#/config/settings';
-import { int, type Json, text } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import type { Risk } from '#/model/risk';
 import type { RoomInfo } from '#/model/room';
 import { PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { type PostOptions, TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
-import { Dadavav } from '#/utils/dadavav';
 import { ImeiEncrytion } from '#/utils/imei_encryption';
-import { Logger } from '#/utils/logger';
-import { withQuery } from '#/utils/query';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { getSignFromMap } from './signature';

@@ -1,5 +1,5 @@
+import { at, every, extend, field, initially, int, isMap, type Json, nested, record, text } from '#/base/record';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
-import { at, every, extend, field, initially, int, isMap, type Json, nested, record, text } from '#/model/record';
 import { type RelationLevel, relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';

@@ -4,9 +4,9 @@ import { Fetcher, sources } from '#/api/fetcher';
 import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as host from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 
 const relations = UserRelationshipManager.instance;

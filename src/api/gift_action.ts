@@ -1,9 +1,9 @@
+import { nested, record } from '#/base/record';
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
-import { nested, record } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import { getNormalGiftLastViewedTime } from '#/utils/prefs/live_room';
 import { bit, getRoomActionToken, joined, post, session, when } from './request';

@@ -1,6 +1,6 @@
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { expectRequests, me } from './expect_requests';
 import { intimacyAction } from './intimacy_action';
 

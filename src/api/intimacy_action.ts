@@ -1,6 +1,6 @@
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { ApiResponse } from './api_common';
 import { get, post, sid } from './request';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { ApiResponse } from './api_common';
 import { Fetcher, sources } from './fetcher';
 import { loginAction } from './login_action';

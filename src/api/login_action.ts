@@ -1,6 +1,6 @@
-import { isMap } from '#/model/record';
+import { isMap } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { Risk } from '#/model/risk';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import type { ApiResponse } from './api_common';
 import { Fetcher, sources } from './fetcher';

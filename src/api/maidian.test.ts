@@ -1,11 +1,11 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { DynamicInfo } from '#/model/moment';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import '#/platform/channels/analytics';
+import { Dadavav } from '#/model/dadavav';
 import * as host from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
 import { startServices } from '../../sandbox/services';
 import { beginHeartbeat, MaidianUtils, maidianApi } from './maidian';
 

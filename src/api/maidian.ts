@@ -1,15 +1,15 @@
+import { gzip } from '#/base/crypto';
+import { Logger } from '#/base/logger';
+import { withQuery } from '#/base/query';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
-import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { DorvDataAnalytics } from '#/plugins/dorv_data_analytics/dorv_data_analytics';
-import { gzip } from '#/utils/crypto';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
 import { ImeiEncrytion } from '#/utils/imei_encryption';
-import { Logger } from '#/utils/logger';
-import { withQuery } from '#/utils/query';
 import { commonQuery, Fetcher } from './fetcher';
 
 export type LogType = 'click' | 'visit' | 'basic' | 'quality' | 'action' | 'batch' | 'other';

@@ -1,5 +1,5 @@
+import { at, everyOf, given, int, record } from '#/base/record';
 import { BannerModel } from '#/model/entrance';
-import { at, everyOf, given, int, record } from '#/model/record';
 import { RecommendLiveRoom, type RoomInfo } from '#/model/room';
 import { post, session, toastFailure, when } from './request';
 

@@ -1,8 +1,8 @@
 import { type AppEvents, emiter } from '#/base/events';
-import { isMap, type Json } from '#/model/record';
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { Fetcher, sources } from './fetcher';

@@ -1,7 +1,7 @@
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { isMap, type Json } from '#/model/record';
 import { encrypt } from '#/utils/encrypt';
-import { Logger } from '#/utils/logger';
 
 /** What proves to the server that the app itself built a body: it travels under "ss_s". */
 export function getSignFromMap(body: Json): string {

@@ -1,8 +1,8 @@
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { SignInTaskDataModel } from '#/model/sign_in';
 import { TaskCenterDataModel } from '#/model/task';
-import { Dadavav } from '#/utils/dadavav';
 import type { ApiResponse } from './api_common';
 import { bit, get, post, sid, toastFailure, when } from './request';
 

@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { settings } from '#/config/settings';
 import '#/platform/channels/network';
+import { md5Hex } from '#/base/crypto';
+import { Dadavav } from '#/model/dadavav';
 import * as host from '#/platform/host';
 import { files } from '#/platform/storage/files';
-import { md5Hex } from '#/utils/crypto';
-import { Dadavav } from '#/utils/dadavav';
 import { startServices } from '../../sandbox/services';
 import { expectRequests } from './expect_requests';
 import { uploadImageAction, uploadLogAction, uploadVoiceAction } from './upload_action';

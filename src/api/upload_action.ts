@@ -1,7 +1,7 @@
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
-import { Logger } from '#/utils/logger';
 import { Fetcher, type Uploaded } from './fetcher';
 import { post } from './request';
 

@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { BottomBarShowStyleManager as style } from '#/control/config/bottom_bar_style';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { SvgaPlayerWidget } from './animation/svga_player_widget';
 
 const NAMES = { one: 'quelvar', two: 'live', three: 'reward', four: 'social', five: 'attention', six: 'mine' };

@@ -1,14 +1,14 @@
 import encodeQR from 'qr';
 import { Path, Image as Picture, Text } from 'react-native-svg';
+import { Logger } from '#/base/logger';
 import { dealWithImage } from '#/base/picture_address';
+import { int, record, text } from '#/base/record';
 import type { Pencil } from '#/components/drawing_board';
-import { int, record, text } from '#/model/record';
+import { permissionUtil } from '#/control/permission_util';
+import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { saveToAlbum } from '#/platform/media/album';
 import { embedded } from '#/platform/media/embedded';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
-import { permissionUtil } from '#/utils/permission_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** What a web page tells of somebody who can be reached in WeChat's app for firms. The pictures are addresses. */

@@ -1,4 +1,4 @@
-import { serverOrigin } from '#/platform/server_origin';
+import { serverOrigin } from './server_origin';
 
 const socketOrigin = serverOrigin.replace(/^http/, 'ws');
 /** The stand-in server under a name of its own, which only a browser on the same machine knows. */

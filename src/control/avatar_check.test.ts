@@ -2,8 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import * as upload from '#/components/avatar/quick_upload_avatar';
 import * as dialogs from '#/components/dialog/modal_dialog';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { joinGroupChickAvatar } from './avatar_check';
 
 afterEach(() => {

@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 
 /** Whether the user may join or follow: others want to see who he is. If not, he is told what is missing. */
 export function joinGroupChickAvatar(): boolean {

@@ -2,10 +2,10 @@ import { maidianApi } from '#/api/maidian';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPortraitPrompt } from '#/components/dialog/portrait_prompt';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { TrackEventIdUploadAvatar } from '#/utils/track/track_avatar';
 import { jumpUtil } from './jump_util';
 import { needWashWhite } from './risk_control_manager';
 

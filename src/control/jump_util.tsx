@@ -1,15 +1,16 @@
 import type { ReactElement, ReactNode } from 'react';
 import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { type PhotoViewProps, showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
-import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
 import { showDialogDistinguishSystem } from '#/utils/dialog_util';
 import { fromPageManager } from '#/utils/from_page_manager';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface UserPageOptions {
@@ -56,7 +57,6 @@ interface ChatViews {
 /** Chats that lie over other pages. The part that draws them puts them here at start-up. */
 export const chatViews: Partial<ChatViews> = {};
 
-const BANNED = 32;
 const CHAT = '/im_screen';
 
 /** The ways to the pages that many others open. */
@@ -84,7 +84,7 @@ export const jumpUtil = {
   async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
     const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
     const { sendFriendInfoCard = true, fromVideoCallPush = false } = options;
-    if (target.userFlag & BANNED) {
+    if (target.userFlag & UserFlag.banned) {
       showToastWidget('该用户已封禁');
       return target;
     }

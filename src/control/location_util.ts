@@ -2,9 +2,8 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { announce } from '#/api/request';
+import { Logger } from '#/base/logger';
 import { DorvLocation, type DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
-import { Logger } from '#/utils/logger';
-import { permissionUtil } from '#/utils/permission_util';
 import {
   getCurrentUserLocationInfo,
   getIsLocationPermissionUnknown,
@@ -12,6 +11,7 @@ import {
   setIsLocationPermissionUnknown,
 } from '#/utils/prefs/login';
 import { isProfitHidden } from './config/user_config_manager';
+import { permissionUtil } from './permission_util';
 
 declare module '#/base/events' {
   interface AppEvents {

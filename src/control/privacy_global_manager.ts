@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { post, sid, toastFailure } from '#/api/request';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './config/remote_config';
 
 /** Whether the server may recommend people and rooms by what it knows of the user. */

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { Risk } from '#/model/risk';
-import { Logger } from '#/utils/logger';
 import { PrefX } from '#/utils/pref_x';
 
 /** What the server holds against the user's account. It outlives a restart. */

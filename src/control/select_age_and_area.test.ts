@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import * as pops from '#/components/condition/switch_location_pop';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
-import { Dadavav } from '#/utils/dadavav';
 import * as prefs from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
 import { agesOf } from './partner_ages';

@@ -2,8 +2,8 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { showSwitchLocationPop } from '#/components/condition/switch_location_pop';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import {
   getIgnoreFilterLocation,
   getLastSelectAge,

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { watchApp } from '#/control/shell';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 
 test('the way to the background and back is announced once each', () => {

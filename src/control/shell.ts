@@ -1,9 +1,9 @@
 import { AppState, type AppStateStatus } from 'react-native';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { refuse } from '#/control/links/open_page';
+import { Dadavav } from '#/model/dadavav';
 import { watchCrashes } from '#/platform/vendor/crashes';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 
 const LIFECYCLE = { active: 'resumed', inactive: 'inactive', background: 'paused' } as const;
 

@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { Logger } from '#/utils/logger';
 
 /** What the server knows. */
 let isReachable: boolean | undefined;

@@ -1,4 +1,4 @@
-import { int, record, text } from '#/model/record';
+import { int, record, text } from '#/base/record';
 
 // Rows of the app's database. What a column holds no value for is undefined here.
 

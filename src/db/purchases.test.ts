@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { ApplePayModel, ApplePayOrderModel } from '#/model/payment';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { ApplePayDataBase, ApplePayOrderDataBase } from './purchases';
 
 const logIn = (id: number) => {

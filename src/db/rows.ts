@@ -1,4 +1,4 @@
-import type { ClassOf, Json } from '#/model/record';
+import type { ClassOf, Json } from '#/base/record';
 import type { SqlValue, Statements } from '#/platform/storage/database';
 
 type Row = Record<string, SqlValue>;

@@ -1,6 +1,6 @@
+import { at, type Field, int, list, member, nested, record, text } from '#/base/record';
 import { Gender } from '#/model/gender';
 import { WeeklyGiftRank } from '#/model/gift_rank';
-import { at, type Field, int, list, member, nested, record, text } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { Lover, UserBase } from '#/model/user_base';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from '#/model/user_details';

@@ -1,3 +1,4 @@
+import { field, int, isMap, type Json, listOf, nested, oneOf, ReadError, record, text } from '#/base/record';
 import {
   type ActivityAvatarFrameBaseItem,
   ActivityAvatarFrameImageItem,
@@ -12,7 +13,6 @@ import {
   ActivityTagTextItem,
   byType,
 } from './decoration';
-import { field, int, isMap, type Json, listOf, nested, oneOf, ReadError, record, text } from './record';
 
 /** A list whose unfitting entries are left out: those that are no map, and those of which `read` makes nothing. */
 function those<T extends { toJson(): Json }>(read: (json: Json) => T | undefined, write = (item: T) => item.toJson()) {

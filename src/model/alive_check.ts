@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 /** When the host of a live room is asked whether he is still there. Durations are in seconds. */
 export class UserAliveCheckConfig extends record({

@@ -1,4 +1,4 @@
-import { int, nested, record, text } from './record';
+import { int, nested, record, text } from '#/base/record';
 
 /** A newer version of the app, where `updateNum` is above the own build number. */
 export class UpdateCheckModel extends record({

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { md5Hex } from '#/base/crypto';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { md5Hex } from '#/utils/crypto';
-import { Dadavav } from '#/utils/dadavav';
 import {
   AuctionFollowModel,
   AuctionGiftInfoParamModel,
   AuctionSendGiftParam,
   AuctionSendGiftResponse,
 } from './auction';
+import { Dadavav } from './dadavav';
 import { GiftModel } from './gift';
-import type { Json } from './record';
 import { RoomInfo } from './room';
 import { UserInfo } from './user';
 

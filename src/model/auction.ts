@@ -1,8 +1,8 @@
-import { Dadavav } from '#/utils/dadavav';
-import { giftCheck } from '#/utils/gift_check';
+import { bare, given, int, isMap, type Json, list, listOf, nested, record, text } from '#/base/record';
+import { Dadavav } from './dadavav';
 import { GiftModel } from './gift';
+import { giftCheck } from './gift_check';
 import { LiveInfoModel } from './live_info';
-import { bare, given, int, isMap, type Json, list, listOf, nested, record, text } from './record';
 import type { RoomInfo } from './room';
 import type { UserInfo } from './user';
 import { FaceInfo } from './user_details';

@@ -1,4 +1,4 @@
-import { int, listOf, mapOf, nested, record, text } from './record';
+import { int, listOf, mapOf, nested, record, text } from '#/base/record';
 import { SongModel } from './song';
 import { UserInfo } from './user';
 

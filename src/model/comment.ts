@@ -1,4 +1,4 @@
-import { field, int, mapOf, nested, record, text } from './record';
+import { field, int, mapOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** Likes a moment or a comment, or takes the like back, as its button does. */

@@ -1,5 +1,5 @@
-import { Logger } from '#/utils/logger';
-import { at, field, given, int, nested, record, text } from './record';
+import { Logger } from '#/base/logger';
+import { at, field, given, int, nested, record, text } from '#/base/record';
 import { RoomInfo } from './room';
 import type { UserInfo } from './user';
 

@@ -1,4 +1,4 @@
-import { int, nested, record, text } from './record';
+import { int, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** The stamp on a card, by its status. */

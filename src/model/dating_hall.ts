@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 /** A tab of the dating hall; 0 is the one of recommended rooms. */
 export class DatingTagModel extends record({ index: int(), title: text() }) {}

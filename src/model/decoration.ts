@@ -11,7 +11,7 @@ import {
   ReadError,
   record,
   text,
-} from './record';
+} from '#/base/record';
 
 export enum ActivityAvatarFrameType {
   Image,

@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 /** A banner that opens a web page. */
 export class BannerModel extends record({

@@ -1,4 +1,4 @@
-import { every, int, list, nested, record, text } from './record';
+import { every, int, list, nested, record, text } from '#/base/record';
 
 /** A label that guests give to a matchmaker. */
 export class EvaluationTagItemModel extends record({

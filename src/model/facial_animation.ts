@@ -1,4 +1,4 @@
-import { at, field, given, int, list, nested, record, text } from './record';
+import { at, field, given, int, list, nested, record, text } from '#/base/record';
 import type { UserInfo } from './user';
 
 /** An animated emoji, played on the seat of whoever sends it. */

@@ -1,4 +1,4 @@
-import { every, ifAny, int, nested, num, record, text } from './record';
+import { every, ifAny, int, nested, num, record, text } from '#/base/record';
 
 /** A picture that offers the first recharge. */
 export class FirstChargeModel extends record({

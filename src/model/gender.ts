@@ -1,4 +1,4 @@
-import { parseMember } from './record';
+import { parseMember } from '#/base/record';
 
 /** The index of a gender is also the seat of a guest in a room for three. */
 export enum Gender {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { FacialAnimationModel, FacialAnimationObserveModel } from './facial_animation';
 import { GiftBubbleMsgModel, GiftModel } from './gift';
-import type { Json } from './record';
 
 test('A gift costs a diamond and plays for five seconds unless told otherwise', () => {
   const read = GiftModel.fromJson({ price: null });

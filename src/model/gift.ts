@@ -1,4 +1,4 @@
-import { at, initially, int, record, text } from './record';
+import { at, initially, int, record, text } from '#/base/record';
 
 const fields = {
   id: int(0),

@@ -1,5 +1,5 @@
+import { given, record } from '#/base/record';
 import type { GiftModel } from './gift';
-import { given, record } from './record';
 import type { UserInfo } from './user';
 
 /** A gift as it is announced, under the keys of messages and web pages. */

@@ -1,4 +1,4 @@
-import { initially, int, nested, record } from './record';
+import { initially, int, nested, record } from '#/base/record';
 
 /** Places on a week's lists of senders and receivers. */
 export class WeeklyGiftRank extends record({

@@ -1,6 +1,3 @@
-import { gradient } from './decoration';
-import { Gender } from './gender';
-import { GiftModel } from './gift';
 import {
   at,
   type Fields,
@@ -18,7 +15,10 @@ import {
   ReadError,
   record,
   text,
-} from './record';
+} from '#/base/record';
+import { gradient } from './decoration';
+import { Gender } from './gender';
+import { GiftModel } from './gift';
 import { UserBase } from './user_base';
 
 /**

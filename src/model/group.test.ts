@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { BlindDateCornerModel } from './dating_card';
 import { LiveDatingStatusModel } from './dating_hall';
 import { Group } from './group';
-import type { Json } from './record';
 import { UserBase } from './user_base';
 
 const owner = { uid: 4, portrait: 'owner.png' };

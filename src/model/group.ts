@@ -1,4 +1,4 @@
-import { always, given, int, listOf, nested, onOff, record, text } from './record';
+import { always, given, int, listOf, nested, onOff, record, text } from '#/base/record';
 import { UserBase } from './user_base';
 
 export class CornerLevelModel extends record({

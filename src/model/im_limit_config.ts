@@ -1,4 +1,4 @@
-import { int, record } from './record';
+import { int, record } from '#/base/record';
 
 // How far a user may write to people before he has to do something for it. What a limit leaves out is given to
 // `fromJson` by gender; `unlockWay` names by its bits what lifts the limit, of which one is enough.

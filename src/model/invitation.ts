@@ -1,4 +1,4 @@
-import { bare, int, listOf, nested, record, seconds } from './record';
+import { bare, int, listOf, nested, record, seconds } from '#/base/record';
 import { UserInfo } from './user';
 
 const invitation = record({ user: nested(() => UserInfo), inviteTime: seconds });

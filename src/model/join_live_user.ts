@@ -1,4 +1,4 @@
-import { at, extend, type Field, given, int, mapOf, nested, text } from './record';
+import { at, extend, type Field, given, int, mapOf, nested, text } from '#/base/record';
 import { notInherited, UserInfo } from './user';
 
 /** A guest on a seat of a room, as the room record tells. */

@@ -1,4 +1,4 @@
-import { int, list, nested, record, text } from './record';
+import { int, list, nested, record, text } from '#/base/record';
 
 export class IconModel extends record({
   name: text(),

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { Dadavav } from '#/utils/dadavav';
+import type { Json } from '#/base/record';
+import { Dadavav } from './dadavav';
 import { JoinLiveUser } from './join_live_user';
 import {
   CompanyUser,
@@ -9,7 +10,6 @@ import {
   PlayRoomUser,
   RoomInviteUser,
 } from './listed_users';
-import type { Json } from './record';
 import { UserInfo } from './user';
 import { CornerUser, MatchmakerUserVipModel, UserVipModel } from './user_base';
 

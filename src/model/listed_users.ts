@@ -1,5 +1,5 @@
-import { Dadavav } from '#/utils/dadavav';
-import { at, every, extend, int, text } from './record';
+import { at, every, extend, int, text } from '#/base/record';
+import { Dadavav } from './dadavav';
 import { notInherited, UserInfo } from './user';
 
 const DAY = 86_400_000;

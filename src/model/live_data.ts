@@ -1,4 +1,4 @@
-import { always, int, raw, record } from './record';
+import { always, int, raw, record } from '#/base/record';
 
 class SongIncome extends record({
   /** Of this broadcast and of this week, in diamonds. */

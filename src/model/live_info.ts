@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 const presence = {
   uid: int(),

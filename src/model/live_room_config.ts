@@ -1,4 +1,4 @@
-import { at, given, ifAny, int, list, listOf, nested, record, text } from './record';
+import { at, given, ifAny, int, list, listOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A gift that a prompt offers. */

@@ -1,5 +1,5 @@
+import { field, given, int, list, record } from '#/base/record';
 import type { GiftModel } from './gift';
-import { field, given, int, list, record } from './record';
 
 const texts = list(field(String, ''));
 

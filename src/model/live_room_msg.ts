@@ -1,8 +1,8 @@
+import { at, bool, type Fields, given, int, type Json, jsonText, nested, record, text } from '#/base/record';
 import { FacialAnimationModel } from './facial_animation';
 import { GiftModel } from './gift';
 import { UserLevelChangedModel } from './level';
 import type { LiveRoomActivityModel, PublicScreenRankModel } from './live_room_config';
-import { at, bool, type Fields, given, int, type Json, jsonText, nested, record, text } from './record';
 import { spans } from './rich_text';
 import { UserInfo } from './user';
 import { WishListModel } from './wish_list';

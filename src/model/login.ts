@@ -1,4 +1,4 @@
-import { at, bool, int, nested, record, secret, text } from './record';
+import { at, bool, int, nested, record, secret, text } from '#/base/record';
 import { Risk } from './risk';
 
 /** The answer to a login with WeChat, a phone number or the carrier. */

@@ -1,4 +1,4 @@
-import { every, extend, int, nested, record, text } from './record';
+import { every, extend, int, nested, record, text } from '#/base/record';
 
 const phrases = every(text(''));
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { Gender } from './gender';
 import {
   GlobalFloatMsgBecameLovers,
@@ -16,7 +17,6 @@ import {
   PacketReceiverModel,
 } from './live_room_msg';
 import { PromptMsgCreateLive, PromptUserRelationship } from './prompt_msg';
-import type { Json } from './record';
 import { UserInfo } from './user';
 import { UserBase } from './user_base';
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { Dadavav } from '#/utils/dadavav';
 import { CommentInfo, setLiked } from './comment';
+import { Dadavav } from './dadavav';
 import { DynamicInfo, momentsOf } from './moment';
 import { TopicInfo } from './topic';
 

@@ -1,6 +1,6 @@
-import { Dadavav } from '#/utils/dadavav';
+import { given, int, isMap, list, nested, ReadError, record, text } from '#/base/record';
 import { CommentInfo } from './comment';
-import { given, int, isMap, list, nested, ReadError, record, text } from './record';
+import { Dadavav } from './dadavav';
 import { TopicBase } from './topic';
 import { UserInfo } from './user';
 

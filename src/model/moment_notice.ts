@@ -1,4 +1,4 @@
-import { int, nested, record, text } from './record';
+import { int, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** Who did something, to whom and in which words. */

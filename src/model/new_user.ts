@@ -1,5 +1,5 @@
+import { at, int, list, nested, onOff, record, text } from '#/base/record';
 import { GiftModel } from './gift';
-import { at, int, list, nested, onOff, record, text } from './record';
 
 export class GiftBagItem extends record({ description: text(''), picUrl: text('') }) {}
 

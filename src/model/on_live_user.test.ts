@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Dadavav } from '#/utils/dadavav';
+import type { Json } from '#/base/record';
+import { Dadavav } from './dadavav';
 import { Gender } from './gender';
 import { LiveRoomOnLiveUser } from './on_live_user';
 import { OnLiveUserLiveRank } from './on_live_user_rank';
-import type { Json } from './record';
 import { RoomInfo } from './room';
 import { UserInfo } from './user';
 import { GiftRankUser } from './user_base';

@@ -1,5 +1,5 @@
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from './dadavav';
+import { decodeExtraJson } from './extra_json';
 import type { RoomInfo } from './room';
 import type { UserInfo } from './user';
 

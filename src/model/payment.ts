@@ -1,5 +1,5 @@
-import { Dadavav } from '#/utils/dadavav';
-import { at, bool, int, record, text } from './record';
+import { at, bool, int, record, text } from '#/base/record';
+import { Dadavav } from './dadavav';
 
 /** An order for WeChat Pay, as the whole answer tells it. */
 export class WeChatResponseModel extends record({

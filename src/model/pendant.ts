@@ -1,4 +1,4 @@
-import { every, int, record, text } from './record';
+import { every, int, record, text } from '#/base/record';
 
 /** A small picture over rooms and pages that leads to an activity. Times are in seconds. */
 export class DuvarurModel extends record({

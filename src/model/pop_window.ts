@@ -1,4 +1,4 @@
-import { int, listOf, record, text } from './record';
+import { int, listOf, record, text } from '#/base/record';
 
 /** A picture that is shown once the home page has started. Times are in seconds. */
 export class PopWindowModel extends record({

@@ -1,4 +1,4 @@
-import { int, record } from './record';
+import { int, record } from '#/base/record';
 
 /** What the mic of a private room costs in diamonds a minute, and whether the first minute is free. */
 export class PrivateRoomJoinLiveConfig extends record({

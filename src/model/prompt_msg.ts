@@ -1,4 +1,4 @@
-import { given, member, record, text } from './record';
+import { given, member, record, text } from '#/base/record';
 import type { RoomInfo } from './room';
 import type { UserBase } from './user_base';
 

@@ -1,4 +1,4 @@
-import { at, every, field, int, nested, record, text } from './record';
+import { at, every, field, int, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** What the current user is to another one, told by the bits of a number. */

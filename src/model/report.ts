@@ -1,5 +1,5 @@
-import { Dadavav } from '#/utils/dadavav';
-import { every, int, record, text } from './record';
+import { every, int, record, text } from '#/base/record';
+import { Dadavav } from './dadavav';
 
 const pictures = every(text(''), []);
 

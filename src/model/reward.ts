@@ -1,4 +1,4 @@
-import { initially, int, listOf, nested, num, record, text } from './record';
+import { initially, int, listOf, nested, num, record, text } from '#/base/record';
 
 /** A task of the matchmakers' reward centre. */
 export class RewardCenterModel extends record({

@@ -1,4 +1,4 @@
-import { at, field, ifAny, int, nested, num, ReadError, record, text } from './record';
+import { at, field, ifAny, int, nested, num, ReadError, record, text } from '#/base/record';
 
 const fontSize = num();
 

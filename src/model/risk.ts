@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 /** What the server holds against an account. */
 export class Risk extends record({

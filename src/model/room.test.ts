@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { GiftModel } from './gift';
 import { EmbedPageRecommendItem, LiveRoomActivityModel, PublicScreenRankModel } from './live_room_config';
 import { LiveRoomGuideConfigData } from './live_room_guide';
-import type { Json } from './record';
 import { RecommendLiveRoom, RoomInfo } from './room';
 import { UserInfo } from './user';
 import { RoomWinChanceModel } from './win_chance';

@@ -1,4 +1,4 @@
-import { int, member, parseMember, record } from './record';
+import { int, member, parseMember, record } from '#/base/record';
 
 export enum RoomScene {
   general,

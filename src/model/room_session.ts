@@ -1,4 +1,4 @@
-import { int, record, seconds, text } from './record';
+import { int, record, seconds, text } from '#/base/record';
 
 /** What a broadcast came to, for its host. */
 export class HostLiveSummaryModel extends record({

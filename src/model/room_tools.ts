@@ -1,6 +1,6 @@
-import { ConfigUrlTool } from '#/utils/config_url_tool';
-import { Logger } from '#/utils/logger';
-import { at, field, flat, int, isMap, type Json, listOf, record, text } from './record';
+import { Logger } from '#/base/logger';
+import { at, field, flat, int, isMap, type Json, listOf, record, text } from '#/base/record';
+import { ConfigUrlTool } from './config_url_tool';
 
 /** A tool that the server adds to a room's tool box. */
 export class LiveRoomRemoteItemModel extends record({

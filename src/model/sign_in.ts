@@ -1,4 +1,4 @@
-import { bool, int, list, nested, num, record, text } from './record';
+import { bool, int, list, nested, num, record, text } from '#/base/record';
 
 /** A day of the seven-day sign-in. */
 export class SignInTaskModel extends record({

@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 /** A song of the KTV mode, with whoever chose it and sings it. */
 export class SongModel extends record({

@@ -1,4 +1,4 @@
-import { given, int, record, text } from './record';
+import { given, int, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A viewer's wish for a song from somebody on the mic. */

@@ -1,4 +1,4 @@
-import { int, record, seconds, text } from './record';
+import { int, record, seconds, text } from '#/base/record';
 
 /** An advertisement between the start and the home page. */
 export class SplashModel extends record({

@@ -1,4 +1,4 @@
-import { int, record, secret, text } from './record';
+import { int, record, secret, text } from '#/base/record';
 
 /** Why and for how long an account is suspended, and what lifts it. */
 export class SuspendModel extends record({

@@ -1,4 +1,4 @@
-import { int, list, listOf, nested, onOff, record, text } from './record';
+import { int, list, listOf, nested, onOff, record, text } from '#/base/record';
 
 export class TaskCenterRewardModel extends record({
   rewardType: text(''),

@@ -1,4 +1,4 @@
-import { int, listOf, record, text } from './record';
+import { int, listOf, record, text } from '#/base/record';
 
 export class TasteAnswerModel extends record({ id: int(0), text: text('') }) {}
 

@@ -1,4 +1,4 @@
-import { int, record, text } from './record';
+import { int, record, text } from '#/base/record';
 
 /** A topic as a moment carries it. */
 export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: text() }) {}

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import { Dadavav } from '#/utils/dadavav';
+import type { Json } from '#/base/record';
 import { ActivityResource, SceneResourceSet } from './activity_resource';
+import { Dadavav } from './dadavav';
 import { ActivityMessageBubbleNinePatchItem, ActivityTagTextItem } from './decoration';
 import { MatchmakerEvaluationModel } from './evaluation';
 import { Gender, parseGender } from './gender';
-import type { Json } from './record';
 import { Attributes, DeltaData } from './rich_text';
 import { parseRoomScene, RoomScene, ShowFlag } from './room_scene';
 import { UserInfo } from './user';

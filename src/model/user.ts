@@ -1,11 +1,11 @@
-import { Dadavav } from '#/utils/dadavav';
+import { at, initially, int, list, member, nested, raw, record, secret, text } from '#/base/record';
 import { ActivityResource } from './activity_resource';
+import { Dadavav } from './dadavav';
 import { ActivityAvatarFrameImageItem } from './decoration';
 import { MatchmakerEvaluationModel } from './evaluation';
 import { Gender } from './gender';
 import { WeeklyGiftRank } from './gift_rank';
 import { InRoomInfo, LiveInfoModel } from './live_info';
-import { at, initially, int, list, member, nested, raw, record, secret, text } from './record';
 import { spans } from './rich_text';
 import { Lover, profileOf, UserBase } from './user_base';
 import {
@@ -116,7 +116,7 @@ export class UserInfo extends record({
   bidTime: int(0),
   selfIntroduce: text(''),
   friendIntroduce: text(''),
-  /** Bits: 1 new host, 2 new user, 4 real name certified, 8 administrator, 16 official account. */
+  /** See `UserFlag`. */
   userFlag: int(0),
   isHome: int(0),
   isSameCity: int(0),

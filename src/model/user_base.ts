@@ -1,6 +1,6 @@
+import { bool, extend, initially, int, member, nested, record, text } from '#/base/record';
 import { Gender } from './gender';
 import { InRoomInfo, LiveInfoModel } from './live_info';
-import { bool, extend, initially, int, member, nested, record, text } from './record';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 

@@ -1,6 +1,6 @@
+import { bool, every, initially, int, listOf, nested, record, text } from '#/base/record';
 import { ActivityModel } from './activity_resource';
 import { MessageConfigModel } from './message_config';
-import { bool, every, initially, int, listOf, nested, record, text } from './record';
 
 /** What the server sets for the current user. One made in code stands in where it can't be asked. */
 export class UserConfigModel extends record({

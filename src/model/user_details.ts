@@ -1,5 +1,5 @@
-import { Dadavav } from '#/utils/dadavav';
-import { bool, int, list, nested, record, text } from './record';
+import { bool, int, list, nested, record, text } from '#/base/record';
+import { Dadavav } from './dadavav';
 
 export class Vip extends record({
   /** 1 while the subscription runs. */

@@ -1,4 +1,4 @@
-import { initially, int, listOf, record, text } from './record';
+import { initially, int, listOf, record, text } from '#/base/record';
 
 /** A price of a VIP membership. */
 export class VipChargeModel extends record({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Json } from './record';
+import type { Json } from '#/base/record';
 import { Balance, ProfitBalanceModel } from './wallet';
 
 test('A balance knows three kinds of money, and keeps what is written into one that was not told', () => {

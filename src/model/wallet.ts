@@ -1,4 +1,4 @@
-import { always, at, bool, field, int, list, map, nested, record, text } from './record';
+import { always, at, bool, field, int, list, map, nested, record, text } from '#/base/record';
 
 /** 25 units are one yuan. */
 const yuan = (units: number, decimals: number) => (units / 25).toFixed(decimals);

@@ -1,4 +1,4 @@
-import { ifAny, int, nested, record, text } from './record';
+import { ifAny, int, nested, record, text } from '#/base/record';
 
 /** What the long connection tells a room. */
 export class RoomSocketModel extends record({

@@ -1,4 +1,4 @@
-import { int, listOf, nested, record, text } from './record';
+import { int, listOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A gift that a host wishes for. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from './action_token_util';
-import { Dadavav } from './dadavav';
 
 test('an action token tells the way into a room, the user and the time', () => {
   vi.spyOn(Dadavav.instance, 'getServerTimestampInMilliseconds').mockReturnValue(987);

@@ -1,4 +1,4 @@
-import { Dadavav } from './dadavav';
+import { Dadavav } from '#/model/dadavav';
 
 /** The places from which rooms are entered, as the server counts them. */
 const SOURCES: Record<string, number> = {

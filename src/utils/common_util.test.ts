@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { FastClickUtil } from '#/base/tap_guard';
 import * as util from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
 
 const items = (count: number) => Array.from({ length: count }, (_, i) => i);
 const sizes = (count: number, size: number) => util.splitList(items(count), size).map((chunk) => chunk.length);
@@ -35,12 +34,6 @@ test.each<[unknown, unknown]>([
     [false, true, true, false, false, true, false, false, false],
   ],
 ])('%j', (result, expected) => expect(result).toEqual(expected));
-
-test('an extra that is no record counts as empty and is logged, a null one is just empty', () => {
-  const error = vi.spyOn(Logger, 'error').mockReturnValue();
-  expect(['[1]', '{', 'null', '', '{"a":1}'].map(util.decodeExtraJson)).toEqual([{}, {}, {}, {}, { a: 1 }]);
-  expect(error).toHaveBeenCalledTimes(2);
-});
 
 test('each tap restarts the guard', () => {
   vi.useFakeTimers({ now: 1e12 });

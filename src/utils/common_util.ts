@@ -1,5 +1,4 @@
 import { type Content, nav, type Route, showDialog } from '#/base/navigation';
-import { Logger } from '#/utils/logger';
 
 /** Whether the route may close: it is on top and not the last one. `route.close()` asks this by itself. */
 export const canPopPage = (route: Route) => route.isCurrent && nav.stack.length > 1;
@@ -7,20 +6,6 @@ export const canPopPage = (route: Route) => route.isCurrent && nav.stack.length 
 /** A dialog that is there at once and hardly dims the page. */
 export function showCustomDialog<R>(view: Content<R>): Promise<R | undefined> {
   return showDialog(view, { dim: 0.01, fadeMs: 10, safeArea: false });
-}
-
-/** Reads the "extra" text that travels in control messages; an empty record where it can't be read. */
-export function decodeExtraJson(text?: string | null): Record<string, unknown> {
-  if (!text) return {};
-  try {
-    const extra: unknown = JSON.parse(text);
-    if (extra === null) return {};
-    if (typeof extra === 'object' && !Array.isArray(extra)) return extra as Record<string, unknown>;
-    throw new TypeError('not a record');
-  } catch (error) {
-    Logger.error(`decode msg ctrl extra failed with ${error}`);
-    return {};
-  }
 }
 
 /** Chunks of `size` items, the last one with what is left. There is always one, if only an empty one. */

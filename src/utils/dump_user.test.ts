@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from './dadavav';
 import { dumpUser } from './dump_user';
 
 afterEach(() => {

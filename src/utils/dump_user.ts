@@ -1,7 +1,7 @@
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 
 const PROFILE = [
   'nick',

@@ -1,5 +1,3 @@
-import { settings } from '#/config/settings';
-import { files } from '#/platform/storage/files';
 import {
   bytesToHex,
   hexToBytes,
@@ -10,8 +8,10 @@ import {
   readPublicKey,
   rsaDecrypt,
   rsaEncrypt,
-} from './crypto';
-import { Logger } from './logger';
+} from '#/base/crypto';
+import { Logger } from '#/base/logger';
+import { settings } from '#/config/settings';
+import { files } from '#/platform/storage/files';
 
 const ENCRYPTED_LENGTH = 512;
 

@@ -1,6 +1,6 @@
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { nav, type Route, type RouteObserver } from '#/base/navigation';
-import { Logger } from '#/utils/logger';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -1,4 +1,4 @@
-import { bytesToHex, utf8 } from './crypto';
+import { bytesToHex, utf8 } from '#/base/crypto';
 
 /** How device ids and places are written in queries: the text backwards, as hexadecimal digits. */
 export const ImeiEncrytion = {

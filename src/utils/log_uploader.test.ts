@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Logger } from '#/base/logger';
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { LogUploader } from './log_uploader';
-import { Logger } from './logger';
 
 const calls: unknown[][] = [];
 const open = new Set<(event: unknown) => void>();

@@ -1,7 +1,7 @@
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/model/dadavav';
 import { DorvLogUploader, type LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
-import { Dadavav } from './dadavav';
-import { Logger } from './logger';
 
 type UploadListener = (event: LogUploadEvent) => void;
 

@@ -1,5 +1,5 @@
-import type { ClassOf } from '#/model/record';
-import { Logger } from './logger';
+import { Logger } from '#/base/logger';
+import type { ClassOf } from '#/base/record';
 
 /** Reads a list from outside. An item that cannot be read is logged and costs only itself; what is no list is empty. */
 export function readEach<T>(list: unknown, type: ClassOf<T>): T[] {

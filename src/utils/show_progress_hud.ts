@@ -1,7 +1,7 @@
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { MethodChannel, type PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from './logger';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -1,5 +1,5 @@
+import { Logger } from '#/base/logger';
 import { files } from '#/platform/storage/files';
-import { Logger } from './logger';
 
 /** Folders for what the app downloads and makes, by name. */
 export const StorePathUtil = {

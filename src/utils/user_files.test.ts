@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
-import { Dadavav } from './dadavav';
 import { PopWindowStorage } from './pop_window_storage';
 import { TasteQuestionStorage } from './taste_question_storage';
 import { UserFiles } from './user_files';

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { files } from '#/platform/storage/files';
-import { Logger } from './logger';
 import { userId } from './prefs/pref';
 import { StorePathUtil } from './store_path_util';
 

@@ -1,6 +1,6 @@
 import { screen } from '#/base/screen';
+import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
-import { Dadavav } from './dadavav';
 
 /** The height of a view that fills the screen: one phone leaves out its status bar when it measures the window. */
 export function getVideoViewHeight(height: number): number {

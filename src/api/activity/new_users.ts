@@ -1,6 +1,6 @@
 import { get, inSession, post, sid, when } from '#/api/request';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 
 const GIFTS = '/api/user/activity/newbie/welfare_gift';
 

@@ -1,6 +1,6 @@
 import { sources } from '#/api/fetcher';
 import { get, own, ownId, post, sid } from '#/api/request';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 
 /** Promoters, pop windows, sharing and the lottery. */
 export const promotionRequests = {

@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { get, ownId, post, required, session, sid } from '#/api/request';
-import { int, listOf, record } from '#/model/record';
-import { Dadavav } from '#/utils/dadavav';
+import { int, listOf, record } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 
 /** Cards that pay for the mic, and cards that push a room. */
 export const cardRequests = {

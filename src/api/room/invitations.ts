@@ -1,9 +1,9 @@
 import { sources } from '#/api/fetcher';
 import { filled, getRoomActionToken, given, post, session, sid } from '#/api/request';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { Json } from '#/model/record';
 import { hostPlatform } from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
 
 /** Inviting users to the mic, and what becomes of the invitations. */
 export const invitationRequests = {

@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { filled, get, getRoomActionToken, given, joined, notBlank, post, session } from '#/api/request';
+import { int, isMap, type Json, record, text } from '#/base/record';
 import { LiveInfoModel } from '#/model/live_info';
-import { int, isMap, type Json, record, text } from '#/model/record';
 
 /** A line for the hosts of live rooms about their duties, and a page that says more. */
 export class LiveRuleTip extends record({ isShow: int(0), msg: text(''), jumpUrl: text('') }) {}

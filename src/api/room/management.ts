@@ -1,6 +1,6 @@
 import { filled, post, session, sid, when } from '#/api/request';
+import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
-import { Dadavav } from '#/utils/dadavav';
 
 type Room = RoomInfo | null | undefined;
 

@@ -1,6 +1,6 @@
 import { bit, filled, get, getRoomActionToken, post, session, sid } from '#/api/request';
-import { given, initially, int, record, text } from '#/model/record';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
+import { given, initially, int, record, text } from '#/base/record';
 
 interface Republish {
   republish?: boolean;

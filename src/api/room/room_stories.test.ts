@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher, sources } from '#/api/fetcher';
 import { roomAction } from '#/api/room_action';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 
 const answer = (errorCode: number, data?: object, errorMsg?: string) =>
   vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(errorCode, errorMsg, data as never));

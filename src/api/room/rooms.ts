@@ -1,5 +1,5 @@
 import { bit, get, getRoomActionToken, given, notBlank, ownId, post, session, sid, when } from '#/api/request';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 
 /** Creating, entering and leaving rooms, and what they tell about themselves. */
 export const roomRequests = {
@@ -35,7 +35,7 @@ export const roomRequests = {
       jump_source: notBlank(jumpSource),
     }),
 
-  async doLeaveRoom(
+  doLeaveRoom: (
     roomId: string,
     liveId: string,
     linkTime: number,
@@ -43,8 +43,8 @@ export const roomRequests = {
     roomTime: number,
     groupFlag: number,
     oppositeFlag: number,
-  ): Promise<LeaveRoomResponse> {
-    const { errorMsg } = await post('/api/room/leave_room', {
+  ) =>
+    post('/api/room/leave_room', {
       room_id: roomId,
       session,
       live_id: liveId,
@@ -54,9 +54,7 @@ export const roomRequests = {
       group_flag: groupFlag,
       opposite_flag: oppositeFlag,
       action_token: getRoomActionToken(roomId),
-    });
-    return { errorMsg };
-  },
+    }),
 
   doCloseRoom: (roomId: string, liveId: string, owner: number | undefined, forceClose: number) =>
     post('/api/room/close_room', {
@@ -127,10 +125,6 @@ export const roomRequests = {
 
   getUserControlGroupData: () => post('/api/room/invite/reject/info', { sid, session }),
 };
-
-export interface LeaveRoomResponse {
-  errorMsg?: string;
-}
 
 export interface EditRoomInfoResponse {
   errorCode: number;

@@ -1,6 +1,6 @@
 import { get, given, sid } from '#/api/request';
+import { isMap } from '#/base/record';
 import { ActivityResource, type ResourceScene } from '#/model/activity_resource';
-import { isMap } from '#/model/record';
 
 /** What users wear in a scene: frames, tags, vehicles and the like. Nothing where they wear nothing. */
 export const decorationRequests = {

@@ -1,10 +1,10 @@
 import type { ApiResponse } from '#/api/api_common';
 import { nobleAction } from '#/api/noble_action';
 import { filled, get, given, inSession, post, put, session, sid } from '#/api/request';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 import type { Gender } from '#/model/gender';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
-import { Logger } from '#/utils/logger';
 
 /** Further parts of a user's record, 1 for those that the answer shall carry. */
 interface Parts {

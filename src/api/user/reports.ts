@@ -1,5 +1,5 @@
 import { filled, post, required, session, sid, when } from '#/api/request';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import type { ReportModel } from '#/model/report';
 
 export const reportRequests = {

@@ -1,6 +1,6 @@
 import { get, post, required, session, sid, when } from '#/api/request';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 
 /** What a user has reached, and who is close to him. */
 export const standingRequests = {

@@ -1,13 +1,13 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
+import type { Json } from '#/base/record';
 import { jumpUtil } from '#/control/jump_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
+import { Dadavav } from '#/model/dadavav';
 import type { InRoomInfo, LiveInfoModel } from '#/model/live_info';
-import type { Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { trackMaillistDatingCloseFriendListClick } from '#/utils/track/track_social';
 import { openRoomOf } from './presence';
 
 declare module '#/base/events' {

@@ -7,8 +7,8 @@ import { userAction } from '#/api/user_action';
 import * as navigation from '#/base/navigation';
 import * as photos from '#/components/crop_picture/square_photo';
 import * as alerts from '#/components/dialog/pop_alter';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { showQuickUploadAvatar } from './quick_upload_avatar';
 

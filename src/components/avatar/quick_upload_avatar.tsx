@@ -13,12 +13,12 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
 import { showPopAlter } from '#/components/dialog/pop_alter';
+import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { Dadavav } from '#/model/dadavav';
 import { AuditProfile } from '#/model/user_details';
-import { Dadavav } from '#/utils/dadavav';
 import { setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/utils/track/track_avatar';
 
 /** What led to it, for the statistics. */
 export type UploadSource = 'data_head_way';

@@ -4,8 +4,8 @@ import { Picker } from '#/base/views/picker';
 import { StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
 import { agesOf, agesSoughtBy, OLDEST, YOUNGEST } from '#/control/partner_ages';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { ConditionSheet } from './condition_sheet';
 
 const AGES = Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, i) => `${YOUNGEST + i}岁`);

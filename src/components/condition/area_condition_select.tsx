@@ -5,7 +5,7 @@ import { screen, sheet, w } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { EVERYWHERE, SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { getProvince } from '#/utils/user_texts';
 import { ConditionSheet } from './condition_sheet';
 

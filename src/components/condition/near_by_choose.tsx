@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { EVERYWHERE, SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
-import { trackFirstClickFilter } from '#/utils/track/track_hall';
+import { trackFirstClickFilter } from '#/control/track/track_hall';
 import { getProvince } from '#/utils/user_texts';
 import { showAgeConditionSelect } from './age_condition_select';
 import { showAreaConditionSelect } from './area_condition_select';

@@ -1,10 +1,10 @@
+import { Logger } from '#/base/logger';
+import { permissionUtil } from '#/control/permission_util';
+import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { hostPlatform } from '#/platform/host';
 import { compress, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
-import { Logger } from '#/utils/logger';
-import { permissionUtil } from '#/utils/permission_util';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/utils/track/track_avatar';
 import { cropPicture } from './crop_picture';
 
 /** Of the shorter side, in pixels. */

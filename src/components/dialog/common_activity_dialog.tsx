@@ -3,14 +3,14 @@ import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { fetchPicture } from '#/platform/picture';
-import { Dadavav } from '#/utils/dadavav';
-import { showQuestion } from '#/utils/dialog_util';
 import {
   trackCommonActivityAlertClick,
   trackCommonActivityAlertClose,
   trackCommonActivityAlertOpen,
-} from '#/utils/track/track_personal';
+} from '#/control/track/track_personal';
+import { Dadavav } from '#/model/dadavav';
+import { fetchPicture } from '#/platform/picture';
+import { showQuestion } from '#/utils/dialog_util';
 
 interface Activity {
   imageUrl: string;

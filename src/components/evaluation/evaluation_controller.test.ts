@@ -2,10 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { nav, openApp, showSheet } from '#/base/navigation';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { EvaluationController, Verdict } from './evaluation_controller';
 

@@ -9,9 +9,9 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { trackEvaluationClose } from '#/control/track/track_personal';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
-import { trackEvaluationClose } from '#/utils/track/track_personal';
 import { EvaluationController, Verdict } from './evaluation_controller';
 
 /** Asks how a matchmaker was, of somebody who has been on the mic for so many seconds. Nobody learns who has answered. */

@@ -6,7 +6,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { getProvince } from '#/utils/user_texts';
 
 /** A card that springs up as its dialog fades in. */

@@ -8,10 +8,10 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { UserVipModel } from '#/model/user_base';
-import { Dadavav } from '#/utils/dadavav';
 import { InvitePopupTip } from './invite_popup_tip';
 import { getUserBasicInfoText, Popup, RelationshipTag } from './popup';
 

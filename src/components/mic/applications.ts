@@ -1,8 +1,8 @@
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import type { RoomRequestJoinLiveUsersChangedListener } from '#/control/room/people/applicants';
 import type { RoomController } from '#/control/room/room_controller';
 import type { UserInfo } from '#/model/user';
-import { Logger } from '#/utils/logger';
 
 declare module '#/base/events' {
   interface AppEvents {

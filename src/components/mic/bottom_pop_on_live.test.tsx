@@ -1,9 +1,9 @@
 import { act, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { testRoom } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { BottomPopOnLiveWidget } from './bottom_pop_on_live';
 
 afterEach(() => {

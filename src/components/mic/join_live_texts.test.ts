@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
 import { testRoom } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { UserVipModel } from '#/model/user_base';
-import { Dadavav } from '#/utils/dadavav';
 import { getCostText, getJoinLiveBtnText } from './join_live_texts';
 
 afterEach(() => {

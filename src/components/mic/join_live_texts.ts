@@ -1,6 +1,6 @@
 import type { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 
 const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
 

@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import type { RoomController } from '#/control/room/room_controller';
-import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/utils/track/track_song';
+import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/control/track/track_song';
 import { showBottomPopOnLive } from './bottom_pop_on_live';
 import { getCostText, getJoinLiveBtnText } from './join_live_texts';
 import { type LiveRoomOnLiveWidgetSize, MicChip } from './mic_chip';

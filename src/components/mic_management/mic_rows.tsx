@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { View } from 'react-native';
+import { Logger } from '#/base/logger';
 import { sheet } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -7,12 +8,11 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RequestJoinLiveUser } from '#/model/invitation';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { getKnownAge, getNameColor } from '#/utils/user_texts';
 
 interface ApplicantProps {

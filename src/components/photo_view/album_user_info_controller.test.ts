@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
+import { Dadavav } from '#/model/dadavav';
 import { relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { AlbumUserInfoController } from './album_user_info_controller';
 
 const events: string[] = [];

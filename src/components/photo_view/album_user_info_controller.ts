@@ -1,8 +1,8 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 export type RightItemShowType = 'sayHi' | 'sendMsg' | 'follow';

@@ -6,9 +6,9 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { background } from '#/components/tag/argb';
 import { RoomAgent } from '#/control/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomActivityModel } from '#/model/live_room_config';
-import { Dadavav } from '#/utils/dadavav';
 import { openLink } from './message_taps';
 
 /** The card of an activity, over a room or among its messages. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { ActivityResource } from '#/model/activity_resource';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { UserLevelInfo, UserNobleInfo } from '#/model/user_details';
 import { bubbleOf } from './bubble';

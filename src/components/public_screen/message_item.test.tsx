@@ -1,5 +1,6 @@
 import { render } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import { UserLevelChangedModel } from '#/model/level';
@@ -7,7 +8,6 @@ import * as rows from '#/model/live_room_msg';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { WishListModel } from '#/model/wish_list';
-import { Dadavav } from '#/utils/dadavav';
 import { RowRoom } from './message_frame';
 import { MessageItem } from './message_item';
 

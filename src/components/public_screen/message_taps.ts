@@ -5,11 +5,11 @@ import { followLink } from '#/control/links/follow';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
 import { roomViews } from '#/control/room/room_views';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 
 /** What a tap on somebody does; nothing as long as there are no cards of people. */
 export const toCardOf = (user: UserInfo | undefined, room: RoomInfo | undefined) =>

@@ -1,18 +1,19 @@
 import { useContext } from 'react';
 import { View } from 'react-native';
 import { userAction } from '#/api/user_action';
+import { Logger } from '#/base/logger';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showModalRichDialog } from '#/components/dialog/modal_dialog';
 import { inline } from '#/components/tag/inline';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type * as rows from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
+import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getAge, getProvince } from '#/utils/user_texts';
 import { ExpressionDice } from './expression_dice';
@@ -111,12 +112,9 @@ export function JoinMicRow({ row: { fromUser, useFreeTicket, republish } }: Of<r
   );
 }
 
-const NEW = 2;
-const REAL_NAME = 4;
-
 /** Some men register as women. As long as nobody has seen her papers, the host can put it right. */
 function mayBeMan({ gender, role, userFlag }: UserInfo, { creator }: RoomInfo): boolean {
-  const isUnproven = !!(userFlag & NEW) && !(userFlag & REAL_NAME);
+  const isUnproven = !!(userFlag & UserFlag.newUser) && !(userFlag & UserFlag.realName);
   return gender === Gender.female && role === 0 && isUnproven && !!creator && isMe(creator);
 }
 

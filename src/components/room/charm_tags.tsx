@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { RoomController } from '#/control/room/room_controller';
-import { ConfigUrlTool } from '#/utils/config_url_tool';
+import { ConfigUrlTool } from '#/model/config_url_tool';
 import { showHalfPage } from './half_page';
 
 const [DAY, WEEK] = [0, 1];

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { emiter } from '#/base/events';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { WishListModel } from '#/model/wish_list';
 import { placeText } from './charm_tags';
 import { Wishes } from './wish_list';

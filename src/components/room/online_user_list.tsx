@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { showSheet } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -12,9 +13,8 @@ import { Txt } from '#/base/views/txt';
 import { showUserModal } from '#/components/public_screen/message_taps';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
+import { placeOf } from '#/control/track/track_room';
 import type { UserInfo } from '#/model/user';
-import { Logger } from '#/utils/logger';
-import { placeOf } from '#/utils/track/track_room';
 import { getNameColor } from '#/utils/user_texts';
 
 export const showOnlineUsers = (room: RoomController) => showSheet(<OnlineUserListWidget room={room} />);

@@ -1,12 +1,12 @@
 import { render } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { ActivityResource } from '#/model/activity_resource';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { Lover, UserBase } from '#/model/user_base';
 import { UserNobleInfo } from '#/model/user_details';
-import { Dadavav } from '#/utils/dadavav';
 import { SenderTags } from './sender_tags';
 
 const woman = new UserInfo({ id: 8, gender: Gender.female });

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { Dadavav } from '#/model/dadavav';
 import {
   ActivityTagImageItem,
   type ActivityTagItemBase,
@@ -11,20 +12,16 @@ import {
 } from '#/model/decoration';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
+import { OF_THE_HOUSE, UserFlag } from '#/model/user_flag';
 import { argb, background } from './argb';
 import { inline } from './inline';
 import { NobleTagWidget, UserLevelTagWidget } from './user_tags';
 
-/** Bits of a user's flags. */
-const ADMINISTRATOR = 8;
-const OFFICIAL = 16;
-
 /** What stands before somebody's words in a room, within their line: who he is there, what he wears, whom he loves. */
 export function SenderTags({ user }: { user: UserInfo }) {
   const { userFlag, levelInfo, nobleInfo, activityResource } = user;
-  if (userFlag & (ADMINISTRATOR | OFFICIAL)) {
-    const name = userFlag & OFFICIAL ? 'live_official_tag' : 'live_admin_tag';
+  if (userFlag & OF_THE_HOUSE) {
+    const name = userFlag & UserFlag.official ? 'live_official_tag' : 'live_admin_tag';
     return <Img src={`images/${name}.png`} width={42} height={16} fit="fill" style={[inline, s.tag]} />;
   }
   const { medal = [], dynamicTag = [], tag = [] } = activityResource?.resourceSet ?? {};

@@ -1,4 +1,4 @@
-import { at, num, record } from '#/model/record';
+import { at, num, record } from '#/base/record';
 
 /** How strongly the filter changes the camera's picture, each from 0 to 1. */
 export class BeautyParams extends record({

@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Strength, TesmarBeauty } from '#/plugins/tesmar_beauty/tesmar_beauty';
-import { Logger } from '#/utils/logger';
 import { getBeautyIndex, getBeautyParams, setBeautyIndex, setBeautyParams } from '#/utils/prefs/live_room';
 import { BeautyParams, presets } from './beauty_params';
 

@@ -7,7 +7,7 @@ import { Risk } from '#/model/risk';
 import { UserInfo } from '#/model/user';
 import { PlatformError, provideMethods } from '#/platform/channel';
 import '#/platform/channels/network';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { startServices } from '../../../sandbox/services';
 import { TesMarFaceVerifyManager as manager } from './tesmar_faceverify_manager';

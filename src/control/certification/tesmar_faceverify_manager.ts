@@ -3,14 +3,14 @@ import { certificationAction, type Identity } from '#/api/certification_action';
 import { loginAction } from '#/api/login_action';
 import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { at, record, text } from '#/base/record';
 import { settings } from '#/config/settings';
 import { riskControlManager } from '#/control/risk_control_manager';
-import { at, record, text } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { PlatformError } from '#/platform/channel';
 import { TesmarFaceverify } from '#/plugins/tesmar_faceverify/tesmar_faceverify';
 import { attempt } from '#/utils/attempt';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {

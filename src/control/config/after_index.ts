@@ -1,10 +1,3 @@
-import { Gender } from '#/model/gender';
-import { MarqueeToastShowModel } from '#/model/global_float_msg';
-import { ImImgMsgLimit, ImLikeMsgLimit, ImTotalMsgLimit, ImVoiceMsgLimit } from '#/model/im_limit_config';
-import { InviteJoinLiveConfigModel } from '#/model/invitation';
-import { IntimacyLevelModel } from '#/model/level';
-import { LoveFundTestModel, NewUserFillInfoModel } from '#/model/new_user';
-import { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import {
   always,
   at,
@@ -21,10 +14,17 @@ import {
   nested,
   onOff,
   text,
-} from '#/model/record';
+} from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { MarqueeToastShowModel } from '#/model/global_float_msg';
+import { ImImgMsgLimit, ImLikeMsgLimit, ImTotalMsgLimit, ImVoiceMsgLimit } from '#/model/im_limit_config';
+import { InviteJoinLiveConfigModel } from '#/model/invitation';
+import { IntimacyLevelModel } from '#/model/level';
+import { LoveFundTestModel, NewUserFillInfoModel } from '#/model/new_user';
+import { PrivateRoomJoinLiveConfig } from '#/model/private_room';
 import { ZTConfigLiveRoomToolInfo } from '#/model/room_tools';
 import { hostPlatform } from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
 import { beforeIndex } from './before_index';
 import { entry, isOn, KEPT, on, onAtFirst, onUnlessOff, orKept, whenOn, whole } from './setting';
 

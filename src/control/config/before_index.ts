@@ -1,5 +1,5 @@
+import { at, every, initially, int, type Json, list, onOff, raw, text } from '#/base/record';
 import { settings } from '#/config/settings';
-import { at, every, initially, int, type Json, list, onOff, raw, text } from '#/model/record';
 import { entry, isOn, KEPT, on, onUnlessOff, whenOn } from './setting';
 
 const texts = every(text(''), []);

@@ -1,5 +1,5 @@
+import { at, every, field, int, map, nested, onOff, text } from '#/base/record';
 import { UpdateCheckModel } from '#/model/app_store';
-import { at, every, field, int, map, nested, onOff, text } from '#/model/record';
 import { entry, on, onAtFirst, onUnlessOff, orKept, whenOn, whole } from './setting';
 
 /** Each with "name" and "code", those in common use with "tagIndex" too. */

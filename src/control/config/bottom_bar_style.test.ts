@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { getBottomBarData, removeBottomBarData, saveBottomBarData } from '#/utils/prefs/login';
 import { BottomBarShowStyleManager as manager } from './bottom_bar_style';
 import { DorvZTConfigManager } from './remote_config';

@@ -1,4 +1,4 @@
-import { isMap, type Json } from '#/model/record';
+import { isMap, type Json } from '#/base/record';
 import { getBottomBarData, removeBottomBarData, saveBottomBarData } from '#/utils/prefs/login';
 import { DorvZTConfigManager } from './remote_config';
 

@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { pictureScaling } from '#/base/picture_address';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './remote_config';
 
 /** Tells the layers below what the configuration wants of them. */

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
+import { Dadavav } from '#/model/dadavav';
 import { duvArurConfig } from './duvarur_config';
 
 const load = (data?: object, code = 0) => {

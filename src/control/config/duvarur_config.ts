@@ -1,13 +1,13 @@
 import { configAction } from '#/api/config_action';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { everyOf, int, isMap, type Json, list, record } from '#/base/record';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { Dadavav } from '#/model/dadavav';
 import { IndexTopEntrance, MinePageItemModel } from '#/model/entrance';
 import { DuvarurMatchmakerEvaluationModel } from '#/model/evaluation';
 import { AutoInviteConfig } from '#/model/invitation';
 import { DuvarurModel } from '#/model/pendant';
-import { everyOf, int, isMap, type Json, list, record } from '#/model/record';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { forSameUser } from '#/utils/same_user';
 
 const pendants = everyOf(() => DuvarurModel);

@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vite
 import { ApiResponse } from '#/api/api_common';
 import type { ConfigEntry } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { fromPageManager } from '#/utils/from_page_manager';
-import { Logger } from '#/utils/logger';
 import { DorvZTConfigManager } from './remote_config';
 import { TestABManager } from './test_ab_manager';
 

@@ -1,6 +1,6 @@
 import type { ConfigEntry } from '#/api/dorv_zt_action';
-import { at, type Field, type Fields, field, flat, initially, type Json, onOff, record } from '#/model/record';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
+import { at, type Field, type Fields, field, flat, initially, type Json, onOff, record } from '#/base/record';
 
 /**
  * The remote configuration is tables. A line names a key and what is kept of its entry, each value under the name by

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { PrefX } from '#/utils/pref_x';
 import { type QuickLiveRoomChatMsgType, UserConfigManager } from './user_config_manager';
 

@@ -1,6 +1,6 @@
+import { flat, isMap, nested } from '#/base/record';
 import { LiveDatingStatusModel } from '#/model/dating_hall';
 import { GiftModel } from '#/model/gift';
-import { flat, isMap, nested } from '#/model/record';
 import { entry, whole } from './setting';
 
 /** What a page asks for when it needs it, with `refresh`. */

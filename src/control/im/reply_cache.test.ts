@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { ImTotalMsgLimit } from '#/model/im_limit_config';
 import { UserInfo } from '#/model/user';
 import { files } from '#/platform/storage/files';
-import { Dadavav } from '#/utils/dadavav';
 import { ReplyCache, UnlockWay } from './reply_cache';
 
 const FILE = `${files.documents}/Reply/42_reply.txt`;

@@ -1,9 +1,10 @@
+import { Logger } from '#/base/logger';
+import { at, flat, int, list, map, mapOf, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { at, flat, int, list, map, mapOf, record, text } from '#/model/record';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
+import { UserFlag } from '#/model/user_flag';
 import { userId } from '#/utils/prefs/pref';
 import { dateText } from '#/utils/time_util';
 import { UserFiles } from '#/utils/user_files';
@@ -117,7 +118,7 @@ const areClose = (relation: number) => (relation & 1) === 1;
 /** Close friends never get here. */
 const ways: [way: UnlockWay, isTaken: (user: UserInfo) => boolean][] = [
   [UnlockWay.face, ({ faceInfo }) => faceInfo?.reality === 1],
-  [UnlockWay.realName, ({ userFlag }) => (userFlag & 4) === 4],
+  [UnlockWay.realName, ({ userFlag }) => !!(userFlag & UserFlag.realName)],
   [UnlockWay.friendship, () => false],
   [UnlockWay.vip, ({ vipInfo }) => vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1],
 ];

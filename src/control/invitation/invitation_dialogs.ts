@@ -1,15 +1,15 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
+import { trackSocialPromptShow } from '#/control/track/track_invite';
+import { Dadavav } from '#/model/dadavav';
 import type { PromptMsgBase } from '#/model/prompt_msg';
-import { Dadavav } from '#/utils/dadavav';
 import { fromPageManager } from '#/utils/from_page_manager';
-import { Logger } from '#/utils/logger';
-import { trackSocialPromptShow } from '#/utils/track/track_invite';
 import { type Invitation, readInvitationMessage } from './invitation_extra';
 import { judge } from './judge';
 import { InvitationPace } from './pace';

@@ -1,12 +1,12 @@
+import { Logger } from '#/base/logger';
+import { int, type Json, record, text } from '#/base/record';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
-import { int, type Json, record, text } from '#/model/record';
 import { UserInfo } from '#/model/user';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 
 /** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
 export class InvitationExtra extends record({

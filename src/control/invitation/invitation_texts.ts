@@ -1,7 +1,7 @@
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { type PromptMsgBase, PromptUserRelationship as Relation } from '#/model/prompt_msg';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 
 const UNKNOWN = 999;
 const SAME_AGE = 5;

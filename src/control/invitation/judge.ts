@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
 
 /** Lets the server learn what becomes of an invitation. Without a reason against it, the user sees it. */
 export function judge(messageUId: string, reason?: string) {

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { attempt } from '#/utils/attempt';
-import { Logger } from '#/utils/logger';
 
 const settings = () => DorvZTConfigManager.instance.inviteJoinLiveConfig;
 

@@ -1,11 +1,11 @@
 import { Controller, registry } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { record, text } from '#/base/record';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { decodeExtraJson } from '#/model/extra_json';
 import type { JoinLiveInvitation } from '#/model/invitation';
 import { LiveInfoModel } from '#/model/live_info';
-import { record, text } from '#/model/record';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { getIsShowShieldModal, setLastUserChangeShieldModalSelect } from '#/utils/prefs/login';
 import { handleShield, loadShield } from './shield';
 

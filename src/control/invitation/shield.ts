@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
-import { int, onOff, record } from '#/model/record';
-import { Dadavav } from '#/utils/dadavav';
+import { int, onOff, record } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import {
   getIsUserShieldModalSelect,
   getLastUserChangeShieldModalSelect,

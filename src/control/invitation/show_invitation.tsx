@@ -3,10 +3,10 @@ import { LiveRoomInvitePopupWidget } from '#/components/invitation/live_room_inv
 import { PrivateInviteWrap } from '#/components/invitation/private_invite_wrap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/control/track/track_invite';
 import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/utils/track/track_invite';
 import { askWithCard } from './ask_with_card';
 import type { Invitation } from './invitation_extra';
 import { getHostInviteMsg } from './invitation_texts';

@@ -1,12 +1,12 @@
 import { SocialPrivateAlertPopupWidget } from '#/components/invitation/private_invite_wrap';
 import { SocialAlertPopupWidget } from '#/components/invitation/social_alert_popup';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { trackSocialPromptAgree } from '#/control/track/track_invite';
 import type { PromptMsgBase } from '#/model/prompt_msg';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import type { UserBase } from '#/model/user_base';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-import { trackSocialPromptAgree } from '#/utils/track/track_invite';
 import { askWithCard } from './ask_with_card';
 import { getPromptText } from './invitation_texts';
 

@@ -1,7 +1,7 @@
+import { withQuery } from '#/base/query';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import type { Json } from '#/model/record';
-import { isTrusted } from '#/utils/config_url_tool';
-import { withQuery } from '#/utils/query';
+import { isTrusted } from '#/model/config_url_tool';
 import { Link } from './link';
 import { router } from './router';
 

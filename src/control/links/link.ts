@@ -1,5 +1,5 @@
-import type { Json } from '#/model/record';
-import { parseQuery } from '#/utils/query';
+import { parseQuery } from '#/base/query';
+import type { Json } from '#/base/record';
 
 const PARTS =
   /^(?<scheme>[a-z][a-z0-9+.-]*):\/\/(?<host>[^/?#]*)(?<path>[^?#]*)(?:\?(?<query>[^#]*))?(?:#(?<fragment>.*))?$/is;

@@ -1,5 +1,5 @@
 import { nav } from '#/base/navigation';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Links live longer than apps: an older one doesn't know all that they open. */

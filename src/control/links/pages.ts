@@ -10,12 +10,12 @@ import { hasWechat } from '#/control/has_wechat';
 import { jumpUtil } from '#/control/jump_util';
 import type { HomeTab } from '#/control/privacy_global_manager';
 import { isUserOnLive } from '#/control/room/pre_check';
+import { trackAddOperator } from '#/control/track/track_social';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
 import { TopicInfo } from '#/model/topic';
 import { wechat } from '#/platform/vendor/wechat';
-import { ConfigUrlTool } from '#/utils/config_url_tool';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackAddOperator } from '#/utils/track/track_social';
 import type { Link } from './link';
 import { openPage } from './open_page';
 

@@ -1,9 +1,9 @@
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { attempt } from '#/utils/attempt';
-import { Dadavav } from '#/utils/dadavav';
 import type { Link } from './link';
 import { openPage, refuse } from './open_page';
 import * as pages from './pages';

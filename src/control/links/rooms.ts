@@ -11,13 +11,13 @@ import { checkBeforeJumpToRoom, isUserOnLive } from '#/control/room/pre_check';
 import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/control/room/random_room';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
+import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { LocalNotificationTracker } from '#/utils/track/track_notifications';
 import type { Link } from './link';
 import { openPage, refuse } from './open_page';
 

@@ -2,16 +2,16 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/modal_dialog';
 import * as jumps from '#/control/room/jump_to_room';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import * as toasts from '#/utils/toast/toast_util';
 import './paths'; // loaded with the first link otherwise
 import { router } from './router';
@@ -96,7 +96,7 @@ test('each link is counted, known or not, and says where it came from', async ()
 
 test('secrets of a link stay out of the log', async () => {
   const lines = vi.spyOn(Logger, 'info').mockReturnValue();
-  const { masked } = await import('#/utils/mask');
+  const { masked } = await import('#/base/mask');
   await follow(`${APP}/tomorrow?sid=SECRET&path=${encodeURIComponent('/pages?uid=1&sid=SECRET')}`);
   expect(masked(lines.mock.calls.join('\n'))).not.toContain('SECRET');
 });

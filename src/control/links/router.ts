@@ -1,8 +1,8 @@
 import { maidianApi } from '#/api/maidian';
-import type { Json } from '#/model/record';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { Link } from './link';
 
 interface LinkOptions {

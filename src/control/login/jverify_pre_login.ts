@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { type CarrierLogin, carrier } from '#/platform/vendor/carrier';
-import { Logger } from '#/utils/logger';
 
 export type PreLoginStatus =
   | 'preInit'

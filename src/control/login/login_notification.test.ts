@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
-import { Dadavav } from '#/utils/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { setLoadedIndex } from '#/utils/prefs/login';
 import { LoginNotification } from './login_notification';

@@ -2,12 +2,12 @@ import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { get } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { int } from '#/base/record';
 import { isOn } from '#/control/config/setting';
-import { int } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { getLoadedIndex } from '#/utils/prefs/login';
 
 const KEY = 'login_local_notification_enable';

@@ -2,10 +2,10 @@ import type { ApiResponse } from '#/api/api_common';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { Controller, registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
+import { KeyChainManager } from '#/plugins/key_chain/key_chain_manager';
 import { SignInApp } from '#/plugins/sign_in_app/sign_in_app';
-import { Dadavav } from '#/utils/dadavav';
-import { KeyChainManager } from '#/utils/key_chain_manager';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Goes on with what the server says to a login with Apple. */

@@ -1,5 +1,5 @@
 import { nav } from '#/base/navigation';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { getNextDayLoginStatus, setNextDayLoginStatus } from '#/utils/prefs/login';
 import { daysSince } from '#/utils/time_util';
 

@@ -1,12 +1,11 @@
 import { loginAction } from '#/api/login_action';
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { masked } from '#/base/mask';
 import { nav } from '#/base/navigation';
+import { text } from '#/base/record';
 import { showPopAlter } from '#/components/dialog/pop_alter';
-import { text } from '#/model/record';
 import { fromPageManager } from '#/utils/from_page_manager';
-import { Logger } from '#/utils/logger';
-import { masked } from '#/utils/mask';
-import { logout } from './logout';
 
 const BINDING = '/not_bindding_wechat_login';
 
@@ -43,7 +42,7 @@ export class NotBindWechatController extends Controller {
     const content = '为了您的账号安全，需要绑定手机号才能继续';
     const buttonList = [{ title: '继续退出' }, { title: '去绑定', textStyle: { color: '#ff3f74' } }];
     const choice = await showPopAlter({ content, buttonList });
-    if (choice === '继续退出') await logout();
+    if (choice === '继续退出') await (await import('./logout')).logout();
     if (choice === '去绑定') openBinding('signout');
   }
 

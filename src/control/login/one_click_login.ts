@@ -1,9 +1,9 @@
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import type { CarrierLogin } from '#/platform/vendor/carrier';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jverifyPreLogin, TOKEN } from './jverify_pre_login';
 import { type Binding, takeAnswer } from './login_answer';

@@ -1,8 +1,8 @@
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
 import { router } from '#/control/links/router';
-import { isMap, type Json } from '#/model/record';
 import { attribution, type InstallData } from '#/platform/vendor/attribution';
 import { attempt } from '#/utils/attempt';
-import { Logger } from '#/utils/logger';
 
 const LONGEST_WAIT = 2500;
 

@@ -1,7 +1,7 @@
+import { Logger } from '#/base/logger';
 import type { UserInfo } from '#/model/user';
 import type { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
-import { Logger } from '#/utils/logger';
 import { CtrlContent } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
 import {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { TextMessage } from '#/platform/im/contents';
 import * as contents from './contents';
 import { decodeCustomMessageContent as decode } from './contents';

@@ -1,8 +1,8 @@
-import { extend, type Field, field, given, int, isMap, type Json, ReadError, record, text } from '#/model/record';
+import { Logger } from '#/base/logger';
+import { extend, type Field, field, given, int, isMap, type Json, ReadError, record, text } from '#/base/record';
+import { decodeExtraJson } from '#/model/extra_json';
 import { peopleOf, readPeople, TextMessage } from '#/platform/im/contents';
 import type { ImContent } from '#/platform/im/types';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
 import { ctrlDigest } from './digests';
 
 /** What the app's own kinds of messages have in common: each says something, which is a record of its own. */

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { IntimacyLevelModel } from '#/model/level';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { decodeCustomMessageContent } from './contents';
 
 const config = DorvZTConfigManager.instance;

@@ -1,9 +1,10 @@
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
-import { isMap, type Json } from '#/model/record';
-import { ConvertUtil, decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
+import { ConvertUtil } from '#/utils/common_util';
 import type { CtrlContent } from './contents';
 import { GroupMessageCtrlType as Group, PrivateMessageCtrlType as Private } from './ctrl_types';
 import { compositeSenderFromRCSender } from './sender';

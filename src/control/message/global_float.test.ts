@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
+import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import { decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
 import { receiveConnMessage, receiveSysRoomMessage } from './global_float';

@@ -1,6 +1,10 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import type { ClassOf, Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import {
   type GlobalFloatMsgBase,
   GlobalFloatMsgBecameGuard,
@@ -17,12 +21,8 @@ import {
   GlobalFloatMsgTreasureBox,
   GlobalFloatMsgUserActivityResult,
 } from '#/model/global_float_msg';
-import type { ClassOf, Json } from '#/model/record';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { CtrlContent, decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
 import { type BroadcastChannel, Messenger } from './messenger';

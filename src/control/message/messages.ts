@@ -1,7 +1,8 @@
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import type { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { convertToBool, decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
+import { convertToBool } from '#/utils/common_util';
 import type {
   GroupMessageCtrlType,
   PrivateMessageCtrlType,

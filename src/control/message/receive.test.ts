@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import type { ConversationType, ImContent, ImMessage } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
 import * as toasts from '#/utils/toast/toast_util';
 import { decodeCustomMessageContent } from './contents';

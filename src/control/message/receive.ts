@@ -1,10 +1,10 @@
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import type { ImMessage } from '#/platform/im/types';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
 import { LogUploader } from '#/utils/log_uploader';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
 import * as classify from './classify';

@@ -1,11 +1,11 @@
+import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { receiveRoomNews } from '#/control/invitation/receive';
 import { router } from '#/control/links/router';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
 import { isUserOnLive } from '#/control/room/pre_check';
-import { record, text } from '#/model/record';
+import { decodeExtraJson } from '#/model/extra_json';
 import { attempt } from '#/utils/attempt';
-import { decodeExtraJson } from '#/utils/common_util';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
 import type { PrivateMessageCtrl } from './messages';
 

@@ -1,5 +1,7 @@
 import { imAction } from '#/api/im_action';
+import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import {
   ConnectionStatus,
@@ -8,8 +10,6 @@ import {
   type SendOptions,
   SentStatus,
 } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Messenger } from './messenger';
 

@@ -1,12 +1,12 @@
 import { createRef } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import type { InputHandle } from '#/base/views/input';
 import { isKeyboardUp } from '#/base/views/keyboard_height';
 import { needWashWhite } from '#/control/risk_control_manager';
 import type { RoomInfo } from '#/model/room';
 import { getTextOverflowCount, getTrimText } from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** What somebody types in a room. The text outlives the views that show it: `<Input {...typing.inputProps} />`. */

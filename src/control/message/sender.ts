@@ -1,8 +1,9 @@
-import { type Json, ReadError } from '#/model/record';
+import { type Json, ReadError } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
+import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImSender } from '#/platform/im/types';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
 
 /**
  * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
@@ -69,7 +70,10 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
   return { userId: String(user.id), name: user.nick, portrait: user.portrait, extra: JSON.stringify(extra) };
 }
 
-/** The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells. */
+/**
+ * The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells; whether he
+ * is of the house, only the server: who claims it counts as hardly known, and is looked up.
+ */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
@@ -77,7 +81,9 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
   const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
   const { name: nick, portrait } = sender;
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
-  user.setLocalUserVersion(Number.isInteger(told.local_user_ver) ? (told.local_user_ver as number) : 0);
+  const isOfTheHouse = !!(user.userFlag & OF_THE_HOUSE);
+  user.userFlag &= ~OF_THE_HOUSE;
+  user.setLocalUserVersion(Number.isInteger(told.local_user_ver) && !isOfTheHouse ? Number(told.local_user_ver) : 0);
   return user;
 }
 

@@ -1,17 +1,17 @@
+import { Logger } from '#/base/logger';
+import { withQuery } from '#/base/query';
+import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { PendingSendVoiceMsgEntity } from '#/db/entities';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import type { Group } from '#/model/group';
-import type { Json } from '#/model/record';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { ImageMessage, TextMessage } from '#/platform/im/contents';
 import type { ConversationType, ImContent, ImMessage, ImPushConfig, ImSender, SendOptions } from '#/platform/im/types';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
-import { withQuery } from '#/utils/query';
 import {
   decodeCustomMessageContent,
   QvFollowMessage,

@@ -1,11 +1,11 @@
 import { userAction } from '#/api/user_action';
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { ActivityResource } from '#/model/activity_resource';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImMessage, ImSender } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { Recent } from '#/utils/recent';
 import { within } from '#/utils/within';
 import { compositeSenderFromRCSender } from './sender';

@@ -1,12 +1,12 @@
 import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import type { RoomMessage } from '#/control/message/messages';
 import { Messenger } from '#/control/message/messenger';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
 import { imClient } from '#/platform/im/im_client';
 import { streamEngine } from '#/platform/stream/engine';
-import { Logger } from '#/utils/logger';
 import { RoomAgent } from './room_agent';
 import type { RoomStreamAgent } from './stream/room_stream_agent';
 
@@ -25,8 +25,12 @@ function connectStreams() {
     for (const { streamAgent } of [...RoomAgent.registeredRoomControllerMap.values()]) tell(streamAgent);
   };
 
-  engine.on('streamUpdate', (type, streams, roomId) => streamsOf(roomId)?.onZegoLiveRoomStreamUpdated(type, streams));
-  engine.on('extraInfoUpdate', (streams, roomId) => streamsOf(roomId)?.onZegoLiveRoomStreamExtraInfoUpdated(streams));
+  engine.on('streamUpdate', (type, streams, roomId) =>
+    streamsOf(roomId)?.watching.onZegoLiveRoomStreamUpdated(type, streams),
+  );
+  engine.on('extraInfoUpdate', (streams, roomId) =>
+    streamsOf(roomId)?.watching.onZegoLiveRoomStreamExtraInfoUpdated(streams),
+  );
   engine.on('kickOut', (reason, roomId, why) => {
     Logger.warning(`kick out from room: ${roomId} in reason: ${reason}, customReason: ${why}`);
     streamsOf(roomId)?.onZegoLiveRoomKickOut();
@@ -41,14 +45,14 @@ function connectStreams() {
   engine.on('tempBroken', (code, roomId) => Logger.warning(`room: ${roomId} temp broken with error: ${code}`));
   engine.on('reconnect', (code, roomId) => Logger.warning(`room: ${roomId} reconnect with errorCode: ${code}`));
 
-  engine.on('userUpdate', (users, type) => toAll((agent) => agent.onZegoLiveRoomUserUpdate(users, type)));
-  engine.on('playState', (state, streamId) => toAll((agent) => agent.onZegoPlayStateUpdate(state, streamId)));
+  engine.on('userUpdate', (users, type) => toAll((agent) => agent.watching.onZegoLiveRoomUserUpdate(users, type)));
+  engine.on('playState', (state, streamId) => toAll((agent) => agent.playing.onZegoPlayStateUpdate(state, streamId)));
   engine.on('publishState', (state, streamId, info) =>
-    toAll((agent) => agent.onZegoPublishStateUpdate(state, streamId, info)),
+    toAll((agent) => agent.publishing.onZegoPublishStateUpdate(state, streamId, info)),
   );
-  engine.on('videoSize', (...size) => toAll((agent) => agent.onZegoVideoSizeChangedTo(...size)));
-  engine.on('soundLevels', (levels) => toAll((agent) => agent.onZegoSoundLevelUpdate(levels)));
-  engine.on('captureLevel', (level) => toAll((agent) => agent.onZegoSoundLevelUpdate([level])));
+  engine.on('videoSize', (...size) => toAll((agent) => agent.playing.onZegoVideoSizeChangedTo(...size)));
+  engine.on('soundLevels', (levels) => toAll((agent) => agent.watching.onZegoSoundLevelUpdate(levels)));
+  engine.on('captureLevel', (level) => toAll((agent) => agent.watching.onZegoSoundLevelUpdate([level])));
 
   engine.on('playerError', (errorCode) =>
     roomAction.doReportLiveStatusException(StreamFailure.player, '', { errorCode }),

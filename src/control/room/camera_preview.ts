@@ -1,15 +1,15 @@
 import { PixelRatio } from 'react-native';
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { beautySettings } from '#/control/beauty/beauty_settings';
+import { permissionUtil } from '#/control/permission_util';
+import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { streamEngine } from '#/platform/stream/engine';
 import type { VideoConfig } from '#/platform/stream/types';
 import { attempt } from '#/utils/attempt';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
-import { permissionUtil } from '#/utils/permission_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Hosts are seen better than their guests. */

@@ -1,12 +1,12 @@
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { int, type Json, record, text } from '#/base/record';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
-import { int, type Json, record, text } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from './pre_check';

@@ -1,9 +1,9 @@
 import type { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomAgent } from './room_agent';

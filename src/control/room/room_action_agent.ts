@@ -1,17 +1,16 @@
 import { giftAction } from '#/api/gift_action';
 import { roomAction } from '#/api/room_action';
-import { userAction } from '#/api/user_action';
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { endings } from '#/control/endings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
-import { isMap, type Json } from '#/model/record';
 import { RoomInfo } from '#/model/room';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { UserInfo } from '#/model/user';
-import { convertToBool } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
@@ -66,26 +65,26 @@ export class RoomActionAgent {
     return { errorCode: 0, errorMsg: '' };
   }
 
-  /** Ends the broadcast. */
-  async closeMorvaRoom(forceCloseByCheck = 0): Promise<boolean> {
-    const { roomId = '', liveId = '', creator, needCloseMorvaRoomWithApi } = this.room.roomInfo;
-    this.joinTimestamp = -1;
-    if (!needCloseMorvaRoomWithApi || !Dadavav.instance.currentLogonUser) return false;
-    const { errorCode, errorMsg } = await roomAction.doCloseRoom(roomId, liveId, creator?.id, forceCloseByCheck);
-    if (errorCode !== 0) Logger.warning(`close morva room failed with error code:${errorCode}, msg: ${errorMsg}`);
-    return errorCode === 0;
+  /** Ends the broadcast. The server learns it `after` that, and from a later start of the app if need be. */
+  closeMorvaRoom(forceCloseByCheck = 0, after?: Promise<unknown>): Promise<void> {
+    const { roomId = '', liveId = '', creator } = this.room.roomInfo;
+    return this.#end(() => endings.note('closeRoom', [roomId, liveId, creator?.id, forceCloseByCheck]), after);
   }
 
   /** `linkTime`: how long the user was on the mic, in seconds. */
-  async leaveMorvaRoom(linkTime: number) {
-    const { roomId = '', liveId = '', creatorId, needCloseMorvaRoomWithApi } = this.room.roomInfo;
-    const stay = this.stayInRoomDurationInSeconds;
-    const sawOpposite = this.#seesOppositeGender();
+  leaveMorvaRoom(linkTime: number, after?: Promise<unknown>): Promise<void> {
+    const { roomId = '', liveId = '', creatorId } = this.room.roomInfo;
+    const about = [this.stayInRoomDurationInSeconds, linkTime, this.#seesOppositeGender() ? 1 : 0] as const;
+    return this.#end(() => endings.note('leaveRoom', [roomId, liveId, creatorId, ...about]), after);
+  }
+
+  async #end(note: () => void, after?: Promise<unknown>) {
+    const { roomId = '', needCloseMorvaRoomWithApi } = this.room.roomInfo;
     this.joinTimestamp = -1;
-    if (!needCloseMorvaRoomWithApi || !Dadavav.instance.currentLogonUser) return;
-    const groups = await userAction.doCheckUserInGroup(creatorId);
-    const inGroup = groups.read((data) => convertToBool((data as unknown as Json[])[0]?.is_group)) ?? false;
-    await roomAction.doLeaveRoom(roomId, liveId, linkTime, creatorId, stay, inGroup ? 1 : 0, sawOpposite ? 1 : 0);
+    if (!needCloseMorvaRoomWithApi) return;
+    note();
+    await after;
+    await endings.tell(roomId);
   }
 
   #seesOppositeGender(): boolean {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { registry } from '#/base/controller';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { RoomAgent } from './room_agent';
 import { type RegisterRoomControllerResult, RoomController } from './room_controller';
 import { testRoom } from './test_room';

@@ -1,10 +1,10 @@
 import { sources } from '#/api/fetcher';
 import { type Controller, registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { Messenger } from '#/control/message/messenger';
+import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
 
 /** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */

@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userAction } from '#/api/user_action';
+import type { Json } from '#/base/record';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { receiveMessage } from '#/control/message/receive';
 import { compositeRCSender } from '#/control/message/sender';
+import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import { connectMessages } from './callbacks';
 import { RoomAgent } from './room_agent';
 import type { RoomController } from './room_controller';
@@ -239,7 +239,7 @@ test('whoever was taken off the mic while he couldn’t hear it goes as soon as 
 });
 
 test('whatever a message holds, it costs only itself', async () => {
-  await room.streamAgent.onZegoLiveRoomStreamUpdated(2001, [stream(GUEST, 1)]);
+  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(2001, [stream(GUEST, 1)]);
   const kinds = Object.values(Kind).filter((kind) => typeof kind === 'number');
   const odd = { user_id: {}, changed_value: 1, gift: '{', data: {}, fromUser: 3, target_user: [], receiver_list: [0] };
   for (const from of [HOUSE, HOST, GUEST, ME])

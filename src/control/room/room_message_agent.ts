@@ -1,9 +1,12 @@
+import { Logger } from '#/base/logger';
 import { Obs } from '#/base/observable';
+import type { Json } from '#/base/record';
 import { QvRoomCtrlMessage } from '#/control/message/contents';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { type RoomMessage, type RoomMessageChat, RoomMessageCtrl } from '#/control/message/messages';
 import { sendRoomCtrlMessage } from '#/control/message/sending';
 import { setRcUser } from '#/control/sdk/sdk_adapter';
+import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import {
   type LiveRoomMsgBase,
@@ -11,13 +14,10 @@ import {
   LiveRoomMsgSendGift,
   LiveRoomMsgSendScrawlGift,
 } from '#/model/live_room_msg';
-import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage, SentStatus } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { Recent } from '#/utils/recent';
 import { within } from '#/utils/within';
 import { react } from './reactions';

@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
+import { Dadavav } from '#/model/dadavav';
 import { LiveRoomMsgChatText } from '#/model/live_room_msg';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { RoomController } from './room_controller';
 
 const SECOND = 1000;

@@ -1,6 +1,8 @@
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { LiveRoomActivityModel } from '#/model/live_room_config';
 import {
   LiveRoomActivityMsgTip,
@@ -9,9 +11,7 @@ import {
   LiveRoomMsgHeavenlyRedPacket,
   LiveRoomMsgRoomWelcome,
 } from '#/model/live_room_msg';
-import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { Recent } from '#/utils/recent';
 import type { RoomController } from './room_controller';
 import type { LiveRoomMessageDispatcher } from './room_message_agent';

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
+import { isMap } from '#/base/record';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
-import { isMap } from '#/model/record';
-import { Logger } from '#/utils/logger';
 
 /** What the server tells the people of a room through the long connection. */
 export const RoomSubscribeAgent = {

@@ -1,13 +1,13 @@
 import type { ApiResponse } from '#/api/api_common';
 import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
+import { isMap } from '#/base/record';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { sendRoomChatTextMessage } from '#/control/message/sending';
 import { needWashWhite, riskControlManager } from '#/control/risk_control_manager';
-import { isMap } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { Risk } from '#/model/risk';
 import { TextMessage } from '#/platform/im/contents';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from './room_controller';
 

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { RoomAgent } from './room_agent';

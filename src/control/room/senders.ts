@@ -1,7 +1,7 @@
+import { isMap } from '#/base/record';
 import { settings } from '#/config/settings';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
-import { isMap } from '#/model/record';
 import type { RoomController } from './room_controller';
 
 /** Whether somebody may say so. `from` is who has sent it by the message service's word, whatever the message claims. */

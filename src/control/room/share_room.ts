@@ -1,12 +1,12 @@
 import { hasWechat } from '#/control/has_wechat';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
 import { type WechatShare, wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
-import { ConfigUrlTool } from '#/utils/config_url_tool';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Where a room is shared to. */

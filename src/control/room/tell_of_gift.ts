@@ -1,7 +1,7 @@
+import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import type { RoomController } from './room_controller';
 
 /** Lets a room see what the user has given. `count`: of those in a row. */

@@ -1,10 +1,10 @@
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { isMap } from '#/base/record';
 import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomMsgChatText } from '#/model/live_room_msg';
-import { isMap } from '#/model/record';
 import { RoomScene } from '#/model/room_scene';
-import { Dadavav } from '#/utils/dadavav';
 import type { RoomController } from './room_controller';
 
 const LINES = [

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import * as floats from '#/control/message/global_float';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { type CallBack, provideMethods } from '#/platform/channel';
-import { Dadavav } from '#/utils/dadavav';
 import { connSDKLogin, connSDKLogout, initConnsdk, subscribeZTMessage } from './conn_sdk';
 
 /** What the phone was asked for. */

@@ -1,9 +1,9 @@
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { receiveConnMessage } from '#/control/message/global_float';
+import { Dadavav } from '#/model/dadavav';
 import { CommonPlugin, type ConnStateObserver } from '#/plugins/common_plugin/common_plugin';
 import { ConnsdkPlugin } from '#/plugins/connsdk_plugin/connsdk_plugin';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 
 const log = (event: string) => Logger.info(`connsdk_state_observer, ${event}`);
 

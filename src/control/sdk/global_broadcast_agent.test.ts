@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
-import type { Json } from '#/model/record';
 import { UserConfigModel } from '#/model/user_config';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage } from '#/platform/im/types';

@@ -3,10 +3,10 @@ import { imAction } from '#/api/im_action';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { CtrlContent } from '#/control/message/contents';
 import { Messenger } from '#/control/message/messenger';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImListener, type ImMessage } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { disconnectRcSdk, SdkAdapter, setRcUser } from './sdk_adapter';
 

@@ -1,4 +1,6 @@
 import { imAction } from '#/api/im_action';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
@@ -6,15 +8,13 @@ import { decodeCustomMessageContent } from '#/control/message/contents';
 import { Messenger } from '#/control/message/messenger';
 import { receiveMessage } from '#/control/message/receive';
 import { forgetFailedMessages, handleResendMsg, hearSent } from '#/control/message/resending';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImListener } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** `status`: 0 joined or left, 1 failed. */

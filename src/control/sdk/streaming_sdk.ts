@@ -1,10 +1,10 @@
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { OK, type VideoConfig } from '#/platform/stream/types';
-import { Logger } from '#/utils/logger';
 
 const DEFAULTS = ['room_retry_time=70', 'av_retry_time=70'];
 const VIDEO: VideoConfig = {

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { imClient } from '#/platform/im/im_client';
 import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
-import { Logger } from '#/utils/logger';
 
 const MOST_RETRIES = 3;
 const log = (text: string) => Logger.info(`SystemMsgRoomAgent, ${text}`);

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { LocationUtil } from '#/control/location_util';
 import { LogUploader } from '#/utils/log_uploader';
-import { Logger } from '#/utils/logger';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { AppStateUtil } from './app_state_util';
 import { AppleAsaManager } from './apple_asa_manager';

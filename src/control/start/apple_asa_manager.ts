@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { hostPlatform } from '#/platform/host';
 import { DorvAsa, type ZQASAResponse } from '#/plugins/dorv_asa/dorv_asa';
-import { Logger } from '#/utils/logger';
 
 export const AppleAsaManager = {
   /** Tells which search advertisement led to the install on an iPhone. Only the log learns what became of it. */

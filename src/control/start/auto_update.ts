@@ -1,15 +1,15 @@
 import { Linking } from 'react-native';
 import { entriesOf, updateKeys, ztAction } from '#/api/dorv_zt_action';
 import { announce } from '#/api/request';
+import { Logger } from '#/base/logger';
 import { beforeLogon } from '#/control/config/before_logon';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isOn, take } from '#/control/config/setting';
 import type { UpdateCheckModel } from '#/model/app_store';
+import { Dadavav } from '#/model/dadavav';
 import { connectivity } from '#/platform/device/connectivity';
 import { installPackage } from '#/platform/device/installer';
 import { hostPlatform } from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { getUpdateDialogPopLastTime } from '#/utils/prefs/login';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { fetchPackage, isPackageReady } from './update_package';

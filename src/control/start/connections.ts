@@ -9,10 +9,10 @@ import { OpenInstall } from '#/control/login/open_install';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Messenger } from '#/control/message/messenger';
 import { riskControlManager } from '#/control/risk_control_manager';
+import { trackJumpPosition } from '#/control/track/track_pages';
 import { UploadScene } from '#/control/upload_scene';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
-import { trackJumpPosition } from '#/utils/track/track_pages';
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
 

@@ -2,14 +2,14 @@ import { ztAction } from '#/api/dorv_zt_action';
 import { Fetcher } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { heartbeat, maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
 import { LoginNotification } from '#/control/login/login_notification';
+import { decodeExtraJson } from '#/model/extra_json';
 import { hostPlatform } from '#/platform/host';
 import { HuaweiMarketChannelPlugin } from '#/plugins/install_channel/install_channel';
 import { OaidPlugin } from '#/plugins/oaid_plugin/oaid_plugin';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
 import { attempt } from '#/utils/attempt';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
 
 /** Milliseconds after which an Android phone that has no id yet is asked for it, each time after the last. */
 const PAUSES = [0, 2000, 5000, 10_000];

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import { router } from '#/control/links/router';
+import { Dadavav } from '#/model/dadavav';
 import { type CallBack, provideMethods } from '#/platform/channel';
-import { Dadavav } from '#/utils/dadavav';
 import { initTesmarPush } from './push';
 
 afterEach(() => {

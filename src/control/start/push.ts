@@ -1,10 +1,10 @@
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 import { router } from '#/control/links/router';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import { hostPlatform } from '#/platform/host';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 
 /** An iPhone's notices lead to where they say. Android tells their links in another way. */
 export function initTesmarPush() {

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
+import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { router } from '#/control/links/router';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { onSupervisorOperate } from './supervisor_notice';
 
 const shown = () =>

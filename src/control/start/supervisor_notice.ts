@@ -3,9 +3,9 @@ import { maidianApi } from '#/api/maidian';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { router } from '#/control/links/router';
 import type { SystemMessageCtrl } from '#/control/message/messages';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
 import { spans } from '#/model/rich_text';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
 import type { QuestionLook } from '#/utils/dialog_util';
 
 const TITLES: Record<string, string> = { warn: '警告', prohibit: '封禁', forbidden_words: '禁言' };

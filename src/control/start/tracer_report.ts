@@ -1,8 +1,8 @@
 import { maidianApi } from '#/api/maidian';
-import type { Json } from '#/model/record';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 import { Tracer } from './tracer';
 
 const channel = new MethodChannel('com.tesmar.morva/trace_plugin');

@@ -1,7 +1,7 @@
 import { announce } from '#/api/request';
+import { Logger } from '#/base/logger';
 import type { UpdateCheckModel } from '#/model/app_store';
 import { files } from '#/platform/storage/files';
-import { Logger } from '#/utils/logger';
 import { StorePathUtil } from '#/utils/store_path_util';
 
 // The package that Android installs. It is kept only if it is the one that the server announced.

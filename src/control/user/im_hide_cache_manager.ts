@@ -1,6 +1,6 @@
 import { imAction } from '#/api/im_action';
 import { emiter } from '#/base/events';
-import { isMap } from '#/model/record';
+import { isMap } from '#/base/record';
 
 declare module '#/base/events' {
   interface AppEvents {

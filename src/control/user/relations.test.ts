@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vite
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher, sources } from '#/api/fetcher';
 import { emiter } from '#/base/events';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
-import { Dadavav } from '#/utils/dadavav';
 import { ImHideCacheManager } from './im_hide_cache_manager';
 import { UserBannedCacheManager } from './user_banned_cache_manager';
 import { UserBlackListCacheManager } from './user_black_list_cache_manager';

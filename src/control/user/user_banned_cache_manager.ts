@@ -1,5 +1,5 @@
 import { userAction } from '#/api/user_action';
-import { isMap } from '#/model/record';
+import { isMap } from '#/base/record';
 
 /** Whose account is banned. */
 export class UserBannedCacheManager {

@@ -1,8 +1,8 @@
 import type { ApiResponse } from '#/api/api_common';
 import { blackAction } from '#/api/black_action';
 import { sources } from '#/api/fetcher';
-import { isMap } from '#/model/record';
-import { Dadavav } from '#/utils/dadavav';
+import { isMap } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 
 /** Whom the logged-in user has on his black list. */
 export class UserBlackListCacheManager {

@@ -3,8 +3,8 @@ import { userAction } from '#/api/user_action';
 import { settings } from '#/config/settings';
 import { DbUtil } from '#/db/morva_database';
 import { ActivityResource } from '#/model/activity_resource';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { UserCacheManager } from './user_cache_manager';
 
 const MINUTE = 60_000;

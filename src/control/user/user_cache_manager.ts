@@ -1,12 +1,12 @@
 import { userAction } from '#/api/user_action';
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { DbUtil } from '#/db/morva_database';
 import { UserEntity } from '#/db/user_entity';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 import { dumpUser } from '#/utils/dump_user';
-import { Logger } from '#/utils/logger';
 import { Recent } from '#/utils/recent';
 
 const FRESH = 30 * 60_000;

@@ -3,8 +3,8 @@ import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { BalanceController, payAdapter } from './pay_adapter';
 
 const told: number[] = [];

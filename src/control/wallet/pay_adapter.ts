@@ -3,8 +3,8 @@ import { payAction } from '#/api/pay_action';
 import { announce } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
+import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
-import { Dadavav } from '#/utils/dadavav';
 
 declare module '#/base/events' {
   interface AppEvents {

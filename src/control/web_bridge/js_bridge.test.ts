@@ -8,11 +8,11 @@ import { settings } from '#/config/settings';
 import { router } from '#/control/links/router';
 import { RoomAgent } from '#/control/room/room_agent';
 import * as conn from '#/control/sdk/conn_sdk';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as phone from '#/platform/device/open_outside';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { jsBridge } from './js_bridge';
 import './messages'; // loaded with the first message otherwise

@@ -1,6 +1,6 @@
-import { isMap, type Json, map, text } from '#/model/record';
-import { isTrusted } from '#/utils/config_url_tool';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
+import { isMap, type Json, map, text } from '#/base/record';
+import { isTrusted } from '#/model/config_url_tool';
 import { refuse } from './refuse';
 import type { WebHost } from './web_host';
 

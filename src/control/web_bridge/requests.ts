@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { get, post } from '#/api/request';
-import { int, type Json, map, record, text } from '#/model/record';
+import { int, type Json, map, record, text } from '#/base/record';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { WebHost } from './web_host';
 

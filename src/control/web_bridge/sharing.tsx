@@ -2,16 +2,16 @@ import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { showSheet, useRoute } from '#/base/navigation';
+import { at, bool, int, type Json, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { hasWechat } from '#/control/has_wechat';
-import { at, bool, int, type Json, record, text } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
-import { Dadavav } from '#/utils/dadavav';
 import { closeAnywhere } from '#/utils/dialog_util';
 import type { WebHost } from './web_host';
 

@@ -4,10 +4,10 @@ import { userAction } from '#/api/user_action';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { settings } from '#/config/settings';
 import '#/control/links/paths'; // loaded with the first link otherwise
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { IntimacyInfo } from '#/model/user_details';
 import { wechat } from '#/platform/vendor/wechat';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { WechatUtil, wechatSlots } from './wechat_util';
 

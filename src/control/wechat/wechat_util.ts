@@ -1,18 +1,18 @@
 import { userAction } from '#/api/user_action';
+import { withQuery } from '#/base/query';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { settings } from '#/config/settings';
 import { jumpUtil } from '#/control/jump_util';
 import { router } from '#/control/links/router';
-import type { UserInfo } from '#/model/user';
-import type { IntimacyInfo } from '#/model/user_details';
-import { Dadavav } from '#/utils/dadavav';
-import { withQuery } from '#/utils/query';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import {
   trackWechatExchangeBlock,
   trackWechatExchangeClick,
   trackWechatExchangeNewsAgree,
-} from '#/utils/track/track_social';
+} from '#/control/track/track_social';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import type { IntimacyInfo } from '#/model/user_details';
+import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Where the wish to have the other's number comes from: the chat's button, or a request of the other's. */
 type Entry = 'function' | 'news';

@@ -4,10 +4,10 @@ import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { type AppEvents, emiter } from '#/base/events';
 import { duvArurConfig } from '#/control/config/duvarur_config';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { type WechatAnswer, wechat } from '#/platform/vendor/wechat';
-import { Dadavav } from '#/utils/dadavav';
 import { dateTimeText } from '#/utils/time_util';
 import * as toasts from '#/utils/toast/toast_util';
 import './after_wechat'; // loaded with the first answer otherwise

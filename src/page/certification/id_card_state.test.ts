@@ -2,13 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { nav, openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { TesMarFaceVerifyManager as manager } from '#/control/certification/tesmar_faceverify_manager';
-import type { Json } from '#/model/record';
+import { permissionUtil } from '#/control/permission_util';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { encrypt } from '#/utils/encrypt';
-import { permissionUtil } from '#/utils/permission_util';
 import * as toasts from '#/utils/toast/toast_util';
 import { type IdCardArgs, IdCardState } from './id_card_state';
 

@@ -4,9 +4,9 @@ import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { IndexPageState } from './index_page_state';
 

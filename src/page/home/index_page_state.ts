@@ -5,14 +5,15 @@ import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { roomViews } from '#/control/room/room_views';
+import { trackClickFollowTab } from '#/control/track/track_dynamic';
+import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/control/track/track_pages';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackClickFollowTab } from '#/utils/track/track_dynamic';
-import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/utils/track/track_pages';
 import './home_events';
+import { UserFlag } from '#/model/user_flag';
 import { offerPeopleHere } from './place';
 
 /** Two taps on the open tab within this time lead back to its top. */
@@ -43,7 +44,7 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
   social() {
     const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
     emiter.emit('change_social_tab');
-    if (gender === Gender.male && userFlag & 2) emiter.emit('first_charge_tip');
+    if (gender === Gender.male && userFlag & UserFlag.newUser) emiter.emit('first_charge_tip');
   },
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);

@@ -1,7 +1,7 @@
 import { loginAction } from '#/api/login_action';
 import { LocationUtil } from '#/control/location_util';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { getProvince } from '#/utils/user_texts';
 
 /** Learns where the user is, asking him for leave at his first start on this phone, and tells the server. */

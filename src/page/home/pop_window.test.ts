@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import * as pops from '#/components/dialog/picture_pops';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as pictures from '#/platform/picture';
 import { files } from '#/platform/storage/files';
-import { Dadavav } from '#/utils/dadavav';
 import { showPopWindow } from './pop_window';
 
 const shown: string[] = [];

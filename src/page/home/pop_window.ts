@@ -1,11 +1,11 @@
 import { activityAction } from '#/api/activity_action';
 import { dealWithImage } from '#/base/picture_address';
+import { listOf, record } from '#/base/record';
 import { showPopPageView } from '#/components/dialog/picture_pops';
 import { router } from '#/control/links/router';
+import { Dadavav } from '#/model/dadavav';
 import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
-import { listOf, record } from '#/model/record';
 import { fetchPicture } from '#/platform/picture';
-import { Dadavav } from '#/utils/dadavav';
 import { PopWindowStorage } from '#/utils/pop_window_storage';
 import { forSameUser } from '#/utils/same_user';
 import { dateText } from '#/utils/time_util';

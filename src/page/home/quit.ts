@@ -1,6 +1,6 @@
 import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { Dadavav } from '#/model/dadavav';
 import { exitApp } from '#/platform/exit';
-import { Dadavav } from '#/utils/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { datingAction } from '#/api/dating_action';
 import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
@@ -11,14 +12,13 @@ import { settings } from '#/config/settings';
 import { joinGroupChickAvatar } from '#/control/avatar_check';
 import { logout } from '#/control/login/logout';
 import { RandomCustomMessage } from '#/control/message/custom_message';
+import { permissionUtil } from '#/control/permission_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { OpenRoomTypeWidget } from '#/page/open_chat_room/open_room_form';
 import { AudioUtil } from '#/utils/audio_util';
-import { Dadavav } from '#/utils/dadavav';
-import { permissionUtil } from '#/utils/permission_util';
 
 /** What every part of the app may call: a tap calls it and shows the answer. */
 const calls: Record<string, Record<string, () => unknown>> = {

@@ -10,8 +10,8 @@ import { settings } from '#/config/settings';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 
 const config = DorvZTConfigManager.instance;
 const user = UserConfigManager.instance;

@@ -20,12 +20,12 @@ import {
 } from '#/control/message/sending';
 import { connSDKLogin, initConnsdk } from '#/control/sdk/conn_sdk';
 import { disconnectRcSdk, initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
-import { Dadavav } from '#/utils/dadavav';
 
 const ROOM = '880001';
 const PEOPLE: Record<string, number> = { 陈默: 100023, 苏念: 100021 };

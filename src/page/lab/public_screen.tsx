@@ -9,9 +9,9 @@ import { RowRoom } from '#/components/public_screen/message_frame';
 import { MessageItem } from '#/components/public_screen/message_item';
 import { settings } from '#/config/settings';
 import { roomViews } from '#/control/room/room_views';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { sampleRows, samples } from './public_screen_rows';
 

@@ -1,3 +1,4 @@
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { ActivityResource } from '#/model/activity_resource';
 import { FacialAnimationModel } from '#/model/facial_animation';
@@ -6,7 +7,6 @@ import { GiftModel } from '#/model/gift';
 import { UserLevelChangedModel } from '#/model/level';
 import { LiveRoomActivityModel, PublicScreenRankModel } from '#/model/live_room_config';
 import * as rows from '#/model/live_room_msg';
-import type { Json } from '#/model/record';
 import { Attributes, DeltaData } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
 import { Lover, UserBase } from '#/model/user_base';

@@ -33,8 +33,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 
 const families: Record<string, object> = {
   ...{ userAction, loginAction, roomAction, friendAction, blackAction, groupAction, imAction, uploadLogAction },

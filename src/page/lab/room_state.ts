@@ -10,9 +10,9 @@ import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { initRcSdk, setRcUser } from '#/control/sdk/sdk_adapter';
 import { initZegoSdk, setZegoUser } from '#/control/sdk/streaming_sdk';
 import '#/control/start/connections';
+import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 
 /** Somebody of the sample world in front of its rooms. */
 export class RoomLabState extends Controller {

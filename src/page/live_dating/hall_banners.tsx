@@ -4,9 +4,9 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { router } from '#/control/links/router';
+import { trackHallBannerClick } from '#/control/track/track_hall';
 import type { DatingBanner } from '#/model/dating_hall';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackHallBannerClick } from '#/utils/track/track_hall';
 
 /** What the server wants to be seen among the rooms. */
 export const HallBanners = ({ banners }: { banners: readonly DatingBanner[] }) => (

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
+import { Logger } from '#/base/logger';
 import { glide } from '#/base/motion';
 import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
@@ -11,8 +12,7 @@ import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { openPage } from '#/control/links/open_page';
 import { jumpToRoom } from '#/control/room/jump_to_room';
-import { Logger } from '#/utils/logger';
-import { trackHallEnterChatRoom, trackHallOpenChatRoom } from '#/utils/track/track_hall';
+import { trackHallEnterChatRoom, trackHallOpenChatRoom } from '#/control/track/track_hall';
 import type { HallTab } from './hall_events';
 import { isQuickStarter, type LiveDatingState } from './live_dating_state';
 import { quickStart } from './quick_start';

@@ -6,11 +6,11 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import * as host from '#/platform/host';
-import { Dadavav } from '#/utils/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { LiveDatingState } from './live_dating_state';
 

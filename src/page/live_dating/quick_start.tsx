@@ -5,8 +5,8 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { jumpToRandomIntroduceNormalLiveRoom } from '#/control/room/random_room';
+import { trackMatchClick } from '#/control/track/track_hall';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
-import { trackMatchClick } from '#/utils/track/track_hall';
 
 const ASKS_AFTER = 1000;
 const STAYS = 3200;

@@ -5,8 +5,8 @@ import { SendMessageWrap } from '#/components/room/send_message_wrap';
 import { showSharePop } from '#/components/room/share_pop';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 
 /** The chat, and what else there is to do in a room. */
 export function BottomBar({ room }: { room: RoomController }) {

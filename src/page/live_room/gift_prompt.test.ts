@@ -2,11 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import * as tip from '#/components/room/send_gift_tip';
 import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { JoinRoomConfigModel, LiveRoomConfigGiftModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { GiftPrompt } from './gift_prompt';
 

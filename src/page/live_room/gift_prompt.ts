@@ -2,10 +2,10 @@ import { Controller } from '#/base/controller';
 import { showGiftTip } from '#/components/room/send_gift_tip';
 import type { OnLiveUserChangedListener } from '#/control/room/people/on_live_users';
 import type { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomConfigModel } from '#/model/live_room_config';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { Dadavav } from '#/utils/dadavav';
 import { getGiftPrompts, setGiftPrompts } from '#/utils/prefs/live_room';
 
 /** A man who stays in a room is offered to give something to the woman on its mic, a few times a day. */

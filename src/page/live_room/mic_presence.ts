@@ -1,16 +1,16 @@
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { isMap } from '#/base/record';
 import { JoinLiveHostKeepAliveChecker } from '#/control/room/people/keep_alive';
 import type { OnLiveUserChangedListener } from '#/control/room/people/on_live_users';
 import type { RoomController } from '#/control/room/room_controller';
+import { placeOf } from '#/control/track/track_room';
 import { UserAliveCheckConfig } from '#/model/alive_check';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
-import { isMap } from '#/model/record';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
-import { placeOf } from '#/utils/track/track_room';
 
 /** From the message that says so until the room closes. */
 const FAREWELL = 5000;

@@ -9,9 +9,9 @@ import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Txt } from '#/base/views/txt';
 import { HOME } from '#/control/room/room_pages';
+import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { WayBack } from '#/page/live_stop/curtain';
-import { Dadavav } from '#/utils/dadavav';
 
 interface RoomCoverProps {
   roomInfo: RoomInfo;

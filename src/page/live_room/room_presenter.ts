@@ -1,5 +1,5 @@
+import { Logger } from '#/base/logger';
 import type { RoomInfo } from '#/model/room';
-import { Logger } from '#/utils/logger';
 
 /** The page of a live room, from its beginning to its end. */
 interface LivingRoom {

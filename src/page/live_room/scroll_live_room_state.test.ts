@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
 import * as seats from '#/control/room/pre_check';
+import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { ScrollLiveRoomState } from './scroll_live_room_state';
 

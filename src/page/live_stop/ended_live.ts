@@ -1,9 +1,9 @@
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { LiveData } from '#/model/live_data';
 import { RoomInfo } from '#/model/room';
 import { attempt } from '#/utils/attempt';
-import { Logger } from '#/utils/logger';
 import { readEach } from '#/utils/read_each';
 
 /** A broadcast that has just ended. */

@@ -1,13 +1,13 @@
 import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
 import { nav, type Route, useRoute } from '#/base/navigation';
+import { bool, record, text } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { router } from '#/control/links/router';
 import { showHouseNotice } from '#/control/start/supervisor_notice';
-import { bool, record, text } from '#/model/record';
 import { showQuestion } from '#/utils/dialog_util';
-import { Logger } from '#/utils/logger';
 
 /** Why the house has closed a broadcast, if it has. */
 export interface Removal {

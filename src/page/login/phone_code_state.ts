@@ -1,10 +1,10 @@
 import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { clipboard } from '#/platform/device/clipboard';
 import { connectivity } from '#/platform/device/connectivity';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {

@@ -1,5 +1,5 @@
+import type { Json } from '#/base/record';
 import { CountryCodeModel } from '#/model/login';
-import type { Json } from '#/model/record';
 import { pinyinInitial } from '#/utils/pinyin_initial';
 
 export interface RegionGroup {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { clipboard } from '#/platform/device/clipboard';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { NetworkDiagnoseState } from './network_diagnose_state';
 

@@ -1,6 +1,6 @@
 import { settings } from '#/config/settings';
+import { Dadavav } from '#/model/dadavav';
 import { NetworkDiagnose } from '#/plugins/network_diagnose/network_diagnose';
-import { Dadavav } from '#/utils/dadavav';
 
 type Listener = (line: string) => void;
 

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { clipboard } from '#/platform/device/clipboard';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { NetworkDiagnoseManager } from './network_diagnose_manager';
 

@@ -4,8 +4,8 @@ import { auctionAction } from '#/api/auction_action';
 import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
 import { testServices } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { ChatRoomFormState } from './chat_room_form_state';
 
 const ok = async () => new ApiResponse(0);

@@ -6,10 +6,10 @@ import type { Route } from '#/base/navigation';
 import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
 import { RoomOpening } from '#/control/room/opening/room_opening';
 import type { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/utils/dadavav';
+import { trackChatRoomCreated, trackCreateChatRoom, trackRoomOpened } from '#/control/track/track_open_room';
+import { Dadavav } from '#/model/dadavav';
 import { setOpenRoomShareType } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackChatRoomCreated, trackCreateChatRoom, trackRoomOpened } from '#/utils/track/track_open_room';
 
 /** KTV: people ask each other for songs; CHAT: they talk about a topic. */
 export type OpenRoomType = 'KTV' | 'CHAT';

@@ -8,7 +8,7 @@ import { WebPage } from '#/base/views/web_page';
 import { JhButton } from '#/components/jh_button';
 import { settings } from '#/config/settings';
 import { HOME } from '#/control/room/room_pages';
-import { ConfigUrlTool } from '#/utils/config_url_tool';
+import { ConfigUrlTool } from '#/model/config_url_tool';
 import { showQuestion } from '#/utils/dialog_util';
 
 /** What a matchmaker agrees to before he opens a room. Whoever doesn't goes home. */

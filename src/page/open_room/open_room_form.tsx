@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Keyboard, StyleSheet, Switch, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
+import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
@@ -10,7 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { ShareType } from '#/control/room/share_room';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import type { RoomCover } from './room_cover';
 import { RoomFormState } from './room_form_state';
 import { kinds, type OpenRoomType, type RoomKind } from './room_kinds';
@@ -24,7 +25,7 @@ interface FormProps {
 export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
   const s = useModel(() => new RoomFormState(openRoomType, preview));
   return (
-    <View style={styles.form}>
+    <BesideFields style={styles.form}>
       <Section name="房间类型" isAbove>
         <KindPills s={s} />
       </Section>
@@ -67,7 +68,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
         </View>
       )}
       <StartBar s={s} />
-    </View>
+    </BesideFields>
   );
 }
 

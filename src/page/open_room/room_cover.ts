@@ -3,8 +3,8 @@ import { uploadImageAction } from '#/api/upload_action';
 import { Controller } from '#/base/controller';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Dadavav } from '#/model/dadavav';
 import type { Picture } from '#/platform/media/pictures';
-import { Dadavav } from '#/utils/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const IN_REVIEW = 1;

@@ -15,7 +15,10 @@ import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
 import { RoomOpening } from '#/control/room/opening/room_opening';
 import type { RoomController } from '#/control/room/room_controller';
 import { canShareToCorner, ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
-import { Dadavav } from '#/utils/dadavav';
+import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/control/track/track_open_room';
+import { trackBeautyPreserve, trackBeautyShow } from '#/control/track/track_room';
+import { trackSongKaibo } from '#/control/track/track_song';
+import { Dadavav } from '#/model/dadavav';
 import {
   getOpenRoomShareType,
   getVoiceRoomTitle,
@@ -23,9 +26,6 @@ import {
   setVoiceRoomTitle,
 } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/utils/track/track_open_room';
-import { trackBeautyPreserve, trackBeautyShow } from '#/utils/track/track_room';
-import { trackSongKaibo } from '#/utils/track/track_song';
 import { RoomCover } from './room_cover';
 import { kinds, kindsOffered, type OpenRoomType, type RoomKind } from './room_kinds';
 

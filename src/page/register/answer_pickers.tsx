@@ -13,12 +13,12 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showNewChooseContentPage } from '#/components/dialog/choose_content_page';
 import { JhButton } from '#/components/jh_button';
+import { trackFillInfoLoginConditionAge, trackFillInfoLoginConditionLocation } from '#/control/track/track_avatar';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 import { provincesData } from '#/utils/provinces';
 import { birthToAge } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackFillInfoLoginConditionAge, trackFillInfoLoginConditionLocation } from '#/utils/track/track_avatar';
 import { type FillInfoController, LIKELY_AGE, MARRIAGE, OLDEST, YOUNGEST } from './fill_info_controller';
 
 // The questions that are answered with a sheet. An answer leads on to the next question that is still open.

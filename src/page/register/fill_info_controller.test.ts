@@ -3,14 +3,14 @@ import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { nav, openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import * as alerts from '#/components/dialog/pop_alter';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import * as session from '#/control/login/session';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { provideMethods } from '#/platform/channel';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { FillInfoController, type Profile } from './fill_info_controller';
 

@@ -9,13 +9,13 @@ import { UserConfigManager } from '#/control/config/user_config_manager';
 import { OpenInstall } from '#/control/login/open_install';
 import { getLogid, isLoggedIn, setRcUser } from '#/control/login/session';
 import { setZegoUser } from '#/control/sdk/streaming_sdk';
+import { trackFillInfoLoginConditionShow } from '#/control/track/track_avatar';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
-import { Dadavav } from '#/utils/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackFillInfoLoginConditionShow } from '#/utils/track/track_avatar';
 
 export interface Profile {
   nick?: string;

@@ -1,17 +1,18 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { trackFillInfoLoginConditionIgnore } from '#/control/track/track_avatar';
 import { Gender } from '#/model/gender';
-import { trackFillInfoLoginConditionIgnore } from '#/utils/track/track_avatar';
 import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage } from './answer_pickers';
 import { FillInfoController, type Profile } from './fill_info_controller';
 import { SelectItem, SelectItemNick } from './select_item';
@@ -44,11 +45,7 @@ function OwnProfile({ s }: { s: FillInfoController }) {
   }, [s.genderAnswered, lift]);
   const translateY = lift.interpolate({ inputRange: [0, 1], outputRange: [w(130), 0] });
   return (
-    <AnimatedPressable
-      focusable={false}
-      onPress={Keyboard.dismiss}
-      style={[styles.step, { transform: [{ translateY }] }]}
-    >
+    <GlidingStep style={[styles.step, { transform: [{ translateY }] }]}>
       <Heading text="要如何介绍你呢？" />
       <View style={styles.who}>
         <Txt size={16} weight={600} color={colors.ink}>
@@ -80,11 +77,11 @@ function OwnProfile({ s }: { s: FillInfoController }) {
           />
         </Arriving>
       )}
-    </AnimatedPressable>
+    </GlidingStep>
   );
 }
 
-const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
+const GlidingStep = Animated.createAnimatedComponent(BesideFields);
 
 function Partner({ s }: { s: FillInfoController }) {
   const they = partner(s);

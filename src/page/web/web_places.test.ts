@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Json } from '#/base/record';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { Json } from '#/model/record';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo } from '#/model/user_details';
-import { Dadavav } from '#/utils/dadavav';
 import { webPlaces } from './web_places';
 import type { WebRouteName } from './web_routes';
 

@@ -1,10 +1,10 @@
 import { sources } from '#/api/fetcher';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { Json } from '#/model/record';
-import { ConfigUrlTool } from '#/utils/config_url_tool';
-import { Dadavav } from '#/utils/dadavav';
 import type { WebRouteName } from './web_routes';
 
 /** A page of the web, and how the app shows it. */

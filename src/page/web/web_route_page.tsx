@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { webPlaces } from './web_places';
 import type { WebRouteName } from './web_routes';
 import { HeadlessWebViewPage, TitledWebViewPage } from './web_view_pages';

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { QrCodeSaver } from '#/components/qr_code_saver';
+import { permissionUtil } from '#/control/permission_util';
 import * as album from '#/platform/media/album';
 import { wechat } from '#/platform/vendor/wechat';
-import { permissionUtil } from '#/utils/permission_util';
 import * as toasts from '#/utils/toast/toast_util';
 import { WebViewState } from './web_view_state';
 

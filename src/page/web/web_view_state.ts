@@ -1,12 +1,12 @@
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
 import { Pencil } from '#/components/drawing_board';
 import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
 import { hasWechat } from '#/control/has_wechat';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { connectivity } from '#/platform/device/connectivity';
 import { wechat } from '#/platform/vendor/wechat';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** What surrounds a web page: the network, and the pictures that it has the app make. */

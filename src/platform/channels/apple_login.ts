@@ -1,6 +1,6 @@
 import { AppleAuthenticationScope, isAvailableAsync, signInAsync } from 'expo-apple-authentication';
+import { utf8 } from '#/base/crypto';
 import { provideMethods } from '#/platform/channel';
-import { utf8 } from '#/utils/crypto';
 import { type AppleRequests, authorized, cancelled } from './apple_answers';
 
 const SCOPES: Record<string, AppleAuthenticationScope> = {

@@ -1,6 +1,6 @@
+import { utf8 } from '#/base/crypto';
 import { provideMethods } from '#/platform/channel';
 import { askVendor } from '#/platform/vendor/ask_vendor';
-import { utf8 } from '#/utils/crypto';
 import { type AppleRequests, authorized, cancelled } from './apple_answers';
 
 provideMethods('sign_in_app', () => ({

@@ -1,7 +1,7 @@
+import { masked } from '#/base/mask';
 import { settings } from '#/config/settings';
 import { provideEvents, provideMethods } from '#/platform/channel';
 import { files } from '#/platform/storage/files';
-import { masked } from '#/utils/mask';
 import { upload } from './network';
 import { onShake } from './shake';
 

@@ -1,5 +1,5 @@
+import { md5Hex } from '#/base/crypto';
 import { files } from '#/platform/storage/files';
-import { md5Hex } from '#/utils/crypto';
 
 const PIECE = 0x8000;
 

@@ -1,4 +1,4 @@
-import { md5Hex } from '#/utils/crypto';
+import { md5Hex } from '#/base/crypto';
 import { blobs } from './blobs';
 import type { DownloadOptions, Files } from './files';
 import { safe } from './safe_path';

@@ -1,6 +1,6 @@
-import { isMap } from '#/model/record';
+import { Logger } from '#/base/logger';
+import { isMap } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
-import { Logger } from '#/utils/logger';
 
 const channel = new MethodChannel('com.dorv.besk/connsdk_plugin');
 

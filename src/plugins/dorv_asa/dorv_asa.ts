@@ -1,4 +1,4 @@
-import { at, int, record, text } from '#/model/record';
+import { at, int, record, text } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 

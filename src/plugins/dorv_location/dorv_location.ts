@@ -1,6 +1,6 @@
-import { at, type Json, record, text } from '#/model/record';
+import { Logger } from '#/base/logger';
+import { at, type Json, record, text } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
-import { Logger } from '#/utils/logger';
 
 const channel = new MethodChannel('dorv_location');
 

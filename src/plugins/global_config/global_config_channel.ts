@@ -1,5 +1,5 @@
+import { Dadavav } from '#/model/dadavav';
 import { MethodChannel } from '#/platform/channel';
-import { Dadavav } from '#/utils/dadavav';
 
 const channel = new MethodChannel('morva.channel.global');
 

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { EventChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 
 type Listener = (event: string) => void;
 

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 
 // Where the app was installed from, as the tools wrote it into the package that prepare one for each store.
 

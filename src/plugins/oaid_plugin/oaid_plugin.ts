@@ -1,4 +1,4 @@
-import { isMap, type Json } from '#/model/record';
+import { isMap, type Json } from '#/base/record';
 import { EventChannel, MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 

@@ -1,4 +1,4 @@
-import { isMap } from '#/model/record';
+import { isMap } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 

@@ -1,5 +1,5 @@
+import { Logger } from '#/base/logger';
 import { MethodChannel, PlatformError } from '#/platform/channel';
-import { Logger } from '#/utils/logger';
 
 const channel = new MethodChannel('morva.channel.statusBarStyle');
 

@@ -1,4 +1,4 @@
-import { type Json, num } from '#/model/record';
+import { type Json, num } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('com.tesmar.morva/beauty');

@@ -1,4 +1,4 @@
-import { at, bool, record, text } from '#/model/record';
+import { at, bool, record, text } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
 
 const channel = new MethodChannel('tesmar_faceverify');

@@ -1,6 +1,6 @@
-import { isMap, type Json } from '#/model/record';
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
 import { MethodChannel } from '#/platform/channel';
-import { Logger } from '#/utils/logger';
 
 const channel = new MethodChannel('tesmar_network');
 

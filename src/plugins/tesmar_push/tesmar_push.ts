@@ -1,4 +1,4 @@
-import type { Json } from '#/model/record';
+import type { Json } from '#/base/record';
 import { EventChannel, MethodChannel, PlatformError } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 

@@ -1,6 +1,6 @@
+import { Logger } from '#/base/logger';
 import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
-import { Logger } from '#/utils/logger';
 
 const channel = new MethodChannel('com.tesmar.morva/account');
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { credentials } from '#/platform/storage/credentials';
-import { Dadavav } from '#/utils/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { clearLogonInfo, getLastLogonUser, setLastLogonUser } from './logon_user';
 

@@ -1,8 +1,8 @@
+import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { credentials } from '#/platform/storage/credentials';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { PrefX } from '#/utils/pref_x';
 
 // The stored login: the user's record without his credentials, and these in the phone's protected storage.

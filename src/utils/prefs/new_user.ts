@@ -1,4 +1,4 @@
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { dateText, daysSince } from '#/utils/time_util';
 import { collected, counter, marked, texts, unmarked, userId } from './pref';
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { collected, counter, dailyCount, flag, int, jsonTexts, marked, text, texts, unmarked } from './pref';
 

@@ -1,5 +1,5 @@
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import { PrefX } from '#/utils/pref_x';
 import { dateText, getDaysFromUnixEpoch } from '#/utils/time_util';
 

@@ -1,8 +1,8 @@
 import { act, render } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { ToastRectWrap, ToastWrap } from '#/components/toast_wrap';
 import { ToastOverlay } from '#/utils/toast/toast_overlay';
 import * as toasts from '#/utils/toast/toast_util';
+import { ToastRectWrap, ToastWrap } from './toast_wrap';
 
 let overlay: HTMLElement;
 const gone: string[] = [];

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
-import { ToastRectWrap, ToastWrap } from '#/components/toast_wrap';
 import { removeToasts, showToast } from './toast_overlay';
+import { ToastRectWrap, ToastWrap } from './toast_wrap';
 
 const DEFAULT_GROUP = '_defaultKey';
 const CALL_GROUP = '_toastCallKey';

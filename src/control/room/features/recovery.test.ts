@@ -3,13 +3,13 @@ import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import { JoinLiveUser } from '#/model/join_live_user';
-import type { Json } from '#/model/record';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { type Stream, Update } from '#/platform/stream/types';
-import { Dadavav } from '#/utils/dadavav';
 import * as toasts from '#/utils/toast/toast_util';
 import { RoomAgent } from '../room_agent';
 import { RoomController } from '../room_controller';
@@ -135,9 +135,9 @@ test('a stream that fails is published three times more, then the room is entere
 });
 
 const hostGoes = (room: RoomController) =>
-  room.streamAgent.onZegoLiveRoomStreamUpdated(Update.Deleted, [stream(HOST, 0)]);
+  room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Deleted, [stream(HOST, 0)]);
 const hostComes = (room: RoomController) =>
-  room.streamAgent.onZegoLiveRoomStreamUpdated(Update.Added, [stream(HOST, 0)]);
+  room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(HOST, 0)]);
 
 test('a host who stays away for half a minute has closed the room', async () => {
   const room = await onMic();

@@ -6,17 +6,17 @@ import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showProhibitAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { jumpUtil } from '#/control/jump_util';
 import { router } from '#/control/links/router';
-import { LiveInfoModel } from '#/model/live_info';
-import { RoomInfo } from '#/model/room';
-import { ProhibitModel } from '#/model/suspend';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import {
   trackRegulationClose,
   trackRegulationRead,
   trackRegulationShow,
   trackShowExamBlock,
-} from '#/utils/track/track_open_room';
-import { trackClickExamWatch } from '#/utils/track/track_room';
+} from '#/control/track/track_open_room';
+import { trackClickExamWatch } from '#/control/track/track_room';
+import { LiveInfoModel } from '#/model/live_info';
+import { RoomInfo } from '#/model/room';
+import { ProhibitModel } from '#/model/suspend';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from '../jump_to_room';
 import type { RoomOpening } from './room_opening';
 

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import * as dialogs from '#/components/dialog/confirm_dialog';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { testServices } from '../test_room';
 import { RoomOpening } from './room_opening';
 

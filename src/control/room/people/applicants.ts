@@ -1,10 +1,10 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller, registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/control/jump_util';
 import type { UserInfo } from '#/model/user';
-import { Logger } from '#/utils/logger';
 import type { RoomController } from '../room_controller';
 import { HOME } from '../room_pages';
 

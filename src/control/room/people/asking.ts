@@ -1,8 +1,8 @@
+import { Logger } from '#/base/logger';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showMatchmakersKeptOff } from '../matchmakers_kept_off';
 import type { RoomController } from '../room_controller';

@@ -2,15 +2,15 @@ import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
+import { int, type Json, mapOf, record } from '#/base/record';
 import { isLive, isOnline } from '#/components/avatar/presence';
+import { placeOf } from '#/control/track/track_room';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomInviteUser } from '#/model/listed_users';
-import { int, type Json, mapOf, record } from '#/model/record';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { hasShowFirstInviteOffLineUserToast, setShowFirstInviteOffLineUserToast } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { placeOf } from '#/utils/track/track_room';
 import type { RoomController } from '../room_controller';
 import { InviteList } from './invite_list';
 

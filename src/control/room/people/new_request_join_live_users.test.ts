@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import type { Json } from '#/model/record';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { RoomAgent } from '../room_agent';
 import { enteredRoom, testServices } from '../test_room';
 

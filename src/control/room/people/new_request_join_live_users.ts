@@ -1,7 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { askForPhoneNumber, MicApplicants } from './applicants';

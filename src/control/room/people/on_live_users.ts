@@ -1,8 +1,8 @@
 import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { RoomOnLiveItemController } from './on_live_item';

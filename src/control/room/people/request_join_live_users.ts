@@ -1,15 +1,15 @@
 import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { sendResponseToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
+import { trackRequestJoinLive } from '#/control/track/track_room';
+import { Dadavav } from '#/model/dadavav';
 import type { Gender } from '#/model/gender';
 import type { RequestJoinLiveUser } from '#/model/invitation';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { trackRequestJoinLive } from '#/utils/track/track_room';
 import { MicApplicants } from './applicants';
 import { checkUserCanRequestJoinLiveDirectly, explainRefusal } from './asking';
 

@@ -1,26 +1,27 @@
+import { StreamFailure } from '#/api/room/live_state';
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { decodeExtraJson } from '#/model/extra_json';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import type { Size, Stream } from '#/platform/stream/types';
-import { decodeExtraJson } from '#/utils/common_util';
-import { Logger } from '#/utils/logger';
-import type { RoomController } from '../room_controller';
+import { OK, type Size, type Stream } from '#/platform/stream/types';
+import type { RoomStreamAgent } from './room_stream_agent';
 
 /** Of a window while the camera behind it is off. */
 const HIDDEN: Size = { width: 1, height: 1 };
 const { player } = streamEngine;
 
 /** The streams of the others on the mic, each played into the window of its seat. */
-export abstract class StreamPlaying {
-  /** Those that are in the room, by id. */
-  protected readonly streams = new Map<string, Stream>();
+export class StreamPlaying {
   /** Those that are played, with the state last reported. */
-  protected readonly playStates = new Map<string, number | undefined>();
+  readonly #states = new Map<string, number | undefined>();
 
-  constructor(readonly room: RoomController) {}
+  constructor(readonly agent: RoomStreamAgent) {}
 
-  /** The app is in this room's streaming room. */
-  abstract get hasLogonZegoLiveRoom(): boolean;
+  get room() {
+    return this.agent.room;
+  }
 
   /** For somebody who sits on his seat already. A step of the room's queue. */
   async startPlayOnLiveUserStream(user: LiveRoomOnLiveUser) {
@@ -28,7 +29,7 @@ export abstract class StreamPlaying {
     const { isChatRoom } = this.room.roomInfo;
     const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
     const isWanted = () =>
-      seat?.onLiveUser?.streamId === streamId && this.hasLogonZegoLiveRoom && this.room.isRegistered;
+      seat?.onLiveUser?.streamId === streamId && this.agent.hasLogonZegoLiveRoom && this.room.isRegistered;
     if (!seat || seat.selfPublish || !isWanted()) return Logger.info(`skip to play stream ${streamId}`);
     this.#stopUnseated();
 
@@ -40,7 +41,7 @@ export abstract class StreamPlaying {
       this.stopPlaying(streamId);
       textureId = await player.createRenderer(streamId, size);
     }
-    this.playStates.set(streamId, this.playStates.get(streamId));
+    this.#states.set(streamId, this.#states.get(streamId));
     const isStarted = isWanted() && (await player.start(streamId));
     Logger.info(`start play stream: ${streamId} ${isStarted} with play textureId: ${textureId}`);
     if (!isStarted || !isWanted()) return this.stopPlaying(streamId);
@@ -54,7 +55,7 @@ export abstract class StreamPlaying {
   /** Whoever came back with another stream would be heard twice. */
   #stopUnseated() {
     const { onLiveUsersController: seats } = this.room;
-    for (const streamId of [...this.playStates.keys()])
+    for (const streamId of [...this.#states.keys()])
       if (!seats.getOnLiveItemControllerByStreamId(streamId)) this.stopPlaying(streamId);
   }
 
@@ -68,9 +69,9 @@ export abstract class StreamPlaying {
     this.stopPlaying(streamId);
   }
 
-  protected stopPlaying(streamId: string) {
-    if (!this.playStates.has(streamId)) return;
-    this.playStates.delete(streamId);
+  stopPlaying(streamId: string) {
+    if (!this.#states.has(streamId)) return;
+    this.#states.delete(streamId);
     player.destroyRenderer(streamId);
     player.stop(streamId);
     Logger.info(`stop play stream: ${streamId}`);
@@ -92,13 +93,13 @@ export abstract class StreamPlaying {
 
   /** In an auction people without a seat may go on sending. */
   removeOnSeatUserStream(users: readonly LiveRoomOnLiveUser[]) {
-    if (this.room.roomInfo.isAuctionRoom) for (const { streamId } of users) this.streams.delete(streamId);
+    if (this.room.roomInfo.isAuctionRoom) for (const { streamId } of users) this.agent.streams.delete(streamId);
   }
 
   #drop(isOrphan: (stream: Stream) => boolean) {
-    for (const stream of [...this.streams.values()].filter(isOrphan)) {
+    for (const stream of [...this.agent.streams.values()].filter(isOrphan)) {
       this.stopPlaying(stream.streamId);
-      this.streams.delete(stream.streamId);
+      this.agent.streams.delete(stream.streamId);
     }
   }
 
@@ -125,9 +126,35 @@ export abstract class StreamPlaying {
     return seat && seat.textureId >= 0 ? seat : undefined;
   }
 
+  /** A stream that played and broke off is played again. */
+  onZegoPlayStateUpdate(state: number, streamId: string) {
+    if (!this.#states.has(streamId)) return;
+    const before = this.#states.get(streamId);
+    this.#states.set(streamId, state);
+    if (before !== OK || state === OK) return;
+    Logger.info(`stream: ${streamId} play failed, retry play`);
+    const user = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId)?.onLiveUser;
+    if (user) void this.room.stepQueue.add(() => this.startPlayOnLiveUserStream(user));
+    const { liveId = '' } = this.room.roomInfo;
+    void roomAction.doReportLiveStatusException(StreamFailure.stopped, liveId, { streamIds: [streamId] });
+  }
+
+  onZegoVideoSizeChangedTo(streamId: string, width: number, height: number) {
+    if (width <= 0 || height <= 0 || !this.#states.has(streamId)) return;
+    const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
+    if (!seat) return this.stopPlaying(streamId);
+    seat.playTextureReady = true;
+    seat.update();
+  }
+
+  /** The streaming room is left, and has ended them. */
+  forget() {
+    this.#states.clear();
+  }
+
   /** The page goes: nothing is drawn any more. */
   clearAllRenderer() {
-    for (const streamId of this.streams.keys()) {
+    for (const streamId of this.agent.streams.keys()) {
       player.destroyRenderer(streamId);
       const seat = this.#windowOf(streamId);
       if (seat && !seat.selfPublish) seat.textureId = -1;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
-import { Dadavav } from '#/utils/dadavav';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, type PublishStep, testPhone } from '../test_room';
@@ -22,24 +22,24 @@ const seat = (room: RoomController) => room.onLiveUsersController.onLiveItems[2]
 
 test('publishes what the others need to know, and lets go of everything afterwards', async () => {
   const room = await enteredRoom();
-  const user = await room.streamAgent.startSelfPublish({ ...publish, useFreeTicket: true });
+  const user = await room.streamAgent.publishing.startSelfPublish({ ...publish, useFreeTicket: true });
   expect(streamEngine.publisher.start).toHaveBeenCalledWith('mine', 'r1_g_mine', user?.getStreamExtraJson());
   expect(user).toMatchObject({ pos: 2, cameraStatus: 0, useFreeTicket: true, republish: false });
   expect(seat(room)).toMatchObject({ onLiveUser: user, textureId: 5, streamTextureCanPaint: true });
 
-  expect(room.streamAgent.stopSelfPublish()).toBe(true);
+  expect(room.streamAgent.publishing.stopSelfPublish()).toBe(true);
   expect([...phone.inUse]).toEqual([]);
   expect(seat(room)?.textureId).toBe(-1);
-  expect(room.streamAgent.stopSelfPublish()).toBe(false);
+  expect(room.streamAgent.publishing.stopSelfPublish()).toBe(false);
 });
 
 test.each<PublishStep>(['enableCamera', 'createPreview', 'startPreview', 'enableMic', 'start'])(
   'whoever is taken off, or leaves, during %s is not on the mic',
   async (step) => {
     const room = await enteredRoom();
-    for (const leave of [() => room.streamAgent.stopSelfPublish(), () => void room.leaveRoom()]) {
+    for (const leave of [() => room.streamAgent.publishing.stopSelfPublish(), () => void room.leaveRoom()]) {
       phone.meanwhile[step] = leave;
-      expect(await room.streamAgent.startSelfPublish(publish)).toBeUndefined();
+      expect(await room.streamAgent.publishing.startSelfPublish(publish)).toBeUndefined();
       expect([...phone.inUse]).toEqual([]);
       expect(seat(room)?.onLiveUser).toBeUndefined();
     }
@@ -53,25 +53,25 @@ test.each<[what: string, answers: (typeof phone)['answers'], published: boolean]
 ])('%s', async (_what, told, published) => {
   Object.assign(phone.answers, told);
   const room = await enteredRoom();
-  expect(!!(await room.streamAgent.startSelfPublish(publish))).toBe(published);
+  expect(!!(await room.streamAgent.publishing.startSelfPublish(publish))).toBe(published);
   expect(phone.inUse.size > 0).toBe(published);
 });
 
 test('a microphone that stays on is not shown as muted', async () => {
   const room = await enteredRoom();
-  const user = await room.streamAgent.startSelfPublish(publish);
+  const user = await room.streamAgent.publishing.startSelfPublish(publish);
   phone.answers.enableMic = [false];
-  expect(await room.streamAgent.mutePublish(true)).toBe(false);
+  expect(await room.streamAgent.publishing.mutePublish(true)).toBe(false);
   expect(user?.muted).toBe(false);
-  expect(await room.streamAgent.mutePublish(true)).toBe(true);
+  expect(await room.streamAgent.publishing.mutePublish(true)).toBe(true);
   expect(user?.muted).toBe(true);
 });
 
 test('a room that is left late takes nothing from the next one', async () => {
   const last = await enteredRoom();
-  await last.streamAgent.startSelfPublish(publish);
+  await last.streamAgent.publishing.startSelfPublish(publish);
   const next = await enteredRoom({ roomId: 'r2', liveId: 'l2' });
-  await next.streamAgent.startSelfPublish(publish);
+  await next.streamAgent.publishing.startSelfPublish(publish);
   await last.leaveRoom();
   expect(phone.inUse.has('stream')).toBe(true);
   await next.leaveRoom();

@@ -1,14 +1,14 @@
+import { Logger } from '#/base/logger';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { hostPlatform } from '#/platform/host';
 import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 import type { RoomOnLiveItemController } from '../people/on_live_item';
 import { RoomAgent } from '../room_agent';
-import { StreamPlaying } from './playing';
+import type { RoomStreamAgent } from './room_stream_agent';
 
 export interface SelfPublish {
   streamId: string;
@@ -36,10 +36,16 @@ interface Own {
 const { publisher, media } = streamEngine;
 
 /** The user's own stream: from his camera and microphone to everybody in the room. */
-export abstract class StreamPublishing extends StreamPlaying {
+export class StreamPublishing {
   /** What is being published, or about to be. */
   #own?: Own;
   #ktvTextureId = -1;
+
+  constructor(readonly agent: RoomStreamAgent) {}
+
+  get room() {
+    return this.agent.room;
+  }
 
   /**
    * A step of the room's queue. Gives the user as the others see him on the mic, or nothing where he isn't published;
@@ -56,7 +62,7 @@ export abstract class StreamPublishing extends StreamPlaying {
 
     const own: Own = { seat, streamId };
     this.#own = own;
-    const isWanted = () => this.#own === own && this.hasLogonZegoLiveRoom && room.isRegistered;
+    const isWanted = () => this.#own === own && this.agent.hasLogonZegoLiveRoom && room.isRegistered;
     const giveUp = (why: string) => {
       Logger.warning(`self publish stream: ${streamId} given up: ${why}`);
       if (this.#own && this.#own !== own) return; // the next one goes on with the devices
@@ -120,7 +126,7 @@ export abstract class StreamPublishing extends StreamPlaying {
 
   /** Camera and microphone are those of the last room that the app has entered, and nobody else's to close. */
   get #hasDevices(): boolean {
-    return this.hasLogonZegoLiveRoom || !RoomAgent.hasLogonAnyZegoRoom;
+    return this.agent.hasLogonZegoLiveRoom || !RoomAgent.hasLogonAnyZegoRoom;
   }
 
   #closePreview(seat: RoomOnLiveItemController) {

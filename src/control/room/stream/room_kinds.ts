@@ -1,6 +1,6 @@
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { VideoConfig } from '#/platform/stream/types';
-import { Dadavav } from '#/utils/dadavav';
 
 const video = (width: number, height: number, bitrate: number): VideoConfig => {
   const size = { width, height };

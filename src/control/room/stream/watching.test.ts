@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { Update } from '#/platform/stream/types';
-import { Dadavav } from '#/utils/dadavav';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { enteredRoom, stream, testServices } from '../test_room';
@@ -88,7 +88,9 @@ test.each<[what: string, changes: [type: number, uid: number, pos: number, id?: 
   slow.add(99);
   const room = await enteredRoom();
   await Promise.all(
-    changes.map(([type, uid, pos, id]) => room.streamAgent.onZegoLiveRoomStreamUpdated(type, [stream(uid, pos, id)])),
+    changes.map(([type, uid, pos, id]) =>
+      room.streamAgent.watching.onZegoLiveRoomStreamUpdated(type, [stream(uid, pos, id)]),
+    ),
   );
   expect(seats(room)).toBe(seated);
   const onLive = room.getOnLiveUsers().map(({ streamId }) => streamId);
@@ -101,7 +103,7 @@ test('who left while the connection was lost is not in the room any more', async
   const room = await enteredRoom();
   const meet = (...uids: number[]) => {
     const users = uids.map((uid) => ({ userId: `${uid}`, userName: '', flag: 1, role: 2 }) as const);
-    room.streamAgent.onZegoLiveRoomUserUpdate(users, 2);
+    room.streamAgent.watching.onZegoLiveRoomUserUpdate(users, 2);
     return vi.advanceTimersByTimeAsync(2000);
   };
   await meet(1, 2);

@@ -13,7 +13,7 @@ import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_s
 import { TopSheet } from '#/components/dialog/top_sheet';
 import { NoNetworkPage } from '#/components/no_network_page';
 import { settings } from '#/config/settings';
-import { Dadavav } from '#/utils/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Answers } from './kit';
 

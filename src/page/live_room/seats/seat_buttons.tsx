@@ -6,9 +6,9 @@ import { Txt } from '#/base/views/txt';
 import { showAddFriend } from '#/components/room/add_friend_dialog';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
+import { TrackConvertPrivate } from '#/control/track/track_convert_private';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
-import { TrackConvertPrivate } from '#/utils/track/track_convert_private';
 import { QuickGift } from './quick_gift';
 import { offerAt, type SeatOffer } from './seat_offers';
 

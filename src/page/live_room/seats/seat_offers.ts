@@ -1,8 +1,8 @@
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 
 /**
  * What the user can do next about somebody on the mic: move on with both guests or with this one into a room for two,

@@ -1,5 +1,5 @@
+import { md5Hex } from '#/base/crypto';
 import { settings } from '#/config/settings';
-import { md5Hex } from './crypto';
 
 /** Shows the server that nobody changed who gets a gift, in whose room and when. */
 export const giftCheck = (session: string, receivers: readonly number[], anchorId: number, seconds: number) =>

@@ -1,4 +1,4 @@
-import { isMap, type Json } from '#/model/record';
+import { isMap, type Json } from './record';
 
 export function withQuery(url: string, query: Json = {}): string {
   const text = queryText(query);

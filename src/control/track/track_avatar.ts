@@ -1,5 +1,5 @@
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { Dadavav } from '#/utils/dadavav';
 import { click, me, REAL_TIME, visit } from './event';
 
 export type ChooseUploadIconWay = 'picture' | 'camera';

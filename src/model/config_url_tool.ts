@@ -1,8 +1,8 @@
+import { Logger } from '#/base/logger';
 import { originOf } from '#/base/origin';
+import { encodeQueryComponent, parseQuery } from '#/base/query';
 import { settings } from '#/config/settings';
 import { Dadavav } from './dadavav';
-import { Logger } from './logger';
-import { encodeQueryComponent, parseQuery } from './query';
 
 type Query = Record<string, unknown>;
 

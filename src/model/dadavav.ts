@@ -1,17 +1,18 @@
 import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { Gender } from '#/model/gender';
 import type { GlobalFloatMsgBase } from '#/model/global_float_msg';
 import type { Group } from '#/model/group';
 import type { PromptMsgBase } from '#/model/prompt_msg';
-import type { Json } from '#/model/record';
 import type { UserInfo } from '#/model/user';
 import { type Connection, connectivity } from '#/platform/device/connectivity';
 import { appFacts, type DeviceFacts, deviceFacts } from '#/platform/device/facts';
 import { hostPlatform } from '#/platform/host';
 import { HumeChannel, VasDolly } from '#/plugins/install_channel/install_channel';
-import { KeyChainManager } from './key_chain_manager';
-import { Logger } from './logger';
+import { KeyChainManager } from '#/plugins/key_chain/key_chain_manager';
+import { UserFlag } from './user_flag';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -200,18 +201,18 @@ export class Dadavav {
   }
 
   isAdminUser() {
-    return this.#hasFlag(8);
+    return this.#hasFlag(UserFlag.administrator);
   }
 
   isOfficialUser() {
-    return this.#hasFlag(16);
+    return this.#hasFlag(UserFlag.official);
   }
 
   isMatchmaker() {
     return this.currentLogonUser?.role === 1;
   }
 
-  #hasFlag(flag: number) {
+  #hasFlag(flag: UserFlag) {
     return ((this.currentLogonUser?.userFlag ?? 0) & flag) === flag;
   }
 

@@ -1,5 +1,5 @@
+import { Logger } from '#/base/logger';
 import { permissions } from '#/platform/device/permissions';
-import { Logger } from '#/utils/logger';
 import { action, click, keys, REAL_TIME } from './event';
 
 const SWITCH: Record<string, string | undefined> = { denied: '0', granted: '1' };

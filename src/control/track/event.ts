@@ -1,8 +1,8 @@
 import { type LogType, maidianApi } from '#/api/maidian';
-import type { Json } from '#/model/record';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { Dadavav } from '#/utils/dadavav';
-import { Logger } from '#/utils/logger';
 
 /**
  * What the statistics are told, an event a line:

@@ -1,8 +1,8 @@
+import { Logger } from '#/base/logger';
 import { PermissionToast } from '#/components/dialog/permission_toast';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { type Permission, type PermissionStatus, permissions } from '#/platform/device/permissions';
-import { Logger } from './logger';
-import { dismissKeyToast, showToastWidget } from './toast/toast_util';
+import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 
 type Wanted = Exclude<Permission, 'notifications'>;
 

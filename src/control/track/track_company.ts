@@ -1,6 +1,6 @@
+import { Dadavav } from '#/model/dadavav';
 import type { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
-import { Dadavav } from '#/utils/dadavav';
 import { action, byKind, click, keys, me, visit } from './event';
 
 const SWITCH = ['room_id', 'live_id', 'owner_id', 'male_id', 'female_id', 'request_user_id'] as const;

@@ -4,8 +4,8 @@ import { openApp } from '#/base/navigation';
 import { Navigator } from '#/base/navigator/navigator';
 import { fastClickUtil } from '#/base/tap_guard';
 import { type Permission, type PermissionStatus, permissions } from '#/platform/device/permissions';
+import { ToastOverlay } from '#/utils/toast/toast_overlay';
 import { permissionUtil } from './permission_util';
-import { ToastOverlay } from './toast/toast_overlay';
 
 let statuses: Partial<Record<Permission, PermissionStatus>>;
 /** What the user lets the app do when he is asked. */
