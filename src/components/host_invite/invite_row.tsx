@@ -11,10 +11,10 @@ import { RealNameCertTagWidget, SexAgeTagWidget } from '#/components/tag/user_ta
 import type { RoomController } from '#/control/room/room_controller';
 import type { RoomInviteUser } from '#/model/listed_users';
 import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
 import { durationToTickFormatString } from '#/utils/time_util';
 import type { InviteTab } from './host_invite_sheet';
 
-const [NEW, REAL_NAME] = [2, 4];
 const UNKNOWN = 999;
 
 interface InviteRowProps {
@@ -33,8 +33,10 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
           <Txt size={15} weight={600} color="#2b1a33" lines={1} style={s.nick}>
             {nick}
           </Txt>
-          <RealNameCertTagWidget isRealName={!!(userFlag & REAL_NAME)} isRealPerson={faceInfo?.reality === 1} />
-          {!!(userFlag & NEW) && <Img src="images/tag_newbie.png" width={38} height={16} style={s.newbie} />}
+          <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
+          {!!(userFlag & UserFlag.newUser) && (
+            <Img src="images/tag_newbie.png" width={38} height={16} style={s.newbie} />
+          )}
         </View>
         {tab === 'apprentice' ? (
           <View style={s.line}>

@@ -2,6 +2,7 @@ import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
 import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
 import { getCharmHostTagLabel } from '#/utils/user_texts';
 
 /** What a room's card tells, by the room's record alone. */
@@ -89,7 +90,8 @@ export function hostTagOf(host: UserInfo): HostTag | undefined {
     const [color, icon] = lists[rank?.receiveListType ?? -1] ?? ['#352e24', 'black'];
     return { text: place, color, picture: `images/${icon}_rank_icon.png` };
   }
-  if (host.userFlag & 1) return { text: host.gender === Gender.male ? '新月老' : '新红娘', color: '#92d130' };
+  if (host.userFlag & UserFlag.newHost)
+    return { text: host.gender === Gender.male ? '新月老' : '新红娘', color: '#92d130' };
 }
 
 /** Who leads the room. Many hosts call themselves so anyway. */

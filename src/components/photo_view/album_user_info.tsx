@@ -8,6 +8,7 @@ import { Txt } from '#/base/views/txt';
 import { isOnline } from '#/components/avatar/presence';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
 import { AlbumUserInfoController, type RightItemShowType } from './album_user_info_controller';
 
 export interface AlbumUserActions {
@@ -76,7 +77,7 @@ function Who({ user }: { user: UserInfo }) {
 /** Of a face that was checked, or of the name too. */
 function Certificate({ user: { faceInfo, userFlag = 0 } }: { user: UserInfo }) {
   if (faceInfo?.reality !== 1) return null;
-  const name = userFlag & 4 ? 'immortal_name_home' : 'immortal_portrait_home';
+  const name = userFlag & UserFlag.realName ? 'immortal_name_home' : 'immortal_portrait_home';
   return <Img src={`images/${name}.png`} width={61} height={16} radius={8} style={styles.certificate} />;
 }
 

@@ -2,6 +2,7 @@ import { Controller } from '#/base/controller';
 import { settings } from '#/config/settings';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
 import type { RoomController } from '../room_controller';
 
 /** Hears of everybody who comes and goes. */
@@ -15,7 +16,6 @@ interface Visitor {
   since: number;
 }
 
-const ADMINISTRATOR = 8;
 /** Milliseconds between two drawings: in a large room somebody comes or goes all the time. */
 const PACE = 1000;
 
@@ -119,5 +119,5 @@ export function shouldShownInOnlineUserList(user: UserInfo, room: RoomInfo): boo
 /** The house's people are no visitors, nor is the host, except in a chat room. */
 function isVisitor({ id, userFlag }: UserInfo, room: RoomInfo): boolean {
   const isHost = id === room.creatorId && !room.isChatRoom;
-  return id !== settings.officialAccount && !isHost && !(userFlag & ADMINISTRATOR);
+  return id !== settings.officialAccount && !isHost && !(userFlag & UserFlag.administrator);
 }

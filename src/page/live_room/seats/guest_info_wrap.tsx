@@ -9,7 +9,7 @@ import type { RoomController } from '#/control/room/room_controller';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
-import { birthToAge } from '#/utils/time_util';
+import { getKnownAge, getProvinceWithUnit } from '#/utils/user_texts';
 import { AddFriendBtn } from './seat_buttons';
 
 interface GuestInfoProps {
@@ -46,13 +46,8 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
   );
 }
 
-const UNKNOWN = 999;
-
 /** Age and place: "28 | 江苏". */
-export function briefOf({ age, birth, location }: Pick<UserInfo, 'age' | 'birth' | 'location'>): string {
-  const years = age !== UNKNOWN ? age : birth ? birthToAge(birth) : '保密';
-  return `${years} | ${location?.split('·')[0] || '火星'}`;
-}
+const briefOf = (user: UserInfo) => `${getKnownAge(user) ?? '保密'} | ${getProvinceWithUnit(user.location)}`;
 
 const s = sheet({
   strip: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 5 },
