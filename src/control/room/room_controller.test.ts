@@ -39,7 +39,7 @@ beforeEach(() => {
     };
   };
   vi.spyOn(roomAction, 'doJoin').mockImplementation(note('server lets in', answer(told)));
-  vi.spyOn(roomAction, 'doLeaveRoom').mockImplementation(note('server lets out', {}));
+  vi.spyOn(roomAction, 'doLeaveRoom').mockImplementation(note('server lets out', answer()));
   vi.spyOn(roomAction, 'doCloseRoom').mockImplementation(note('server closes', answer()));
   vi.spyOn(roomAction, 'doReportLiveStatusException').mockImplementation(note('report', null));
   vi.spyOn(userAction, 'doCheckUserInGroup').mockResolvedValue(answer([]));

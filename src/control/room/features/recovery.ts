@@ -3,6 +3,7 @@ import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
+import { endings } from '#/control/endings';
 import type { JoinLiveUser } from '#/model/join_live_user';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { OK } from '#/platform/stream/types';
@@ -132,7 +133,7 @@ export class RoomRecovery extends RoomFeature {
   async checkUserShouldRepublish(uid: number): Promise<JoinLiveUser | undefined> {
     const { roomId = '', liveId = '', linkUser = {} } = this.roomInfo;
     const seat = Object.values(linkUser).find(({ id }) => id === uid);
-    if (!seat) return;
+    if (!seat || endings.isOwed(roomId, 'leaveMic')) return; // he has left it
     const again = { republish: true, republishStreamId: seat.streamId };
     const { errorCode, streamId, position, endTime } = await roomAction.doConfirmJoinLive(roomId, liveId, again);
     const isOver = endTime !== 0 && endTime <= Dadavav.instance.getServerTimestampInSeconds();
