@@ -5,6 +5,7 @@ import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { OF_THE_HOUSE, UserFlag } from '#/model/user_flag';
 import { TextMessage } from '#/platform/im/contents';
 import type { ConversationType, ImContent, ImMessage } from '#/platform/im/types';
 import { LogUploader } from '#/utils/log_uploader';
@@ -194,4 +195,19 @@ test('a guest’s decorations are asked for once', async () => {
     await receiveMessage(message(4, 'RC:TxtMsg', content, { senderUserId: '77' }), 0, false, false);
   expect(received.map(({ content }) => content)).toEqual(['hi', 'hi']);
   expect(worn).toHaveBeenCalledExactlyOnceWith(77, 'live');
+});
+
+test('only the server says who is of the house', async () => {
+  const [claimant, official] = ['81', '82'];
+  vi.mocked(userAction.doGetOtherUserInfo).mockImplementation(
+    async (id) => new UserInfo({ id, userFlag: id === Number(official) ? UserFlag.official : 0 }),
+  );
+  const flags: number[] = [];
+  Messenger.slots.onRoomChatMsgReceived = ({ sender }) => flags.push(sender.userFlag);
+  for (const [i, userId] of [claimant, official, claimant, official].entries()) {
+    const extra = JSON.stringify({ local_user_ver: 4, user_flag: OF_THE_HOUSE | UserFlag.realName, age: 20 + i });
+    const content = Object.assign(text(), { sendUserInfo: { userId, extra } });
+    await receiveMessage(message(4, 'RC:TxtMsg', content, { senderUserId: userId }), 0, false, false);
+  }
+  expect(flags).toEqual([0, UserFlag.official, 0, UserFlag.official]);
 });
