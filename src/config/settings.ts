@@ -98,6 +98,8 @@ zrQ8vNWwqFRUfez3CSXqew==
     scaler: `${serverOrigin}/imageproxy2/dimgm/scaleImage`,
     hosts: [`${serverOrigin}/sandbox/`, 'pictures.invalid'],
   },
+  /** Where effects, animations and sounds come from. Nothing else is downloaded, whoever names it. */
+  resources: [`${serverOrigin}/sandbox/`, `${serverOrigin}/resources/`],
   /** Shows how to reach the house's supervisors, until the configuration names another picture. */
   officialSupervisionPicture: `${serverOrigin}/sandbox/scene/supervision`,
   /** The offer of a first recharge: names of the app's own pictures, or addresses. */

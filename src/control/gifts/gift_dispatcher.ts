@@ -1,0 +1,114 @@
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
+import type { GiftAnimateData } from '#/model/gift_animate_data';
+import type { Scrawl } from '#/model/scrawl';
+import { attempt } from '#/utils/attempt';
+
+/** What fills the screen, by the way in which it is shown. */
+export enum EffectType {
+  achievement = 1,
+  fullScreen = 2,
+  /** On the picture of whoever gets it. */
+  sticker = 3,
+  drawn = 4,
+  angel = 5,
+}
+
+/** One effect that waits for its turn. */
+export interface QueueGiftModel {
+  type: EffectType;
+  /** The gift that plays; of an achievement, what its view is told. */
+  giftData?: unknown;
+  giftAnimateData?: GiftAnimateData;
+  senderAvatar?: string;
+  receiverAvatar?: string;
+  scrawl?: Scrawl;
+}
+
+/** Shows an effect, or leaves it to others at once. Over when the effect is. */
+export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) => unknown;
+
+/** No effect lasts longer, in milliseconds: one whose end is never told holds up nobody. */
+const LONGEST = 30_000;
+
+/**
+ * Plays effects one at a time, in the order in which they came, while the app is in front. Each goes to all who have
+ * registered for its type, and the next one waits for them all.
+ */
+export class GiftDispatcher extends Controller {
+  readonly queue: QueueGiftModel[] = [];
+  isPlaying = false;
+  /** Awaited once before the next effect, for one of somebody else's. */
+  beforeNextDispatch?: () => unknown;
+  /** Called once when the effect that plays is over. */
+  onCurrentFinished?: () => unknown;
+
+  readonly #receivers = new Map<EffectType, Set<GiftModelReceiver>>();
+
+  override onInit() {
+    this.listen('app_lifecycle_resumed', () => void this.#dequeue());
+  }
+  override onClose() {
+    this.queue.length = 0;
+    this.#receivers.clear();
+  }
+
+  /** The result takes back just this one. */
+  registerGiftModelReceiver(type: EffectType, receiver: GiftModelReceiver): () => void {
+    const receivers = this.#receivers.get(type) ?? new Set();
+    this.#receivers.set(type, receivers.add(receiver));
+    return () => void receivers.delete(receiver);
+  }
+
+  /** Where nothing plays, it begins before this returns. */
+  enqueue(item: QueueGiftModel) {
+    if (this.closed) return;
+    log(`enqueue ${nameOf(item)}`);
+    this.queue.push(item);
+    void this.#dequeue();
+  }
+
+  async #dequeue(): Promise<void> {
+    const isInFront = Dadavav.instance.appLifecycleState === 'resumed';
+    const item = isInFront && !this.isPlaying ? this.queue.shift() : undefined;
+    if (!item) return;
+    log(`dequeue ${nameOf(item)}`);
+    this.isPlaying = true;
+    const before = this.beforeNextDispatch;
+    if (before) {
+      await attempt('gift_dispatcher: interlude', before, LONGEST);
+      if (this.beforeNextDispatch === before) this.beforeNextDispatch = undefined;
+    }
+    const receivers = [...(this.#receivers.get(item.type) ?? [])];
+    await Promise.all(receivers.map((receive) => this.#show(item, receive)));
+    this.isPlaying = false;
+    const after = this.onCurrentFinished;
+    this.onCurrentFinished = undefined;
+    if (after) void attempt('gift_dispatcher: end', after);
+    await this.#dequeue();
+  }
+
+  /** What fails costs only itself. */
+  #show(item: QueueGiftModel, receive: GiftModelReceiver) {
+    let showing: unknown;
+    const begin = () => showing;
+    try {
+      showing = receive(item, this);
+    } catch (error) {
+      log(String(error));
+    }
+    return attempt('gift_dispatcher: effect', begin, LONGEST);
+  }
+}
+
+const log = (text: string) => Logger.info(`gift_dispatcher:${text}`);
+
+function nameOf({ type, scrawl, giftAnimateData }: QueueGiftModel): string {
+  const gift: GiftModel | undefined = giftAnimateData?.giftModel;
+  const [first] = scrawl?.points ?? [];
+  return scrawl
+    ? `scrawl gift type: ${type}, gift id: ${first?.giftId}, gift icon: ${first?.giftIcon}`
+    : `gift type: ${type}, gift id: ${gift?.id}, gift name: ${gift?.name}`;
+}

@@ -1,0 +1,109 @@
+import { type UnzipFileInfo, unzipSync } from 'fflate';
+import { Logger } from '#/base/logger';
+import { GiftBundleEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import type { GiftModel } from '#/model/gift';
+import { files } from '#/platform/storage/files';
+import { attempt } from '#/utils/attempt';
+import { StorePathUtil } from '#/utils/store_path_util';
+import { MorvaDownloadManager } from './morva_download_manager';
+
+/** What an unpacked bundle may hold at the most. */
+const MOST_BYTES = 64 * 1024 * 1024;
+const MOST_FILES = 500;
+
+/** Written last: without it a folder isn't whole. */
+const MARK = 'unpacked';
+
+const FOLDERS: Record<number, string> = { 1: 'spine_gift', 2: 'video_gift', 3: 'sticker_gift' };
+const folderOf = ({ giftAnimation }: GiftModel) => FOLDERS[giftAnimation] ?? 'other_gift';
+
+const unpacking = new Map<string, Promise<boolean>>();
+
+/** The effects of gifts: a film or sticker is one file, a skeletal animation a ZIP archive with a folder in it. */
+export const BundleDownloader = {
+  /** The folder of a gift's skeletal animation, fetched and unpacked where it isn't there yet. */
+  async getSpineBundleFilePath(gift: GiftModel): Promise<string | undefined> {
+    const { bundleName } = gift;
+    if (!isPlainName(bundleName)) return;
+    const zip = await fetchBundle(gift);
+    if (!zip) return;
+    const folder = folderBeside(zip);
+    const unpacked = unpacking.get(folder) ?? unpack(zip, folder, bundleName);
+    unpacking.set(folder, unpacked);
+    const isThere = await unpacked.finally(() => unpacking.delete(folder));
+    return isThere ? `${folder}/${bundleName}` : undefined;
+  },
+
+  getVideoOrStickerBundleFilePath: (gift: GiftModel): Promise<string | undefined> => fetchBundle(gift),
+
+  /** It can be played at once. */
+  async checkBundleHasDownloaded(gift: GiftModel): Promise<boolean> {
+    const path = pathOf(gift);
+    return !!path && files.exists(path);
+  },
+
+  /** It is on its way, whoever has asked for it. */
+  checkBundleDownloading(gift: GiftModel): boolean {
+    const path = pathOf(gift);
+    return !!path && MorvaDownloadManager.isDownloading(path);
+  },
+};
+
+const pathOf = (gift: GiftModel) => MorvaDownloadManager.getFileLocalPath(gift.bundle, folderOf(gift), gift.bundleMd5);
+
+async function fetchBundle(gift: GiftModel): Promise<string | undefined> {
+  const { bundle, bundleMd5, bundleSize } = gift;
+  const fetchIt = () => MorvaDownloadManager.startDownload(bundle, folderOf(gift), bundleMd5, bundleSize);
+  const path = (await fetchIt()) ?? (await fetchIt());
+  if (path && bundleMd5) await attempt('replace bundle', () => removeOlder(gift));
+  return path;
+}
+
+/** A gift whose effect is a new one doesn't need the last one any more. */
+async function removeOlder(gift: GiftModel) {
+  const { id, bundleName: name, bundleMd5: md5, bundleSize: size } = gift;
+  const { giftBundleDao } = await DbUtil.database;
+  const last = await giftBundleDao.findGiftBundleById(id);
+  if (last?.md5 === md5) return;
+  await giftBundleDao.insertGiftBundle(new GiftBundleEntity({ id, name, md5, size }));
+  if (!last?.md5) return;
+  const folder = StorePathUtil.getAppStoragePath(folderOf(gift));
+  for (const old of await files.list(folder))
+    if (old.startsWith(last.md5.toLowerCase())) await files.remove(`${folder}/${old}`);
+}
+
+const folderBeside = (zip: string) => `${zip.replace(/\.\w+$/, '')}.bundle`;
+
+/** False, and nothing left, where it can't be unpacked as a whole. */
+async function unpack(zip: string, folder: string, name: string): Promise<boolean> {
+  const mark = `${folder}/${MARK}`;
+  try {
+    if (await files.exists(mark)) return true;
+    await files.remove(folder);
+    const entries = Object.entries(unzipped(await files.read(zip))).filter(([path]) => !path.endsWith('/'));
+    if (!entries.some(([path]) => path.startsWith(`${name}/`))) throw new Error(`it has no folder ${name}`);
+    for (const [path, content] of entries) await files.write(`${folder}/${path}`, content);
+    await files.write(mark, '');
+    return true;
+  } catch (error) {
+    Logger.error(`unzip bundle: ${name} failed with err: ${error}`);
+    await Promise.all([files.remove(folder), files.remove(zip)]).catch(() => {});
+    return false;
+  }
+}
+
+/** Whoever made the archive: no path in it leads outside, and it fills no memory. */
+export function unzipped(zip: Uint8Array): Record<string, Uint8Array> {
+  let [bytes, count] = [0, 0];
+  const filter = ({ name, originalSize }: UnzipFileInfo) => {
+    if (name.startsWith('__MACOSX/')) return false;
+    if (!name.replace(/\/$/, '').split('/').every(isPlainName)) throw new Error(`its entry ${name} leads elsewhere`);
+    bytes += originalSize;
+    if (++count > MOST_FILES || bytes > MOST_BYTES) throw new Error('it is too large');
+    return true;
+  };
+  return unzipSync(zip, { filter });
+}
+
+const isPlainName = (name: string) => /^[^/\\]+$/.test(name) && name !== '.' && name !== '..';

@@ -1,0 +1,54 @@
+import { md5Hex } from '#/base/crypto';
+import { Logger } from '#/base/logger';
+import { settings } from '#/config/settings';
+import { files } from '#/platform/storage/files';
+import { StorePathUtil } from '#/utils/store_path_util';
+
+const underWay = new Map<string, Promise<string | undefined>>();
+
+/**
+ * Effects, animations and sounds that the server publishes. Each is fetched once and kept by its checksum, so that
+ * another one never takes its place, and stands under its name only when it is whole.
+ */
+export const MorvaDownloadManager = {
+  /** Where it is, or will be. Empty for what isn't to be fetched: other people's messages name addresses, too. */
+  getFileLocalPath(url: string, folder: string, md5 = ''): string {
+    const isOurs = settings.resources.some((begin) => url.startsWith(begin));
+    if (!isOurs || (md5 && !/^[0-9a-f]{32}$/i.test(md5))) return '';
+    const [ending = ''] = new URL(url).pathname.match(/\.\w{1,5}$/) ?? [];
+    return `${StorePathUtil.getAppStoragePath(folder)}/${(md5 || md5Hex(url)).toLowerCase()}${ending}`;
+  },
+
+  /** Gives its path, or nothing where it can't be had as the server described it. */
+  async startDownload(url: string, folder: string, md5 = '', size = 0): Promise<string | undefined> {
+    const path = MorvaDownloadManager.getFileLocalPath(url, folder, md5);
+    if (!path) return;
+    const running = underWay.get(path);
+    if (running) return running;
+    const fetched = fetchOnce(url, path, md5, size);
+    underWay.set(path, fetched);
+    return fetched.finally(() => underWay.delete(path));
+  },
+
+  async getFileBufferData(url: string, folder: string, md5 = ''): Promise<Uint8Array | undefined> {
+    const path = await MorvaDownloadManager.startDownload(url, folder, md5);
+    return path ? files.read(path).catch(() => undefined) : undefined;
+  },
+
+  isDownloading: (path: string) => underWay.has(path),
+};
+
+async function fetchOnce(url: string, path: string, md5: string, size: number): Promise<string | undefined> {
+  const part = `${path}.new`;
+  try {
+    if (await files.exists(path)) return path;
+    await files.download(url, part);
+    if (size && (await files.size(part)) !== size) throw new Error(`it is not ${size} bytes long`);
+    if (md5 && (await files.md5(part)) !== md5.toLowerCase()) throw new Error('its checksum is another one');
+    await files.move(part, path);
+    return path;
+  } catch (error) {
+    Logger.error(`download file ${url} failed with ${error}`);
+    await files.remove(part).catch(() => {});
+  }
+}

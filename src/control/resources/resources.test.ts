@@ -1,0 +1,65 @@
+import { zipSync } from 'fflate';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { md5Hex, utf8 } from '#/base/crypto';
+import { settings } from '#/config/settings';
+import { GiftModel } from '#/model/gift';
+import { files } from '#/platform/storage/files';
+import { BundleDownloader } from './bundle_downloader';
+import { MorvaDownloadManager } from './morva_download_manager';
+
+const [home = ''] = settings.resources;
+const served = new Map<string, Uint8Array>();
+let downloads = 0;
+
+beforeEach(() => {
+  served.clear();
+  downloads = 0;
+  vi.spyOn(files, 'download').mockImplementation(async (url, path) => {
+    downloads++;
+    const content = served.get(url);
+    if (!content) throw new Error('404');
+    await files.write(path, content);
+  });
+});
+
+function spineGift(id: number, content: Record<string, string>, about: Partial<GiftModel> = {}) {
+  const zip = zipSync(Object.fromEntries(Object.entries(content).map(([name, text]) => [name, utf8(text)])));
+  const bundle = `${home}${id}/effect.zip`;
+  served.set(bundle, zip);
+  const [bundleMd5, bundleSize] = [md5Hex(zip), zip.length];
+  return new GiftModel({ id, giftAnimation: 1, bundle, bundleName: 'castle', bundleMd5, bundleSize, ...about });
+}
+
+test('a bundle is fetched and unpacked once, however many wait for it, and a newer one takes its place', async () => {
+  const gift = spineGift(1, { 'castle/a.svga': 'film', '__MACOSX/x': '' });
+  const paths = await Promise.all([1, 2, 3].map(() => BundleDownloader.getSpineBundleFilePath(gift)));
+  expect(new Set(paths).size).toBe(1);
+  expect(await files.readText(`${paths[0]}/a.svga`)).toBe('film');
+  expect(downloads).toBe(1);
+
+  const newer = await BundleDownloader.getSpineBundleFilePath(spineGift(1, { 'castle/a.svga': 'another film' }));
+  expect(await files.readText(`${newer}/a.svga`)).toBe('another film');
+  expect(await files.exists(paths[0] ?? '')).toBe(false);
+});
+
+test.each<[string, Record<string, string>, Partial<GiftModel>]>([
+  ['an entry that leads outside', { 'castle/a': '', '../../prefs': 'x' }, {}],
+  ['another folder than the gift names', { 'palace/a': '' }, {}],
+  ['a name that leads elsewhere', { 'castle/a': '' }, { bundleName: '..' }],
+  ['a checksum that is a path', { 'castle/a': '' }, { bundleMd5: '../../x' }],
+  ['another size', { 'castle/a': '' }, { bundleSize: 7 }],
+  ['an address of somebody else', { 'castle/a': '' }, { bundle: 'https://elsewhere.invalid/a.zip' }],
+])('a bundle with %s is not played, and leaves nothing', async (_what, content, about) => {
+  const write = vi.spyOn(files, 'write');
+  const gift = spineGift(2, content, about);
+  expect(await BundleDownloader.getSpineBundleFilePath(gift)).toBeUndefined();
+  for (const [path] of write.mock.calls) expect(await files.exists(path)).toBe(false);
+});
+
+test('a file is kept by its checksum: two addresses that end alike stand side by side', async () => {
+  served.set(`${home}a/x.mp3`, utf8('one')).set(`${home}b/x.mp3`, utf8('two'));
+  const fetched = (of: string, md5?: string) =>
+    MorvaDownloadManager.getFileBufferData(`${home}${of}/x.mp3`, 'sounds', md5);
+  expect([await fetched('a'), await fetched('b', md5Hex('two'))]).toEqual([utf8('one'), utf8('two')]);
+  expect(await fetched('b', md5Hex('three'))).toBeUndefined();
+});
