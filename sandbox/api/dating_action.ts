@@ -1,4 +1,5 @@
 import { hallBanners } from '../banners';
+import { isAged } from '../world/person';
 import { isIn } from '../world/places';
 import { roomRecord } from '../world/records';
 import type { Room, RoomKind } from '../world/rooms';
@@ -17,7 +18,9 @@ export const datingAnswers: Answers = {
   'POST /api/play/index': (ask) => {
     const rooms = ask.world.rooms.all('LIVE', 'ANGEL', 'VOICE', 'SEVENFRIEND', 'ROOMPLAY');
     const isWanted = hostedIn(ask.world, ask.params.text('screen_locations'));
-    const wantedFirst = rooms.toSorted((a, b) => Number(isWanted(b)) - Number(isWanted(a)));
+    const isOfAge = someAged(ask.world, ask.params.text('screen_ages'));
+    const merit = (room: Room) => 2 * Number(isOfAge(room)) + Number(isWanted(room));
+    const wantedFirst = rooms.toSorted((a, b) => merit(b) - merit(a));
     return {
       ...hall(ask, wantedFirst),
       banner_data: hallBanners(Boolean(ask.guest?.role)),
@@ -75,5 +78,9 @@ function hall({ guest, params, world }: Ask, rooms: Room[]) {
 
 const hostedIn = (world: World, place: string) => (room: Room) =>
   isIn(place, world.people.get(room.owner)?.location ?? '');
+
+/** Whether one of the guests on the mic has a wanted age. */
+const someAged = (world: World, ages: string) => (room: Room) =>
+  [...room.seats.values()].some((uid) => uid !== room.owner && isAged(ages, world.people.get(uid)?.age ?? 0));
 
 const people = ({ seats, audience }: Room) => seats.size + audience.size;

@@ -3,6 +3,7 @@ import { refuse } from '../refusal';
 import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
 import { baseRecord } from '../world/records';
+import { wishesOf } from '../world/wishes';
 import { type Answers, type Ask, beside } from './answers';
 import { md5 } from './signature';
 
@@ -47,19 +48,7 @@ export const giftAnswers: Answers = {
     };
   },
 
-  'POST /api/user/activity/wish/list': ({ params, world }) => {
-    const received = new Map(world.presents.received(params.int('uid')).map(({ gift, num }) => [gift.id, num]));
-    const wishes = [4, 9, 12].flatMap((id) => giftOf(id) ?? []);
-    return {
-      wish_list: wishes.map(({ id, name, icon }, i) => ({
-        gift_id: id,
-        gift_name: name,
-        gift_icon: icon,
-        expect_num: 9 - 3 * i,
-        current_num: received.get(id) ?? 0,
-      })),
-    };
-  },
+  'POST /api/user/activity/wish/list': ({ params, world }) => ({ wish_list: wishesOf(world, params.int('uid')) }),
 
   'POST /api/gift/user/list': ({ params, world }) =>
     world.presents.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),

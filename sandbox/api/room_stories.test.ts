@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
+import { datingAction } from '#/api/dating_action';
 import { roomAction } from '#/api/room_action';
 import type { Json } from '#/base/record';
 import { AuctionQueryFollowParamModel, AuctionSendGiftParam } from '#/model/auction';
@@ -13,6 +14,7 @@ import { HostLiveSummaryModel, RoomHarassmentUserInfo } from '#/model/room_sessi
 import type { ServerFrame, WireMessage } from '#/platform/im/wire';
 import type { Device } from '../im/messages';
 import { as, world } from '../test_services';
+import { giftOf } from '../world/gifts';
 import { type RoomKind, streamOf } from '../world/rooms';
 
 /** A host with a new room, and what everybody in it hears. */
@@ -77,6 +79,10 @@ test('a host invites somebody, who comes, pays for the mic, and is remembered', 
   await roomAction.doEndLink(...ids, '');
   world.money.spend(guest.id, 'diamond', diamonds(guest), '');
   expect(await roomAction.doRequestJoinLive(...ids, true)).toMatchObject({ errorCode: 812 });
+  const again = { republish: true }; // a broken turn goes on
+  expect(await roomAction.doRequestJoinLive(...ids, false, again)).toMatchObject({ errorCode: 0 });
+  expect(await roomAction.doConfirmJoinLive(...ids, again)).toMatchObject({ errorCode: 0, position: 2 });
+  await roomAction.doEndLink(...ids, '');
 
   as(host);
   await roomAction.doSendLinkCard(guest.id, ids[1]);
@@ -91,6 +97,32 @@ test('a host invites somebody, who comes, pays for the mic, and is remembered', 
   await roomAction.doCloseRoom(...ids, room.creatorId, 0);
   const { data } = await roomAction.doLiveData(...ids);
   expect(HostLiveSummaryModel.fromJson(data)).toMatchObject({ audienceCount: 1 });
+});
+
+test('a live room hears how a wish of its host comes true, and the host may invite by herself', async () => {
+  const { host, heard, ids } = await open('LIVE');
+  const fan = world.settle('圆梦人', 2);
+  const cake = giftOf(12);
+  if (cake) for (const num of [1, 2, 1]) world.presents.give(fan.id, [host.id], cake, num);
+  const wish = { gift_id: 12, expect_num: 3 };
+  expect(heard).toMatchObject([
+    [31, { changed_type: 2, changed_value: { ...wish, current_num: 1 } }],
+    [31, { changed_type: 2, changed_value: { ...wish, current_num: 3 } }],
+    [31, { changed_type: 3, changed_value: { ...wish, finisher_id: fan.id } }],
+  ]);
+  expect((await roomAction.doJoin(...ids)).data).toMatchObject({ is_send_invitation: 1 });
+  as(fan);
+  expect((await roomAction.doJoin(...ids)).data).toMatchObject({ is_send_invitation: 0 });
+});
+
+test('the hall begins with rooms whose guests have the wanted age', async () => {
+  as(world.settle('同龄人', 2));
+  const { roomList } = await datingAction.doGetList(0, '36-45', '');
+  const isOfAge = roomList.map(({ linkUser = {} }) =>
+    Object.values(linkUser).some(({ age }) => age >= 36 && age <= 45),
+  );
+  expect(isOfAge.indexOf(false)).toBeGreaterThan(0);
+  expect(isOfAge.indexOf(false)).toBeGreaterThan(isOfAge.lastIndexOf(true));
 });
 
 test('the lists of people to invite go on where they ended', async () => {

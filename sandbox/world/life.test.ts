@@ -31,6 +31,25 @@ test('the world lives while somebody is there to see it, and rests afterwards', 
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('whoever was strolling through the rooms is in none once an app takes over', () => {
+  vi.useFakeTimers();
+  const { rooms, life } = new World();
+  life.begin();
+  life.see(100059);
+  let listener: number | undefined;
+  while (!listener) {
+    vi.advanceTimersByTime(3000);
+    life.see(100059);
+    [listener] = rooms.all().flatMap(({ audience }) => [...audience]);
+  }
+  life.see(listener);
+  expect(rooms.with(listener)).toBeUndefined();
+  const [room] = rooms.all();
+  if (room) rooms.enter(room, listener);
+  life.see(listener);
+  expect(rooms.with(listener)).toBe(room);
+});
+
 test('a sample person leaves the stage when an app takes over', () => {
   const { rooms, life } = new World();
   expect([...(rooms.get('880001')?.seats.values() ?? [])]).toEqual([100001, 100021, 100023]);

@@ -49,6 +49,8 @@ export class Life {
   readonly #world: World;
   readonly #dice = new Dice('life');
   readonly #visitors = new Map<number, number>();
+  /** Who wanders from room to room. */
+  readonly #strollers = new Set<number>();
   readonly #turns = new Map<string[], number>();
   #begun = false;
   #timer: NodeJS.Timeout | undefined;
@@ -65,6 +67,7 @@ export class Life {
   see(uid: number) {
     this.#visitors.set(uid, Date.now());
     this.#world.rooms.release(uid);
+    if (this.#strollers.delete(uid)) this.#takeOut(uid);
     if (this.#begun) this.#timer ??= setInterval(() => this.#beat(), BEAT);
   }
 
@@ -127,11 +130,19 @@ export class Life {
     if (!free.length) return;
     const { id } = this.#dice.pick(free);
     const left = rooms.with(id);
-    if (left) tellRoom(this.#world, left, Ctrl.Leave, {}, { from: id });
-    rooms.leave(id);
+    this.#strollers.delete(id);
+    this.#takeOut(id);
     if (left === room || room.kind.startsWith('PRIVATE')) return;
     rooms.enter(room, id);
+    this.#strollers.add(id);
     tellRoom(this.#world, room, Ctrl.Join, { is_newbie: false, source: 'Android' }, { from: id });
+  }
+
+  #takeOut(uid: number) {
+    const { rooms } = this.#world;
+    const room = rooms.with(uid);
+    if (room) tellRoom(this.#world, room, Ctrl.Leave, {}, { from: uid });
+    rooms.leave(uid);
   }
 
   #comment() {

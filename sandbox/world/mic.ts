@@ -28,22 +28,33 @@ export function queue(world: World, room: Room, uid: number, isNew: boolean) {
 /** Until when guests stay who paid with a card, in milliseconds. */
 export const ticketsOf = perRoom(() => new Map<number, number>());
 
+/** Who has paid for a turn, and may go on with it after a break. */
+const turnsOf = perRoom(() => new Set<number>());
+
 /** Under way, by guest. */
 const metersOf = perRoom(() => new Map<number, NodeJS.Timeout>());
 
-export const canPay = (world: World, room: Room, guest: Person) =>
+export const canPay = (world: World, room: Room, guest: Person, isBack = false) =>
+  (isBack && turnsOf(room).has(guest.id)) ||
   world.cards.linkCards(guest.id, cardFor(room)) > 0 ||
   world.money.of(guest.id, 'diamond').num >= micPrice(room, guest);
 
-/** Takes a card or diamonds for a turn on the mic. */
-export function payForMic(world: World, room: Room, guest: Person) {
+/** Takes a card or diamonds for a turn on the mic. `isBack`: to go on with the last one. */
+export function payForMic(world: World, room: Room, guest: Person, isBack = false) {
   const price = micPrice(room, guest);
+  if (isBack && turnsOf(room).has(guest.id)) return goOn(world, room, guest.id, price);
   ticketsOf(room).delete(guest.id);
   if (!price) return;
   if (!canPay(world, room, guest)) throw refuse(303, '钻石余额不足，请充值');
   if (world.cards.spendLinkCard(guest.id, cardFor(room))) ticketsOf(room).set(guest.id, Date.now() + FREE_TURN);
   else if (room.kind === 'LIVE') world.money.spend(guest.id, 'diamond', price, '上麦');
   else runMeter(world, room, guest.id, price);
+  turnsOf(room).add(guest.id);
+}
+
+/** Only minutes are paid for as they pass. */
+function goOn(world: World, room: Room, uid: number, price: number) {
+  if (room.kind !== 'LIVE' && !ticketsOf(room).has(uid)) runMeter(world, room, uid, price);
 }
 
 /** Takes the price from a guest every minute. */

@@ -3,6 +3,8 @@ import type { Money } from './money';
 
 /** Who gave what to whom. */
 export class Presents {
+  /** Told of each gift, once it is counted. */
+  onGiven: (from: number, to: number, gift: Gift, num: number) => void = () => {};
   readonly #money: Money;
   readonly #given: { from: number; to: number; gift: Gift; num: number; time: number }[] = [];
 
@@ -17,6 +19,7 @@ export class Presents {
     for (const uid of to) {
       this.#money.earn(uid, 'coin', Math.floor(price / 2), `收到${gift.name}`, from);
       this.#given.push({ from, to: uid, gift, num, time: Date.now() });
+      this.onGiven(from, uid, gift, num);
     }
   }
 

@@ -30,6 +30,7 @@ import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { SignIns } from './sign_ins';
 import { Vendors } from './vendors';
+import { tellWish } from './wishes';
 
 export type { Person } from './person';
 
@@ -144,6 +145,7 @@ export class World {
     this.marriageCards = new MarriageCards(everybody);
     this.memberships = new Memberships(everybody);
     this.moments = new Moments(everybody);
+    this.presents.onGiven = (...given) => tellWish(this, ...given);
   }
 
   get guests(): Person[] {

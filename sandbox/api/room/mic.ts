@@ -12,10 +12,10 @@ const RENEWAL = 20;
 /** The way to a room's mic and off it again. */
 export const micAnswers: Answers = {
   'POST /api/room/live/link_apply': (ask) => {
-    const { me, world } = ask;
+    const { me, params, world } = ask;
     const room = roomOf(ask);
     if (isRefused(room, me)) throw refuse(1054, '红娘/月老不可上男女嘉宾麦位');
-    if (!canPay(world, room, me)) throw refuse(812, '钻石余额不足，请充值');
+    if (!canPay(world, room, me, params.int('repub') === 1)) throw refuse(812, '钻石余额不足，请充值');
   },
 
   'POST /api/room/live/confirm_link': (ask) => {
@@ -23,7 +23,7 @@ export const micAnswers: Answers = {
     const room = roomOf(ask);
     if (seatOf(room, me.id) === undefined) {
       if (guestSeats(room, me.gender).every((seat) => room.seats.has(seat))) throw refuse(1006, '麦位已满，请稍后再试');
-      payForMic(world, room, me);
+      payForMic(world, room, me, params.int('repub') === 1);
       world.rooms.sit(room, me);
     }
     const ticket = ticketsOf(room).get(me.id);

@@ -93,7 +93,7 @@ function entered(ask: Ask, room: Room) {
     ...roomRecord(world, room, me),
     audience: { num: room.audience.size, users: usersOf(ask, room.audience) },
     is_follow: world.follows.has(me.id, room.owner),
-    is_send_invitation: 0,
+    is_send_invitation: room.owner === me.id && room.kind === 'LIVE' ? 1 : 0,
     action_token: `${room.id}.${me.id}`,
   };
 }
