@@ -1,5 +1,4 @@
 import { at, every, extend, field, initially, int, isMap, type Json, nested, record, text } from '#/base/record';
-import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { type RelationLevel, relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
@@ -7,7 +6,9 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { groupAction } from './group_action';
+import { askLevels, levelIn, relationLevels } from './relation_levels';
 import { announce, filled, get, inSession, joined, post, required, sid } from './request';
+import { UserRelationshipManager } from './user_relationship_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -27,6 +28,8 @@ export enum FollowList {
 
 /** What the user and others are to each other. */
 export const friendAction = {
+  ...relationLevels,
+
   /** On false, the user was told why; so with the next. */
   async doPostFollowWithUserId(uid: number | undefined, { actionToken = '' } = {}): Promise<boolean> {
     const follows = !!uid && (await groupAction.operateGroup(uid, 'add', { actionToken }));
@@ -127,15 +130,6 @@ export const friendAction = {
     return relationOf(levelIn(answer, uid));
   },
 
-  /** The number behind a relation level. Nothing where the server didn't tell it. */
-  async doGetRelationWithUser(uid: number): Promise<number | undefined> {
-    const answer = await friendAction.doBatchGetRelationLevel([uid]);
-    return answer ? levelIn(answer, uid) : undefined;
-  },
-
-  /** The answer's "relation_map" has a number for each user id. */
-  doBatchGetRelationLevel: (uids: readonly number[]) => inSession(() => askLevels(uids)),
-
   async getVisitorRecordList(start: number, timestamp: number): Promise<VisitorRecordListResponse> {
     const answer = await post('/api/user/relation/get/visitor/record', { sid, start, size: 20, timestamp });
     tellFailure(answer);
@@ -218,9 +212,3 @@ async function learnFriends(uids: readonly number[]): Promise<boolean> {
     else relations.removeUserInFriendsMap(uid);
   return true;
 }
-
-const askLevels = (uids: readonly number[]) => post('/api/user/relation/relation_level', { sid, to_uids: uids });
-
-/** Nothing where the request failed. */
-const levelIn = (answer: ApiResponse, uid: number) =>
-  answer.read(({ relation_map: levels }) => int(0).read((isMap(levels) && levels[uid]) || 0));

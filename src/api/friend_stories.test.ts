@@ -3,11 +3,11 @@ import { ApiResponse } from '#/api/api_common';
 import { Fetcher, sources } from '#/api/fetcher';
 import { friendAction } from '#/api/friend_action';
 import { emiter } from '#/base/events';
-import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as host from '#/platform/host';
 import * as toasts from '#/utils/toast/toast_util';
+import { UserRelationshipManager } from './user_relationship_manager';
 
 const relations = UserRelationshipManager.instance;
 const answer = (errorCode: number, data?: object, errorMsg?: string) =>

@@ -40,9 +40,9 @@ export const micRequests = {
       repub: bit(republish),
       action_token: getRoomActionToken(roomId),
     });
-    const { errorCode, errorMsg } = answer;
+    const { errorCode, errorMsg, isUnknown } = answer;
     if (errorCode !== 0) Logger.warning(`confirm link failed with error code: ${errorCode}, error msg: ${errorMsg}`);
-    const known = { errorCode, errorMsg };
+    const known = { errorCode, errorMsg, isUnknown };
     return answer.read((data) => ConfirmJoinLiveResponse.fromJson(data, known)) ?? new ConfirmJoinLiveResponse(known);
   },
 
@@ -88,6 +88,8 @@ export interface RequestJoinLiveResponse {
 /** What the mic costs, and until when it is paid. A link that was refused has neither money nor cards nor a seat. */
 export class ConfirmJoinLiveResponse extends record({
   errorCode: given(0),
+  /** The server may have given the seat all the same. */
+  isUnknown: given(false),
   streamId: text(''),
   payType: int(1),
   linkMoney: initially(undefined, int(0)),

@@ -1,4 +1,5 @@
 import { loginAction } from '#/api/login_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
@@ -15,7 +16,6 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';

@@ -1,6 +1,6 @@
 import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { isMap } from '#/base/record';
-import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { LiveRoomMsgChatText } from '#/model/live_room_msg';

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher, sources } from '#/api/fetcher';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
@@ -10,7 +11,6 @@ import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
 import { ImHideCacheManager } from './im_hide_cache_manager';
 import { UserBannedCacheManager } from './user_banned_cache_manager';
 import { UserBlackListCacheManager } from './user_black_list_cache_manager';
-import { UserRelationshipManager } from './user_relationship_manager';
 
 let post: MockInstance<typeof Fetcher.apiBase.doPost>;
 const answers = (data?: Json, code = 0) => post.mockResolvedValue(new ApiResponse(code, '', data));

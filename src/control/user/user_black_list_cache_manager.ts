@@ -55,7 +55,14 @@ function block(uid: number, isNobleKing: boolean) {
   const room = sources.latestRoom();
   const { roomId = '', liveId = '', gameType = '', creatorId } = room ?? {};
   if (room?.kind.hasQueue)
-    return blackAction.doPlayRoomBlackOperation(gameType, room.isChatRoom ? 1 : 0, creatorId ?? 0, uid, roomId, liveId);
+    return blackAction.doPlayRoomBlackOperation(
+      gameType,
+      room.kind.isKaraoke ? 1 : 0,
+      creatorId ?? 0,
+      uid,
+      roomId,
+      liveId,
+    );
   if (!room || creatorId !== Dadavav.instance.currentLogonUser?.id) return blackAction.doBlackOperation('add', uid);
   if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');
   return blackAction.doRoomBlackOperation(uid, sources.isInLatestRoom(uid), liveId, roomId);

@@ -1,6 +1,6 @@
 import { friendAction } from '#/api/friend_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { Controller } from '#/base/controller';
-import { UserRelationshipManager } from '#/control/user/user_relationship_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Size } from '#/platform/stream/types';
@@ -95,8 +95,8 @@ export class RoomOnLiveItemController extends Controller {
   /** Gives whether the guest's app comes back by itself; then his window stays for a while. */
   handleTempBrokenWhenHostRepublish(): boolean {
     const user = this.onLiveUser;
-    const { hasThreeSeats } = this.room.roomInfo;
-    if (!user || !hasThreeSeats || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH)) return false;
+    if (!user || this.room.kind.seating !== 'pair' || !(user.featureFlag > 0 && user.featureFlag & REPUBLISH))
+      return false;
     this.#endTempBroken();
     this.tempBrokenOnLiveUser = user;
     this.#endTempBroken = this.after(RETURN, () => {

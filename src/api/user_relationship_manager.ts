@@ -1,6 +1,6 @@
-import { friendAction } from '#/api/friend_action';
 import { relationOf } from '#/model/relation';
 import { forSameUser } from '#/utils/same_user';
+import { relationLevels } from './relation_levels';
 
 interface User {
   id: number;
@@ -40,7 +40,7 @@ export class UserRelationshipManager {
   /** Whether the logged-in user likes somebody. */
   async checkLikedTargetUser(uid: number): Promise<boolean> {
     if (this.#liked.has(uid)) return true;
-    const level = this.#levels.get(uid) ?? (await forSameUser(friendAction.doGetRelationWithUser(uid)));
+    const level = this.#levels.get(uid) ?? (await forSameUser(relationLevels.doGetRelationWithUser(uid)));
     if (level !== undefined) this.#levels.set(uid, level);
     return relationOf(level).isLiked;
   }
