@@ -1,4 +1,3 @@
-import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { int, type Json, record, text } from '#/base/record';
@@ -9,6 +8,7 @@ import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { letIn } from './let_in';
 import { checkBeforeJumpToRoom, reasonOf, refuse } from './pre_check';
 import { privateRoomRequests } from './private_room_requests';
 import { RoomAgent } from './room_agent';
@@ -41,7 +41,7 @@ export async function joinPrivateRoom(join: PrivateJoin): Promise<boolean> {
   try {
     const room = new RoomInfo({ roomId, liveId, roomType });
     if (!(await checkBeforeJumpToRoom(room))) return false;
-    if (!room.isPrivateRoom) return refuse('进入直播间失败：房间已不是专属房间');
+    if (!room.kind.isPrivate) return refuse('进入直播间失败：房间已不是专属房间');
     return await openPrivateRoom(room, 'audience', jumpSource, actionToken, {
       be_invited_by_host: true,
       jump_source: jumpSource,
@@ -68,7 +68,7 @@ export async function openPrivateRoom(
   const { roomId, liveId } = room;
   if (!roomId || !liveId) return false;
   await RoomAgent.leaveAllRoom();
-  const answer = await forSameUser(roomAction.doJoin(roomId, liveId, jumpSource, { actionToken }));
+  const answer = await forSameUser(letIn(room, jumpSource, actionToken));
   const me = Dadavav.instance.currentLogonUser;
   if (!answer || !me) return false;
   const controller = RoomController.joinRoomWithResponse(answer, jumpSource);

@@ -1,6 +1,5 @@
 import { giftAction } from '#/api/gift_action';
 import { roomAction } from '#/api/room_action';
-import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { endings } from '#/control/endings';
@@ -13,6 +12,7 @@ import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { letIn } from './let_in';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 const PAGE = 30;
@@ -46,7 +46,7 @@ export class RoomActionAgent {
 
   async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
     const { roomInfo, jumpSource } = this.room;
-    const answer = await roomAction.doJoin(roomInfo.roomId ?? '', roomInfo.liveId ?? '', jumpSource, { actionToken });
+    const answer = await letIn(roomInfo, jumpSource, actionToken);
     const { errorCode, errorMsg = '' } = answer;
     if (errorCode !== 0) return { errorCode, errorMsg };
     const entered = answer.read((data) => ({ data, room: RoomInfo.fromJson(data) }));
@@ -56,7 +56,7 @@ export class RoomActionAgent {
     room.token = roomInfo.token;
     this.room.roomInfo = room;
     this.enter(data);
-    if (room.isChatRoom) void this.getOnlineUsers();
+    if (room.kind.isKaraoke) void this.getOnlineUsers();
     else if (isMap(data.audience)) this.#addOnlineUsers(data.audience.users);
     if (typeof data.push_times === 'number' && data.push_times > 0) {
       this.room.pushTimes = data.push_times;

@@ -1,6 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { type Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import { endings } from '#/control/endings';
 import { Messenger } from '#/control/message/messenger';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
@@ -66,8 +67,8 @@ export const RoomAgent = {
   async leaveAllRoom({ deleteRoomController = false } = {}): Promise<boolean> {
     const rooms = [...registered];
     for (const [roomId, controller] of rooms) {
-      const { isChatRoom, creatorId } = controller.roomInfo;
-      const staysOpen = isChatRoom && creatorId === Dadavav.instance.currentLogonUser?.id;
+      const { kind, creatorId } = controller.roomInfo;
+      const staysOpen = kind.outlivesHost && creatorId === Dadavav.instance.currentLogonUser?.id;
       if (RoomAgent.isRegistered(controller)) await leave(controller, { inDispose: true, needCloseRoom: !staysOpen });
       if (deleteRoomController) registry.delete(RoomController, roomId);
     }
@@ -145,7 +146,8 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
 }
 
 // What requests and messages want to know of rooms.
-sources.roomActionToken = (roomId) => registry.find(RoomController, roomId)?.actionAgent.actionToken;
+sources.roomActionToken = (roomId) =>
+  registry.find(RoomController, roomId)?.actionAgent.actionToken || endings.tokenOf(roomId);
 sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
 sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
 Messenger.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;

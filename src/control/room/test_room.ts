@@ -119,7 +119,7 @@ export function testServices() {
   });
   vi.spyOn(roomAction, 'doLeaveRoom').mockImplementation(async () => {
     server.isLinked = false;
-    return {};
+    return ok();
   });
   vi.spyOn(userAction, 'doCheckUserInGroup').mockImplementation(ok);
   vi.spyOn(roomAction, 'doRequestJoinLive').mockResolvedValue({ errorCode: 0, errorMsg: '' });

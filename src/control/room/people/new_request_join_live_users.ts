@@ -1,4 +1,5 @@
 import { roomAction } from '#/api/room_action';
+import { endings } from '#/control/endings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -55,10 +56,10 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
 
   async addUserById(uid: number): Promise<boolean> {
     if (this.isInJoinRequestQueue(uid)) {
-      const { isChatRoom } = this.room.roomInfo;
-      showToastWidget(isChatRoom ? '你已在申请列表中,上麦成功才能点歌哦' : '已在申请列表中');
+      showToastWidget(this.room.kind.isKaraoke ? '你已在申请列表中,上麦成功才能点歌哦' : '已在申请列表中');
       return false;
     }
+    await endings.takeBack(this.room.roomInfo.roomId, 'leaveQueue');
     const { errorCode, errorMsg = '' } = await roomAction.doBehavior('add', this.#liveId, FOR_ONESELF);
     if (errorCode === 750) this.handleRealNameCertificatePrompt();
     else if (errorCode === 908) void askForPhoneNumber();
