@@ -36,6 +36,8 @@ export interface RouteObserver {
 /** A page that is opened by name. `unnamed`: the observers see a route without name and arguments. */
 export interface NamedPage {
   view(args: unknown): ReactNode;
+  /** Gets the page's code before it is opened. */
+  load?(): Promise<unknown>;
   unnamed?: boolean;
 }
 
@@ -233,6 +235,9 @@ export const nav = {
 
   /** Whether there is a page of this name. */
   has: (name: string) => pages.has(name),
+
+  /** For a page that is likely to be the next: it opens at once. */
+  prepare: (name: string) => pages.get(name)?.load?.(),
 
   push<R>(name: string, args?: unknown): Promise<R | undefined> {
     const route = named<R>(name, args);

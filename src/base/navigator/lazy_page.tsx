@@ -28,18 +28,19 @@ export function page<Props extends object>(
     : [read: Read<Props>, meanwhile?: ReactNode]
 ): NamedPage {
   const code: Code<Props> = { load, read, meanwhile };
-  return { view: (args) => <LazyPage code={code} args={args} /> };
+  return { view: (args) => <LazyPage code={code} args={args} />, load: () => get(code) };
+}
+
+async function get<Props>(code: Code<Props>) {
+  code.loaded ??= (await code.load()).default;
 }
 
 function LazyPage<Props extends object>({ code, args }: { code: Code<Props>; args: unknown }) {
   const [state, setState] = useState<'loading' | 'failed' | 'loaded'>(code.loaded ? 'loaded' : 'loading');
   useEffect(() => {
     if (state !== 'loading') return;
-    code.load().then(
-      (file) => {
-        code.loaded = file.default;
-        setState('loaded');
-      },
+    get(code).then(
+      () => setState('loaded'),
       (error) => {
         emiter.emit('view_failed', error);
         setState('failed');

@@ -27,13 +27,18 @@ export interface JumpOptions {
   openGiftWrapDelayed?: number;
 }
 
-/** All that rooms need, which nobody loads before he enters one. */
-export const loadRooms = () => import('./enter_room');
+let rooms: typeof import('./enter_room') | undefined;
+
+/** All that rooms need, which nobody loads before he is about to enter one. */
+export async function loadRooms() {
+  rooms ??= await import('./enter_room');
+  return rooms;
+}
 
 /**
  * The one way into a room of any kind. True where its page has opened; otherwise the user has been told why not. One
  * entry runs at a time: a call meanwhile is as good as none. `jumpSource` names the way, as the server counts it.
  */
 export async function jumpToRoom(room: RoomInfo, jumpSource: string, options: JumpOptions = {}): Promise<boolean> {
-  return (await loadRooms()).enterRoom(room, jumpSource, options);
+  return (rooms ?? (await loadRooms())).enterRoom(room, jumpSource, options);
 }
