@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { ztAction } from '#/api/dorv_zt_action';
 import { maidianApi } from '#/api/maidian';
 import { type AppEvents, emiter } from '#/base/events';
 import { BadgeManager } from '#/control/badge_manager';
@@ -80,6 +82,20 @@ test.each<Case>([
   home.open('personal');
   if (closed) manager.privacyState = 'close';
   emiter.emit(event, arg as never);
+  expect(home.tab).toBe(opens);
+});
+
+test.each<[does: string, act: () => void, opens: HomeTab]>([
+  ['waits', () => {}, 'live_dating'],
+  ['has tapped a tab', () => home.tap('social'), 'social'],
+  ['has tapped the open one', () => home.tap('nearby'), 'nearby'],
+])('a slow server chooses the first tab later: whoever %s is on %s', async (_, act, opens) => {
+  enter();
+  act();
+  vi.spyOn(ztAction, 'doGetDynConfigBeforeIndex').mockResolvedValue(
+    new ApiResponse(0, '', { configs: [{ key: 'index_tab_select', onoff: 1 }] }),
+  );
+  await config.loadDynConfigBeforeIndex();
   expect(home.tab).toBe(opens);
 });
 

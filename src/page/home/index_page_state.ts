@@ -60,18 +60,22 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
 
 const manager = PrivacyGlobalManager.instance;
 
+const firstTab = (): HomeTab => (DorvZTConfigManager.instance.isChangeTabSelect ? 'live_dating' : 'nearby');
+
 /** Which tab of the home page is open. */
 export class IndexPageState extends Controller {
   /** Tabs that were open once are kept as they are. */
   readonly visited = new Set<HomeTab>();
   /** The user has tapped a tab: from now on they move. */
   isTapped = false;
+  #first = firstTab();
   #privacy = manager.privacyState;
   #firstTap = 0;
 
   override onInit() {
-    this.open(DorvZTConfigManager.instance.isChangeTabSelect ? 'live_dating' : 'nearby');
+    this.open(this.#first);
 
+    this.listen('home_config_told', () => this.#followConfig());
     this.listen('jump_to_live_dating', () => this.open(this.#datingOrFirst()));
     this.listen('jump_to_message_tab', ({ showTipInfo }) => this.#openMessages(showTipInfo));
     this.listen('jump_to_reward_tab', () => this.#isOpen && this.open('reward'));
@@ -145,13 +149,20 @@ export class IndexPageState extends Controller {
   }
 
   #datingOrFirst(): HomeTab {
-    return this.#isOpen || DorvZTConfigManager.instance.isChangeTabSelect ? 'live_dating' : 'nearby';
+    return this.#isOpen ? 'live_dating' : firstTab();
   }
 
   #openMessages(showTipInfo = false) {
     this.open(this.#isOpen ? 'social' : 'live_dating');
     const they = Dadavav.instance.currentLogonUser?.gender === Gender.female ? '他们' : '她们';
     if (showTipInfo) showToastWidget(`快去跟${they}聊天吧`);
+  }
+
+  /** A slow server chooses the first tab when the page is open already. Whoever has left it by then stays where he is. */
+  #followConfig() {
+    const [before, now] = [this.#first, firstTab()];
+    this.#first = now;
+    if (now !== before && this.tab === before && !this.isTapped) this.open(now);
   }
 
   /** Only another choice leads back to the first tab: the same is told at every start, when he may be elsewhere. */

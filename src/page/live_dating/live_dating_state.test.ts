@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
+import { configAction } from '#/api/config_action';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
@@ -61,6 +62,17 @@ test.each<[sevens: number, shown: { private?: boolean; chat?: boolean; hiddenOnI
   }
   await enter();
   expect(hall.tabs.join(' ')).toBe(tabs);
+});
+
+test('an iPhone whose user’s configuration is late has its tabs when it comes', async () => {
+  vi.spyOn(host, 'hostPlatform').mockReturnValue('ios');
+  const ask = vi.spyOn(configAction, 'doGetUserConfig');
+  ask.mockReturnValue(new Promise((done) => setTimeout(done, 6000, new ApiResponse(0, '', { hideflag: 0 }))));
+  void UserConfigManager.instance.doGetCurrentUserConfig();
+  await enter();
+  expect(hall.tabs).toEqual([]);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(hall.tabs).toEqual(['live', 'private']);
 });
 
 test('rooms for seven are looked for once a minute until there are some', async () => {

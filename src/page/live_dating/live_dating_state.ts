@@ -36,6 +36,7 @@ export class LiveDatingState extends Controller {
   /** A tab that was asked for before it was there. */
   #wanted?: HallTab;
   #sevenCheckedAt = -SEVEN_HOLDS;
+  #hasSeven = false;
 
   override onInit() {
     this.listen('dating-back-to-top', () => this.tab && emiter.emit(`dating-back-to-top-${this.tab}`));
@@ -46,6 +47,7 @@ export class LiveDatingState extends Controller {
     this.listen('get_seven_room_status', () => this.#lookForSeven());
     this.listen('get_my_chat_room_info', () => this.#findChatRoom());
     this.listen('config_global_privacy', () => this.update());
+    this.listen('home_config_told', () => this.#chooseTabs()); // with a slow server only now
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
       if (primary_tab === 'live_dating') this.open(secondary_tab as HallTab);
     });
@@ -96,16 +98,21 @@ export class LiveDatingState extends Controller {
     trackRoomPage(tab);
   }
 
-  /** Which tabs there are depends on whether rooms for seven run. */
   async #lookForSeven() {
-    if (this.tabs.includes('seven') || Date.now() - this.#sevenCheckedAt <= SEVEN_HOLDS) return;
+    if (this.#hasSeven || Date.now() - this.#sevenCheckedAt <= SEVEN_HOLDS) return;
     this.#sevenCheckedAt = Date.now();
     const { errorCode, roomList } = await datingAction.doGetSevenFriendList(0, 1);
+    this.#hasSeven = errorCode === 0 && roomList.length > 0;
+    this.#chooseTabs();
+  }
+
+  /** Which there are depends on the configuration, and on whether rooms for seven run. */
+  #chooseTabs() {
     const { isShowPrivateRoomList, showChatRoomSwitch } = DorvZTConfigManager.instance;
     const hidden = isProfitHidden();
     const open: Record<HallTab, boolean> = {
       live: !hidden,
-      seven: errorCode === 0 && roomList.length > 0,
+      seven: this.#hasSeven,
       private: !hidden && isShowPrivateRoomList,
       chat: !hidden && showChatRoomSwitch,
     };
