@@ -1,4 +1,4 @@
-import { at, every, extend, field, initially, int, isMap, type Json, nested, record, text } from '#/base/record';
+import { at, every, extend, field, initially, int, type Json, nested, record, text } from '#/base/record';
 import { type RelationLevel, relationOf } from '#/model/relation';
 import { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';

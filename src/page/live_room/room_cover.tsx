@@ -8,10 +8,10 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Txt } from '#/base/views/txt';
+import { WayBack } from '#/components/curtain';
 import { HOME } from '#/control/room/room_pages';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
-import { WayBack } from '#/page/live_stop/curtain';
 
 interface RoomCoverProps {
   roomInfo: RoomInfo;

@@ -5,9 +5,9 @@ import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
-import { Curtain, Portrait, WayBack } from './curtain';
 import { EndedLive } from './ended_live';
 import { type Removal, showNews, showRemoval } from './host_prompts';
 import { SongHall } from './song_hall';
@@ -20,9 +20,9 @@ interface HostLiveStopProps extends Removal {
 /** What a host sees when her broadcast has ended: how it was. */
 export default function HostLiveStopPage({ roomInfo, ...removal }: HostLiveStopProps) {
   const route = useRoute();
-  const isForSeven = roomInfo.roomType === 'SEVENFRIEND';
+  const mayHaveSongs = roomInfo.kind.hasSongRequests;
   const { data } = useModel(
-    () => new EndedLive(roomInfo, isForSeven ? roomAction.doLiveDataZuridAvuz : roomAction.doLiveData),
+    () => new EndedLive(roomInfo, mayHaveSongs ? roomAction.doLiveDataZuridAvuz : roomAction.doLiveData),
   );
   const latest = useRef(removal);
   useEffect(() => {
@@ -34,7 +34,7 @@ export default function HostLiveStopPage({ roomInfo, ...removal }: HostLiveStopP
     emiter.emit('live_dating.refresh_data');
   };
   const portrait = Dadavav.instance.currentLogonUser?.portrait;
-  if (isForSeven && data?.songTimes)
+  if (mayHaveSongs && data?.songTimes)
     return (
       <Curtain portrait={portrait}>
         <SongHall portrait={portrait} data={data} />

@@ -8,12 +8,12 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { roomViews } from '#/control/room/room_views';
 import type { RoomInfo } from '#/model/room';
 import { getLiveTime } from '#/utils/time_util';
-import { Curtain, Portrait, WayBack } from './curtain';
 import { EndedLive } from './ended_live';
 
 interface LiveStopProps {

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
+import { Portrait } from '#/components/curtain';
 import type { LiveData } from '#/model/live_data';
-import { Portrait } from './curtain';
 import { Statistics } from './statistics';
 
 /** How a broadcast was in which guests sang, and what that brings. */
