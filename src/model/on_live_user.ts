@@ -43,7 +43,7 @@ export class LiveRoomOnLiveUser {
 
   /** The user himself, about to publish. */
   static fromValues({ publisher, roomInfo, streamId, ...values }: Publishing): LiveRoomOnLiveUser {
-    const featureFlag = roomInfo.roomType === 'LIVE' ? 7 : roomInfo.hasThreeSeats ? 1 : 0;
+    const featureFlag = roomInfo.kind.hasMatchmaker ? 7 : roomInfo.kind.seating === 'pair' ? 1 : 0;
     const own = { ...values, cv: Dadavav.instance.cv, featureFlag };
     return Object.assign(new LiveRoomOnLiveUser(undefined, publisher, roomInfo, streamId), own);
   }
@@ -94,7 +94,7 @@ export class LiveRoomOnLiveUser {
 
   /** In a room for three everybody has a seat of their own: the host, the woman, the man. */
   #seatIn(room?: RoomInfo): number | undefined {
-    if (!room?.hasThreeSeats) return;
+    if (room?.kind.seating !== 'pair') return;
     const { id = 0, gender = 0 } = this.publisher ?? {};
     return id === room?.creatorId ? 0 : gender;
   }

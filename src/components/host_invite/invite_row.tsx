@@ -7,6 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { isLive, isOnline } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
+import { lookOf } from '#/components/room/kind_looks';
 import { RealNameCertTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
 import type { RoomInviteUser } from '#/model/listed_users';
@@ -58,7 +59,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
       </View>
       {tab === 'apprentice' && isLive(user) ? (
         <Txt size={12} color="#8d8798">
-          {PLACES[user.liveinfo?.roomType ?? '']}
+          {lookOf(user.liveinfo?.roomType).doing}
         </Txt>
       ) : (
         <Invitation user={user} tab={tab} room={room} />
@@ -66,18 +67,6 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
     </View>
   );
 }
-
-/** What somebody does who is live elsewhere. */
-const PLACES: Record<string, string | undefined> = {
-  LIVE: '正在相亲',
-  PRIVATE: '正在专属相亲',
-  SEVENROOM: '正在交友',
-  SEVENFRIEND: '正在交友',
-  ANGEL: '正在天使场',
-  ROOMPLAY: '正在心愿大厅',
-  ROOMCHAT: '正在K歌',
-  ROOM_COMPANY: '正在小屋',
-};
 
 /** "25岁｜上海｜170cm" */
 export function userInfoTitle({ age, location, height }: UserInfo): string {

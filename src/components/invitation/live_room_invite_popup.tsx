@@ -5,10 +5,12 @@ import { sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { lookOf } from '#/components/room/kind_looks';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { getProvinceWithUnit } from '#/utils/user_texts';
 import { InvitePopupTip } from './invite_popup_tip';
@@ -121,20 +123,12 @@ function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
 
 const roleOf = ({ gender }: UserInfo) => (gender === Gender.female ? '红娘' : '月老');
 
-/** By kind of room. */
-const WORDS: Record<string, [title: string, confirm: string, refuse: string]> = {
-  SEVENROOM: ['邀请你参加七人交友', '开始交友', '现在没空'],
-  SEVENFRIEND: ['邀请你参加七人游戏', '开始游戏', '现在没空'],
-  VOICE: ['邀请你参加七人语音', '开始交友', '现在没空'],
-  ANGEL: ['邀请你参加天使场', '开始交友', '现在没空'],
-  ROOMPLAY: ['邀请你参加心愿大厅', '开始交友', '现在没空'],
-  ROOMCHAT: ['邀请你去闲聊K歌', '去看看', '等下再去'],
-};
-
-function wordsOf(roomType: string, fromBot?: boolean): [title: string, confirm: string, refuse: string] {
+function wordsOf(roomType: string, fromBot?: boolean): readonly [title: string, confirm: string, refuse: string] {
+  const { invitation } = lookOf(roomType);
+  if (invitation) return invitation;
   const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
-  const confirm = roomType !== 'LIVE' ? '开始脱单' : fromBot ? '免费围观' : isWoman ? '免费相亲' : '开始脱单';
-  return WORDS[roomType] ?? ['邀请您视频相亲', confirm, '暂时不去'];
+  const atMatchmaker = fromBot ? '免费围观' : isWoman ? '免费相亲' : '开始脱单';
+  return ['邀请您视频相亲', kindOf(roomType).hasMatchmaker ? atMatchmaker : '开始脱单', '暂时不去'];
 }
 
 const s = sheet({

@@ -10,6 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { UserVipModel } from '#/model/user_base';
 import { InvitePopupTip } from './invite_popup_tip';
@@ -21,7 +22,7 @@ interface Answers {
 }
 
 interface PrivateInviteProps extends Answers {
-  /** "PRIVATE", or "PRIVATEVOICE" for one without pictures. */
+  /** As the server calls it: one with pictures or without. */
   roomKind: string;
   inviter: UserInfo;
   /** Cards that pay for the mic of a private room. */
@@ -31,7 +32,7 @@ interface PrivateInviteProps extends Answers {
 /** Invites the user to a private room, where the mic costs by the minute. */
 export function PrivateInviteWrap({ roomKind, inviter, linkCardCount, ...answers }: PrivateInviteProps) {
   const minutes = useFreeMinutes(inviter);
-  const isVideo = roomKind === 'PRIVATE';
+  const isVideo = kindOf(roomKind).hasPictures;
   const date = DorvZTConfigManager.instance.isUseNewTurnPrivate ? '邀请你进入专属私密房约会' : '邀请你进入专属相亲';
   const accept = getAcceptBtnText(roomKind, minutes, linkCardCount);
   return (
@@ -90,16 +91,16 @@ const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.femal
 function costOf(roomKind: string): number {
   const { privateRoomJoinLiveCost, privateVoiceRoomJoinLiveCost } =
     DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  return roomKind === 'PRIVATE' ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
+  return kindOf(roomKind).hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
 }
 
 export function getAcceptBtnText(roomKind: string, freeMinutes: number, linkCardCount: number): string {
   if (isWoman()) return '接受(免费)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
-  const isVoice = roomKind === 'PRIVATEVOICE';
+  const isVoice = !kindOf(roomKind).hasPictures;
   if (!isVoice && freeMinutes > 0) return '接受(免费上麦)';
   const isBeginFree = isVoice ? privateVoiceRoomFirstMinuteFree === 1 : linkCardCount > 0;
-  return isBeginFree ? '接收(前1分钟免费)' : `接收(${costOf(isVoice ? roomKind : 'PRIVATE')}钻/分钟)`;
+  return isBeginFree ? '接收(前1分钟免费)' : `接收(${costOf(roomKind)}钻/分钟)`;
 }
 
 interface PrivateCardProps extends Answers {
@@ -112,7 +113,7 @@ interface PrivateCardProps extends Answers {
 }
 
 function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm, onRefuse }: PrivateCardProps) {
-  const isVideo = roomKind === 'PRIVATE';
+  const isVideo = kindOf(roomKind).hasPictures;
   return (
     <Popup style={s.card}>
       <Gradient colors={isVideo ? ['#ffe3ec', '#ffffff'] : ['#dcf7ea', '#ffffff']} direction="down" style={s.head}>

@@ -1,3 +1,4 @@
+import { type KindTag, lookOf } from '#/components/room/kind_looks';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import { RoomScene } from '#/model/room_scene';
@@ -7,13 +8,8 @@ import { getCharmHostTagLabel } from '#/utils/user_texts';
 
 /** What a room's card tells, by the room's record alone. */
 
-const MANY_SEATS = ['SEVENROOM', 'SEVENFRIEND', 'ROOMPLAY', 'ANGEL'];
-
-/** Its picture stands for the room, and the guests sit in a row on it. */
-export const hasManySeats = ({ roomType = '' }: RoomInfo) => MANY_SEATS.includes(roomType);
-
 /** Guests ask for songs there. */
-export const isSongRoom = (room: RoomInfo) => hasManySeats(room) && room.plugin === 'song';
+export const isSongRoom = ({ plugin, roomType }: RoomInfo) => plugin === 'song' && lookOf(roomType).card === 'seats';
 
 export interface Face {
   person?: UserInfo;
@@ -38,37 +34,19 @@ export function countedFace({ female, male, creator }: RoomInfo, gender = Gender
 /** At most so many guests are drawn. */
 export const seatedIn = ({ linkUser }: RoomInfo, most: number) => Object.values(linkUser ?? {}).slice(0, most);
 
-export interface KindTag {
-  picture: string;
-  width?: number;
-  /** Written behind the picture's icon; other pictures say it themselves. */
-  text?: string;
-}
-
 const official: KindTag = { picture: 'images/live_card_official.png', width: 49 };
 const birthday: KindTag = { picture: 'images/live_card_birthday_tag.png', width: 83 };
-const song: KindTag = { picture: 'images/live_card_choose_song.png', width: 65, text: '点歌厅' };
 const weeklyStar: KindTag = { picture: 'images/live_card_weekly_star.png', width: 83, text: '周星王者' };
-
-const kinds: Record<string, KindTag | undefined> = {
-  ANGEL: { picture: 'images/live_card_angel_tag.png', width: 83 },
-  ROOMPLAY: { picture: 'images/auciton_live_card_icon.png', width: 80 },
-  SEVENROOM: { picture: 'images/live_card_seven.png', width: 83, text: '七人交友' },
-  SEVENFRIEND: { picture: 'images/live_card_seven_game.png', width: 83, text: '七人游戏' },
-  PRIVATE: { picture: 'images/live_card_private.png', width: 83, text: '专属相亲' },
-  VOICE: { picture: 'images/live_card_voice_tag.png', width: 83, text: '七人语音' },
-  PRIVATEVOICE: { picture: 'images/live_card_voice_tag.png', width: 83, text: '专属语音' },
-};
 
 /** The one tag that tells most about a room. */
 export function kindTagOf(room: RoomInfo): KindTag | undefined {
-  const { roomType = '', isOfficial, showFlag, roomTag } = room;
+  const { kind, roomType, isOfficial, showFlag, roomTag } = room;
   if (isOfficial === 1) return official;
   if (showFlag?.roomScene === RoomScene.birthday) return birthday;
-  if (roomType === 'ROOMPLAY' && roomTag?.[0]?.url) return { picture: roomTag[0].url };
-  if (roomType.startsWith('SEVEN') && isSongRoom(room)) return song;
-  if (roomType === 'LIVE' && showFlag?.weekStar === 1) return weeklyStar;
-  return kinds[roomType];
+  const { tag, songTag } = lookOf(roomType);
+  if (kind.hasOwnName && roomTag?.[0]?.url) return { picture: roomTag[0].url };
+  if (kind.hasMatchmaker && showFlag?.weekStar === 1) return weeklyStar;
+  return (isSongRoom(room) && songTag) || tag;
 }
 
 export interface HostTag {

@@ -8,13 +8,13 @@ import type { UserInfo } from '#/model/user';
 import { hostTitleOf } from './card_rules';
 import { HostTagWidget } from './card_tags';
 
-/** Under a card's picture: who leads the room. A room for play goes by its own name. */
+/** Under a card's picture: who leads the room. Some rooms go by a name of their own. */
 export function HostRow({ room, host }: { room: RoomInfo; host: UserInfo }) {
-  const { isAuctionRoom, showRoomPic, showRoomName } = room;
+  const { kind, showRoomPic, showRoomName } = room;
   return (
     <View style={s.row}>
       <Img
-        src={isAuctionRoom ? showRoomPic : host.portrait}
+        src={kind.hasOwnName ? showRoomPic : host.portrait}
         width={28}
         height={28}
         radius={14}
@@ -22,7 +22,7 @@ export function HostRow({ room, host }: { room: RoomInfo; host: UserInfo }) {
       />
       <View style={s.words}>
         <Txt size={13} weight={500} color={colors.ink} lines={1}>
-          {isAuctionRoom ? showRoomName : hostTitleOf(host)}
+          {kind.hasOwnName ? showRoomName : hostTitleOf(host)}
         </Txt>
         <HostTagWidget host={host} />
       </View>

@@ -5,13 +5,14 @@ import { useShown } from '#/base/shown';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { lookOf } from '#/components/room/kind_looks';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { trackHallChatRoomCard, trackHallClickRoom, trackHallShowRoom } from '#/control/track/track_hall';
 import { Dadavav } from '#/model/dadavav';
 import type { DatingTagModel } from '#/model/dating_hall';
 import type { RoomInfo } from '#/model/room';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-import { countedFace, faceOf, hasManySeats, isSongRoom } from './card_rules';
+import { countedFace, faceOf, isSongRoom } from './card_rules';
 import { KindTagWidget } from './card_tags';
 import { ChartRoomLiveCard } from './chart_room_live_card';
 import { HostRow } from './host_row';
@@ -34,7 +35,7 @@ interface LiveCardProps {
 export function LiveCard(props: LiveCardProps) {
   const { roomInfo: room, index } = props;
   const enter = useWayIn(props);
-  if (room.isChatRoom)
+  if (lookOf(room.roomType).card === 'karaoke')
     return (
       <Tap sinks role="button" onPress={enter} style={s.chat}>
         <ChartRoomLiveCard roomInfo={room} index={index} />
@@ -55,8 +56,9 @@ export function LiveCard(props: LiveCardProps) {
 }
 
 function Face({ room }: { room: RoomInfo }) {
-  if (room.roomType === 'VOICE') return <VoiceRoomLiveCard roomInfo={room} />;
-  return hasManySeats(room) ? <SeatsFace room={room} /> : <PersonFace room={room} />;
+  const { card } = lookOf(room.roomType);
+  if (card === 'voice') return <VoiceRoomLiveCard roomInfo={room} />;
+  return card === 'seats' ? <SeatsFace room={room} /> : <PersonFace room={room} />;
 }
 
 /** Only one tap counts within this time. */
@@ -94,7 +96,7 @@ function useWayIn({ roomInfo: room, listKey, index, tagModel }: LiveCardProps) {
     const now = performance.now();
     if (now - tappedAt.current < LOCKED) return;
     tappedAt.current = now;
-    const { gameType: game_type, isChatRoom } = room;
+    const { gameType: game_type, kind } = room;
     const { room_id, position, owner_uid } = about;
     const clicked = {
       ...about,
@@ -103,7 +105,7 @@ function useWayIn({ roomInfo: room, listKey, index, tagModel }: LiveCardProps) {
     };
     await jumpToRoom(room, 'hall', { token });
     trackHallClickRoom(clicked);
-    if (isChatRoom) trackHallChatRoomCard({ room_id, game_type, position, owner_uid });
+    if (kind.isKaraoke) trackHallChatRoomCard({ room_id, game_type, position, owner_uid });
   };
 }
 

@@ -55,9 +55,7 @@ const Cover = ({ src }: { src?: string }) => (
 
 /** Somebody is on the mic right now; for two it says how far they are. */
 function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {
-  const movie = (
-    <Svga src={`images/${room.roomType === 'PRIVATEVOICE' ? 'seven_live' : 'live_white'}.svga`} style={s.live} />
-  );
+  const movie = <Svga src={`images/${room.kind.hasPictures ? 'live_white' : 'seven_live'}.svga`} style={s.live} />;
   if (!state) return movie;
   return (
     <Gradient colors={MARKS[state]} style={s.mark}>

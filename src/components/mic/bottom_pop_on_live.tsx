@@ -7,18 +7,10 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { lookOf } from '#/components/room/kind_looks';
 import type { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { secondsToString } from '#/utils/time_util';
-
-/** By kind of room. */
-const TITLES: Record<string, string> = {
-  PRIVATEVOICE: '专属语音',
-  SEVENROOM: '交友连麦',
-  SEVENFRIEND: '游戏连麦',
-  VOICE: '语音连麦',
-  ANGEL: '天使连麦',
-};
 
 /** For a guest: how long he has been on the mic, and the switches of what the others hear and see. */
 export const showBottomPopOnLive = (room: RoomController) => showSheet(<BottomPopOnLiveWidget room={room} />);
@@ -30,7 +22,7 @@ export function BottomPopOnLiveWidget({ room }: { room: RoomController }) {
   return (
     <Gradient colors={['#ffe9f1', '#ffffff']} direction="down" style={s.panel}>
       <Txt size={17.5} weight={600} color="#2b1a33">
-        {TITLES[room.roomInfo.roomType ?? ''] ?? '相亲连麦'}
+        {lookOf(room.roomInfo.roomType).mic}
       </Txt>
       <View style={[s.ring, s.outer]}>
         <View style={[s.ring, s.inner]}>

@@ -35,11 +35,11 @@ export const AnnouncementRow = () => (
 );
 
 export function WelcomeRow() {
-  const { creator, roomType } = useRowRoom();
-  const kind = roomType === 'VOICE' ? '语音' : '游戏';
+  const { creator, kind } = useRowRoom();
   return (
     <MessageFrame>
-      欢迎来到 {creator?.nick} 的七人{kind}房，在此房间送礼物，收礼者将获得全部礼物奖励。快来上麦，我们开始游戏！
+      欢迎来到 {creator?.nick} 的七人{kind.welcomesTo}
+      房，在此房间送礼物，收礼者将获得全部礼物奖励。快来上麦，我们开始游戏！
     </MessageFrame>
   );
 }

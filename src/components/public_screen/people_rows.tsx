@@ -97,7 +97,7 @@ export function JoinMicRow({ row: { fromUser, useFreeTicket, republish } }: Of<r
   const room = useContext(RowRoom);
   if (!fromUser || !room) return null;
   const isHost = room.creatorId === Dadavav.instance.currentLogonUser?.id;
-  const isFree = isHost && useFreeTicket && room.roomType === 'PRIVATE';
+  const isFree = isHost && useFreeTicket && room.kind.membership === 'minutes';
   return (
     <MessageFrame sender={fromUser}>
       <Name user={fromUser} after=" " />
@@ -207,7 +207,7 @@ export function EmojiRow({
     >
       <Name user={fromUser} after="：" />
       {typ === 1 && msgContent ? ` ${msgContent} ` : ' 发送了 '}
-      {!!picture && !(id === DICE && room.isChatRoom) && (
+      {!!picture && !(id === DICE && room.kind.isKaraoke) && (
         <View style={inline}>
           <Img src={picture} width={20} height={20} fit="fill" style={s.emoji} />
         </View>

@@ -27,18 +27,6 @@ declare module '#/base/events' {
 const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
-/** Kinds of rooms of which friends are told. */
-const PROMPTED = [
-  'LIVE',
-  'SEVENROOM',
-  'SEVENFRIEND',
-  'VOICE',
-  'ROOMPLAY',
-  'ANGEL',
-  'ROOMCHAT',
-  'PRIVATE',
-  'PRIVATEVOICE',
-];
 const NOT_SHOWN = 3;
 
 type Alert<M> = (news: M) => void;
@@ -121,7 +109,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
       return alert(prompt);
     }
     trackSocialPromptShow(prompt);
-    if (PROMPTED.includes(room.roomType ?? '')) void this.showAlone(() => showPrompt(prompt, user, room));
+    if (room.kind.tellsFriends) void this.showAlone(() => showPrompt(prompt, user, room));
   }
 }
 

@@ -29,6 +29,6 @@ const RELATIONS: Record<Relation, [name: string, subject: string]> = {
 
 export function getPromptText({ type, relationship, promptTitle, room }: PromptMsgBase): string {
   const [name, subject] = RELATIONS[relationship];
-  if (type === 'createLivePromptMsg' && room?.isChatRoom) return `${name}正在闲聊K歌`;
+  if (type === 'createLivePromptMsg' && room?.kind.isKaraoke) return `${name}正在闲聊K歌`;
   return promptTitle.trim() ? promptTitle : `${subject}正在${type === 'createLivePromptMsg' ? '开播' : '上麦'}`;
 }

@@ -75,7 +75,7 @@ function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   const { creatorId: id, creatorName: nick, creatorGender: gender, creatorAvatar: portrait } = told;
   const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
-  if (room.isPrivateRoom && isProfitHidden()) return;
+  if (room.kind.isPrivate && isProfitHidden()) return;
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = { user: UserBase.fromUser(sender), relationship, activeUserTag, promptTitle, room };
   JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));

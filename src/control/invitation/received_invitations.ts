@@ -6,6 +6,7 @@ import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { JoinLiveInvitation } from '#/model/invitation';
 import { LiveInfoModel } from '#/model/live_info';
+import { roomKinds } from '#/model/room_kind';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -17,8 +18,8 @@ declare module '#/base/events' {
 class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName: text(), roomType: text('') }) {}
 
 /** Of invitations that came in the same moment, the first is read first. */
-const KINDS = ['LIVE', 'PRIVATE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'PRIVATEVOICE'];
-const rankOf = ({ roomType }: JoinLiveInvitation) => KINDS.indexOf(roomType) + 1 || KINDS.length + 1;
+const kinds = [...roomKinds.keys()];
+const rankOf = ({ roomType }: JoinLiveInvitation) => kinds.indexOf(roomType) + 1 || Infinity;
 
 /** Invitations to the mics of others since the login, whether or not they were shown at once. */
 export class JoinLiveInvitationManager extends Controller {

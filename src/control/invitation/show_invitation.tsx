@@ -5,6 +5,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/control/track/track_invite';
 import { RoomInfo } from '#/model/room';
+import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { askWithCard } from './ask_with_card';
@@ -47,7 +48,7 @@ type Card = Parameters<typeof askWithCard>[0];
 
 async function privateCard({ extra, inviter }: Invitation): Promise<Card> {
   await DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(); // the card tells prices
-  const linkCardCount = extra.roomType === 'PRIVATE' ? await roomAction.doGetLinkCardCount(1) : 0;
+  const linkCardCount = kindOf(extra.roomType).hasPictures ? await roomAction.doGetLinkCardCount(1) : 0;
   return (answers) => <PrivateInviteWrap roomKind={extra.roomType} {...{ inviter, linkCardCount }} {...answers} />;
 }
 

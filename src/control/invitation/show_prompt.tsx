@@ -12,13 +12,13 @@ import { getPromptText } from './invitation_texts';
 
 /** Tells the user that somebody close to him is live, and leads him there if he likes. */
 export function showPrompt(prompt: PromptMsgBase, user: UserBase, room: RoomInfo) {
-  const { roomType: roomKind = '', isPrivateRoom } = room;
+  const { roomType: roomKind = '', kind } = room;
   const sourceParam = prompt.type === 'createLivePromptMsg' ? 'create_live' : 'join_live';
   const actionToken = ActionTokenUtil.getRoomActionToken('invite');
   const about = { activeUser: UserInfo.fromUserBase(user), title: getPromptText(prompt), tag: prompt.activeUserTag };
   return askWithCard(
     (answers) =>
-      isPrivateRoom ? (
+      kind.isPrivate ? (
         <SocialPrivateAlertPopupWidget roomKind={roomKind} {...about} {...answers} />
       ) : (
         <SocialAlertPopupWidget {...about} {...answers} />
@@ -27,6 +27,6 @@ export function showPrompt(prompt: PromptMsgBase, user: UserBase, room: RoomInfo
       await jumpToRoom(room, 'reminder', { sourceParam, actionToken });
       trackSocialPromptAgree(prompt);
     },
-    { dismissible: !isPrivateRoom },
+    { dismissible: !kind.isPrivate },
   );
 }

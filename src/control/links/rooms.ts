@@ -42,7 +42,7 @@ export async function enterRoom(link: Link) {
   const from = link.text('from', 'push');
   if (from === 'backstage')
     LocalNotificationTracker.trackBackStageClick({ room_id: room.roomId, room_type: room.roomType });
-  const source = (room.isChatRoom && CHAT_ROOM_SOURCES[from]) || from;
+  const source = (room.kind.isKaraoke && CHAT_ROOM_SOURCES[from]) || from;
   await jumpToRoom(room, source, { actionToken: link.text('action_token') });
 }
 

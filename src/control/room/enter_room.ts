@@ -8,6 +8,7 @@ import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
+import type { RoomKind } from '#/model/room_kind';
 import type { RoomUserRole } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
@@ -59,7 +60,7 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const { room } = entry;
   const { roomType = '' } = room;
   if (!hasPage(room)) return refuse('暂不支持该直播间类型，请升级到最新版本');
-  const { atDoor, goIn = enterPublicRoom } = ways[roomType] ?? {};
+  const { atDoor, goIn = enterPublicRoom } = ways[room.kind.way];
   const answer = atDoor?.(entry);
   if (answer !== undefined) return answer;
   streamEngine.room.prepare(); // it connects while the servers are asked
@@ -74,10 +75,9 @@ interface Way {
   goIn?(entry: Entry): Promise<boolean>;
 }
 
-const privately: Way = { atDoor: () => sendToBindPhone(), goIn: (entry) => enterPrivateRoom(entry) };
-
-const ways: Record<string, Way | undefined> = {
-  LIVE: {
+const ways: Record<RoomKind['way'], Way> = {
+  open: {},
+  live: {
     atDoor: showHostInstead,
     goIn: (entry) =>
       enterPublicRoom(entry, {
@@ -89,17 +89,16 @@ const ways: Record<string, Way | undefined> = {
         selected_gift_id: entry.selectedGiftId ?? 0,
       }),
   },
-  PRIVATE: privately,
-  PRIVATEVOICE: privately,
-  ROOMPLAY: { atDoor: () => (DorvZTConfigManager.instance.playRoomOnOff ? undefined : refuse('内测功能暂未开放')) },
-  ROOMCHAT: {
+  private: { atDoor: () => sendToBindPhone(), goIn: (entry) => enterPrivateRoom(entry) },
+  auction: { atDoor: () => (DorvZTConfigManager.instance.playRoomOnOff ? undefined : refuse('内测功能暂未开放')) },
+  karaoke: {
     atDoor: refuseLatestRoom,
     async goIn(entry) {
       await addShowId(entry.room);
       return enterPublicRoom(entry);
     },
   },
-  ROOM_COMPANY: {
+  call: {
     atDoor: (entry) => (isForTwo(entry) || Dadavav.instance.isAdminUser() ? refuseLatestRoom(entry) : false),
     goIn: (entry) =>
       enterPublicRoom(

@@ -50,9 +50,8 @@ export class RoomMessageController extends Controller implements LiveRoomMessage
   }
 
   override onInit() {
-    const { roomType = '' } = this.room.roomInfo;
     this.#add(new LiveRoomAnnouncement(fromMe()));
-    if (['VOICE', 'SEVENFRIEND'].includes(roomType)) this.#add(new LiveRoomMsgRoomWelcome(fromMe()));
+    if (this.room.kind.welcomesTo) this.#add(new LiveRoomMsgRoomWelcome(fromMe()));
   }
 
   onLiveRoomMsgReceived(row: LiveRoomMsgBase) {

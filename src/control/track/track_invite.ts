@@ -71,7 +71,7 @@ export const trackInviteClickRefuse = click('invite_click_refuse', (invitation: 
 );
 export const trackInviteClickAgree = click('invite_click_agree', (invitation: Invitation) => {
   const room = sources.latestRoom();
-  return agree({ ...whole(invitation), result: shieldChoice(), game_type: room?.isChatRoom ? room.gameType : '' });
+  return agree({ ...whole(invitation), result: shieldChoice(), game_type: room?.kind.isKaraoke ? room.gameType : '' });
 });
 
 const RELATIONS: Record<PromptUserRelationship, string> = {

@@ -169,10 +169,10 @@ export class ScrollLiveRoomState extends Controller {
     if (this.closed || answer.errorCode !== 0) return [];
     this.#timestamp = answer.timestamp;
     this.#start += answer.received;
-    const shown = this.#current.room.roomId;
+    const { roomId: shown, kind: usual } = this.#current.room;
     const rooms = new Map(answer.roomList.map((room) => [room.roomId, room]));
-    return shuffled([...rooms.values()].filter(({ roomId, roomType }) => roomType === 'LIVE' && roomId !== shown)).map(
-      (room) => this.#pageOf(room),
+    return shuffled([...rooms.values()].filter(({ roomId, kind }) => kind === usual && roomId !== shown)).map((room) =>
+      this.#pageOf(room),
     );
   }
 

@@ -20,8 +20,14 @@ export class RoomMembership extends RoomFeature {
   /** What the user's membership with the host gives him here; nothing while the server wasn't asked. */
   vipAccount?: UserVipModel;
 
+  /** The mic costs him nothing. */
+  get paysMic(): boolean {
+    const { num = 0, duration = 0 } = this.vipAccount ?? {};
+    return { times: num > 0, minutes: duration > 0, none: false }[this.kind.membership ?? 'none'];
+  }
+
   async handleGetVipAccount() {
-    const isPrivate = this.roomInfo.roomType === 'PRIVATE';
+    const isPrivate = this.kind.membership === 'minutes';
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const level = isPrivate ? PRIVATE : PUBLIC;
     const answer = await privateVipAction.doGetVipAccountRelationship(this.roomInfo.creatorId, me, level);

@@ -124,8 +124,8 @@ export class RoomOnLiveUsersController extends Controller {
 
   /** Everybody says himself where he sits. */
   #isHostSeatFor(uid: number): boolean {
-    const { creatorId, isCompanyRoom } = this.room.roomInfo;
-    return isCompanyRoom || !creatorId || creatorId === uid;
+    const { creatorId, kind } = this.room.roomInfo;
+    return kind.isCall || !creatorId || creatorId === uid;
   }
 
   handleUserOffLive({ publisher }: LiveRoomOnLiveUser) {

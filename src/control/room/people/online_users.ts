@@ -113,11 +113,11 @@ const compare = (a: Visitor, b: Visitor) => rankOf(b) - rankOf(a) || b.since - a
 
 /** A noble may hide, except where people are among themselves. */
 export function shouldShownInOnlineUserList(user: UserInfo, room: RoomInfo): boolean {
-  return isVisitor(user, room) && (!user.isHidingNoble || room.isPrivateRoom);
+  return isVisitor(user, room) && (!user.isHidingNoble || room.kind.isPrivate);
 }
 
-/** The house's people are no visitors, nor is the host, except in a chat room. */
+/** The house's people are no visitors, nor is the host, except where his room does without him. */
 function isVisitor({ id, userFlag }: UserInfo, room: RoomInfo): boolean {
-  const isHost = id === room.creatorId && !room.isChatRoom;
+  const isHost = id === room.creatorId && !room.kind.outlivesHost;
   return id !== settings.officialAccount && !isHost && !(userFlag & UserFlag.administrator);
 }

@@ -26,14 +26,14 @@ export class StreamPlaying {
   /** For somebody who sits on his seat already. A step of the room's queue. */
   async startPlayOnLiveUserStream(user: LiveRoomOnLiveUser) {
     const { streamId } = user;
-    const { isChatRoom } = this.room.roomInfo;
+    const { isKaraoke } = this.room.kind;
     const seat = this.room.onLiveUsersController.getOnLiveItemControllerByStreamId(streamId);
     const isWanted = () =>
       seat?.onLiveUser?.streamId === streamId && this.agent.hasLogonZegoLiveRoom && this.room.isRegistered;
     if (!seat || seat.selfPublish || !isWanted()) return Logger.info(`skip to play stream ${streamId}`);
     this.#stopUnseated();
 
-    const withVideo = user.cameraStatus === 0 || isChatRoom;
+    const withVideo = user.cameraStatus === 0 || isKaraoke;
     const size = withVideo ? seat.streamWindowSize : HIDDEN;
     let textureId = seat.textureId;
     if (textureId < 0) textureId = await player.createRenderer(streamId, size);
@@ -49,7 +49,7 @@ export class StreamPlaying {
     seat.textureId = textureId;
     seat.update();
     await player.enableVideo(streamId, withVideo);
-    if (textureId >= 0) await player.setViewMode(streamId, isChatRoom ? 0 : 1);
+    if (textureId >= 0) await player.setViewMode(streamId, isKaraoke ? 0 : 1);
   }
 
   /** Whoever came back with another stream would be heard twice. */
@@ -93,7 +93,7 @@ export class StreamPlaying {
 
   /** In an auction people without a seat may go on sending. */
   removeOnSeatUserStream(users: readonly LiveRoomOnLiveUser[]) {
-    if (this.room.roomInfo.isAuctionRoom) for (const { streamId } of users) this.agent.streams.delete(streamId);
+    if (this.room.kind.hasAuction) for (const { streamId } of users) this.agent.streams.delete(streamId);
   }
 
   #drop(isOrphan: (stream: Stream) => boolean) {

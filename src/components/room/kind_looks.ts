@@ -1,0 +1,121 @@
+import { colors } from '#/base/theme';
+import type { RoomType } from '#/model/room_kind';
+
+/** What a room looks like on the portrait of somebody who is live there. */
+export interface Onlive {
+  label: string;
+  colors: readonly string[];
+  svga: string;
+  ground: string;
+  /** The same for the newer home page. */
+  newGround: string;
+}
+
+/** The tag of a card. */
+export interface KindTag {
+  picture: string;
+  width?: number;
+  /** Written behind the picture's icon; other pictures say it themselves. */
+  text?: string;
+}
+
+interface KindLook {
+  onlive?: Onlive;
+  /** What its card shows: who is there, the room's picture above its guests, or a view of its own. */
+  card: 'person' | 'seats' | 'voice' | 'karaoke';
+  tag?: KindTag;
+  /** … while guests ask for songs there. */
+  songTag?: KindTag;
+  /** An invitation to it and the answers. Without words it is one to a date. */
+  invitation?: readonly [title: string, confirm: string, refuse: string];
+  /** What somebody does who is live there. */
+  doing?: string;
+  /** Over the switches of a guest on the mic. */
+  mic: string;
+}
+
+const three: Onlive = {
+  label: '相亲中',
+  colors: [colors.accentSoft, colors.accent],
+  svga: 'images/live_white.svga',
+  ground: 'images/on_live_three_bg.png',
+  newGround: 'images/home_blind_date.png',
+};
+const seven: Onlive = {
+  label: '交友中',
+  colors: ['#9d85ff', '#6f5bf5'],
+  svga: 'images/seven_live.svga',
+  ground: 'images/on_live_seven_bg.png',
+  newGround: 'images/home_making_friends.png',
+};
+const song: KindTag = { picture: 'images/live_card_choose_song.png', width: 65, text: '点歌厅' };
+const voice = { picture: 'images/live_card_voice_tag.png', width: 83 };
+
+const ordinary = { card: 'person', mic: '相亲连麦' } as const;
+
+/** How the kinds of rooms are shown and called, wherever there is word of one. */
+const looks: Record<RoomType, KindLook> = {
+  LIVE: { ...ordinary, onlive: three, doing: '正在相亲' },
+  PRIVATE: {
+    ...ordinary,
+    onlive: three,
+    tag: { picture: 'images/live_card_private.png', width: 83, text: '专属相亲' },
+    doing: '正在专属相亲',
+  },
+  SEVENROOM: {
+    onlive: seven,
+    card: 'seats',
+    tag: { picture: 'images/live_card_seven.png', width: 83, text: '七人交友' },
+    songTag: song,
+    invitation: ['邀请你参加七人交友', '开始交友', '现在没空'],
+    doing: '正在交友',
+    mic: '交友连麦',
+  },
+  SEVENFRIEND: {
+    onlive: seven,
+    card: 'seats',
+    tag: { picture: 'images/live_card_seven_game.png', width: 83, text: '七人游戏' },
+    songTag: song,
+    invitation: ['邀请你参加七人游戏', '开始游戏', '现在没空'],
+    doing: '正在交友',
+    mic: '游戏连麦',
+  },
+  VOICE: {
+    onlive: seven,
+    card: 'voice',
+    tag: { ...voice, text: '七人语音' },
+    invitation: ['邀请你参加七人语音', '开始交友', '现在没空'],
+    mic: '语音连麦',
+  },
+  ANGEL: {
+    onlive: seven,
+    card: 'seats',
+    tag: { picture: 'images/live_card_angel_tag.png', width: 83 },
+    invitation: ['邀请你参加天使场', '开始交友', '现在没空'],
+    doing: '正在天使场',
+    mic: '天使连麦',
+  },
+  PRIVATEVOICE: { ...ordinary, onlive: three, tag: { ...voice, text: '专属语音' }, mic: '专属语音' },
+  ROOMPLAY: {
+    ...ordinary,
+    onlive: seven,
+    card: 'seats',
+    tag: { picture: 'images/auciton_live_card_icon.png', width: 80 },
+    invitation: ['邀请你参加心愿大厅', '开始交友', '现在没空'],
+    doing: '正在心愿大厅',
+  },
+  ROOMCHAT: {
+    ...ordinary,
+    onlive: { ...seven, label: '闲聊中' },
+    card: 'karaoke',
+    invitation: ['邀请你去闲聊K歌', '去看看', '等下再去'],
+    doing: '正在K歌',
+  },
+  ROOM_COMPANY: { ...ordinary, doing: '正在小屋' },
+  CORNER: ordinary,
+};
+
+const known: ReadonlyMap<string, KindLook> = new Map(Object.entries(looks));
+
+/** A kind that this app doesn't know looks like a date. */
+export const lookOf = (roomType = ''): KindLook => known.get(roomType) ?? ordinary;
