@@ -1,9 +1,11 @@
 import type { ComponentProps } from 'react';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from './act_words';
 
-interface ButtonProps extends Pick<ComponentProps<typeof Tap>, 'guard' | 'style'> {
+interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' | 'style'> {
   text: string;
   /** Without it the button is off. */
   onPressed?: () => void;
@@ -30,9 +32,11 @@ export function JhButton(props: ButtonProps) {
       onPress={onPressed}
       style={[s.button, box, { backgroundColor: onPressed ? color : disabledColor }, props.style]}
     >
-      <Txt size={size} weight={500} color={onPressed ? '#ffffff' : '#d4e2fa'}>
-        {text}
-      </Txt>
+      <ActWords act={props.act} to={props.to}>
+        <Txt size={size} weight={500} color={onPressed ? colors.paper : '#d4e2fa'}>
+          {text}
+        </Txt>
+      </ActWords>
     </Tap>
   );
 }

@@ -53,6 +53,6 @@ test('a second tap accepts nobody else', async () => {
     await Promise.resolve();
     return true;
   });
-  await Promise.all([card.accept(), card.accept()]);
+  await Promise.all([card.accept.run(), card.accept.run()]);
   expect([accept.mock.calls.length, shown()]).toEqual([1, 2]);
 });

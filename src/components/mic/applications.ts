@@ -1,5 +1,6 @@
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
 import type { RoomRequestJoinLiveUsersChangedListener } from '#/control/room/people/applicants';
 import type { RoomController } from '#/control/room/room_controller';
 import type { UserInfo } from '#/model/user';
@@ -22,7 +23,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   readonly #pendingUsers: UserInfo[] = [];
   #endTurn = () => {};
   #isLeaving = false;
-  #isAccepting = false;
+  readonly accept = this.own(new Act(() => this.#accept()));
 
   constructor(readonly room: RoomController) {
     super();
@@ -72,18 +73,11 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
     });
   }
 
-  async accept() {
+  async #accept() {
     const { requestJoinLiveUsersController: applicants } = this.room;
     const request = applicants.checkUserHasRequestToJoinLive(this.currentUser?.id);
-    if (this.#isAccepting) return Logger.info('host is handling accept join live request, skip this');
-    this.#isAccepting = true;
-    try {
-      const isLetIn = request && (await applicants.handleAcceptJoinLiveRequest(request));
-      Logger.info(`accept request user ${request?.user.nick}:${request?.user.id} with result: ${isLetIn}`);
-    } catch (error) {
-      Logger.error(`accept join live request failed with ${error}`);
-    }
-    this.#isAccepting = false;
+    const isLetIn = request && (await applicants.handleAcceptJoinLiveRequest(request));
+    Logger.info(`accept request user ${request?.user.nick}:${request?.user.id} with result: ${isLetIn}`);
     if (!request || this.currentUser?.id === request.user.id) this.pullBack();
   }
 }

@@ -3,11 +3,12 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
 
 /** How much room a page gives to its mic; "normal" unless told. */
 export type LiveRoomOnLiveWidgetSize = 'small' | 'normal';
 
-interface MicChipProps {
+interface MicChipProps extends Acting {
   size?: LiveRoomOnLiveWidgetSize;
   text: string;
   /** In the small chip, which has no room for more. */
@@ -20,25 +21,29 @@ interface MicChipProps {
 
 /** Where the user stands with the mic, at the edge of a room. */
 export function MicChip(props: MicChipProps) {
-  const { size, text, shortText = text, smallIcon = 'lianmai_microphone', isMain, onPress } = props;
+  const { size, text, shortText = text, smallIcon = 'lianmai_microphone', isMain, onPress, act, to } = props;
   if (size === 'small')
     return (
       <Tap sinks guard role="button" aria-label={text} onPress={onPress} style={[s.chip, isMain && s.mainChip]}>
-        <Img src={`images/${smallIcon}.png`} width={14} height={14} style={s.clear} />
-        <Txt size={12} weight={500} color="#ffffff">
-          {shortText}
-        </Txt>
+        <ActWords act={act} to={to} style={s.line}>
+          <Img src={`images/${smallIcon}.png`} width={14} height={14} style={s.clear} />
+          <Txt size={12} weight={500} color="#ffffff">
+            {shortText}
+          </Txt>
+        </ActWords>
       </Tap>
     );
   return (
     <Tap sinks guard role="button" aria-label={text} onPress={onPress} style={[s.box, isMain && s.mainBox]}>
       {isMain && <Img src="images/rect.png" width={60} height={60} style={s.ground} />}
-      <View style={s.icon}>
-        <Img src="images/lianmai.png" width={26} height={26} style={s.clear} />
-      </View>
-      <Txt size={isMain ? 12 : 10} weight={500} color="#ffffff" lines={1}>
-        {text}
-      </Txt>
+      <ActWords act={act} to={to} style={s.column}>
+        <View style={s.icon}>
+          <Img src="images/lianmai.png" width={26} height={26} style={s.clear} />
+        </View>
+        <Txt size={isMain ? 12 : 10} weight={500} color="#ffffff" lines={1}>
+          {text}
+        </Txt>
+      </ActWords>
     </Tap>
   );
 }
@@ -48,12 +53,12 @@ const s = sheet({
     width: 70,
     height: 30,
     borderRadius: 15,
-    flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 3,
     backgroundColor: 'rgba(20, 10, 28, 0.5)',
   },
+  line: { gap: 3 },
+  column: { flexDirection: 'column', gap: 2 },
   mainChip: { backgroundColor: '#ff3f74' },
   box: {
     width: 60,
@@ -61,7 +66,6 @@ const s = sheet({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 2,
     backgroundColor: 'rgba(20, 10, 28, 0.5)',
   },
   mainBox: { backgroundColor: 'transparent', boxShadow: '0 6px 16px rgba(255, 63, 116, 0.35)' },

@@ -5,6 +5,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { isOnline } from '#/components/avatar/presence';
 import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
@@ -40,9 +41,11 @@ export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { u
               colors={isCalm ? ['#f6f6f6', '#f6f6f6'] : ['#27e3ff', '#00c6ff']}
               style={[styles.button, isCalm && styles.wide]}
             >
-              <Txt size={13} weight={500} color={isCalm ? '#2a2a2a' : '#ffffff'}>
-                {s.rightItemTitle}
-              </Txt>
+              <ActWords act={s.follow}>
+                <Txt size={13} weight={500} color={isCalm ? '#2a2a2a' : '#ffffff'}>
+                  {s.rightItemTitle}
+                </Txt>
+              </ActWords>
             </Gradient>
           </Tap>
         </View>

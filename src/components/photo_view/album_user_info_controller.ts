@@ -1,6 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
+import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -13,6 +14,7 @@ const TITLES: Record<RightItemShowType, string> = { sayHi: '打招呼', sendMsg:
 export class AlbumUserInfoController extends Controller {
   isFollowing = false;
   maySendMessage = false;
+  readonly follow = this.own(new Act(() => this.#follow()));
 
   constructor(public user: UserInfo) {
     super();
@@ -32,7 +34,10 @@ export class AlbumUserInfoController extends Controller {
   }
 
   async followUser() {
-    if (this.isFollowing) return;
+    if (!this.isFollowing) await this.follow.run();
+  }
+
+  async #follow() {
     const tell = (result: string) => maidianApi.upload('follow_button_click', 'visit', { position: 'photo', result });
     if (await friendAction.doPostFollowWithUserId(this.user.id)) {
       this.isFollowing = true;

@@ -7,6 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import { KeyChainManager } from '#/plugins/key_chain/key_chain_manager';
 import { SignInApp } from '#/plugins/sign_in_app/sign_in_app';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { performed } from './performed';
 
 /** Goes on with what the server says to a login with Apple. */
 export interface AppleLoginStateLister {
@@ -50,7 +51,7 @@ export class LoginWithAppleController extends Controller {
     if (result.status === 'error') return showToastWidget(`Sign in failed: ${result.localizedFailureReason ?? ''}`);
     const code = String.fromCharCode(...result.credential.authorizationCode);
     if (!code) return showToastWidget('登录失败,请重试!');
-    const answer = await appleLogin(code);
+    const answer = await performed(appleLogin(code));
     this.stateListener?.appleDidLogin(answer);
   }
 }

@@ -10,8 +10,6 @@ import { type Binding, takeAnswer } from './login_answer';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** A login is under way, or over. */
-    performing_request: boolean;
     /** The login goes on with a phone number and a code. */
     show_phone_code: undefined;
   }

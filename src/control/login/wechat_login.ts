@@ -8,6 +8,7 @@ import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { finishLogin, keepRisk } from './finish_login';
 import { explainRefusal } from './login_answer';
+import { performed } from './performed';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -21,7 +22,10 @@ const HAS_PHONE = 2;
 
 export async function wechatLogin() {
   const code = await askWechat();
-  if (!code) return;
+  if (code) await performed(logIn(code));
+}
+
+async function logIn(code: string) {
   const answer = await loginAction.doLoginWithWechat(code);
   const login = answer.read((data) => WeChatLoginModel.fromJson(data));
   if (!login) {

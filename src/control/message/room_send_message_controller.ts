@@ -4,6 +4,7 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import type { InputHandle } from '#/base/views/input';
 import { isKeyboardUp } from '#/base/views/keyboard_height';
+import { Act } from '#/control/act';
 import { needWashWhite } from '#/control/risk_control_manager';
 import type { RoomInfo } from '#/model/room';
 import { getTextOverflowCount, getTrimText } from '#/utils/common_util';
@@ -14,7 +15,7 @@ export class RoomSendMessageController extends Controller {
   text = '';
   hasFocus = false;
   readonly input = createRef<InputHandle>();
-  #isSending = false;
+  readonly saying = this.own(new Act((submitted: string, text: string) => this.#say(submitted, text)));
 
   constructor(
     public roomInfo: RoomInfo,
@@ -59,9 +60,12 @@ export class RoomSendMessageController extends Controller {
   /** `submitted`: what was typed, or a phrase that was chosen instead. */
   async handleLiveRoomChatMsgInputSubmitted(submitted: string) {
     const text = getTrimText(submitted);
-    if (this.#isSending || !text || needWashWhite()) return;
+    if (!text || needWashWhite()) return;
     if (getTextOverflowCount(text) > 0) return showToastWidget('一次只能发送140个字符哦');
-    this.#isSending = true;
+    await this.saying.run(submitted, text);
+  }
+
+  async #say(submitted: string, text: string) {
     let left = '';
     try {
       await this.send(text);
@@ -69,7 +73,6 @@ export class RoomSendMessageController extends Controller {
       Logger.error(`room text not sent: ${error}`);
       left = submitted;
     }
-    this.#isSending = false;
     if (this.text !== submitted) return; // he has typed on
     this.setText(left);
     this.input.current?.blur();

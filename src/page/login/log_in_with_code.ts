@@ -1,8 +1,8 @@
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { toastFailure } from '#/api/request';
-import { emiter } from '#/base/events';
 import { takeAnswer } from '#/control/login/login_answer';
 import { jumpFillInfoPage } from '#/control/login/next_day';
+import { performed } from '#/control/login/performed';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { LandingState } from './landing_state';
 import type { PhoneProof } from './phone_code_state';
@@ -14,20 +14,17 @@ const refusals: Record<number, string> = {
 };
 
 /** Logs in with a phone number, or binds it to the account that still needs one. */
-export async function logInWithCode(page: LandingState, proof: PhoneProof) {
+export const logInWithCode = (page: LandingState, proof: PhoneProof) => performed(logIn(page, proof));
+
+async function logIn(page: LandingState, proof: PhoneProof) {
   const binding = page.modes.loginView === 'phoneCodeBind' ? page.modes.binding : undefined;
-  emiter.emit('performing_request', true);
-  try {
-    const answer = await send(proof, binding);
-    if (page.closed) return;
-    const detour = page.isNew ? jumpFillInfoPage : undefined;
-    const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
-    const words = answer.errorCode < 0 ? '网络异常，请稍后重试' : refusals[answer.errorCode];
-    if (outcome === 'refused') words ? showToastWidget(words) : toastFailure(answer);
-    return outcome;
-  } finally {
-    emiter.emit('performing_request', false);
-  }
+  const answer = await send(proof, binding);
+  if (page.closed) return;
+  const detour = page.isNew ? jumpFillInfoPage : undefined;
+  const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
+  const words = answer.errorCode < 0 ? '网络异常，请稍后重试' : refusals[answer.errorCode];
+  if (outcome === 'refused') words ? showToastWidget(words) : toastFailure(answer);
+  return outcome;
 }
 
 function send(proof: PhoneProof, binding: LandingState['modes']['binding']) {

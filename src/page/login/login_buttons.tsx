@@ -1,10 +1,11 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useController } from '#/base/controller';
 import { h, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { LoginWithAppleController } from '#/control/login/login_with_apple';
 import type { LandingState } from './landing_state';
@@ -34,13 +35,11 @@ export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
         </Txt>
       </View>
       <Tap sinks role="button" onPress={modes.oneClickLogin} style={[s.button, s.main]}>
-        {modes.isOneClickLoading ? (
-          <ActivityIndicator color="#ffffff" />
-        ) : (
+        <ActWords act={modes.oneClick}>
           <Txt size={17} weight={600} color="#ffffff">
             本机号码一键{verb}
           </Txt>
-        )}
+        </ActWords>
       </Tap>
       {(isBinding || !isNew) && (
         <Tap sinks role="button" onPress={modes.goPhoneCodeLogin} style={[s.button, s.other]}>

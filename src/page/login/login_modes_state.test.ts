@@ -88,10 +88,10 @@ test('a second tap starts no second login', async () => {
   await turn();
   modes.oneClickLogin();
   await turn();
-  expect([modes.isOneClickLoading, vi.mocked(oneClick.oneClickLogin).mock.calls.length]).toEqual([true, 1]);
+  expect([modes.oneClick.isUnderWay(), vi.mocked(oneClick.oneClickLogin).mock.calls.length]).toEqual([true, 1]);
   end();
   await turn();
-  expect(modes.isOneClickLoading).toBe(false);
+  expect(modes.oneClick.isUnderWay()).toBe(false);
 });
 
 test('an account without a number gets one, in place of another login', async () => {

@@ -1,15 +1,18 @@
 import type { ApiResponse } from '#/api/api_common';
 import { type LogType, maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
+import { Act } from '#/control/act';
 import { finishLogin, keepRisk } from '#/control/login/finish_login';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { type Binding, explainRefusal, showBanNotice } from '#/control/login/login_answer';
 import { type AppleLoginStateLister, LoginWithAppleController } from '#/control/login/login_with_apple';
 import { oneClickLogin } from '#/control/login/one_click_login';
+import { performed } from '#/control/login/performed';
 import { wechatLogin } from '#/control/login/wechat_login';
 import { AppleLoginModel } from '#/model/login';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { within } from '#/utils/within';
 import { Consent } from './consent';
 import type { LandingState } from './landing_state';
 
@@ -17,7 +20,7 @@ import type { LandingState } from './landing_state';
 export type LoginView = 'init' | 'oneClickIndex' | 'oneCLickBind' | 'phoneCode' | 'phoneCodeBind';
 
 /** The longest time for which the button waits. */
-const BUSY = 15_000;
+const LONGEST = 15_000;
 const NO_PHONE = 1;
 const appleRefusals: Record<number, string> = { 499: '参数错误', 718: '账户已注销', 2024: '验证码已被使用' };
 
@@ -28,7 +31,7 @@ const report = (event: string, type: LogType = 'click', info = {}) =>
 export class LoginModes implements AppleLoginStateLister {
   readonly consent: Consent;
   loginView: LoginView = 'init';
-  isOneClickLoading = false;
+  readonly oneClick = new Act((binding?: Binding) => within(LONGEST, oneClickLogin(binding)));
   /** The account that gets a phone number in the views for binding. */
   binding: Binding | undefined;
 
@@ -50,14 +53,10 @@ export class LoginModes implements AppleLoginStateLister {
 
   readonly oneClickLogin = () =>
     this.consent.before('quick', 'quick_click_quick_block', async () => {
-      if (this.isOneClickLoading) return;
+      if (this.oneClick.isUnderWay()) return;
       const binding = this.loginView === 'oneCLickBind' ? this.binding : undefined;
       if (!binding || !this.page.isNew) report('quick_click_quick');
-      this.#setBusy(true);
-      const endWait = this.page.after(BUSY, () => this.#setBusy(false));
-      await oneClickLogin(binding);
-      endWait();
-      this.#setBusy(false);
+      await this.oneClick.run(binding);
     });
 
   readonly phoneLogin = () =>
@@ -112,7 +111,7 @@ export class LoginModes implements AppleLoginStateLister {
   appleDidLogin(answer: ApiResponse) {
     const login = answer.read((data) => AppleLoginModel.fromJson(data));
     if (!login) return this.#explainAppleRefusal(answer);
-    if (login.wxStatus !== NO_PHONE) return void finishLogin('Apple', login);
+    if (login.wxStatus !== NO_PHONE) return void performed(finishLogin('Apple', login));
     keepRisk(login);
     if (!this.page.closed) this.bind({ to: 'Apple', unionId: login.unionId });
   }
@@ -137,11 +136,6 @@ export class LoginModes implements AppleLoginStateLister {
 
   #show(view: LoginView) {
     this.loginView = view;
-    this.page.update();
-  }
-
-  #setBusy(isBusy: boolean) {
-    this.isOneClickLoading = isBusy;
     this.page.update();
   }
 }

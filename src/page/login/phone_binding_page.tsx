@@ -1,10 +1,11 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { SoftLight } from '#/components/soft_light';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { openCarrierTerms } from './consent_dialog';
@@ -46,14 +47,12 @@ function OneClick({ s }: { s: PhoneBindingState }) {
       <Txt size={12} color="#a29bab" style={styles.slogan}>
         {oprSlogan}
       </Txt>
-      <Tap sinks role="button" onPress={() => s.bindByOneClick()} style={styles.button}>
-        {s.isBusy ? (
-          <ActivityIndicator color="#ffffff" />
-        ) : (
+      <Tap sinks role="button" onPress={() => s.oneClick.run()} style={styles.button}>
+        <ActWords act={s.oneClick}>
           <Txt size={17} weight={500} color="#ffffff">
             本机号码一键绑定
           </Txt>
-        )}
+        </ActWords>
       </Tap>
       <Tap role="button" onPress={() => s.typeNumber()} style={styles.other}>
         <Txt size={15} color="#5b5266">

@@ -2,6 +2,7 @@ import { GetPhoneMethod, loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
+import { Act } from '#/control/act';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -10,7 +11,7 @@ import type { PhoneProof } from './phone_code_state';
 /** Binds a phone number to the logged-in account. `source` names what asked for it. */
 export class PhoneBindingState extends Controller {
   loginView: 'oneClickIndex' | 'phoneCode' | 'complete' = 'oneClickIndex';
-  isBusy = false;
+  readonly oneClick = this.own(new Act(() => this.#bindByOneClick()));
   /** The carrier can't help: there is nothing to go back to. */
   #isPhoneCodeFirst = false;
 
@@ -37,17 +38,12 @@ export class PhoneBindingState extends Controller {
     this.update();
   }
 
-  async bindByOneClick() {
-    if (this.isBusy) return;
-    this.#setBusy(true);
+  async #bindByOneClick() {
     const token = await jverifyPreLogin.authorise();
     if (this.closed) return;
-    if (token) await this.#bind(GetPhoneMethod.JIGUANG, { loginToken: token }, jverifyPreLogin.securityNum);
-    else {
-      showToastWidget('一键绑定失败，请尝试验证码绑定');
-      this.typeNumber();
-    }
-    this.#setBusy(false);
+    if (token) return this.#bind(GetPhoneMethod.JIGUANG, { loginToken: token }, jverifyPreLogin.securityNum);
+    showToastWidget('一键绑定失败，请尝试验证码绑定');
+    this.typeNumber();
   }
 
   readonly bindByCode = ({ phone, requestId, code }: PhoneProof) =>
@@ -68,10 +64,5 @@ export class PhoneBindingState extends Controller {
     this.loginView = 'oneClickIndex';
     this.update();
     return true;
-  }
-
-  #setBusy(isBusy: boolean) {
-    this.isBusy = isBusy;
-    this.update();
   }
 }

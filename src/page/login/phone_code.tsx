@@ -1,7 +1,8 @@
-import { Keyboard, Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { BesideFields } from '#/base/views/beside_fields';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
@@ -52,7 +53,7 @@ export function PhoneCode({ title, codeTitle = title, look, anyRegion, ...host }
   const colours = looks[look];
   useBack(() => s.goBack());
   return (
-    <Pressable focusable={false} onPress={Keyboard.dismiss} style={styles.page}>
+    <BesideFields style={styles.page}>
       <Txt size={28} weight={600} color={colours.ink}>
         {s.step === 'phone' ? title : codeTitle}
       </Txt>
@@ -61,7 +62,7 @@ export function PhoneCode({ title, codeTitle = title, look, anyRegion, ...host }
       ) : (
         <CodeStep s={s} look={colours} />
       )}
-    </Pressable>
+    </BesideFields>
   );
 }
 

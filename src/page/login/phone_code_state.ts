@@ -2,6 +2,7 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { clipboard } from '#/platform/device/clipboard';
 import { connectivity } from '#/platform/device/connectivity';
@@ -46,7 +47,7 @@ export class PhoneCodeState extends Controller {
   /** Until another code may be asked for; undefined when it may. */
   secondsLeft: number | undefined;
   #isLengthWrong = false;
-  #isConfirming = false;
+  readonly #confirmation = this.own(new Act(() => this.#confirm()));
   /** The last request for a code. The answers to earlier ones no longer count. */
   #asked: { number: string } | undefined;
   #requestId = '';
@@ -117,10 +118,10 @@ export class PhoneCodeState extends Controller {
   }
 
   typeCode(text: string) {
-    if (this.#isConfirming) return;
+    if (this.#confirmation.isUnderWay()) return;
     this.code = text.slice(0, CODE_LENGTH);
     this.update();
-    if (this.code.length === CODE_LENGTH) this.#consented(() => void this.#confirm());
+    if (this.code.length === CODE_LENGTH) this.#consented(() => void this.#confirmation.run());
   }
 
   readonly #takeCopy = async () => {
@@ -184,15 +185,12 @@ export class PhoneCodeState extends Controller {
   }
 
   async #confirm() {
-    if (this.#isConfirming) return;
-    this.#isConfirming = true;
     maidianApi.upload('test_click_complete', 'click', {}, { realTime: true });
     try {
       const problem = (await offline()) ? '网络连接异常' : this.#problem();
       if (problem) showToastWidget(problem);
       else if ((await this.#submit()) === 'lost') this.#wait(0);
     } finally {
-      this.#isConfirming = false;
       this.code = '';
       this.update();
     }

@@ -103,7 +103,7 @@ test('a refusal keeps the answers, and who has left meanwhile is led nowhere', a
   const save = vi.spyOn(userAction, 'doSelectSex').mockResolvedValue(new ApiResponse(-1));
   const s = await answered();
   await s.startMeeting();
-  expect([s.isSaving, s.isComplete, nav.current.name]).toEqual([false, true, '/register_sex_select']);
+  expect([s.save.isUnderWay(), s.isComplete, nav.current.name]).toEqual([false, true, '/register_sex_select']);
   save.mockImplementation(async () => {
     Dadavav.instance.currentLogonUser = undefined;
     return new ApiResponse(0, '', {});

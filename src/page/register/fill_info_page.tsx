@@ -11,6 +11,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { trackFillInfoLoginConditionIgnore } from '#/control/track/track_avatar';
 import { Gender } from '#/model/gender';
 import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage } from './answer_pickers';
@@ -158,14 +159,16 @@ function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
 }
 
 function StartButton({ s }: { s: FillInfoController }) {
-  const look = s.isComplete && !s.isSaving ? ['#ff7aa2', colors.accent] : ['#ffc2d3', '#ffb3c8'];
+  const look = s.isComplete ? ['#ff7aa2', colors.accent] : ['#ffc2d3', '#ffb3c8'];
   return (
     <Arriving style={styles.foot}>
       <Tap sinks role="button" onPress={s.startMeeting}>
         <Gradient colors={look} style={styles.start}>
-          <Txt size={18} weight={600} color="#ffffff">
-            去相遇
-          </Txt>
+          <ActWords act={s.save}>
+            <Txt size={18} weight={600} color="#ffffff">
+              去相遇
+            </Txt>
+          </ActWords>
         </Gradient>
       </Tap>
     </Arriving>
