@@ -76,7 +76,12 @@ test('a host invites somebody, who comes, pays for the mic, and is remembered', 
     endTime: 0,
   });
   expect(diamonds(guest)).toBe(before - 20);
+  for (const times of [1, 2]) expect((await roomAction.doEndLink(...ids, '')).errorCode, `${times}`).toBe(0);
+  expect(diamonds(guest)).toBe(before); // nobody has seen him
+  await roomAction.doConfirmJoinLive(...ids);
+  world.streaming.emit('publish', { userId: String(guest.id), userName: '', streamId: '', extraInfo: '' }, ids[0]);
   await roomAction.doEndLink(...ids, '');
+  expect(diamonds(guest)).toBe(before - 20);
   world.money.spend(guest.id, 'diamond', diamonds(guest), '');
   expect(await roomAction.doRequestJoinLive(...ids, true)).toMatchObject({ errorCode: 812 });
   const again = { republish: true }; // a broken turn goes on
@@ -94,7 +99,8 @@ test('a host invites somebody, who comes, pays for the mic, and is remembered', 
   as(host);
   const guests = (await roomAction.getLinkUserList(2, 0)).data as { list: Json[] };
   expect(guests.list.map((json) => JoinLiveRecord.fromJson(json)?.id)).toEqual([guest.id]);
-  await roomAction.doCloseRoom(...ids, room.creatorId, 0);
+  for (const times of [1, 2])
+    expect((await roomAction.doCloseRoom(...ids, room.creatorId, 0)).errorCode, `${times}`).toBe(0);
   const { data } = await roomAction.doLiveData(...ids);
   expect(HostLiveSummaryModel.fromJson(data)).toMatchObject({ audienceCount: 1 });
 });

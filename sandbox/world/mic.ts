@@ -31,6 +31,18 @@ export const ticketsOf = perRoom(() => new Map<number, number>());
 /** Who has paid for a turn, and may go on with it after a break. */
 const turnsOf = perRoom(() => new Set<number>());
 
+/** How those get back what they paid whom nobody has seen on the mic yet. */
+const refundsOf = perRoom(() => new Map<number, () => void>());
+
+/** His stream is there: the turn that he has paid for begins. */
+export const beginTurn = (room: Room, uid: number) => void refundsOf(room).delete(uid);
+
+/** Nobody pays for a turn that he gives back before it has begun. */
+export function giveUpTurn(room: Room, uid: number) {
+  refundsOf(room).get(uid)?.();
+  if (refundsOf(room).delete(uid)) turnsOf(room).delete(uid);
+}
+
 /** Under way, by guest. */
 const metersOf = perRoom(() => new Map<number, NodeJS.Timeout>());
 
@@ -46,9 +58,13 @@ export function payForMic(world: World, room: Room, guest: Person, isBack = fals
   ticketsOf(room).delete(guest.id);
   if (!price) return;
   if (!canPay(world, room, guest)) throw refuse(303, '钻石余额不足，请充值');
-  if (world.cards.spendLinkCard(guest.id, cardFor(room))) ticketsOf(room).set(guest.id, Date.now() + FREE_TURN);
-  else if (room.kind === 'LIVE') world.money.spend(guest.id, 'diamond', price, '上麦');
-  else runMeter(world, room, guest.id, price);
+  if (world.cards.spendLinkCard(guest.id, cardFor(room))) {
+    ticketsOf(room).set(guest.id, Date.now() + FREE_TURN);
+    refundsOf(room).set(guest.id, () => world.cards.addLinkCards(guest.id, cardFor(room)));
+  } else if (room.kind === 'LIVE') {
+    world.money.spend(guest.id, 'diamond', price, '上麦');
+    refundsOf(room).set(guest.id, () => world.money.earn(guest.id, 'diamond', price, '上麦退款'));
+  } else runMeter(world, room, guest.id, price);
   turnsOf(room).add(guest.id);
 }
 

@@ -20,6 +20,7 @@ import { Manners } from './manners';
 import { MarriageCards } from './marriage_cards';
 import { Matches } from './matches';
 import { Memberships } from './memberships';
+import { beginTurn } from './mic';
 import { Moments } from './moments';
 import { Money } from './money';
 import { NewcomerGifts } from './newcomer_gifts';
@@ -145,6 +146,10 @@ export class World {
     this.marriageCards = new MarriageCards(everybody);
     this.memberships = new Memberships(everybody);
     this.moments = new Moments(everybody);
+    this.streaming.on('publish', ({ userId }, roomId) => {
+      const room = this.rooms.get(roomId);
+      if (room) beginTurn(room, Number(userId));
+    });
     this.presents.onGiven = (...given) => tellWish(this, ...given);
   }
 

@@ -1,4 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
+import { sources } from '#/api/fetcher';
 import { getRoomActionToken } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
@@ -53,7 +54,7 @@ const MOST_REFUSALS = 10;
  *
  * Another thing that ends is another line in `ways`.
  */
-class Endings {
+export class Endings {
   /** By user. Storage may be full. */
   readonly #owed = new Map<number, readonly Ending[]>();
   readonly #turns = new Turns<string>();
@@ -137,6 +138,7 @@ class Endings {
 }
 
 export const endings = new Endings();
+sources.roomActionToken = (roomId) => endings.tokenOf(roomId); // until a room is open
 
 async function speak({ way, about }: Ending): Promise<ApiResponse> {
   try {

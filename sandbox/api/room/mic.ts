@@ -1,5 +1,5 @@
 import { refuse } from '../../refusal';
-import { applicantsOf, canPay, cardFor, micPrice, payForMic, queue, ticketsOf } from '../../world/mic';
+import { applicantsOf, canPay, cardFor, giveUpTurn, micPrice, payForMic, queue, ticketsOf } from '../../world/mic';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { guestSeats, type Room, seatOf, streamOf } from '../../world/rooms';
 import type { Person } from '../../world/world';
@@ -38,7 +38,13 @@ export const micAnswers: Answers = {
     };
   },
 
-  'POST /api/room/live/end_link': (ask) => ask.world.rooms.stepDown(roomOf(ask), ask.me.id),
+  /** Whoever says it once more has left it. */
+  'POST /api/room/live/end_link': ({ me, params, world }) => {
+    const room = world.rooms.get(params.text('room_id'));
+    if (!room) return;
+    giveUpTurn(room, me.id);
+    world.rooms.stepDown(room, me.id);
+  },
 
   /** Somebody who came with a card pays to stay. */
   'POST /api/room/live/continue_link': (ask) => {

@@ -1,4 +1,5 @@
 import { refuse } from '../../refusal';
+import { giveUpTurn } from '../../world/mic';
 import { roomRecord, userRecord } from '../../world/records';
 import { termOf } from '../../world/room_order';
 import type { Room, RoomKind } from '../../world/rooms';
@@ -35,10 +36,16 @@ export const roomAnswers: Answers = {
   /** Whoever has gone on to another room already stays there. */
   'POST /api/room/leave_room': ({ me, params, world }) => {
     const room = world.rooms.with(me.id);
-    if (room?.id === params.text('room_id') && room.owner !== me.id) world.rooms.leave(me.id);
+    if (room?.id !== params.text('room_id') || room.owner === me.id) return;
+    giveUpTurn(room, me.id);
+    world.rooms.leave(me.id);
   },
 
-  'POST /api/room/close_room': (ask) => ask.world.rooms.close(ownRoomOf(ask).id),
+  /** A host who says it once more has closed it. */
+  'POST /api/room/close_room': (ask) => {
+    const { endedAt, owner } = ask.world.rooms.live(ask.params.text('live_id')) ?? {};
+    if (!endedAt || owner !== ask.me.id) ask.world.rooms.close(ownRoomOf(ask).id);
+  },
 
   'POST /api/room/liveinfo': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
   'POST /api/room/base_info': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
