@@ -14,7 +14,7 @@ import { ShareType } from '#/control/room/share_room';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomCover } from './room_cover';
 import { RoomFormState } from './room_form_state';
-import { kinds, type OpenRoomType, type RoomKind } from './room_kinds';
+import type { OpenRoomType, OwnRoom } from './room_kinds';
 import { PlayRoomTipsWidget, ShareCornerTipsWidget } from './tips';
 
 interface FormProps {
@@ -92,7 +92,7 @@ const Section = ({ name, isAbove, children }: SectionProps) => (
 );
 
 function KindPills({ s }: { s: RoomFormState }) {
-  const choose = (kind: RoomKind) => {
+  const choose = (kind: OwnRoom) => {
     Keyboard.dismiss();
     s.choose(kind);
   };
@@ -109,7 +109,7 @@ function KindPills({ s }: { s: RoomFormState }) {
                 </Txt>
               </Gradient>
             </Tap>
-            {kind === kinds.wishes && <PlayRoomTipsWidget />}
+            {kind.hasCover && <PlayRoomTipsWidget />}
           </View>
         );
       })}
