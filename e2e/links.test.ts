@@ -64,3 +64,11 @@ test("a page of the app's own site speaks to the app, the same page elsewhere do
   expect(await page.getByText('你好，我是网页').count()).toBe(0);
   await seen('网页和应用');
 });
+
+test('the Escape key leads back from a page of the web that was touched', async () => {
+  page = await phone(browser, `${app}?lab=links`);
+  await tap('网页和应用');
+  await web().getByText('get_self_info').tap();
+  await page.keyboard.press('Escape');
+  await page.locator('iframe').waitFor({ state: 'detached' });
+});

@@ -8,5 +8,9 @@ if (window.parent !== window) {
   window.addEventListener('message', ({ source, data }) => {
     if (source === window.parent && typeof data?.run === 'string') window.eval(data.run);
   });
+  // A frame that was touched keeps the keys to itself.
+  window.addEventListener('keydown', ({ key, isComposing, defaultPrevented }) => {
+    if (key === 'Escape' && !isComposing && !defaultPrevented) window.parent.postMessage({ key }, '*');
+  });
   window.parent.postMessage({ opened: window.location.href }, '*');
 }

@@ -52,6 +52,8 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
     const receive = ({ source, origin, data }: MessageEvent) => {
       if (!source || source !== frame.current?.contentWindow) return;
       if (typeof data?.opened === 'string') trail.current.push(inApp(data.opened));
+      if (data?.key === 'Escape' && document.activeElement === frame.current)
+        window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
       const { channels } = latest.current;
       if (Object.hasOwn(channels, data?.channel))
         channels[data.channel]?.(String(data.message), originOf(inApp(origin)));
