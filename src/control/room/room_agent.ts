@@ -1,12 +1,11 @@
 import { sources } from '#/api/fetcher';
-import { type Controller, registry } from '#/base/controller';
+import { type Controller, registry, type Type } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { endings } from '#/control/endings';
 import { Messenger } from '#/control/message/messenger';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
-import { type LeaveRoomOptions, type RegisterRoomControllerResult, RoomController } from './room_controller';
+import type { LeaveRoomOptions, RegisterRoomControllerResult, RoomController } from './room_controller';
 
 /** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */
 export interface CurrentUserLiveStatusChangedListener {
@@ -70,7 +69,7 @@ export const RoomAgent = {
       const { kind, creatorId } = controller.roomInfo;
       const staysOpen = kind.outlivesHost && creatorId === Dadavav.instance.currentLogonUser?.id;
       if (RoomAgent.isRegistered(controller)) await leave(controller, { inDispose: true, needCloseRoom: !staysOpen });
-      if (deleteRoomController) registry.delete(RoomController, roomId);
+      if (deleteRoomController) registry.delete(controller.constructor as Type<RoomController>, roomId);
     }
     return rooms.length > 0;
   },
@@ -146,8 +145,6 @@ function latestOf(rooms: ReadonlyMap<string, RoomController>): RoomController | 
 }
 
 // What requests and messages want to know of rooms.
-sources.roomActionToken = (roomId) =>
-  registry.find(RoomController, roomId)?.actionAgent.actionToken || endings.tokenOf(roomId);
 sources.latestRoom = () => RoomAgent.getLatestJoinRoom()?.roomInfo;
 sources.isInLatestRoom = (uid) => RoomAgent.getLatestJoinRoom()?.checkUserInRoom(uid) ?? false;
 Messenger.slots.isLatestJoinRoom = (roomId) => RoomAgent.getLatestJoinRoom()?.roomInfo.roomId === roomId;
