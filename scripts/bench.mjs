@@ -1,7 +1,9 @@
 // What people feel, as ratios measured side by side in one run, on the exported app: `npm run bench`.
+import { ensureBrowser } from './browser.mjs';
 import { ensurePackages } from './packages.mjs';
 
 ensurePackages();
+if (!ensureBrowser()) process.exit(1);
 const { exportPages } = await import('./export.mjs');
 const { bundleNode } = await import('./node_bundle.mjs');
 

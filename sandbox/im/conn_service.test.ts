@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { settings } from '#/config/settings';
 import { MethodChannel } from '#/platform/channel';
@@ -8,6 +8,7 @@ import { World } from '../world/world';
 import { attachConnection } from './conn_service';
 
 Object.assign(globalThis, { WebSocket }); // the connection goes on after the test
+afterAll(() => void Reflect.deleteProperty(globalThis, 'WebSocket'));
 const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 10 });
 
 test('scenes are heard by who is logged in, also after a break', async () => {
