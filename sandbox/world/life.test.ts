@@ -50,6 +50,21 @@ test('whoever was strolling through the rooms is in none once an app takes over'
   expect(rooms.with(listener)).toBe(room);
 });
 
+test('nobody is led into a room while an app of theirs is there, however quiet', () => {
+  vi.useFakeTimers();
+  const { rooms, life, messages, guests } = new World();
+  const [sample, ...quiet] = guests;
+  for (const { id } of quiet)
+    messages.enter({ user: id, id: 'phone', send() {}, close() {} }, { again: false, rooms: [] });
+  life.begin();
+  for (let minute = 0; minute < 5; minute++) {
+    life.see(100059);
+    vi.advanceTimersByTime(60_000);
+  }
+  const listeners = rooms.all().flatMap(({ audience }) => [...audience]);
+  expect(listeners.filter((uid) => uid !== sample?.id)).toEqual([]);
+});
+
 test('a sample person leaves the stage when an app takes over', () => {
   const { rooms, life } = new World();
   expect([...(rooms.get('880001')?.seats.values() ?? [])]).toEqual([100001, 100021, 100023]);

@@ -126,7 +126,7 @@ export class Life {
   /** Somebody who isn't on a mic comes in, or leaves if they were here. */
   #move(room: Room) {
     const { rooms, guests } = this.#world;
-    const free = guests.filter(({ id }) => !this.#visitors.has(id) && !rooms.all().some((room) => onMic(room, id)));
+    const free = guests.filter(({ id }) => !this.plays(id) && !rooms.all().some((room) => onMic(room, id)));
     if (!free.length) return;
     const { id } = this.#dice.pick(free);
     const left = rooms.with(id);
@@ -147,7 +147,7 @@ export class Life {
 
   #comment() {
     const { moments, guests } = this.#world;
-    const writers = guests.filter(({ id }) => !this.#visitors.has(id));
+    const writers = guests.filter(({ id }) => !this.plays(id));
     const moment = this.#dice.pick(moments.list().slice(0, 10));
     const { id } = this.#dice.pick(writers);
     moments.like(moment, id);
@@ -163,7 +163,7 @@ export class Life {
 
   /** Sample people in a room, none of whom is just being played by somebody. */
   #sampleIn(room: Room): number[] {
-    return inside(room).filter((uid) => !this.#visitors.has(uid));
+    return inside(room).filter((uid) => !this.plays(uid));
   }
 }
 
