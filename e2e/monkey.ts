@@ -1,0 +1,122 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { startServices } from '../sandbox/services';
+import { fillStage } from '../sandbox/stage';
+import { launch } from './browser';
+import { openIn } from './leftovers';
+import { Diary } from './monkey/diary';
+import { Player } from './monkey/player';
+import { look } from './monkey/sight';
+import { Watch } from './monkey/watch';
+import { PEOPLE, Whims } from './monkey/whims';
+
+/**
+ * Several people use the app at random, and what no user should see is told. `npm run monkey -- …`
+ *
+ *   [SEED [MINUTES]]   seed after seed, ten minutes long
+ *   FILE               does what its lines say: the diary of a seed, in which a find is shortened by taking lines away
+ */
+const [what = String(Date.now() % 100_000), minutes = '10'] = process.argv.slice(2);
+
+const TWIN = '陈默2';
+
+async function begin(name: string) {
+  const services = await startServices({ port: 0, pages: resolve('node_modules/.cache/monkey/app') });
+  services.world.life.begin();
+  fillStage(services.world);
+  const browser = await launch();
+  const diary = new Diary(name);
+  const players: Player[] = [];
+
+  const join = async (name: string, title?: string) => {
+    const player = new Player(services, diary, name, title);
+    await player.start(browser);
+    players.push(player);
+    return player;
+  };
+  const end = async () => {
+    const finds = diary.close();
+    await browser.close();
+    await services.server.close();
+    return finds;
+  };
+  for (const name of Object.keys(PEOPLE)) await join(name);
+  const watch = new Watch(players);
+  void watch.begin();
+  return { players, join, watch, end };
+}
+
+/** Gives the number of finds. Every third seed has two windows of one account. */
+async function wander(seed: number) {
+  const { players, join, watch, end } = await begin(`seed-${seed}`);
+  const before = await Promise.all(players.map(({ page }) => openIn(page)));
+  if (seed % 3 === 0) await join('陈默', TWIN);
+  for (const round of [0, 1]) {
+    await Promise.all(players.map((player, i) => play(new Whims(player, seed * 1000 + round * 10 + i + 1))));
+    for (const player of players) await comeBack(player);
+    watch.isResting = true;
+    await wait(14_000);
+    watch.isResting = false;
+  }
+  for (const [i, player] of players.entries()) {
+    if (seed % 3 === 0 && player.name === '陈默') continue; // one of the two windows is logged out
+    await leadHome(player);
+    await wait(1500);
+    console.log(player.title, 'keeps open', before[i], 'then', await openIn(player.page));
+  }
+  return end();
+}
+
+async function play(whims: Whims) {
+  const end = Date.now() + 38_000;
+  while (Date.now() < end) {
+    // What he wanted to touch may have gone meanwhile.
+    await whims
+      .next()
+      .then((line) => whims.player.do(line))
+      .catch(() => wait(500));
+    await wait(whims.between(60, 400));
+  }
+}
+
+/** The servers are well and he is there: what is wrong now stays so. */
+async function comeBack(player: Player) {
+  player.services.world.faults.clear();
+  const way = { here: '', offline: 'online', hidden: 'show', away: 'return' }[player.state];
+  if (way) await player.do(way);
+}
+
+/** Nobody is ever caught: the back key and the buttons that it offers lead home. */
+async function leadHome(player: Player) {
+  for (let tries = 0; tries < 25; tries++) {
+    const { spots, isHome, dialogs } = await player.page.evaluate(look);
+    if (isHome && !dialogs.length) return;
+    const out = spots.find(({ label }) => /^(关闭直播|断开连麦|我再看看|取消)$/.test(label));
+    await player.do(out ? `tap "${out.label}"` : 'back');
+    await wait(500);
+  }
+  player.diary.find(player, 'no way home', (await player.page.evaluate(look)).words);
+}
+
+async function repeat(file: string) {
+  const { players, join, end } = await begin('repeated');
+  for (const line of readFileSync(file, 'utf8').split('\n')) {
+    const [, title, act] = line.match(/^(\S+) (.+)$/) ?? [];
+    if (!act) continue;
+    const player = players.find((one) => one.title === title) ?? (await join('陈默', TWIN));
+    player.patience = 20;
+    await player.do(act).catch(({ message }) => console.log(message));
+    await wait(300);
+  }
+  return end();
+}
+
+async function wanderOn(seed: number) {
+  const end = Date.now() + Number(minutes) * 60_000;
+  let finds = 0;
+  for (let next = seed; next === seed || Date.now() < end; next++) finds += await wander(next);
+  return finds;
+}
+
+process.exit((await (existsSync(what) ? repeat(what) : wanderOn(Number(what)))) ? 1 : 0);

@@ -1,0 +1,42 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import type { Page } from 'playwright-core';
+
+const FOLDER = 'node_modules/.cache/monkey';
+
+/** What everybody did, kept in a file as it is done, and what was wrong. */
+export class Diary {
+  readonly #lines: string[] = [];
+  readonly #finds = new Map<string, number>();
+  /** Pages that are being closed have nothing more to tell. */
+  isClosed = false;
+
+  constructor(readonly name: string) {
+    mkdirSync(FOLDER, { recursive: true });
+  }
+
+  write(line: string) {
+    this.#lines.push(line);
+    writeFileSync(`${FOLDER}/${this.name}.txt`, this.#lines.join('\n'));
+  }
+
+  /** Told once, with a picture and what was done before. */
+  find(who: { title: string; page: Page }, kind: string, what: string) {
+    if (this.isClosed) return;
+    const key = `${kind}: ${what.split('\n')[0]?.replace(/\d+/g, '#').slice(0, 160)}`;
+    const times = (this.#finds.get(key) ?? 0) + 1;
+    this.#finds.set(key, times);
+    if (times > 1) return;
+    const picture = `${FOLDER}/${this.name}-${this.#finds.size}.png`;
+    console.log(`\n${picture}: ${who.title}, ${kind}: ${what.slice(0, 1500)}`);
+    for (const line of this.#lines.slice(-15)) console.log(`    ${line.slice(0, 140)}`);
+    who.page.screenshot({ path: picture, timeout: 5000 }).catch(() => {});
+  }
+
+  /** Gives the number of finds. */
+  close() {
+    this.isClosed = true;
+    console.log(`${this.name}: ${this.#lines.length} acts, ${this.#finds.size} finds`);
+    for (const [key, times] of this.#finds) console.log(`  ${times} × ${key}`);
+    return this.#finds.size;
+  }
+}

@@ -1,0 +1,164 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Browser, Page } from 'playwright-core';
+import { phone } from '../browser';
+import { drag } from '../finger';
+import type { Services } from '../journey';
+import { countTimers } from '../leftovers';
+import type { Diary } from './diary';
+import { look, type Sight, type Spot } from './sight';
+
+/** On a phone all code is there; in a browser a page may be missing while the network is. */
+const EXPECTED = /Failed to load|ERR_|WebSocket connection|网络连接失败|Loading module|is not valid JSON/;
+
+/** Somebody with a phone, who does what a line says, such as `tap "申请相亲"`. */
+export class Player {
+  page!: Page;
+  state: 'here' | 'offline' | 'hidden' | 'away' = 'here';
+  /** Since when the window has been let alone by the network and the system. */
+  calmSince = Date.now();
+  /** The room that the window was in when it was closed or loaded anew: the server wasn't told. */
+  crashedIn?: string;
+  sight?: Sight;
+  /** How often he looks for what he is to touch. */
+  patience = 1;
+
+  constructor(
+    readonly services: Services,
+    readonly diary: Diary,
+    readonly name: string,
+    readonly title: string = name,
+  ) {}
+
+  get id() {
+    return this.services.world.named(this.name)?.id ?? 0;
+  }
+  /** Where the server sees the user. */
+  get room() {
+    return this.services.world.rooms.with(this.id);
+  }
+  get #address() {
+    return `${this.services.address}?${new URLSearchParams({ as: this.name })}`;
+  }
+
+  async start(browser: Browser) {
+    this.page = await phone(browser, `${this.#address}&lab=home`, { isBuilt: true });
+    this.#listen();
+    await this.page.getByText(this.name, { exact: true }).first().tap();
+    await this.page.getByRole('tab', { name: '消息' }).waitFor();
+    await countTimers(this.page);
+    this.page.setDefaultTimeout(15_000);
+  }
+
+  #listen() {
+    const { page, diary } = this;
+    page.on('pageerror', ({ message, stack }) => {
+      if (!EXPECTED.test(message)) diary.find(this, 'uncaught', `${message}\n${stack}`);
+    });
+    let isCaught = false;
+    page.on('console', (message) => {
+      const text = message.text();
+      if (!EXPECTED.test(text)) {
+        if (message.type() === 'error') diary.find(this, 'error', text);
+        else if (isCaught) diary.find(this, 'view failed', text); // the line after the one that announces it
+      }
+      isCaught = text.includes('EXCEPTION CAUGHT');
+    });
+    page.on('crash', () => diary.find(this, 'crash', 'the page is gone'));
+  }
+
+  async do(line: string) {
+    this.diary.write(`${this.title} ${line}`);
+    const [, verb = '', rest = ''] = line.match(/^(\S+) ?(.*)$/s) ?? [];
+    const act = this.#acts[verb];
+    if (!act) throw new Error(`Nobody can "${line}"`);
+    await act(rest);
+  }
+
+  readonly #acts: Record<string, (rest: string) => unknown> = {
+    tap: (what) => this.#touch(what),
+    type: (what) => this.#touch(what),
+    point: (place) => {
+      const [x = 0, y = 0] = place.split(',').map(Number);
+      return this.page.touchscreen.tap(x, y);
+    },
+    swipe: (places) => {
+      const [x = 0, y = 0, toX = 0, toY = 0] = places.split(',').map(Number);
+      return drag(this.page, [x, y], [toX, toY]);
+    },
+    back: async () => {
+      const isFramed = await this.page.evaluate(() => document.activeElement?.tagName === 'IFRAME');
+      return isFramed ? this.page.goBack() : this.page.keyboard.press('Escape'); // a framed page keeps its keys to itself
+    },
+    reload: () => this.#open(),
+    away: () => {
+      this.#change('away');
+      return this.page.goto('about:blank');
+    },
+    return: () => this.#open(),
+    hide: () => this.#show('hidden'),
+    show: () => this.#show('visible'),
+    offline: async () => {
+      this.#change('offline');
+      await this.page.context().setOffline(true);
+      // Chromium lets open sockets live.
+      for (const at of ['im', 'stream', 'conn'])
+        this.services.world.faults.order({ at, action: 'cut', user: String(this.id) });
+    },
+    online: () => {
+      this.#change('here');
+      return this.page.context().setOffline(false);
+    },
+    fail: (fault) => this.services.world.faults.order(JSON.parse(fault)),
+    wait: (seconds) => wait(Number(seconds) * 1000),
+    tell: () => this.#tell(),
+  };
+
+  #change(state: Player['state']) {
+    if (['away', 'here'].includes(state) && this.state !== 'offline') this.crashedIn = this.room?.id;
+    this.state = state;
+    this.calmSince = Date.now();
+  }
+
+  async #open() {
+    this.#change('here');
+    await this.page.goto(this.#address);
+    await countTimers(this.page);
+  }
+
+  #show(visibility: 'hidden' | 'visible') {
+    this.#change(visibility === 'hidden' ? 'hidden' : 'here');
+    return this.page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, visibility);
+  }
+
+  /** `"label" @x,y words`: the nearest of that name. Where none has all of it, a part is enough. */
+  async #touch(what: string) {
+    const [, label = '', x, y, words] = what.match(/^"(.*?)"(?: @(\d+),(\d+))?(?: (.*))?$/s) ?? [];
+    const distance = (spot: Spot) => (x ? Math.hypot(spot.x - Number(x), spot.y - Number(y)) : 0);
+    for (let tries = 0; tries < this.patience; tries++) {
+      if (tries) await wait(250);
+      const { spots } = await this.page.evaluate(look);
+      const exact = spots.filter((spot) => spot.label === label);
+      const fits = exact.length ? exact : spots.filter((spot) => spot.label.includes(label));
+      const [spot] = fits.sort((a, b) => distance(a) - distance(b));
+      if (!spot) continue;
+      await this.page.touchscreen.tap(spot.x, spot.y);
+      if (words) await this.page.keyboard.type(words);
+      return;
+    }
+    throw new Error(`${this.title} finds no "${label}"`);
+  }
+
+  async #tell() {
+    const { words, audience } = await this.page.evaluate(look);
+    const { people, money } = this.services.world;
+    const { room } = this;
+    const nicks = (uids: Iterable<number> = []) => [...uids].map((uid) => people.get(uid)?.nick).join(' ');
+    console.log(`${this.title} (${money.of(this.id, 'diamond').num} diamonds, ${audience} users) sees ${words}`);
+    console.log(
+      `  The server: ${room?.name}; on the mic ${nicks(room?.seats.values())}; audience ${nicks(room?.audience)}`,
+    );
+  }
+}

@@ -1,0 +1,63 @@
+export interface Spot {
+  label: string;
+  x: number;
+  y: number;
+  isField: boolean;
+  isFrame: boolean;
+}
+
+/** What is in sight of somebody. */
+export interface Sight {
+  words: string;
+  spots: Spot[];
+  dialogs: string[];
+  isBusy: boolean;
+  isHome: boolean;
+  /** The app has been quit. */
+  isLeft: boolean;
+  /** What stands in each of a room's windows, and how many users the room seems to have. */
+  seats: (string | undefined)[];
+  audience?: number;
+}
+
+/** Runs in the page, and therefore holds all that it needs. */
+export function look(): Sight {
+  // biome-ignore lint/performance/useDomNodeTextContent: only what is drawn can be read
+  const wordsOf = (element: HTMLElement) => element.innerText.replace(/\s+/g, ' ').trim();
+  const find = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+  const placeOf = (element: Element) => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    const [x, y] = [Math.round(left + width / 2), Math.round(top + height / 2)];
+    return width > 3 && height > 3 && x >= 0 && y >= 0 && x < innerWidth && y < innerHeight ? { x, y } : undefined;
+  };
+  /** Where a finger reaches it. */
+  const reach = (element: Element) => {
+    const place = placeOf(element);
+    const hit = place && document.elementFromPoint(place.x, place.y);
+    return hit && (element.contains(hit) || hit.contains(element)) ? place : undefined;
+  };
+  const spots = find('[tabindex="0"], input, textarea, [role=button], [role=tab], iframe').flatMap((element) => {
+    const place = reach(element);
+    if (!place || getComputedStyle(element).pointerEvents === 'none') return [];
+    const picture = element.querySelector('img')?.src.match(/([^/.]+)[^/]*$/)?.[1];
+    const said = element.ariaLabel || element.getAttribute('placeholder') || wordsOf(element) || `<${picture}>`;
+    const [isField, isFrame] = [element.matches('input, textarea'), element.matches('iframe')];
+    return [{ label: said.replace(/\s+/g, ' ').slice(0, 40), ...place, isField, isFrame }];
+  });
+  const seats: Sight['seats'] = [];
+  for (const seat of find('[data-testid^="seat-"]'))
+    if (placeOf(seat)) seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
+  const audience = find('[aria-label^="在线用户"]').findLast(placeOf)?.ariaLabel?.match(/\d+/);
+  return {
+    words: wordsOf(document.body).slice(0, 300),
+    spots,
+    dialogs: find('[role=dialog]')
+      .filter((dialog) => dialog.checkVisibility({ opacityProperty: true }))
+      .map((dialog) => wordsOf(dialog).slice(0, 80)),
+    isBusy: find('[role=progressbar]').some(reach),
+    isHome: !seats.length && spots.some(({ label }) => label === '消息'),
+    isLeft: location.href === 'about:blank',
+    seats,
+    audience: audience ? Number(audience[0]) : undefined,
+  };
+}

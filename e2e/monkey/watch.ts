@@ -1,0 +1,87 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Player } from './player';
+import { look, type Sight } from './sight';
+
+/** Tells when something has been wrong for so many looks. */
+type Lasts = (kind: string, looks: number, isWrong: unknown, what?: string) => void;
+
+/** Looks at every page once a second, and finds what no user should see for long. */
+export class Watch {
+  /** Nobody does anything: numbers must agree. */
+  isResting = false;
+  readonly #wrong = new Map<string, number>();
+
+  constructor(readonly players: readonly Player[]) {}
+
+  async begin() {
+    while (!this.players.some(({ diary }) => diary.isClosed)) {
+      await wait(1000);
+      // A page on its way to another can't be asked.
+      await Promise.all(this.players.map((player) => this.#inspect(player).catch(() => {})));
+    }
+  }
+
+  /** Looks are counted, not seconds: on a busy machine both the app and they take longer. */
+  #lasts(player: Player, kind: string, looks: number, isWrong: unknown, what: string) {
+    const key = `${player.title} ${kind}`;
+    const times = isWrong ? (this.#wrong.get(key) ?? 0) + 1 : 0;
+    if (times > looks) player.diary.find(player, kind, what);
+    this.#wrong.set(key, times > looks ? 0 : times);
+  }
+
+  async #inspect(player: Player) {
+    player.sight = undefined;
+    if (player.state === 'away' || player.state === 'hidden') return;
+    const sight = await player.page.evaluate(look);
+    if (sight.isLeft) return player.do('return'); // he has quit the app
+    player.sight = sight;
+    const { dialogs, words, spots } = sight;
+    const { faults } = player.services.world;
+    const isCalm = player.state === 'here' && Date.now() - player.calmSince > 5000 && !faults.list().length;
+    const lasts: Lasts = (kind, looks, isWrong, what = words) => this.#lasts(player, kind, looks, isWrong, what);
+
+    lasts('blank page', 6, !words && !spots.length);
+    lasts('nothing to touch', 10, isCalm && !spots.length);
+    lasts('busy for long', 15, isCalm && sight.isBusy);
+    lasts('one dialog twice', 2, new Set(dialogs).size < dialogs.length, dialogs.join(' | '));
+    lasts('a heap of dialogs', 3, dialogs.length > 2, dialogs.join(' | '));
+    const isAlone = this.players.every((other) => other === player || other.name !== player.name);
+    if (!isAlone) return; // the server knows only one of two windows
+    comparePlace(player, sight, isCalm, lasts);
+    if (isCalm && sight.seats[0] !== undefined) this.#compareRoom(player, sight, lasts);
+  }
+
+  /** What the user sees in a room against what the server and the others know of it. */
+  #compareRoom(player: Player, { seats, audience }: Sight, lasts: Lasts) {
+    const { room, title } = player;
+    if (!room) return;
+    const { people, rooms, streaming } = player.services.world;
+    const publishers = streaming.streamsOf(room.id).map(({ userId }) => Number(userId));
+    for (const seat of [1, 2]) {
+      const uid = room.seats.get(seat);
+      const nick = (uid && people.get(uid)?.nick) || '';
+      const seen = seats[seat];
+      const isRight = nick ? seen?.includes(nick.slice(0, 4)) : /专属位|相亲|上麦|等待/.test(seen ?? '');
+      lasts(`seat ${seat}`, 15, seen !== undefined && !isRight, `"${seen}" in sight, for the server "${nick}"`);
+      const isThere = !uid || rooms.actors.has(uid) || publishers.includes(uid);
+      lasts(`seat ${seat} of nobody`, 25, !isThere, `"${nick}" has it and isn't on the mic`);
+    }
+    for (const other of this.players) {
+      const theirs = other !== player && other.room === room ? other.sight?.audience : undefined;
+      const differs = this.isResting && theirs !== undefined && audience !== undefined && theirs !== audience;
+      lasts('audience', 12, differs, `${title} sees ${audience} users, ${other.title} ${theirs}`);
+    }
+  }
+}
+
+/** Where the user is against where the server believes him to be. */
+function comparePlace(player: Player, { seats, isHome, words }: Sight, isCalm: boolean, lasts: Lasts) {
+  const { room, id } = player;
+  const isHost = room?.owner === id;
+  if (room && isHost) room.hotUntil = Date.now() + 60_000; // the others see it first, and come
+  const isForgotten = isCalm && isHome && room && room.id !== player.crashedIn;
+  lasts('live without a host', 20, isForgotten && isHost, `${room?.name} goes on, its host is at home`);
+  lasts('at home, but in a room', 15, isForgotten && !isHost, `for the server in ${room?.name}`);
+  const isInside = seats[0] !== undefined;
+  lasts('in no room', 15, isCalm && isInside && !room && !/直播结束|直播间失败/.test(words));
+}

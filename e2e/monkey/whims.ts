@@ -1,0 +1,92 @@
+import type { Player } from './player';
+import { look, type Spot } from './sight';
+
+/** Who plays, and what a finger looks for first: what is rare would otherwise never be reached. */
+export const PEOPLE: Record<string, RegExp> = {
+  红娘晓月: /^(我要开播|开启直播|同意并继续|接受|连麦管理|一键邀请|推荐用户|邀请上麦|回原直播)/,
+  陈默: /^(申请相亲|申请上麦|免费相亲)|红娘晓月/,
+  苏念: /^(申请相亲|申请上麦|免费相亲)|红娘晓月/,
+};
+
+const WORDS = ['大家好', '1', '13800100021', '🌸🌸', '<b>a</b>', ' ', '很长的话'.repeat(40)];
+const faultsFor = (user: string) => [
+  { at: '/api/', code: 500, message: '服务器正在休息', times: 3 },
+  { at: '/api/', delay: 3000, times: 4 },
+  { at: '/api/', body: '<html>502</html>', times: 2 },
+  { at: '/api/room/', code: 1, message: '房间服务没有回答', times: 2 },
+  { at: '/api/room/', delay: 2500, times: 3 },
+  { at: 'im', action: 'cut', user },
+  { at: 'stream', action: 'cut', user },
+  { at: 'stream', action: 'cutPeers', user },
+  { at: 'conn', action: 'cut' },
+];
+
+/** What somebody does next, by a dice of his own: the same for the same seed, as long as he sees the same. */
+export class Whims {
+  #state: number;
+  /** How often each button was touched: new ones come first. */
+  readonly #touched = new Map<string, number>();
+
+  constructor(
+    readonly player: Player,
+    seed: number,
+  ) {
+    this.#state = (seed * 48271) % 2147483647 || 1;
+  }
+
+  /** From 0 to 1. */
+  #roll() {
+    this.#state = (this.#state * 48271) % 2147483647;
+    return this.#state / 2147483647;
+  }
+
+  between(from: number, to: number) {
+    return Math.round(from + this.#roll() * (to - from));
+  }
+
+  #pick<T>(list: readonly T[]) {
+    return list[Math.floor(this.#roll() * list.length)] as T;
+  }
+
+  async next(): Promise<string> {
+    const { state, id } = this.player;
+    const roll = this.#roll();
+    if (state === 'offline' && roll < 0.25) return 'online';
+    if (state === 'hidden') return roll < 0.5 ? 'show' : 'wait 1';
+    if (state === 'away') return roll < 0.5 ? 'return' : 'wait 1';
+    if (state === 'here') {
+      if (roll < 0.07) return 'back';
+      if (roll < 0.16) return this.#swipe();
+      if (roll < 0.2) return this.#pick(['reload', 'away', 'hide', 'offline']);
+      if (roll < 0.235) return `fail ${JSON.stringify(this.#pick(faultsFor(String(id))))}`;
+    }
+    return this.#touch();
+  }
+
+  #swipe() {
+    const [x, y] = [this.between(20, 350), this.between(150, 650)];
+    return `swipe ${this.#pick([`4,${y},320,${y}`, `320,${y},40,${y}`, `${x},650,${x},200`, `${x},250,${x},650`])}`;
+  }
+
+  async #touch(): Promise<string> {
+    const { spots } = await this.player.page.evaluate(look);
+    const anywhere = `point ${this.between(0, 374)},${this.between(40, 800)}`;
+    if (!spots.length || this.#roll() < 0.04) return anywhere;
+    let mark = this.#roll() * spots.reduce((sum, spot) => sum + this.#weigh(spot), 0);
+    const isMarked = (one: Spot) => {
+      mark -= this.#weigh(one);
+      return mark <= 0;
+    };
+    const spot = spots.find(isMarked) ?? (spots[0] as Spot);
+    this.#touched.set(spot.label, (this.#touched.get(spot.label) ?? 0) + 1);
+    if (spot.isFrame) return anywhere;
+    const place = `"${spot.label}" @${spot.x},${spot.y}`;
+    return spot.isField ? `type ${place} ${this.#pick(WORDS)}` : `tap ${place}`;
+  }
+
+  #weigh({ label }: Spot) {
+    const times = 1 + (this.#touched.get(label) ?? 0);
+    if (PEOPLE[this.player.name]?.test(label)) return 8 / times ** 0.3;
+    return (label === '残忍离开' ? 0.02 : 1) / times ** 0.8;
+  }
+}
