@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { sources } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/pop_alter';
-import * as leaving from './logout';
 import { NotBindWechatController } from './not_bind_wechat_controller';
 
 const page = { view: () => null };
@@ -12,7 +12,7 @@ const BINDING = '/not_bindding_wechat_login';
 
 beforeEach(() => {
   openApp({ '/index': page, [BINDING]: page }, '/index');
-  vi.spyOn(leaving, 'logout').mockResolvedValue();
+  vi.spyOn(sources, 'logout').mockResolvedValue(undefined);
 });
 afterEach(() => registry.clear());
 
@@ -46,5 +46,5 @@ test.each([
   vi.spyOn(dialogs, 'showPopAlter').mockResolvedValue(choice);
   const gate = registry.put(new NotBindWechatController());
   await gate.handleCheckHasBindWeChat(() => expect.unreachable(), { isLogoutTap: true });
-  expect([vi.mocked(leaving.logout).mock.calls.length, nav.current.name]).toEqual([logouts, where]);
+  expect([vi.mocked(sources.logout).mock.calls.length, nav.current.name]).toEqual([logouts, where]);
 });

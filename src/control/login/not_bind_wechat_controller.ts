@@ -1,3 +1,4 @@
+import { sources } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
@@ -42,7 +43,7 @@ export class NotBindWechatController extends Controller {
     const content = '为了您的账号安全，需要绑定手机号才能继续';
     const buttonList = [{ title: '继续退出' }, { title: '去绑定', textStyle: { color: '#ff3f74' } }];
     const choice = await showPopAlter({ content, buttonList });
-    if (choice === '继续退出') await (await import('./logout')).logout();
+    if (choice === '继续退出') await sources.logout('logout');
     if (choice === '去绑定') openBinding('signout');
   }
 

@@ -14,7 +14,7 @@ import type { WechatAnswer } from '#/platform/vendor/wechat';
 import { attempt } from '#/utils/attempt';
 import { daysSince } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type ProductType, WexlinkManager } from './wexlink_manager';
+import type { ProductType } from './wexlink_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -66,9 +66,7 @@ const sharingEnds: Record<number, (target: number) => unknown> = {
 const placeOf = (target: number) => (target === 0 ? 'wechat_friend' : 'wechat_friend_circle');
 
 /** … or from paying. */
-export function onPaid(isPaid: boolean) {
-  const { productType, bagId } = WexlinkManager;
-  WexlinkManager.productType = 'none';
+export function onPaid(isPaid: boolean, productType: ProductType, bagId: number) {
   if (isPaid) {
     purchases[productType]?.(bagId);
     if (isNewMan()) setTimeout(refreshPendants, 2000);

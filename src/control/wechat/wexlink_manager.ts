@@ -15,7 +15,13 @@ export const WexlinkManager = {
       if (answer.kind === 'auth') return;
       const { onShared, onPaid } = await import('./after_wechat'); // nobody shares or pays before he is logged in
       if (answer.kind === 'share') onShared(answer);
-      else onPaid(answer.errCode === 0);
+      else onPaid(answer.errCode === 0, takeProduct(), WexlinkManager.bagId);
     });
   },
 };
+
+function takeProduct(): ProductType {
+  const { productType } = WexlinkManager;
+  WexlinkManager.productType = 'none';
+  return productType;
+}
