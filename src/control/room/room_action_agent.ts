@@ -12,6 +12,7 @@ import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { payForGift } from './give_in_room';
 import { letIn } from './let_in';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
@@ -107,11 +108,13 @@ export class RoomActionAgent {
 
   /** Pays for a gift. Where that can't be done, the user learns why. */
   async sendGiftToUser(user: UserInfo, gift: GiftModel): Promise<boolean> {
-    const { errorCode, errorMsg = '' } = await giftAction.sendGift(user, gift, this.room.roomInfo);
+    const { roomInfo } = this.room;
+    const answer = await payForGift(user, gift, () => giftAction.sendGift(user, gift, roomInfo));
+    const { errorCode, errorMsg = '' } = answer;
     if (errorCode === NO_MONEY) {
       showChargeDialog();
       showToastWidget('钻石余额不足，请充值', { duration: 3000 });
-    } else if (errorCode !== 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
+    } else if (errorCode !== 0) showToastWidget(answer.isUnknown ? errorMsg : `送礼错误：${errorCode},${errorMsg}`);
     return errorCode === 0;
   }
 

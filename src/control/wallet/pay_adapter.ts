@@ -5,6 +5,7 @@ import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
+import { Ledger } from './ledger';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -21,6 +22,7 @@ export class BalanceController extends Controller {
 /** What the user has to spend, as the server told it last. */
 class PayAdapter {
   balance: Balance | undefined;
+  ledger = new Ledger();
 
   /** Nothing where the server didn't tell: then what is known stays. */
   async getMyBalance(): Promise<Balance | undefined> {
@@ -30,9 +32,12 @@ class PayAdapter {
 
   async getMyBalanceInfo(): Promise<ApiResponse<unknown[]>> {
     const { currentLogonUser: user } = Dadavav.instance;
+    const note = this.ledger.read();
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));
-    if (balance && user?.id === Dadavav.instance.currentLogonUser?.id) this.#keep(balance);
+    if (!balance || user?.id !== Dadavav.instance.currentLogonUser?.id) return answer;
+    note(balance.diamond.num);
+    this.#keep(balance);
     return answer;
   }
 
@@ -42,6 +47,7 @@ class PayAdapter {
   /** At logout. */
   clear() {
     this.balance = undefined;
+    this.ledger = new Ledger();
   }
 
   #keep(balance: Balance) {

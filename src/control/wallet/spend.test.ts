@@ -1,0 +1,100 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
+import * as dialogs from '#/components/dialog/modal_dialog';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { payAdapter } from './pay_adapter';
+import { spend } from './spend';
+
+const PRICE = 10;
+const unanswered = new ApiResponse(-1001, '请求超时');
+
+/** The server's books. */
+let diamonds: number;
+let isReachable: boolean;
+const ask = vi.fn(async () => false as boolean | undefined);
+
+beforeEach(() => {
+  [diamonds, isReachable] = [100, true];
+  payAdapter.clear();
+  ask.mockReset();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(dialogs, 'showModalDialog').mockImplementation(ask);
+  vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(async () =>
+    isReachable ? new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]) : new ApiResponse(-1),
+  );
+});
+
+const take = async () => {
+  diamonds -= PRICE;
+  return new ApiResponse(0);
+};
+/** Without an answer. The server is away, or only its answer is lost. */
+const lose = (isDone: boolean) => async () => {
+  if (isDone) await take();
+  return unanswered;
+};
+const give = (send: () => Promise<ApiResponse>, to = 8) => spend(`gift 1 to ${to}`, PRICE, send);
+
+test('a gift that was paid without an answer is given', async () => {
+  expect((await give(lose(true))).errorCode).toBe(0);
+  expect((await give(take)).errorCode).toBe(0); // another one
+  expect(diamonds).toBe(80);
+});
+
+test('one that was not paid is paid with the next tap', async () => {
+  expect((await give(lose(false))).isUnknown).toBe(true);
+  expect((await give(take)).errorCode).toBe(0);
+  expect([diamonds, ask.mock.calls]).toEqual([90, []]);
+});
+
+test('nobody pays again for what was paid while nothing could be reached', async () => {
+  await payAdapter.getMyBalance();
+  isReachable = false;
+  const pay = vi.fn(take);
+  for (const send of [lose(true), pay]) expect((await give(send)).isUnknown).toBe(true);
+  isReachable = true;
+  expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
+});
+
+test('… or that the server has done after a moment', async () => {
+  await give(lose(false));
+  await take();
+  const pay = vi.fn(take);
+  expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
+});
+
+test.each([
+  [false, 95],
+  [true, 85],
+])('where money has come in meanwhile, he is asked (%s)', async (wants, left) => {
+  await payAdapter.getMyBalance();
+  const topUp = async () => {
+    diamonds += 5;
+    return lose(true)();
+  };
+  await give(topUp);
+  ask.mockResolvedValue(wants);
+  expect((await give(take)).errorCode === 0).toBe(wants);
+  expect([diamonds, ask.mock.calls.length]).toEqual([left, 1]);
+});
+
+test('other gifts under way don’t hide what became of one', async () => {
+  await payAdapter.getMyBalance();
+  let end = () => {};
+  const slow = give(() => new Promise((answer) => (end = () => answer(take()))), 9);
+  await vi.waitFor(() => expect(payAction.doQueryUserBill).toHaveBeenCalledOnce());
+  expect((await give(lose(true))).isUnknown).toBe(true);
+  end();
+  expect((await slow).errorCode).toBe(0);
+  const pay = vi.fn(take);
+  expect((await give(pay)).errorCode).toBe(0);
+  expect([diamonds, pay.mock.calls, ask.mock.calls]).toEqual([80, [], []]);
+});
+
+test('whoever has too little pays nothing', async () => {
+  diamonds = 5;
+  const pay = vi.fn(take);
+  expect([(await give(pay)).errorCode, pay.mock.calls]).toEqual([303, []]);
+});

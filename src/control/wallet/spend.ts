@@ -1,0 +1,52 @@
+import { ApiResponse } from '#/api/api_common';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { payAdapter } from './pay_adapter';
+
+export const noMoney: ApiResponse = new ApiResponse(303, '钻石余额不足，请充值');
+export const noBalance: ApiResponse = new ApiResponse(-1, '获取钻石余额失败', undefined, {}, false);
+const paidBefore = new ApiResponse(0);
+const notKnown = new ApiResponse(-1, '网络异常，暂时无法确认是否已付款，请稍后再试');
+const givenUp = new ApiResponse(-1, '已取消');
+
+/**
+ * Pays for something in diamonds with the request `send`. Where its answer is lost, the balance tells whether it was paid;
+ * where that can't tell either, nobody pays for the same once more without knowing it. `what`: one text for one thing.
+ *
+ *   const answer = await spend(`gift ${gift.id} to ${user.id}`, gift.price, () => giftAction.sendGift(user, gift, room));
+ */
+export async function spend(what: string, price: number, send: () => Promise<ApiResponse>): Promise<ApiResponse> {
+  const { ledger } = payAdapter;
+  const settled = await settle(what);
+  if (settled) return settled;
+
+  const isTooDear = () => price > (payAdapter.balance?.diamond.num ?? 0);
+  if (isTooDear() || !ledger.isKnown) await payAdapter.getMyBalance();
+  if (!payAdapter.balance) return noBalance;
+  if (isTooDear()) return noMoney;
+
+  const end = ledger.pay(what, price);
+  const answer = await send().catch((error) => new ApiResponse(-1, String(error)));
+  end(answer.errorCode === 0 ? 'paid' : answer.isUnknown ? 'unknown' : 'refused');
+  if (!answer.isUnknown) return answer;
+  await payAdapter.getMyBalance();
+  return isPaid(what) ? paidBefore : notKnown;
+}
+
+/** What became of the last try, if that is in doubt. Nothing where he is to pay now. */
+async function settle(what: string): Promise<ApiResponse | undefined> {
+  const { ledger } = payAdapter;
+  const doubt = ledger.doubtAbout(what);
+  if (!doubt) return;
+  const isRead = doubt.outcome === 'unclear' || (await payAdapter.getMyBalance());
+  if (isPaid(what)) return paidBefore;
+  if (!isRead || !doubt.outcome) return notKnown;
+  const question = { title: '上一次可能已经付款成功，确定再付一次吗？', confirmText: '再付一次' };
+  if (doubt.outcome === 'unclear' && !(await showModalDialog(question))) return givenUp;
+  ledger.settle(what);
+}
+
+function isPaid(what: string): boolean {
+  const isPaid = payAdapter.ledger.doubtAbout(what)?.outcome === 'paid';
+  if (isPaid) payAdapter.ledger.settle(what);
+  return isPaid;
+}
