@@ -1,7 +1,7 @@
 import { after } from './after';
+import { applicantsOf, queue } from './applicants';
 import { auctionOf, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
-import { applicantsOf, queue } from './mic';
 import { Ctrl, tellRoom } from './room_messages';
 import { isManager } from './room_order';
 import { guestSeats, type Room } from './rooms';

@@ -1,8 +1,6 @@
 import { refuse } from '../refusal';
 import type { LinkCard } from './cards';
 import type { Person } from './person';
-import { userRecords } from './records';
-import { Ctrl, tellRoom } from './room_messages';
 import { perRoom, type Room, type RoomKind, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
@@ -15,15 +13,6 @@ const MINUTE = 60_000;
 export const micPrice = ({ kind }: Room, { gender }: Person) => (gender === 2 ? (PRICES[kind] ?? 0) : 0);
 
 export const cardFor = ({ kind }: Room): LinkCard => (kind.startsWith('PRIVATE') ? 1 : 0);
-
-/** Who waits for a seat in a room for play or chat, in this order. */
-export const applicantsOf = perRoom(() => new Set<number>());
-
-export function queue(world: World, room: Room, uid: number, isNew: boolean) {
-  if (isNew) applicantsOf(room).add(uid);
-  else applicantsOf(room).delete(uid);
-  tellRoom(world, room, Ctrl.Applicants, { state: isNew ? 1 : 2, users: userRecords(world, [uid]) });
-}
 
 /** Until when guests stay who paid with a card, in milliseconds. */
 export const ticketsOf = perRoom(() => new Map<number, number>());

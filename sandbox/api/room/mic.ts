@@ -1,5 +1,6 @@
 import { refuse } from '../../refusal';
-import { applicantsOf, canPay, cardFor, giveUpTurn, micPrice, payForMic, queue, ticketsOf } from '../../world/mic';
+import { applicantsOf, queue } from '../../world/applicants';
+import { canPay, cardFor, giveUpTurn, micPrice, payForMic, ticketsOf } from '../../world/mic';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { guestSeats, type Room, seatOf, streamOf } from '../../world/rooms';
 import type { Person } from '../../world/world';

@@ -1,0 +1,13 @@
+import { userRecords } from './records';
+import { Ctrl, tellRoom } from './room_messages';
+import { perRoom, type Room } from './rooms';
+import type { World } from './world';
+
+/** Who waits for a seat in a room for play or chat, in this order. */
+export const applicantsOf = perRoom(() => new Set<number>());
+
+export function queue(world: World, room: Room, uid: number, isNew: boolean) {
+  if (isNew) applicantsOf(room).add(uid);
+  else applicantsOf(room).delete(uid);
+  tellRoom(world, room, Ctrl.Applicants, { state: isNew ? 1 : 2, users: userRecords(world, [uid]) });
+}
