@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { frameLeft } from '#/base/frame_size';
 import { dragWithMouse } from '#/base/mouse_drag';
 import { screen } from '#/base/screen';
+import { colors } from '#/base/theme';
 
 // Otherwise a browser takes a swipe to the right for "back", and one down for "reload".
 document.documentElement.style.overscrollBehavior = 'none';
@@ -19,7 +20,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  app: { overflow: 'hidden', backgroundColor: '#fff' },
+  app: { overflow: 'hidden', backgroundColor: colors.paper },
   desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f3eef6' },
   phone: {
     width: screen.width,

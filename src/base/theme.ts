@@ -1,13 +1,15 @@
-/** Colours that many views share; a view's own stand where they are used. */
+/** Colours that many views share; a view's own stand where they are used, and so does the white of words on a colour. */
 export const colors = {
   ink: '#2b1a33',
   soft: '#6d5f78',
   faint: '#8d8798',
+  pale: '#a39dae',
   line: 'rgba(43, 26, 51, 0.08)',
   paper: '#ffffff',
   ground: '#f7f5fa',
   accent: '#ff3f74',
   accentSoft: '#ff7aa2',
+  danger: '#f44336',
 };
 
 /** Light falls from above: cards lie close to the page, floating things further off. */

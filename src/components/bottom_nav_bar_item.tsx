@@ -2,6 +2,7 @@ import { useReducer, useState } from 'react';
 import { View } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { BottomBarShowStyleManager as style } from '#/control/config/bottom_bar_style';
@@ -29,7 +30,7 @@ export const BottomNavBarItem = ({ title, tabId, isSelected, isTapped }: BottomN
     <Icon key={String(isSelected)} tabId={tabId} isSelected={isSelected} moves={isSelected && isTapped} />
     {/* The other picture waits here, so that a tap shows it at once. */}
     <View style={s.waiting}>{tabId !== 'six' && <Still tabId={tabId} isSelected={!isSelected} />}</View>
-    <Txt size={10} color={isSelected ? '#ff2d55' : '#2a2a2a'} style={s.title}>
+    <Txt size={10} color={isSelected ? colors.accent : '#2a2a2a'} style={s.title}>
       {title}
     </Txt>
   </View>

@@ -1,5 +1,6 @@
 import type { TextStyle } from 'react-native';
 import { scaled } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Picker } from '#/base/views/picker';
 import { PickerAdapter } from '#/base/views/picker_adapters';
 
@@ -34,8 +35,8 @@ export const TesmarCustomDatePicker = {
       onCancel: () => {
         answer = onCancel;
       },
-      cancelTextStyle: [scaled({ fontSize: 16, fontWeight: '500', color: '#8d8798' }), theme?.cancelStyle],
-      confirmTextStyle: [scaled({ fontSize: 16, fontWeight: '500', color: '#fd2d55' }), theme?.doneStyle],
+      cancelTextStyle: [scaled({ fontSize: 16, fontWeight: '500', color: colors.faint }), theme?.cancelStyle],
+      confirmTextStyle: [scaled({ fontSize: 16, fontWeight: '500', color: colors.accent }), theme?.doneStyle],
     });
     await picker.showModal();
     answer?.(adapter.value);

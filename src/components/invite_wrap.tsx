@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -121,7 +122,7 @@ const s = sheet({
     paddingBottom: 28,
     alignItems: 'center',
     borderRadius: 15,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: '0 8px 32px rgba(60, 20, 60, 0.24)',
   },
   content: { flex: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
@@ -129,7 +130,7 @@ const s = sheet({
   button: { height: 44, borderRadius: 22, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   refuse: { width: 120, backgroundColor: '#f4f4f6' },
   accept: { width: 145 },
-  plainAccept: { backgroundColor: '#ff2d55' },
+  plainAccept: { backgroundColor: colors.accent },
   portrait: {
     position: 'absolute',
     top: 0,

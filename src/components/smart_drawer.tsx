@@ -2,6 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showSheet } from '#/base/navigation';
 import { screen } from '#/base/screen';
+import { colors } from '#/base/theme';
 
 interface DrawerOptions {
   /** Its share of the screen's width. */
@@ -23,4 +24,4 @@ function SmartDrawer({ widthPercent = 0.77, callback, children }: DrawerOptions 
   return <View style={[styles.panel, { width: screen.width * widthPercent }]}>{children}</View>;
 }
 
-const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: '#ffffff' } });
+const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: colors.paper } });

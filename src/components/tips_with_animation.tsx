@@ -4,6 +4,7 @@ import Svg, { Path } from 'react-native-svg';
 import { glide, nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 export type TriangleDirection = 'up' | 'down' | 'left' | 'right';
@@ -81,7 +82,7 @@ function Triangle({ triangleDirection, left, right, tipsColor }: TipsProps) {
   );
 }
 
-const RED = '#f44336';
+const RED = colors.danger;
 const s = sheet({
   bubble: { paddingHorizontal: 12, paddingVertical: 7.5, borderRadius: 12 },
   triangle: { position: 'absolute', width: 12.5, height: 5 },

@@ -2,6 +2,7 @@ import { Children, type ReactNode, useEffect, useRef, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { filling } from '#/base/views/filling';
 import { Pages, type PagesHandle } from '#/base/views/pages';
 
@@ -95,5 +96,5 @@ const styles = sheet({
     pointerEvents: 'none',
   },
   dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
-  current: { width: 12, backgroundColor: '#ffffff' },
+  current: { width: 12, backgroundColor: colors.paper },
 });

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { ActivityIndicator, Animated, Platform, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { h, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 
@@ -31,7 +32,7 @@ export function RefreshCustomFooter({ loading, noMore, failed = false, noMoreBui
   }, [ended, opacity]);
   return (
     <View style={styles.footer}>
-      {loading && !noMore && <ActivityIndicator color="#999999" size={w(20)} />}
+      {loading && !noMore && <ActivityIndicator color={colors.faint} size={w(20)} />}
       {ended && <Animated.View style={{ opacity }}>{noMoreBuilder?.() ?? <EndRow />}</Animated.View>}
     </View>
   );

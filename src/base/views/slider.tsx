@@ -64,7 +64,7 @@ const s = sheet({
     height: 16,
     marginLeft: -8,
     borderRadius: 8,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: '0 1px 5px rgba(60, 20, 60, 0.3)',
   },
 });

@@ -7,6 +7,7 @@ import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -91,7 +92,7 @@ function QuickUploadAvatar() {
       <Txt size={18} weight={600} color="#333333" style={s.title}>
         添加头像
       </Txt>
-      <Txt size={14} color="#999999" style={s.subtitle}>
+      <Txt size={14} color={colors.faint} style={s.subtitle}>
         上传本人真实的个人正脸照
       </Txt>
       <Img src="images/avatar_sample.png" width={327} height={112} style={s.sample} />

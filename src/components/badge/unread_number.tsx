@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
@@ -34,7 +35,7 @@ export function UnreadNumberWidget({ count }: { count: number }) {
 /** The badge of a tab of the home page: a number for messages, a dot for the others. */
 export function NewUnreadNumberWidget({ type }: { type?: UnreadNumberType }) {
   const count = useUnread(type);
-  if (type === 'social') return <Pill count={count} color="#f44336" height={14} />;
+  if (type === 'social') return <Pill count={count} color={colors.danger} height={14} />;
   return count > 0 && <View style={s.dot} />;
 }
 
@@ -79,5 +80,5 @@ function Pill({ count, color, height }: { count: number; color: string; height: 
 const ring = '0 0 0 1px #ffffff';
 const s = sheet({
   pill: { margin: 1, paddingHorizontal: 4, borderRadius: 16, alignItems: 'center', boxShadow: ring },
-  dot: { margin: 1, width: 6, height: 6, borderRadius: 3, backgroundColor: '#f44336', boxShadow: ring },
+  dot: { margin: 1, width: 6, height: 6, borderRadius: 3, backgroundColor: colors.danger, boxShadow: ring },
 });

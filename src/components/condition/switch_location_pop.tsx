@@ -25,13 +25,13 @@ function SwitchLocationPop({ located, current }: { located: string; current: str
           text={`切换到${located}`}
           guard
           onPressed={() => route.close(true)}
-          color="#fd2d55"
+          color={colors.accent}
           width={230}
           height={44}
           style={s.first}
         />
         <Tap sinks guard role="button" onPress={() => route.close(false)} style={s.outlined}>
-          <Txt size={16} color="#fd2d55">
+          <Txt size={16} color={colors.accent}>
             继续浏览{current}
           </Txt>
         </Tap>
@@ -51,7 +51,7 @@ const s = sheet({
     height: 44,
     borderRadius: 22,
     borderWidth: 1,
-    borderColor: '#fd2d55',
+    borderColor: colors.accent,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { Animated, PanResponder, StatusBar, StyleSheet, View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -49,7 +50,7 @@ function Cropper({ picture }: { picture: Picture }) {
         <JhButton
           text="确定"
           onPressed={address && !isCutting ? cut : undefined}
-          color="#ff3f74"
+          color={colors.accent}
           width={88}
           height={40}
         />

@@ -1,6 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { type SheetLook, showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -35,7 +36,7 @@ function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
             {title}
           </Txt>
         )}
-        <Txt size={14} weight={500} color="#999999" style={s.tips}>
+        <Txt size={14} weight={500} color={colors.faint} style={s.tips}>
           {tips}
         </Txt>
       </View>

@@ -3,6 +3,7 @@ import { Animated, ScrollView, StyleSheet, type TextStyle, View } from 'react-na
 import { type OpenRoute, useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
@@ -78,7 +79,7 @@ const s = {
   }),
   ...StyleSheet.create({
     words: { textAlign: 'center', textWrap: 'pretty', fontVariant: ['tabular-nums'] } as TextStyle,
-    card: { maxHeight: screen.height * 0.8, overflow: 'hidden', backgroundColor: '#ffffff' },
+    card: { maxHeight: screen.height * 0.8, overflow: 'hidden', backgroundColor: colors.paper },
     still: { cursor: 'auto' },
   }),
 };

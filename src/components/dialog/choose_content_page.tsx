@@ -1,12 +1,13 @@
 import { View } from 'react-native';
 import { showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 
-const RED = '#fc2c54';
+const RED = colors.accent;
 
 /** Offers a short list of texts in a sheet, and gives the chosen one. */
 export const showChooseContentPage = (items: readonly string[]) =>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { ButtonRow, Card, type TextLook, Words } from './card';
 
@@ -43,7 +44,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
   };
   const confirm = {
     title: confirmBtnText,
-    textStyle: { size: 18, color: '#fc2c54', ...confirmBtnStyle },
+    textStyle: { size: 18, color: colors.accent, ...confirmBtnStyle },
     guard: true,
     onPress: () => (confirmBtnCallback ? confirmBtnCallback(route) : route.close(true)),
   };
@@ -59,7 +60,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
           ))}
         {contentWidget ??
           (content !== undefined && (
-            <Words size={14} color="#999999" style={s.part} {...contentStyle}>
+            <Words size={14} color={colors.faint} style={s.part} {...contentStyle}>
               {content}
             </Words>
           ))}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Txt } from '#/base/views/txt';
@@ -9,7 +10,7 @@ import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { ButtonRow, Card, type TextLook, Words } from './card';
 
 const LINE = '#dfe4ec';
-const RED = '#f44336';
+const RED = colors.danger;
 
 interface ModalDialogProps {
   title: string;

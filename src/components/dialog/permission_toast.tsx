@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { h, screen, sheet, w } from '#/base/screen';
-import { shadows } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 /** Says near the upper edge why the app is about to ask for a permission. For `showToastWidget`. */
@@ -25,7 +25,7 @@ const s = sheet({
     borderRadius: 12,
     borderWidth: 0.5,
     borderColor: '#f5f6f9',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: shadows.float,
   },
   content: { lineHeight: 18 },

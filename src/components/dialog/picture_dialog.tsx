@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -59,7 +60,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 44,
-    backgroundColor: '#ff2d55',
+    backgroundColor: colors.accent,
   },
   text: { lineHeight: 21.6 },
   close: { position: 'absolute', right: 4, top: 4, padding: 5 },

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -20,14 +21,14 @@ function PortraitPrompt({ text }: { text: string }) {
         <Txt size={20} weight={600} color="#333333">
           请上传真实头像
         </Txt>
-        <Words size={14} color="#999999" style={s.text}>
+        <Words size={14} color={colors.faint} style={s.text}>
           {text}
         </Words>
         <Img src="images/invite_upload_icon.png" width={140} height={118} />
         <JhButton
           text="上传头像"
           onPressed={() => route.close(true)}
-          color="#ff2d55"
+          color={colors.accent}
           width={220}
           height={46}
           size={17}

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -39,7 +40,7 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
         <JhButton
           text={remedy ? '去完善' : '知道了'}
           onPressed={confirm}
-          color="#fd2d55"
+          color={colors.accent}
           width={280}
           height={60}
           size={18}

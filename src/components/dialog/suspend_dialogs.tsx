@@ -5,6 +5,7 @@ import { post } from '#/api/request';
 import { emiter } from '#/base/events';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -165,7 +166,7 @@ function Step({ title, agree, waiting = false, picture, children }: StepProps) {
   );
 }
 
-const Red = ({ children }: { children: ReactNode }) => <Txt color="#fc2c54">{children}</Txt>;
+const Red = ({ children }: { children: ReactNode }) => <Txt color={colors.accent}>{children}</Txt>;
 
 const s = sheet({
   picture: { alignSelf: 'center', marginTop: 24 },
@@ -175,7 +176,7 @@ const s = sheet({
   buttons: { flexDirection: 'row', gap: 10, paddingHorizontal: 20, paddingTop: 22, paddingBottom: 22 },
   button: { height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   no: { flex: 2, backgroundColor: '#f3f3f3' },
-  yes: { flex: 3, backgroundColor: '#fc2c54' },
+  yes: { flex: 3, backgroundColor: colors.accent },
   agree: { fontVariant: ['tabular-nums'] },
   waiting: { opacity: 0.5 },
 });

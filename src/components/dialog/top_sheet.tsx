@@ -4,6 +4,7 @@ import { useEvent } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { closeAnywhere } from '#/utils/dialog_util';
 
 declare module '#/base/events' {
@@ -89,7 +90,7 @@ const s = {
   ...sheet({
     page: { flex: 1, cursor: 'auto' },
     card: { borderBottomLeftRadius: 8, borderBottomRightRadius: 8, overflow: 'hidden' },
-    white: { backgroundColor: '#ffffff' },
+    white: { backgroundColor: colors.paper },
     strip: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 50 },
   }),
   ...StyleSheet.create({ safe: { paddingTop: screen.top } }),

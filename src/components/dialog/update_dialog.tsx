@@ -72,7 +72,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
         </Txt>
         {progress === undefined ? (
           <Tap guard sinks role="button" onPress={update}>
-            <Gradient colors={['#ff7aa2', colors.accent]} style={s.button}>
+            <Gradient colors={[colors.accentSoft, colors.accent]} style={s.button}>
               <Txt size={16} weight={600} color="#ffffff">
                 立即更新
               </Txt>
@@ -81,7 +81,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
         ) : (
           <View style={s.progress}>
             <View style={s.track}>
-              <Gradient colors={['#ff7aa2', colors.accent]} style={[s.done, { width: `${progress}%` }]} />
+              <Gradient colors={[colors.accentSoft, colors.accent]} style={[s.done, { width: `${progress}%` }]} />
             </View>
             <Txt size={13} color={colors.soft}>
               正在更新：{progress}%

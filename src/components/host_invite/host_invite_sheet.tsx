@@ -5,6 +5,7 @@ import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -63,12 +64,12 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
       <H_TabBar
         tabs={tabs.map((name) => <H_Tab key={name} text={TITLES[name]} />)}
         controller={controller}
-        labelColor="#2b1a33"
-        unselectedLabelColor="#8d8798"
+        labelColor={colors.ink}
+        unselectedLabelColor={colors.faint}
         labelStyle={{ size: 16, weight: 600 }}
         unselectedLabelStyle={{ size: 14 }}
         labelPadding={11}
-        indicator={{ color: '#ff3f74', width: 3 }}
+        indicator={{ color: colors.accent, width: 3 }}
       />
       <View style={s.pages}>
         <H_TabBarView controller={controller}>
@@ -104,7 +105,7 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
   };
   return (
     <Tap sinks role="button" disabled={seconds > 0} onPress={invite} style={[s.all, seconds > 0 && s.waiting]}>
-      <Txt size={16} weight={600} color={seconds ? '#a39dae' : '#ffffff'} style={s.count}>
+      <Txt size={16} weight={600} color={seconds ? colors.pale : '#ffffff'} style={s.count}>
         {seconds ? `一键邀请 (${seconds})` : '一键邀请'}
       </Txt>
     </Tap>
@@ -121,7 +122,7 @@ const s = sheet({
     borderRadius: 23,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ff3f74',
+    backgroundColor: colors.accent,
     boxShadow: '0 6px 16px rgba(255, 63, 116, 0.28)',
   },
   waiting: { backgroundColor: '#f3f0f6', boxShadow: 'none' },

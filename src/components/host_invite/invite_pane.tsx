@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
@@ -71,23 +72,23 @@ function Filter({ tab, room }: PaneProps) {
   return (
     <View style={s.head}>
       <Tap role="button" aria-expanded={isOpen} onPress={() => setIsOpen(!isOpen)} style={s.pill}>
-        <Txt size={12} weight={500} color="#ff3f74">
+        <Txt size={12} weight={500} color={colors.accent}>
           {GENDERS.find(([gender]) => gender === selectedFilterGender)?.[1]}
         </Txt>
         <Img src="images/live_room_down.png" width={10} height={6} style={[s.arrow, isOpen && s.turned]} />
       </Tap>
       {tab === 'recommend' ? (
-        <Txt size={12} color="#8d8798">
+        <Txt size={12} color={colors.faint}>
           剩余邀请{' '}
-          <Txt weight={600} color={left ? '#2b1a33' : '#ff3b30'}>
+          <Txt weight={600} color={left ? colors.ink : '#ff3b30'}>
             {left}
           </Txt>
-          <Txt weight={600} color="#2b1a33">
+          <Txt weight={600} color={colors.ink}>
             /{most}
           </Txt>
         </Txt>
       ) : (
-        <Txt size={11} color="#a39dae" lines={1} style={s.hint}>
+        <Txt size={11} color={colors.pale} lines={1} style={s.hint}>
           为您自动筛选以下满足上麦条件的用户
         </Txt>
       )}
@@ -95,7 +96,7 @@ function Filter({ tab, room }: PaneProps) {
         <View style={s.choices}>
           {GENDERS.map(([gender, name]) => (
             <Tap key={name} role="menuitem" onPress={() => choose(gender)} style={s.choice}>
-              <Txt size={14} color={gender === selectedFilterGender ? '#ff3f74' : '#2b1a33'}>
+              <Txt size={14} color={gender === selectedFilterGender ? colors.accent : colors.ink}>
                 {name}
               </Txt>
             </Tap>
@@ -126,7 +127,7 @@ function ApprenticeStates({ room }: { room: RoomController }) {
         const isChosen = people.preparApprenticeStateSelect === state;
         return (
           <Tap key={name} role="button" aria-pressed={isChosen} onPress={() => choose(state, event)} style={s.pill}>
-            <Txt size={12} weight={500} color={isChosen ? '#ff3f74' : '#8d8798'}>
+            <Txt size={12} weight={500} color={isChosen ? colors.accent : colors.faint}>
               {name}
             </Txt>
           </Tap>
@@ -166,7 +167,7 @@ const s = sheet({
     width: 110,
     paddingVertical: 4,
     borderRadius: 12,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: '0 8px 28px rgba(60, 20, 60, 0.18)',
   },
   choice: { height: 38, paddingHorizontal: 16, justifyContent: 'center' },

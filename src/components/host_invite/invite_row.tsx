@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -31,7 +32,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
       <UserAvatar user={user} size={52} showUserTag={false} showOnliveText={false} fromPage="live_room" />
       <View style={s.about}>
         <View style={s.line}>
-          <Txt size={15} weight={600} color="#2b1a33" lines={1} style={s.nick}>
+          <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
             {nick}
           </Txt>
           <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
@@ -45,7 +46,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
             {!!location && <Chip text={location} />}
           </View>
         ) : (
-          <Txt size={12} color="#8d8798" lines={1}>
+          <Txt size={12} color={colors.faint} lines={1}>
             {userInfoTitle(user)}
           </Txt>
         )}
@@ -58,7 +59,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
         )}
       </View>
       {tab === 'apprentice' && isLive(user) ? (
-        <Txt size={12} color="#8d8798">
+        <Txt size={12} color={colors.faint}>
           {lookOf(user.liveinfo?.roomType).doing}
         </Txt>
       ) : (
@@ -76,7 +77,7 @@ export function userInfoTitle({ age, location, height }: UserInfo): string {
 
 const Chip = ({ text }: { text: string }) => (
   <View style={s.chip}>
-    <Txt size={10} color="#8d8798" lines={1}>
+    <Txt size={10} color={colors.faint} lines={1}>
       {text}
     </Txt>
   </View>
@@ -96,7 +97,7 @@ function Invitation({ user, tab, room }: InviteRowProps) {
     <View style={s.right}>
       {wait ? (
         <View style={[s.button, tab === 'room' ? s.invited : s.waiting]}>
-          <Txt size={13} color={tab === 'room' ? '#a39dae' : '#ff3f74'} style={s.count}>
+          <Txt size={13} color={tab === 'room' ? colors.pale : colors.accent} style={s.count}>
             {tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)}
           </Txt>
         </View>
@@ -108,7 +109,7 @@ function Invitation({ user, tab, room }: InviteRowProps) {
         </Tap>
       )}
       {isOnline(user) && (
-        <Txt size={10} color="#a39dae">
+        <Txt size={10} color={colors.pale}>
           在线
         </Txt>
       )}

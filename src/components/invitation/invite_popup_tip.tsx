@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -22,7 +23,7 @@ export function InvitePopupTip() {
   return (
     <Tap role="checkbox" aria-checked={isTicked} onPress={toggle} style={s.row}>
       <Img src={`images/shield_modal_${isTicked ? 'select' : 'normal'}.png`} width={12} height={12} />
-      <Txt size={12} color="#999999">
+      <Txt size={12} color={colors.faint}>
         {time}内不再收到邀请弹窗
       </Txt>
     </Tap>

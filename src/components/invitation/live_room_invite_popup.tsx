@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Animated, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -62,18 +63,18 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
   return (
     <PortraitPopup portrait={portrait}>
       <View style={s.line}>
-        <Txt size={16} weight={600} color="#2b1a33" lines={1} style={s.nick}>
+        <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
           {nick.startsWith(roleOf(inviter)) ? nick : roleOf(inviter) + nick}
         </Txt>
         <RelationshipTag url={inviterTag} />
       </View>
-      <Txt size={12} color="#8d8798" style={s.info}>
+      <Txt size={12} color={colors.faint} style={s.info}>
         {`${age === 999 ? '' : `${age}岁 ㆐ `}${getProvinceWithUnit(location)}`}
       </Txt>
-      <Txt size={20} weight={700} color="#2b1a33" style={s.title}>
+      <Txt size={20} weight={700} color={colors.ink} style={s.title}>
         {title}
       </Txt>
-      <Txt size={14} color="#6d5f78" lines={2} style={s.message}>
+      <Txt size={14} color={colors.soft} lines={2} style={s.message}>
         {inviteMsg}
       </Txt>
       {answers}
@@ -89,7 +90,7 @@ function Guest({ guest, guestTag, inviter, inviteMsg }: LiveRoomInviteProps & { 
       <View style={s.guestPortrait}>
         <Img src={portrait} width={100} height={100} radius={50} placeholder="images/avatar_default.png" />
       </View>
-      <Txt size={18} weight={600} color="#2b1a33" lines={1} style={s.guestNick}>
+      <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.guestNick}>
         {nick}
       </Txt>
       <View style={s.line}>
@@ -137,7 +138,7 @@ const s = sheet({
     marginBottom: 27,
     borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
   },
   answers: { paddingHorizontal: 16, paddingBottom: 20, alignItems: 'center' },

@@ -3,6 +3,7 @@ import { Animated, View, type ViewStyle } from 'react-native';
 import { type OpenRoute, useRoute } from '#/base/navigation';
 import { entranceOf } from '#/base/navigator/entrance';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -44,7 +45,7 @@ export function PillButton({ text, icon, isMain, onPress }: PillButtonProps) {
   return (
     <Tap sinks role="button" onPress={onPress} style={[s.button, isMain && s.main]}>
       {!!icon && <Img src={icon} width={21} height={21} />}
-      <Txt size={16} weight={isMain ? 600 : 500} color={isMain ? '#ffffff' : '#8d8798'}>
+      <Txt size={16} weight={isMain ? 600 : 500} color={isMain ? '#ffffff' : colors.faint}>
         {text}
       </Txt>
     </Tap>
@@ -72,7 +73,7 @@ const s = sheet({
     paddingHorizontal: 16,
     paddingBottom: 20,
     alignItems: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
   },
   portrait: {
@@ -94,5 +95,5 @@ const s = sheet({
     borderRadius: 22,
     backgroundColor: '#f5f3f7',
   },
-  main: { backgroundColor: '#ff3f74', boxShadow: '0 6px 16px rgba(255, 63, 116, 0.32)' },
+  main: { backgroundColor: colors.accent, boxShadow: '0 6px 16px rgba(255, 63, 116, 0.32)' },
 });

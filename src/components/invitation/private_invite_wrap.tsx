@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { privateVipAction } from '#/api/private_vip_action';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -37,7 +38,7 @@ export function PrivateInviteWrap({ roomKind, inviter, linkCardCount, ...answers
   const accept = getAcceptBtnText(roomKind, minutes, linkCardCount);
   return (
     <PrivateCard roomKind={roomKind} user={inviter} refuse="拒绝" accept={accept} {...answers}>
-      <Txt size={18} weight={600} color="#2b1a33">
+      <Txt size={18} weight={600} color={colors.ink}>
         {isVideo ? date : '邀请你进入专属语音'}
       </Txt>
     </PrivateCard>
@@ -55,11 +56,11 @@ interface SocialPrivateProps extends Answers {
 export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag, ...answers }: SocialPrivateProps) {
   return (
     <PrivateCard roomKind={roomKind} user={activeUser} tag={tag} refuse="现在没空" accept="申请加入" {...answers}>
-      <Txt size={18} weight={600} color="#2b1a33">
+      <Txt size={18} weight={600} color={colors.ink}>
         {title}
       </Txt>
       {!isWoman() && (
-        <Txt size={13} color="#2b1a33">
+        <Txt size={13} color={colors.ink}>
           （{costOf(roomKind)}钻/分钟）
         </Txt>
       )}
@@ -121,16 +122,20 @@ function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm,
           <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
         </View>
         <View style={s.line}>
-          <Txt size={15} weight={600} color="#2b1a33" lines={1} style={s.nick}>
+          <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
             {user.nick}
           </Txt>
           <RelationshipTag url={tag} height={14.5} />
         </View>
-        <Txt size={13} color="#8d8798">
+        <Txt size={13} color={colors.faint}>
           {getUserBasicInfoText(user)}
         </Txt>
       </Gradient>
-      <Gradient colors={isVideo ? ['#ff8fb0', '#ff3f74'] : ['#6fe0ae', '#22b47c']} direction="diagonal" style={s.kind}>
+      <Gradient
+        colors={isVideo ? ['#ff8fb0', colors.accent] : ['#6fe0ae', '#22b47c']}
+        direction="diagonal"
+        style={s.kind}
+      >
         <Img
           src={`images/private_${isVideo ? '' : 'voice_'}room_tag_gray_icon.png`}
           width={20}
@@ -163,7 +168,7 @@ function RoundButton({ text, onPress, children }: { text: string; onPress: () =>
       <Tap sinks role="button" aria-label={text} onPress={onPress}>
         {children}
       </Tap>
-      <Txt size={12} color="#8d8798" lines={1}>
+      <Txt size={12} color={colors.faint} lines={1}>
         {text}
       </Txt>
     </View>
@@ -176,7 +181,7 @@ const s = sheet({
     paddingBottom: 22,
     borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
     boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
   },
   head: { alignItems: 'center', paddingTop: 30, gap: 4 },

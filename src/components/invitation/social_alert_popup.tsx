@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
 import { InvitePopupTip } from './invite_popup_tip';
@@ -19,15 +20,15 @@ export function SocialAlertPopupWidget({ activeUser, title, tag, onConfirm, onRe
   return (
     <PortraitPopup portrait={activeUser.portrait}>
       <View style={s.line}>
-        <Txt size={16} weight={600} color="#2b1a33" lines={1} style={s.nick}>
+        <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
           {activeUser.nick}
         </Txt>
         <RelationshipTag url={tag} height={14.5} />
       </View>
-      <Txt size={12} color="#8d8798" style={s.info}>
+      <Txt size={12} color={colors.faint} style={s.info}>
         {getUserBasicInfoText(activeUser)}
       </Txt>
-      <Txt size={19} weight={700} color="#2b1a33" style={s.title}>
+      <Txt size={19} weight={700} color={colors.ink} style={s.title}>
         {title}
       </Txt>
       <View style={s.buttons}>

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -68,7 +69,7 @@ function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {
 }
 
 const SHADE = ['rgba(26, 8, 32, 0)', 'rgba(26, 8, 32, 0.62)'];
-const MARKS = { 相亲中: ['#ff7aa2', '#ff3f74'], 虚位以待: ['#4ab8f0', '#2cc9a6'] };
+const MARKS = { 相亲中: [colors.accentSoft, colors.accent], 虚位以待: ['#4ab8f0', '#2cc9a6'] };
 
 const s = sheet({
   cover: { width: '100%', height: '100%' },

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -59,7 +60,7 @@ const s = sheet({
   },
   line: { gap: 3 },
   column: { flexDirection: 'column', gap: 2 },
-  mainChip: { backgroundColor: '#ff3f74' },
+  mainChip: { backgroundColor: colors.accent },
   box: {
     width: 60,
     height: 60,

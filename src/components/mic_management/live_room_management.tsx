@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -75,5 +76,5 @@ const s = sheet({
   },
   small: { width: 70, height: 30, borderRadius: 15 },
   icon: { backgroundColor: 'transparent' },
-  face: { position: 'absolute', top: 0, backgroundColor: '#ffffff' },
+  face: { position: 'absolute', top: 0, backgroundColor: colors.paper },
 });

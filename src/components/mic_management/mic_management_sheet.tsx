@@ -3,6 +3,7 @@ import { FlatList, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { Panel } from '#/base/views/panel';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
@@ -26,11 +27,11 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
           <H_Tab key={title} text={title} />
         ))}
         controller={controller}
-        labelColor="#2b1a33"
-        unselectedLabelColor="#8d8798"
+        labelColor={colors.ink}
+        unselectedLabelColor={colors.faint}
         labelStyle={{ size: 15, weight: 600 }}
         unselectedLabelStyle={{ size: 15, weight: 400 }}
-        indicator={{ color: '#2b1a33', width: 2, length: 72 }}
+        indicator={{ color: colors.ink, width: 2, length: 72 }}
       />
       <View style={s.pages}>
         <H_TabBarView controller={controller}>

@@ -1,3 +1,4 @@
+import { colors } from '#/base/theme';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
@@ -13,7 +14,7 @@ export const messageColors = {
   /** Gifts, prices and results. */
   focusTextColor: '#fff19f',
   activityTextColor: '#da60cb',
-  redTextColor: '#f44336',
+  redTextColor: colors.danger,
 };
 
 export function nameColorOf({ vipInfo, gender }: UserInfo): string {

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -132,7 +133,7 @@ function ChangeGender({ guest, room }: { guest: UserInfo; room: RoomInfo }) {
 async function askForGender(guest: UserInfo, room: RoomInfo) {
   const isSure = await showModalRichDialog([
     { text: `确定将嘉宾 ${guest.nick} 的性别修改为 男性 吗？` },
-    { text: '如果恶意修改用户性别，一经查实，将会面临最高被下权限的处罚！', color: '#f44336' },
+    { text: '如果恶意修改用户性别，一经查实，将会面临最高被下权限的处罚！', color: colors.danger },
   ]);
   if (isSure) await correctGender(guest, room);
 }

@@ -4,6 +4,7 @@ import { userAction } from '#/api/user_action';
 import { Controller, useModel } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -63,10 +64,10 @@ function AddFriendDialog({ user, room }: { user: UserInfo; room: RoomController 
   return (
     <View style={s.whole}>
       <Gradient colors={['#ffe3ec', '#ffffff']} direction="down" style={s.card}>
-        <Txt size={18} weight={600} color="#2b1a33" lines={1}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1}>
           {user.nick}
         </Txt>
-        <Txt size={13} color="#8d8798">
+        <Txt size={13} color={colors.faint}>
           {getAgeWithoutUnit(user.age)}岁 | {getProvince(user.location)}
         </Txt>
         <Txt size={15} color="#4d3d57" style={s.words}>
@@ -76,11 +77,11 @@ function AddFriendDialog({ user, room }: { user: UserInfo; room: RoomController 
           {gift && (
             <>
               <Img src={gift.icon} width={32} height={32} style={s.clear} />
-              <Txt size={14} weight={500} color="#2b1a33">
+              <Txt size={14} weight={500} color={colors.ink}>
                 {gift.name}
               </Txt>
               <Img src="images/diamond_new.png" width={14} height={14} style={s.clear} />
-              <Txt size={14} color="#8d8798">
+              <Txt size={14} color={colors.faint}>
                 {gift.price}
               </Txt>
             </>
@@ -95,7 +96,7 @@ function AddFriendDialog({ user, room }: { user: UserInfo; room: RoomController 
             void state.send();
           }}
         >
-          <Gradient colors={['#ff8fb0', '#ff3f74']} style={s.button}>
+          <Gradient colors={['#ff8fb0', colors.accent]} style={s.button}>
             <Txt size={16} weight={600} color="#ffffff">
               {`成为${who}密友`}
             </Txt>
@@ -130,7 +131,7 @@ const s = sheet({
     alignItems: 'center',
     gap: 4,
   },
-  avatar: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: '#ffffff' },
+  avatar: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: colors.paper },
   close: { position: 'absolute', top: 46, right: 10 },
   words: { marginTop: 14 },
   gift: { height: 56, flexDirection: 'row', alignItems: 'center', gap: 6 },

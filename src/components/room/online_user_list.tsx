@@ -5,6 +5,7 @@ import { useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { showSheet } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { PagedList } from '#/base/views/paged_list';
 import { Panel } from '#/base/views/panel';
@@ -37,7 +38,7 @@ export function OnlineUserListWidget({ room }: { room: RoomController }) {
 
   return (
     <Panel radius={20} style={s.panel}>
-      <Txt size={16} weight={600} color="#2b1a33" style={s.title}>
+      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
         在线用户
       </Txt>
       <PagedList
@@ -92,7 +93,7 @@ function Invitation({ isOnMic, isInvited, onPress }: InvitationProps) {
   const isDone = isOnMic || isInvited;
   return (
     <Tap sinks role="button" disabled={isOnMic} onPress={onPress} style={[s.button, isDone && s.done]}>
-      <Txt size={13} weight={500} color={isDone ? '#a39dae' : '#ff3f74'}>
+      <Txt size={13} weight={500} color={isDone ? colors.pale : colors.accent}>
         {isOnMic ? '已上麦' : isInvited ? '已邀请' : '邀请'}
       </Txt>
     </Tap>
@@ -112,7 +113,7 @@ const s = {
       height: 30,
       borderRadius: 15,
       borderWidth: 1,
-      borderColor: '#ff3f74',
+      borderColor: colors.accent,
       alignItems: 'center',
       justifyContent: 'center',
     },

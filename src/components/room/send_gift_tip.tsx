@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
@@ -42,14 +43,14 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
   return (
     <View style={s.whole}>
       <Panel foot={24} style={s.panel}>
-        <Txt size={17} weight={600} color="#2b1a33" lines={1}>
+        <Txt size={17} weight={600} color={colors.ink} lines={1}>
           {woman.nick}
         </Txt>
         <View style={s.tags}>
           <SexAgeTagWidget age={woman.age} gender={woman.gender} height={13} />
           <AreaTagWidget text={woman.location} height={13} />
         </View>
-        <Txt size={13} color="#8d8798">
+        <Txt size={13} color={colors.faint}>
           喜欢女嘉宾就表达出来吧！
         </Txt>
         <View style={s.gifts}>
@@ -88,7 +89,7 @@ function giftFrom({ id, giftName, price, icon, ...effect }: LiveRoomConfigGiftMo
 }
 
 const COLORS = [
-  ['#ff8fb0', '#ff3f74'],
+  ['#ff8fb0', colors.accent],
   ['#b28cff', '#7b5cf6'],
 ];
 
@@ -114,6 +115,6 @@ const s = sheet({
     alignSelf: 'center',
     padding: 2,
     borderRadius: 35,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
   },
 });

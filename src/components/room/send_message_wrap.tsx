@@ -87,7 +87,7 @@ const s = sheet({
     height: 50,
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
   },
   entry: {
     height: 37.5,

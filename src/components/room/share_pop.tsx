@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -31,14 +32,14 @@ function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
   };
   return (
     <Panel radius={20} foot={34} style={s.panel}>
-      <Txt size={15} weight={600} color="#2b1a33">
+      <Txt size={15} weight={600} color={colors.ink}>
         分享直播间
       </Txt>
       <View style={s.ways}>
         {ways.map(([type, name, picture]) => (
           <Tap key={type} sinks guard role="button" onPress={() => share(type)} style={s.way}>
             <Img src={`images/share_btn_${picture}.png`} width={54} height={54} style={s.clear} />
-            <Txt size={13} color="#6d5f78">
+            <Txt size={13} color={colors.soft}>
               {name}
             </Txt>
           </Tap>

@@ -40,8 +40,8 @@ afterEach(() => {
 const FAILED = '一键登录 失败，请尝试验证码登录';
 
 test.each([
-  ['at once', [6000], ['token', 'done'], 0],
-  ['after it wanted to be asked again', [6005, 6006, 6000], ['token', 'done'], 2],
+  ['at once', [6000], ['busy', 'token', 'done'], 0],
+  ['after it wanted to be asked again', [6005, 6006, 6000], ['busy', 'token', 'done'], 2],
   ['never', [6006, 6006, 6006, 6000], [FAILED, 'phone code', 'done'], 2],
   ['not for a user who turns back', [6002, 6000], [FAILED, 'phone code', 'done'], 0],
 ])('the carrier proves the number %s', async (_, codes, expected, preLogins) => {

@@ -27,6 +27,7 @@ export async function oneClickLogin(binding?: Binding) {
       maidianApi.upload('quick_fail', 'click', {}, { realTime: true });
       return goOnWithCode(failure);
     }
+    emiter.emit('performing_request', true);
     const answer = await exchange(token, binding);
     const outcome = await takeAnswer(answer, 'JiGuang', { boundTo: binding?.to });
     if (outcome === 'refused') goOnWithCode(answer.errorMsg || failure);

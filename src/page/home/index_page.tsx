@@ -4,6 +4,7 @@ import { useModel } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { Guarded } from '#/base/navigator/guarded';
 import { Shown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { BottomBar } from './bottom_bar';
@@ -51,4 +52,4 @@ export default function NewIndexPage({ isNewUser = false }: IndexPageProps) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: '#ffffff' }, away: { display: 'none' } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper }, away: { display: 'none' } });

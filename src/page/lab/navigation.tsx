@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 const LAB = { name: 'navigation' };
-const TINTS = ['#ff3f74', '#ff8a3d', '#8a5cf6', '#22a3a0', '#3d7dff'];
+const TINTS = [colors.accent, '#ff8a3d', '#8a5cf6', '#22a3a0', '#3d7dff'];
 
 /** Pages, dialogs, sheets, layers and toasts over one another. */
 export default function NavigationLab() {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, Pressable, ScrollView, Text, Vibration, View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { DbUtil } from '#/db/morva_database';
 import { clipboard } from '#/platform/device/clipboard';
 import { connectivity } from '#/platform/device/connectivity';
@@ -166,9 +167,9 @@ export default function PhoneLab() {
 const styles = sheet({
   page: { flex: 1, backgroundColor: '#F5F5F7' },
   group: { margin: 12, marginBottom: 0, borderRadius: 12, backgroundColor: 'white', overflow: 'hidden' },
-  title: { paddingHorizontal: 14, paddingTop: 12, fontSize: 12, color: '#999999' },
+  title: { paddingHorizontal: 14, paddingTop: 12, fontSize: 12, color: colors.faint },
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 14, paddingVertical: 10 },
-  name: { flexShrink: 0, fontSize: 15, color: '#FF2D55' },
+  name: { flexShrink: 0, fontSize: 15, color: colors.accent },
   answer: { flex: 1, minWidth: 0, fontSize: 12, color: '#333333', textAlign: 'right' },
   picture: { height: 200, margin: 12 },
 });

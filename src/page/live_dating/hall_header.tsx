@@ -4,6 +4,7 @@ import { Logger } from '#/base/logger';
 import { glide } from '#/base/motion';
 import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -109,7 +110,7 @@ function OwnChatRoom({ state: { chatRoom } }: { state: LiveDatingState }) {
   return (
     <JhButton
       text={chatRoom ? '我的房间' : '创建房间'}
-      color="#fd2d55"
+      color={colors.accent}
       width={72}
       height={28}
       radius={14}

@@ -44,7 +44,7 @@ export default function LiveDating() {
 
 /** Points to the quick start. To matchmakers it is the way to a room of their own. */
 function StartTip({ onEnd }: { onEnd: () => void }) {
-  const looks = { callback: onEnd, bobbing: 700, tipsColor: '#fd2d55' };
+  const looks = { callback: onEnd, bobbing: 700, tipsColor: colors.accent };
   if (isQuickStarter())
     return <TipsWithAnimationWidget text="快速相亲" displayTime={2000} triangleDirection="up" right={17} {...looks} />;
   return (

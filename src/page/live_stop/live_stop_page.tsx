@@ -4,6 +4,7 @@ import { useEvent, useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -85,7 +86,7 @@ function RecommendedRoom({ room }: { room: RoomInfo }) {
     <Tap sinks role="button" aria-label={nick} onPress={() => jumpToRoom(room, 'guess_end')} style={s.room}>
       <Img src={portrait} width={109} height={109} style={s.face} />
       <Gradient colors={VEIL} direction="down" style={s.veil} />
-      <Gradient colors={['#ff7aa2', '#ff3f74']} style={s.live}>
+      <Gradient colors={[colors.accentSoft, colors.accent]} style={s.live}>
         <Txt size={9} weight={700} color="#ffffff">
           LIVE
         </Txt>

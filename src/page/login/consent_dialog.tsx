@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -24,10 +25,10 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
     <>
       <Card width={290} radius={16}>
         <View style={s.content}>
-          <Txt size={18} weight={600} color="#2b1a33">
+          <Txt size={18} weight={600} color={colors.ink}>
             温馨提示
           </Txt>
-          <Txt size={14} color="#6d5f78" style={s.words}>
+          <Txt size={14} color={colors.soft} style={s.words}>
             欢迎使用{page.isNew ? '' : '同城'}暖柚APP，请您充分阅读并理解
             <Document name="用户协议" open={openTerms} />和<Document name="隐私政策" open={openPrivacy} />
             {!!oprProtocal && '及'}
@@ -36,7 +37,7 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
           <JhButton text="已阅读并同意" onPressed={() => route.close(true)} color="#ff3061" width={240} height={50} />
           {deferConsent && (
             <Tap role="button" onPress={() => route.close(false)} style={s.refuse}>
-              <Txt size={16} color="#8d8798">
+              <Txt size={16} color={colors.faint}>
                 不同意
               </Txt>
             </Tap>

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -13,7 +14,7 @@ import { openCarrierTerms, openPrivacy, openTerms } from './consent_dialog';
 export function ConsentLine({ consent, onPaper }: { consent: Consent; onPaper: boolean }) {
   const { protocolPreAgreed, selectedProtocol, protocolShaking } = consent;
   const { oprProtocal } = jverifyPreLogin;
-  const [plain, link] = onPaper ? ['#a29bab', '#5b5266'] : ['rgba(255, 255, 255, 0.75)', '#ffd9e4'];
+  const [plain, link] = onPaper ? [colors.pale, '#5b5266'] : ['rgba(255, 255, 255, 0.75)', '#ffd9e4'];
   const box = `images/login_index_protocol_${selectedProtocol ? '' : 'un_'}select${onPaper ? '_new' : ''}.png`;
   const toggle = protocolPreAgreed ? undefined : () => consent.toggle();
   return (

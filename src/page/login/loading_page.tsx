@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 
@@ -9,10 +10,10 @@ export function LoadingPage() {
     <View style={[StyleSheet.absoluteFill, s.page, { paddingBottom: w(44) + screen.bottom }]}>
       <Img src="images/loading_splash_focus.png" width={64} style={s.emblem} />
       <View>
-        <Txt size={24} weight={700} color="#2b1a33" style={s.name}>
+        <Txt size={24} weight={700} color={colors.ink} style={s.name}>
           同城暖柚
         </Txt>
-        <Txt size={12} color="#8d8798">
+        <Txt size={12} color={colors.faint}>
           认真的人，值得遇见
         </Txt>
       </View>

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useController } from '#/base/controller';
 import { h, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -20,7 +21,7 @@ export function topOfButtons({ modes, isNew }: LandingState) {
 const phoneButtonAt = (isNew: boolean) => (isNew ? h(135) : w(225));
 
 /** The number of the SIM card, and the button that takes it. */
-export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
+export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page: LandingState }) {
   const isBinding = modes.loginView === 'oneCLickBind';
   const verb = isBinding ? '绑定' : '登录';
   const bottom = isBinding ? 129 : isNew ? 160 : 225;
@@ -35,7 +36,7 @@ export function OneClick({ page: { modes, isNew } }: { page: LandingState }) {
         </Txt>
       </View>
       <Tap sinks role="button" onPress={modes.oneClickLogin} style={[s.button, s.main]}>
-        <ActWords act={modes.oneClick}>
+        <ActWords act={isPerformingRequest ? undefined : modes.oneClick}>
           <Txt size={17} weight={600} color="#ffffff">
             本机号码一键{verb}
           </Txt>
@@ -134,7 +135,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  main: { backgroundColor: '#ff3f74', boxShadow: '0 8px 24px rgba(120, 20, 70, 0.28)' },
+  main: { backgroundColor: colors.accent, boxShadow: '0 8px 24px rgba(120, 20, 70, 0.28)' },
   other: {
     marginTop: 14,
     borderWidth: 1,
@@ -154,6 +155,6 @@ const s = sheet({
     paddingLeft: 10,
     paddingRight: 20,
     borderRadius: 24,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
   },
 });

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -11,14 +12,14 @@ const passed = {
   title: '认证成功',
   words: '恭喜你,完成了真人认证',
   button: '我知道了',
-  colours: { label: '#2b1a33', ground: '#f3f1f6' },
+  colours: { label: colors.ink, ground: '#f3f1f6' },
 };
 const failed = {
   picture: 'images/face_verify_fail.png',
   title: '认证失败',
   words: '认证失败,请重新认证',
   button: '重新认证',
-  colours: { label: '#ffffff', ground: '#ff3f74' },
+  colours: { label: '#ffffff', ground: colors.accent },
 };
 
 /** What a face check said. Gives true, unless somebody turns back after a failure. */
@@ -31,7 +32,7 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
     <View style={[s.page, { paddingTop: screen.top }]}>
       <SoftLight />
       <View style={s.bar}>
-        <Txt size={18} weight={500} color="#2b1a33">
+        <Txt size={18} weight={500} color={colors.ink}>
           结果
         </Txt>
         <Tap guard role="button" aria-label="返回" onPress={leave} style={s.back}>
@@ -39,10 +40,10 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
         </Tap>
       </View>
       <Img src={picture} width={150} style={s.picture} />
-      <Txt size={20} weight={500} color="#2b1a33" style={s.title}>
+      <Txt size={20} weight={500} color={colors.ink} style={s.title}>
         {title}
       </Txt>
-      <Txt size={14} color="#a29bab" style={s.words}>
+      <Txt size={14} color={colors.pale} style={s.words}>
         {words}
       </Txt>
       <Tap
@@ -60,7 +61,7 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
 }
 
 const s = sheet({
-  page: { flex: 1, alignItems: 'center', backgroundColor: '#ffffff' },
+  page: { flex: 1, alignItems: 'center', backgroundColor: colors.paper },
   bar: { height: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   back: { position: 'absolute', left: 0, top: 1, paddingHorizontal: 16, paddingVertical: 10 },
   picture: { marginTop: 60 },

@@ -3,6 +3,7 @@ import { ActivityIndicator, Animated, StatusBar, StyleSheet, View } from 'react-
 import { nativeDriver } from '#/base/motion';
 import { nav, useBack } from '#/base/navigation';
 import { h, screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -129,7 +130,7 @@ function FadeIn({ children }: { children: React.ReactNode }) {
 }
 
 const s = sheet({
-  paper: { backgroundColor: '#ffffff' },
+  paper: { backgroundColor: colors.paper },
   ground: { backgroundColor: 'transparent' },
   logo: { position: 'absolute', left: 0 },
   help: { position: 'absolute', paddingVertical: 6 },

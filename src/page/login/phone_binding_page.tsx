@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -38,13 +39,13 @@ function OneClick({ s }: { s: PhoneBindingState }) {
   const { securityNum, oprSlogan, oprProtocal } = jverifyPreLogin;
   return (
     <View style={styles.content}>
-      <Txt size={22} weight={600} color="#2b1a33" style={styles.title}>
+      <Txt size={22} weight={600} color={colors.ink} style={styles.title}>
         {'为了您的账号安全\n请您绑定手机号'}
       </Txt>
-      <Txt size={32} weight={600} color="#2b1a33" style={styles.number}>
+      <Txt size={32} weight={600} color={colors.ink} style={styles.number}>
         {securityNum}
       </Txt>
-      <Txt size={12} color="#a29bab" style={styles.slogan}>
+      <Txt size={12} color={colors.pale} style={styles.slogan}>
         {oprSlogan}
       </Txt>
       <Tap sinks role="button" onPress={() => s.oneClick.run()} style={styles.button}>
@@ -60,7 +61,7 @@ function OneClick({ s }: { s: PhoneBindingState }) {
         </Txt>
       </Tap>
       {!!oprProtocal && (
-        <Txt size={12} color="#a29bab" style={[styles.terms, { bottom: w(24) + screen.bottom }]}>
+        <Txt size={12} color={colors.pale} style={[styles.terms, { bottom: w(24) + screen.bottom }]}>
           {'绑定即代表已阅读并同意 '}
           <Txt role="link" color="#5b5266" onPress={openCarrierTerms}>
             {oprProtocal}
@@ -76,10 +77,10 @@ function Complete() {
   return (
     <View style={styles.content}>
       <Img src="images/login_complete.png" width={96} style={styles.done} />
-      <Txt size={24} weight={600} color="#2b1a33">
+      <Txt size={24} weight={600} color={colors.ink}>
         恭喜你
       </Txt>
-      <Txt size={15} color="#8d8798" style={styles.slogan}>
+      <Txt size={15} color={colors.faint} style={styles.slogan}>
         完成手机号绑定
       </Txt>
       <Tap sinks role="button" onPress={() => route.close()} style={styles.button}>
@@ -92,7 +93,7 @@ function Complete() {
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: '#ffffff' },
+  page: { flex: 1, backgroundColor: colors.paper },
   back: {
     position: 'absolute',
     left: 8,
@@ -112,7 +113,7 @@ const styles = sheet({
     borderRadius: 26,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ff3f74',
+    backgroundColor: colors.accent,
   },
   other: { marginTop: 10, paddingVertical: 10, paddingHorizontal: 20 },
   terms: { position: 'absolute' },

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
@@ -18,7 +19,7 @@ const looks = {
     ink: '#ffffff',
     pale: 'rgba(255, 255, 255, 0.65)',
     line: 'rgba(255, 255, 255, 0.4)',
-    on: { backgroundColor: '#ffffff' },
+    on: { backgroundColor: colors.paper },
     off: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
     label: '#ff2e61',
     arrow: 'images/phone_login_arrow.png',

@@ -3,6 +3,7 @@ import { type GestureResponderEvent, Keyboard, ScrollView, StyleSheet, View } fr
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
@@ -37,7 +38,7 @@ function CitySelectRoute() {
   return (
     <View style={[StyleSheet.absoluteFill, s.page, { paddingTop: screen.top }]}>
       <View style={s.bar}>
-        <Txt size={18} color="#2b1a33">
+        <Txt size={18} color={colors.ink}>
           选择国家和地区
         </Txt>
         <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
@@ -84,7 +85,7 @@ function IndexedList({ groups, choose }: ListProps) {
       <ScrollView ref={list} keyboardShouldPersistTaps="handled" stickyHeaderIndices={groups.map((_, i) => 2 * i)}>
         {groups.flatMap(({ tag, regions }) => [
           <View key={tag} style={s.head}>
-            <Txt size={14} color="#8d8798" lines={1}>
+            <Txt size={14} color={colors.faint} lines={1}>
               {tag === '★' ? '常用地区' : tag}
             </Txt>
           </View>,
@@ -105,7 +106,7 @@ function IndexedList({ groups, choose }: ListProps) {
         >
           {groups.map(({ tag }) => (
             <View key={tag} style={s.letter} pointerEvents="none">
-              <Txt size={11} weight={500} color={tag === touched ? '#ff3f74' : '#8d8798'}>
+              <Txt size={11} weight={500} color={tag === touched ? colors.accent : colors.faint}>
                 {tag.slice(0, 2)}
               </Txt>
             </View>
@@ -128,16 +129,16 @@ function IndexedList({ groups, choose }: ListProps) {
 function Region({ region, choose }: { region: CountryCodeModel; choose: ListProps['choose'] }) {
   return (
     <Tap guard role="button" onPress={() => choose(region)} style={s.region}>
-      <Txt size={17} color="#2b1a33">
+      <Txt size={17} color={colors.ink}>
         {region.name}
-        <Txt color="#8d8798"> +{region.code}</Txt>
+        <Txt color={colors.faint}> +{region.code}</Txt>
       </Txt>
     </Tap>
   );
 }
 
 const s = sheet({
-  page: { backgroundColor: '#ffffff' },
+  page: { backgroundColor: colors.paper },
   bar: {
     height: 44,
     alignItems: 'center',
@@ -158,7 +159,7 @@ const s = sheet({
   },
   input: { flex: 1, height: 40, marginLeft: 6 },
   list: { flex: 1 },
-  head: { height: HEAD, paddingLeft: 30, justifyContent: 'center', backgroundColor: '#f7f5fa' },
+  head: { height: HEAD, paddingLeft: 30, justifyContent: 'center', backgroundColor: colors.ground },
   region: { height: ROW, paddingLeft: 30, justifyContent: 'center' },
   edge: { position: 'absolute', right: 0, top: 0, bottom: 0, justifyContent: 'center' },
   letter: { width: 30, height: LETTER, alignItems: 'center', justifyContent: 'center' },

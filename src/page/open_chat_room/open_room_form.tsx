@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -23,7 +24,7 @@ export function OpenRoomTypeWidget(choice: Choice) {
         onPress={() => s.create()}
         style={[styles.create, { bottom: w(68) + keyboard }]}
       >
-        <Txt size={17} weight={700} color="#fd2d55">
+        <Txt size={17} weight={700} color={colors.accent}>
           创建房间
         </Txt>
       </Tap>

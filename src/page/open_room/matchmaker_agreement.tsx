@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -27,7 +28,7 @@ function MatchmakerAgreement() {
       <JhButton
         text="同意并继续"
         onPressed={() => dialog.close()}
-        color="#fc2c54"
+        color={colors.accent}
         width={270}
         height={50}
         size={17}
@@ -47,7 +48,7 @@ const s = sheet({
     borderRadius: 15,
     overflow: 'hidden',
     alignItems: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
   },
   title: { marginTop: 22, marginBottom: 14 },
   text: { alignSelf: 'stretch', flex: 1 },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Keyboard, StyleSheet, Switch, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -62,7 +63,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
             aria-label="允许普通用户进入"
             value={s.allowNormalUser}
             onValueChange={(allow) => s.setAllowNormalUser(allow)}
-            trackColor={{ false: 'rgba(255, 255, 255, 0.3)', true: '#ff3f74' }}
+            trackColor={{ false: 'rgba(255, 255, 255, 0.3)', true: colors.accent }}
             {...THUMB}
           />
         </View>
@@ -103,7 +104,7 @@ function KindPills({ s }: { s: RoomFormState }) {
         return (
           <View key={kind.name}>
             <Tap sinks role="radio" aria-checked={isChosen} onPress={() => choose(kind)}>
-              <Gradient colors={isChosen ? ['#ff7aa2', '#ff3f74'] : GLASS} style={styles.pill}>
+              <Gradient colors={isChosen ? [colors.accentSoft, colors.accent] : GLASS} style={styles.pill}>
                 <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.8)'}>
                   {kind.name}
                 </Txt>
@@ -190,7 +191,7 @@ function StartBar({ s }: { s: RoomFormState }) {
         </Tap>
       )}
       <Tap sinks role="button" aria-busy={s.opening.isUnderWay} onPress={() => s.start()}>
-        <Gradient colors={['#ff7aa2', '#ff3f74']} style={styles.start}>
+        <Gradient colors={[colors.accentSoft, colors.accent]} style={styles.start}>
           <Txt size={18} weight={600} color="#ffffff">
             {s.opening.isUnderWay ? '正在开播…' : '开启直播'}
           </Txt>

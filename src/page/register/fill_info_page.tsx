@@ -159,7 +159,7 @@ function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
 }
 
 function StartButton({ s }: { s: FillInfoController }) {
-  const look = s.isComplete ? ['#ff7aa2', colors.accent] : ['#ffc2d3', '#ffb3c8'];
+  const look = s.isComplete ? [colors.accentSoft, colors.accent] : ['#ffc2d3', '#ffb3c8'];
   return (
     <Arriving style={styles.foot}>
       <Tap sinks role="button" onPress={s.startMeeting}>

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 
@@ -13,7 +14,7 @@ const RISING = Array.from({ length: 14 }, (_, i) => ({
   start: 0.2 + ((i * 37) % 100) / 250,
   left: ((i * 61) % 100) - 50,
   size: 18 + ((i * 23) % 26),
-  color: ['#ff3f74', '#ff7aa2', '#ffb14a'][i % 3],
+  color: [colors.accent, colors.accentSoft, '#ffb14a'][i % 3],
 }));
 
 /** Two portraits meet, and hearts rise. */
@@ -65,7 +66,7 @@ export function Hearts({ couple, onEnd }: { couple: Couple; onEnd: () => void })
           </Animated.View>
         ))}
         <Animated.View style={[s.heart, { transform: [{ scale: beat }] }]}>
-          <Icon name="heart-fill" size={56} color="#ff3f74" />
+          <Icon name="heart-fill" size={56} color={colors.accent} />
         </Animated.View>
       </View>
     </Animated.View>

@@ -1,3 +1,4 @@
+import { colors } from '#/base/theme';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showConfirmToast } from '#/components/dialog/confirm_toast';
 import { showCountDownPopAlter, showCountDownToDismissDialog } from '#/components/dialog/count_down_dialogs';
@@ -17,7 +18,7 @@ const CASES = {
       showPopAlter({
         title: '确定要关闭点歌模式么',
         content: '关闭点歌模式，将回到七人游戏模式，七人游戏模式礼物将另外结算，是否确认？',
-        buttonList: [{ title: '取消' }, { title: '确定', textStyle: { color: '#fd2d55' } }],
+        buttonList: [{ title: '取消' }, { title: '确定', textStyle: { color: colors.accent } }],
       }),
     只有标题: () => showPopAlter({ title: '确认使用该热推卡？', buttonList: [{ title: '取消' }, { title: '确认' }] }),
     三个按钮: () =>
@@ -57,7 +58,7 @@ const CASES = {
     彩色文字: () =>
       showModalRichDialog([
         { text: '确定将嘉宾 小暖 的性别修改为 男性 吗？' },
-        { text: '如果恶意修改用户性别，一经查实，将会面临最高被下权限的处罚！', color: '#f44336' },
+        { text: '如果恶意修改用户性别，一经查实，将会面临最高被下权限的处罚！', color: colors.danger },
       ]),
   },
   其他: {

@@ -37,7 +37,7 @@ export default function Media() {
             radius={24}
             strokeWidth={6}
             value={value}
-            colors={['#ffb45e', '#ff3f74', '#7b66f6']}
+            colors={['#ffb45e', colors.accent, '#7b66f6']}
             backgroundColor={colors.ground}
           />
           <Button plain name="进一步" run={() => setValue(value >= 1 ? 0 : value + 0.15)} />

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { settings } from '#/config/settings';
@@ -27,7 +28,7 @@ export default function Pictures() {
       {cases.map(([name, picture]) => (
         <View key={name} style={s.cell}>
           <View style={s.picture}>{picture}</View>
-          <Txt size={11} color="#8d8798">
+          <Txt size={11} color={colors.faint}>
             {name}
           </Txt>
         </View>

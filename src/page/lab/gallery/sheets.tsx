@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showChooseContentPage, showNewChooseContentPage } from '#/components/dialog/choose_content_page';
@@ -100,4 +101,4 @@ function Tasks() {
   );
 }
 
-const s = sheet({ tasks: { height: 420, padding: 20, gap: 20, backgroundColor: '#ffffff' } });
+const s = sheet({ tasks: { height: 420, padding: 20, gap: 20, backgroundColor: colors.paper } });

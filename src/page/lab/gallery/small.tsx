@@ -45,10 +45,10 @@ export default function Small() {
             width={120}
             height={44}
             radius={22}
-            color="#fd2d55"
+            color={colors.accent}
             onPressed={() => showToastWidget('保存')}
           />
-          <JhButton text="不能点" width={120} height={44} radius={22} color="#fd2d55" disabledColor="#f7a9ba" />
+          <JhButton text="不能点" width={120} height={44} radius={22} color={colors.accent} disabledColor="#f7a9ba" />
         </View>
       </Case>
       <Case name="图片：有、没有">

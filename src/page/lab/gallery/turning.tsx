@@ -12,7 +12,7 @@ import { Case } from './kit';
 import { people, person } from './people';
 
 const BANNERS = [
-  ['今晚八点，多人派对', '二十位新朋友正在路上', '#ff7aa2', '#ff4b7d'],
+  ['今晚八点，多人派对', '二十位新朋友正在路上', colors.accentSoft, '#ff4b7d'],
   ['语音聊天，轻松开口', '不露脸也能认识一个人', '#9d85ff', '#6f5bf5'],
   ['红娘若溪今天牵线 12 对', '送你一次免费连线', '#ffb45e', '#ff8a3c'],
 ] as const;

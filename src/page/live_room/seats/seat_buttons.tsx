@@ -1,5 +1,6 @@
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -49,9 +50,9 @@ export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomO
 }
 
 const WORDS: Record<Exclude<SeatOffer, 'gift'>, [words: string, color: string]> = {
-  company: ['去约会', '#ff3f74'],
-  carry: ['去约会', '#ff3f74'],
-  friend: ['加密友', '#ff3f74'],
+  company: ['去约会', colors.accent],
+  carry: ['去约会', colors.accent],
+  friend: ['加密友', colors.accent],
   private: ['去专属', '#ff8a3c'],
 };
 
@@ -100,6 +101,6 @@ const s = sheet({
     borderRadius: 11,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.paper,
   },
 });
