@@ -84,6 +84,9 @@ export const inSession = async <R>(send: () => Promise<R>): Promise<R | null> =>
 export const toastFailure = ({ errorMsg }: Pick<ApiResponse, 'errorMsg'>) =>
   showToastWidget(errorMsg || '操作失败，请稍后再试');
 
+/** Says that no answer came. */
+export const toastNoAnswer = () => showToastWidget('网络异常，请稍后重试');
+
 /** Tells the app what a request has done. Whoever listens can't make it fail any more. */
 export function announce<K extends keyof AppEvents>(
   event: K,

@@ -67,7 +67,7 @@ test.each([
   vi.mocked(loginAction.doLoginWithJiguangVerify).mockResolvedValue(answer);
   vi.mocked(answers.takeAnswer).mockResolvedValue('refused');
   await oneClickLogin();
-  expect(steps).toEqual([words, 'phone code', 'done']);
+  expect(steps).toEqual(['busy', words, 'phone code', 'done']);
 });
 
 test('switched off, the carrier is not asked', async () => {

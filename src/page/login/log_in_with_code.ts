@@ -1,5 +1,6 @@
+import type { ApiResponse } from '#/api/api_common';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { takeAnswer } from '#/control/login/login_answer';
 import { jumpFillInfoPage } from '#/control/login/next_day';
 import { performed } from '#/control/login/performed';
@@ -22,9 +23,15 @@ async function logIn(page: LandingState, proof: PhoneProof) {
   if (page.closed) return;
   const detour = page.isNew ? jumpFillInfoPage : undefined;
   const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
-  const words = answer.errorCode < 0 ? '网络异常，请稍后重试' : refusals[answer.errorCode];
-  if (outcome === 'refused') words ? showToastWidget(words) : toastFailure(answer);
+  if (outcome === 'refused') explain(answer);
   return outcome;
+}
+
+function explain(answer: ApiResponse) {
+  const words = refusals[answer.errorCode];
+  if (answer.errorCode < 0) toastNoAnswer();
+  else if (words) showToastWidget(words);
+  else toastFailure(answer);
 }
 
 function send(proof: PhoneProof, binding: LandingState['modes']['binding']) {

@@ -1,11 +1,12 @@
 import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
+import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { clipboard } from '#/platform/device/clipboard';
-import { connectivity } from '#/platform/device/connectivity';
+import { isOffline } from '#/platform/device/is_offline';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -156,8 +157,7 @@ export class PhoneCodeState extends Controller {
     this.#endCountdown();
     this.#wait(PAUSE);
     maidianApi.upload('test_click_get', 'click', {}, { realTime: true });
-    const isOffline = await offline();
-    const answer = isOffline ? undefined : await loginAction.doGetPhoneCode(phone, regionCode);
+    const answer = (await isOffline()) ? undefined : await loginAction.doGetPhoneCode(phone, regionCode);
     if (this.closed || this.#asked !== asked) return;
     if (!answer) return this.#refuse('网络连接异常');
 
@@ -165,7 +165,7 @@ export class PhoneCodeState extends Controller {
     const info = { errocode: String(errorCode), errmsg: errorMsg, layout: UserConfigManager.instance.layout };
     maidianApi.upload('login_callback_get_test', 'action', info);
     Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
-    if (errorCode < 0) return this.#refuse('网络异常，请稍后重试');
+    if (errorCode < 0) return this.#refuse();
     this.#requestId = answer.read((data) => String(data.request_id ?? '')) ?? '';
     if (!this.#requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
     this.#endCountdown();
@@ -173,9 +173,10 @@ export class PhoneCodeState extends Controller {
     this.update();
   }
 
-  #refuse(why: string) {
+  /** Without a reason, no answer came. */
+  #refuse(why?: string) {
     this.#wait(0);
-    showToastWidget(why);
+    why ? showToastWidget(why) : toastNoAnswer();
   }
 
   #wait(seconds: number) {
@@ -187,7 +188,7 @@ export class PhoneCodeState extends Controller {
   async #confirm() {
     maidianApi.upload('test_click_complete', 'click', {}, { realTime: true });
     try {
-      const problem = (await offline()) ? '网络连接异常' : this.#problem();
+      const problem = (await isOffline()) ? '网络连接异常' : this.#problem();
       if (problem) showToastWidget(problem);
       else if ((await this.#submit()) === 'lost') this.#wait(0);
     } finally {
@@ -201,5 +202,3 @@ export class PhoneCodeState extends Controller {
     return this.host.submit({ phone, countryCode, code, requestId: this.#requestId });
   }
 }
-
-const offline = async () => (await connectivity.current()) === 'none';

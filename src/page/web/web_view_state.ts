@@ -5,7 +5,7 @@ import { Pencil } from '#/components/drawing_board';
 import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
 import { hasWechat } from '#/control/has_wechat';
 import { Dadavav } from '#/model/dadavav';
-import { connectivity } from '#/platform/device/connectivity';
+import { isOffline } from '#/platform/device/is_offline';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -22,7 +22,7 @@ export class WebViewState extends Controller {
   }
 
   async #lookForNetwork() {
-    this.isOnline = (await connectivity.current().catch(() => 'wifi')) !== 'none';
+    this.isOnline = !(await isOffline());
     this.update();
   }
 
