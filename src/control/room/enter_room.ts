@@ -125,7 +125,7 @@ async function enterPublicRoom(entry: Entry, more: Json = {}, roleOf = usualRole
     ...(sourceParam && { source_param: sourceParam }),
     ...(actionToken && { action_token: actionToken }),
   };
-  openRoomPage(args);
+  void openRoomPage(args);
   return true;
 }
 

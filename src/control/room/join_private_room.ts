@@ -14,6 +14,7 @@ import { privateRoomRequests } from './private_room_requests';
 import { RoomAgent } from './room_agent';
 import { RoomController } from './room_controller';
 import { closeRoomPages, openRoomPage } from './room_pages';
+import { endWithPage } from './unentered';
 
 interface PrivateJoin {
   roomId: string;
@@ -79,7 +80,7 @@ export async function openPrivateRoom(
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
-  openRoomPage(args);
+  void endWithPage(controller, openRoomPage(args));
   return true;
 }
 

@@ -1,9 +1,10 @@
 import { ApiResponse } from '#/api/api_common';
+import type { Json } from '#/base/record';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { payAdapter } from './pay_adapter';
 
-export const noMoney: ApiResponse = new ApiResponse(303, '钻石余额不足，请充值');
-export const noBalance: ApiResponse = new ApiResponse(-1, '获取钻石余额失败', undefined, {}, false);
+export const noMoney = new ApiResponse<Json>(303, '钻石余额不足，请充值');
+export const noBalance = new ApiResponse<Json>(-1, '获取钻石余额失败', undefined, {}, false);
 const paidBefore = new ApiResponse(0);
 const notKnown = new ApiResponse(-1, '网络异常，暂时无法确认是否已付款，请稍后再试');
 const givenUp = new ApiResponse(-1, '已取消');

@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { roomAction } from '#/api/room_action';
+import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import { CameraPreview } from '#/control/room/camera_preview';
+import { RoomController } from '#/control/room/room_controller';
 import { ShareType } from '#/control/room/share_room';
 import { testPhone, testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -43,8 +45,10 @@ beforeEach(() => {
   const page = { view: () => null };
   openApp({ '/index': page, '/open_room': page, '/live_room': page }, '/index');
 });
-afterEach(() => {
+afterEach(async () => {
   form.end();
+  nav.popUntil('/index');
+  await settle();
   Dadavav.instance.currentLogonUser = undefined;
 });
 
@@ -59,6 +63,22 @@ async function open(type: OpenRoomType = 'THREE') {
 test('the camera is free when the room takes the place of the form', async () => {
   await (await open()).start();
   expect([nav.stack.map(({ name }) => name), [...phone.inUse]]).toEqual([['/index', '/live_room'], []]);
+});
+
+test('a room ends whose host goes back while it opens, or before its page is there', async () => {
+  await open();
+  const opening = form.start();
+  nav.pop(); // the form is still in sight
+  await opening;
+  await vi.waitFor(() => expect(closed).toEqual(['r1']));
+  expect(nav.stack.map(({ name }) => name)).toEqual(['/index']);
+  form.end();
+
+  await (await open()).start();
+  expect(closed).toEqual(['r1']);
+  nav.pop();
+  await vi.waitFor(() => expect(closed).toEqual(['r1', 'r1']));
+  expect(registry.find(RoomController, 'r1')).toBeUndefined();
 });
 
 test('a room without a page ends', async () => {

@@ -1,10 +1,10 @@
 import type { ApiResponse } from '#/api/api_common';
 import { registry } from '#/base/controller';
-import type { Route } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { RoomController } from '../room_controller';
 import { hasPage, replaceByRoomPage } from '../room_pages';
-import { closeUnentered } from './room_opening';
+import { closeUnentered, endWithPage } from '../unentered';
 
 interface Way {
   /** From which the user has opened it. */
@@ -26,7 +26,7 @@ export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGiven
   }
   registry.put(room, roomInfo.roomId);
   await prepare(room);
-  if (isGivenUp()) return void closeUnentered(room);
-  replaceByRoomPage(page, roomInfo);
+  if (isGivenUp() || !nav.stack.includes(page)) return void closeUnentered(room);
+  void endWithPage(room, replaceByRoomPage(page, roomInfo));
   return room;
 }

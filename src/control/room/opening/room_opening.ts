@@ -1,6 +1,7 @@
 import { ApiResponse } from '#/api/api_common';
-import { Controller, registry } from '#/base/controller';
+import { Controller } from '#/base/controller';
 import { RoomController } from '../room_controller';
+import { closeUnentered } from '../unentered';
 import { explainRefusal, Notice } from './refusals';
 
 interface Opening {
@@ -64,12 +65,4 @@ export class RoomOpening extends Controller {
 /** With a notice to the host, the room is made all the same. */
 function madeBy({ errorCode, errorMsg, data, json }: ApiResponse): ApiResponse | undefined {
   if (data && (errorCode === 0 || errorCode in Notice)) return new ApiResponse(0, errorMsg, data, json);
-}
-
-/** Ends a room of the user's own that he doesn't enter. */
-export async function closeUnentered(room: RoomController) {
-  const { roomId } = room.roomInfo;
-  registry.put(room, roomId);
-  await room.actionAgent.closeMorvaRoom();
-  registry.delete(RoomController, roomId);
 }
