@@ -2,7 +2,7 @@ import { Fetcher, sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
-import { replyCache } from '#/control/im/reply_cache';
+import { replyCache } from '#/control/message/reply_cache';
 import { setZegoUser } from '#/control/sdk/streaming_sdk';
 import { Dadavav } from '#/model/dadavav';
 import { Gender, parseGender } from '#/model/gender';
