@@ -41,7 +41,7 @@ const PATIENCE = 3000;
  * What ends with a login, in this order. Whatever keeps something of the user has a line here; `registry.clear()` ends
  * all controllers that are not permanent.
  */
-const endings: Record<string, (user: UserInfo, source: string) => unknown> = {
+const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   matching: () => void MatchJoinPoolManager.popPool(),
   rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
   requests: () => privateRoomRequests.clear(),
@@ -84,7 +84,7 @@ export async function logout({ source = 'logout' } = {}) {
   const user = Dadavav.instance.currentLogonUser;
   if (!user || isLoggingOut) return;
   isLoggingOut = true;
-  for (const [what, end] of Object.entries(endings))
+  for (const [what, end] of Object.entries(steps))
     await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
   await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
   setTimeout(() => {
