@@ -1,7 +1,7 @@
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { receiveRoomNews } from '#/control/invitation/receive';
-import { router } from '#/control/links/router';
+import { followHouseLink } from '#/control/links/follow';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -22,6 +22,6 @@ class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {
 
 function showActivity(message: PrivateMessageCtrl) {
   const { activityImgUrl: imageUrl, jumpUri } = Activity.fromJson(decodeExtraJson(message.extra));
-  const openLink = (link: string) => void router.handlePushUri(link);
-  if (imageUrl) return CommonActivityDialogUtils.showCommonActivityDialog({ imageUrl, jumpUri, openLink });
+  if (imageUrl)
+    return CommonActivityDialogUtils.showCommonActivityDialog({ imageUrl, jumpUri, openLink: followHouseLink });
 }

@@ -38,7 +38,7 @@ test.each<[told: Json, notice: unknown[], opened: string[]]>([
   const open = vi.spyOn(router, 'handlePushUri').mockResolvedValue(undefined);
   operate(told);
   await vi.runAllTimersAsync();
-  expect([shown(), open.mock.calls.flat()]).toEqual([[notice], opened]);
+  expect([shown(), open.mock.calls.map(([uri]) => uri)]).toEqual([[notice], opened]);
 });
 
 test('a host learns of his ban once his room has ended', async () => {

@@ -1,7 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { router } from '#/control/links/router';
+import { followHouseLink } from '#/control/links/follow';
 import type { SystemMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -52,7 +52,7 @@ export async function showHouseNotice({ title, text, link }: Notice, look?: Ques
   if (answer === undefined) return;
   const wantsMore = hasMore && answer;
   maidianApi.upload(`matchmaker_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
-  if (wantsMore) void router.handlePushUri(link);
+  if (wantsMore) followHouseLink(link);
 }
 
 /** The words of a rich text. One that can't be read is shown as it came. */

@@ -5,7 +5,7 @@ import { nav } from '#/base/navigation';
 import { bool, int, type Json } from '#/base/record';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { jumpUtil } from '#/control/jump_util';
-import { router } from '#/control/links/router';
+import { followHouseLink } from '#/control/links/follow';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
@@ -85,8 +85,7 @@ export const messages: Record<string, Act> = {
   match_maker_evaluation: ways.openEvaluation,
   show_other_webview_page: ways.openOther,
   router_push_uri({ jump_uri }) {
-    const uri = textOf(jump_uri).trim();
-    if (uri) void router.handlePushUri(uri);
+    followHouseLink(textOf(jump_uri).trim());
   },
   async phone_call({ tel }) {
     const number = textOf(tel);

@@ -2,7 +2,7 @@ import { activityAction } from '#/api/activity_action';
 import { dealWithImage } from '#/base/picture_address';
 import { listOf, record } from '#/base/record';
 import { showPopPageView } from '#/components/dialog/picture_pops';
-import { router } from '#/control/links/router';
+import { followHouseLink } from '#/control/links/follow';
 import { Dadavav } from '#/model/dadavav';
 import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
 import { fetchPicture } from '#/platform/picture';
@@ -23,5 +23,5 @@ export async function showPopWindow() {
   const imageUrl = dealWithImage(picUrl);
   if (!imageUrl || !(await forSameUser(fetchPicture(imageUrl)))) return;
   void PopWindowStorage.writePopWindowToFile(counts);
-  void showPopPageView({ imageUrl, jumpUrl, openLink: (link) => void router.handlePushUri(link) });
+  void showPopPageView({ imageUrl, jumpUrl, openLink: followHouseLink });
 }

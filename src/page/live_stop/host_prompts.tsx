@@ -5,7 +5,7 @@ import { bool, record, text } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { router } from '#/control/links/router';
+import { followHouseLink } from '#/control/links/follow';
 import { showHouseNotice } from '#/control/start/supervisor_notice';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -40,7 +40,7 @@ function NewsDialog({ news: { img, url } }: { news: News }) {
   const route = useRoute();
   return (
     <>
-      <Tap sinks guard role="button" disabled={!url} onPress={() => router.handlePushUri(url)}>
+      <Tap sinks guard role="button" disabled={!url} onPress={() => followHouseLink(url)}>
         <Img src={img} width={300} radius={16} fit="contain" style={s.picture} />
       </Tap>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>

@@ -5,7 +5,7 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showProhibitAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { jumpUtil } from '#/control/jump_util';
-import { router } from '#/control/links/router';
+import { followHouseLink } from '#/control/links/follow';
 import {
   trackRegulationClose,
   trackRegulationRead,
@@ -42,7 +42,7 @@ const refusals: Record<number, Explain | undefined> = {
     const question = { title: '红娘学院', content, confirmBtnText: '开始学习' };
     if (!(await showConfirmDialog({ ...question, confirmDialogType: 'singleBtn' }, dismissible))) return;
     const link = linkIn(json.data);
-    if (link) void router.handlePushUri(`${link}&can_go_back=1`);
+    if (link) followHouseLink(`${link}&can_go_back=1`);
     trackClickExamWatch();
   },
 
@@ -67,7 +67,7 @@ const refusals: Record<number, Explain | undefined> = {
     }
     trackRegulationRead();
     const link = linkIn(data);
-    if (link) void router.handlePushUri(link);
+    followHouseLink(link);
   },
 
   /** A broadcast of his still runs: his app may have gone in the middle of it. */
