@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { type GestureResponderHandlers, PanResponder } from 'react-native';
 import { roomViews } from '#/control/room/room_views';
-import type { LiveRoomState } from './live_room_state';
+import type { RoomPageState } from './room_page_state';
 
 /** How far a finger has to go, in points. */
 const FAR = 100;
 
 /** A listener finds other rooms with a swipe to the left, and the owner his tasks when he pulls the room down. */
-export function useRoomGestures(page: LiveRoomState): GestureResponderHandlers {
+export function useRoomGestures(page: RoomPageState): GestureResponderHandlers {
   return useMemo(() => {
     const wayTo = (dx: number, dy: number) => {
       if (page.room.isOwner && dy > Math.abs(dx) * 2) return roomViews.showHostTasks;
