@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
-import { browser, type Services, serveApp } from './journey';
+import { browser, type Services, serveApp, type } from './journey';
 
 const [anna, ben, room] = [100021, 100023, '880001'];
 
@@ -28,7 +28,7 @@ async function enter(name: string) {
 const connected = (page: Page) => page.getByText('已连接').waitFor();
 
 async function say(page: Page, words: string) {
-  await page.getByTestId('draft').fill(words);
+  await type(page.getByTestId('draft'), words);
   await page.getByTestId('send').tap();
 }
 

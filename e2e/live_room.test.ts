@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { fillStage } from '../sandbox/stage';
 import { ban } from '../sandbox/world/room_order';
-import { goHome, type Services, serveApp, text } from './journey';
+import { goHome, type Services, serveApp, text, type } from './journey';
 
 /** Her room has a woman on the mic, and a seat for a man. */
 const HOST = '红娘婉秋';
@@ -49,8 +49,7 @@ const moves = (page: Page, position: number) =>
 test('what somebody writes survives the keyboard, and reaches the others in 140 characters', async () => {
   services.world.messages.sendRoom(room()?.id ?? '', idOf('夏初见'), 'RC:TxtMsg', { content: '大家晚上好' });
   await man.getByText('大家晚上好').waitFor();
-  await input(man).tap();
-  await input(man).fill('🌸'.repeat(150));
+  await type(input(man), '🌸'.repeat(150));
   await man.getByLabel('收起键盘').tap();
   await text(man, '发送').waitFor({ state: 'hidden' });
   await input(man).tap();
@@ -126,7 +125,7 @@ test('whoever may not speak reads for how long, and the others read nothing', as
   if (!here) throw new Error('There is no room');
   ban(here, 'mute', idOf('陈默'), 60_000);
   services.world.messages.silence(4, here.id, idOf('陈默'), 60_000);
-  await input(man).fill('听得到吗');
+  await type(input(man), '听得到吗');
   await text(man, '发送').tap();
   await text(man, /被禁言/).waitFor();
   expect(await woman.getByText('听得到吗').count()).toBe(0);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
-import { browser, type Services, serveApp } from './journey';
+import { browser, type Services, serveApp, type } from './journey';
 
 const [NAME, NUMBER] = ['苏念', '13800100021'];
 
@@ -23,7 +23,7 @@ const home = (page: Page) => page.getByText('关注').waitFor();
 async function typeNumber(page: Page) {
   await button(page, '其他登录方式').tap();
   await button(page, '已阅读并同意').tap();
-  await page.getByPlaceholder('输入手机号码').fill(NUMBER);
+  await type(page.getByPlaceholder('输入手机号码'), NUMBER);
   const before = services.world.texts.length;
   await button(page, '下一步').tap();
   await expect.poll(() => services.world.texts.length).toBe(before + 1);
@@ -33,9 +33,9 @@ async function typeNumber(page: Page) {
 test('a number and its code lead home, the next start does by itself, and the end of the session back', async () => {
   const page = await phone(browser, services.address);
   const code = await typeNumber(page);
-  await page.getByLabel('验证码').fill(code === '1111' ? '2222' : '1111');
+  await type(page.getByLabel('验证码'), code === '1111' ? '2222' : '1111');
   await page.getByText('验证码错误，请输入正确的验证码').waitFor();
-  await page.getByLabel('验证码').fill(code);
+  await type(page.getByLabel('验证码'), code);
   await home(page);
 
   await page.reload();
@@ -56,7 +56,7 @@ test('a closed account comes back with all it had', async () => {
   const known = people.size;
   const page = await phone(browser, services.address);
   const code = await typeNumber(page);
-  await page.getByLabel('验证码').fill(code);
+  await type(page.getByLabel('验证码'), code);
   await button(page, '恢复旧账号').tap();
   await page.getByText(`您将恢复使用账号"${NAME}"`).waitFor();
   await button(page, '确认').tap();
@@ -83,7 +83,7 @@ test('a server that makes no sense keeps nobody from the login, which says what 
   const page = await phone(browser, services.address);
   await button(page, '其他登录方式').tap();
   await button(page, '已阅读并同意').tap();
-  await page.getByPlaceholder('输入手机号码').fill(NUMBER);
+  await type(page.getByPlaceholder('输入手机号码'), NUMBER);
   await button(page, '下一步').tap();
   await page.getByText('网络异常，请稍后重试').waitFor();
 });

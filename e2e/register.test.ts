@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
-import { app, browser, text } from './journey';
+import { app, browser, text, type } from './journey';
 
 let page: Page;
 beforeAll(async () => {
@@ -20,6 +20,8 @@ test('a new account reaches the home page by taps alone, even if the server refu
   await tap('女士');
   await tap('确定');
 
+  await type(page.getByLabel('昵称'), '阿月');
+  expect(await page.getByLabel('昵称').inputValue()).toBe('阿月');
   await page.getByLabel('你的生日？').tap();
   await tap('确认');
   await page.getByLabel('你的婚姻状况？').tap();

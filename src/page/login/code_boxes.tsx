@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, TextInput, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
+import { Input } from '#/base/views/input';
 import { Txt } from '#/base/views/txt';
 import { CODE_LENGTH } from './phone_code_state';
 
@@ -26,13 +27,14 @@ export function CodeBoxes({ code, onChange, ink, line }: CodeBoxesProps) {
           {focused && i === code.length && <Cursor colour={ink} />}
         </View>
       ))}
-      <TextInput
+      <Input
         autoFocus
         value={code}
         onChangeText={onChange}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        maxLength={CODE_LENGTH}
+        limit={CODE_LENGTH}
+        size={16}
         keyboardType="phone-pad"
         returnKeyType="go"
         textContentType="oneTimeCode"
@@ -62,5 +64,5 @@ const s = sheet({
   box: { flex: 1, height: 56, borderBottomWidth: 2, alignItems: 'center', justifyContent: 'center' },
   character: { fontVariant: ['tabular-nums'] },
   cursor: { position: 'absolute', width: 2, height: 24, borderRadius: 1 },
-  field: { opacity: 0, fontSize: 16 },
+  field: { opacity: 0 },
 });
