@@ -56,8 +56,14 @@ export class RoomStreamAgent {
       return { errorCode: code, errorMsg };
     }
     const users = await Promise.all(streams.map((stream) => this.watching.onLiveUserOf(stream, 'zego_login_room')));
-    this.#loginOnLiveUsers = this.#oneForEachSeat(users);
+    const areSeated = await Promise.all(users.map((user) => this.#wasSeated(user) || this.watching.isSeated(user)));
+    this.#loginOnLiveUsers = this.#oneForEachSeat(users.filter((_, i) => areSeated[i]));
     return { errorCode: OK };
+  }
+
+  /** When the server let the user in. */
+  #wasSeated({ publisher, pos = 0 }: LiveRoomOnLiveUser): boolean {
+    return !!publisher && this.room.roomInfo.linkUser?.[pos]?.id === publisher.id;
   }
 
   async #logIn(role: RoomUserRole): Promise<{ code: number; streams: Stream[] }> {

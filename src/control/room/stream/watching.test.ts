@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -95,6 +97,19 @@ test.each<[what: string, changes: [type: number, uid: number, pos: number, id?: 
   expect(seats(room)).toBe(seated);
   const onLive = room.getOnLiveUsers().map(({ streamId }) => streamId);
   expect([...played]).toEqual(onLive);
+});
+
+test('the server says who sits where, not the streams', async () => {
+  const guests = { 1: { id: 2 } };
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(async () => new ApiResponse(0, '', { link_user: guests }));
+  const intruders = [stream(66, 0), stream(66, 1), stream(66, 2)];
+  const room = await enteredRoom({ owner: 1 }, [stream(1, 0), stream(2, 1), ...intruders.slice(0, 1)]);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  for (const each of intruders) await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [each]);
+  expect(seats(room)).toBe('N1,N2,');
+  guests[1].id = 3;
+  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Added, [stream(3, 1)]);
+  expect(seats(room)).toBe('N1,N3,');
 });
 
 test('who left while the connection was lost is not in the room any more', async () => {
