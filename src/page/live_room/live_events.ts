@@ -1,0 +1,35 @@
+import { roomAction } from '#/api/room_action';
+import { Controller } from '#/base/controller';
+import type { RoomController } from '#/control/room/room_controller';
+import { roomViews } from '#/control/room/room_views';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    // What others ask of the page of a live room.
+    /** The user has another card for the mic, or one less. */
+    refresh_link_card: undefined;
+    /** … and wants to use the one that he got for signing in. */
+    sign_in_use_link_card: undefined;
+  }
+}
+
+/** What happens elsewhere in the app and matters in live rooms only. */
+export class LiveEvents extends Controller {
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  override onInit() {
+    const { room } = this;
+    this.listen('refresh_link_card', () => void this.#countLinkCards());
+    this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive(false, false, false, false));
+    if (room.role === 'host')
+      this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward?.(reward_round));
+  }
+
+  async #countLinkCards() {
+    const { room } = this;
+    room.roomInfo.linkCard = (await roomAction.doGetLinkCardCount(0)) ?? 0;
+    room.update();
+  }
+}
