@@ -50,7 +50,6 @@ async function begin(name: string) {
 /** Gives the number of finds. Every third seed has two windows of one account. */
 async function wander(seed: number) {
   const { players, join, watch, end } = await begin(`seed-${seed}`);
-  const before = await Promise.all(players.map(({ page }) => openIn(page)));
   if (seed % 3 === 0) await join('陈默', TWIN);
   for (const round of [0, 1]) {
     await Promise.all(players.map((player, i) => play(new Whims(player, seed * 1000 + round * 10 + i + 1))));
@@ -59,11 +58,13 @@ async function wander(seed: number) {
     await wait(14_000);
     watch.isResting = false;
   }
-  for (const [i, player] of players.entries()) {
+  for (const player of players) {
     if (seed % 3 === 0 && player.name === '陈默') continue; // one of the two windows is logged out
     await leadHome(player);
     await wait(1500);
-    console.log(player.title, 'keeps open', before[i], 'then', await openIn(player.page));
+    const { connections, cameras } = await openIn(player.page);
+    if (connections || cameras)
+      player.diary.find(player, 'kept open', `${connections} connections, ${cameras} cameras`);
   }
   return end();
 }
