@@ -50,9 +50,9 @@ async function handIn(path: string, source?: UploadSource): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return false;
   if (!face.detectionResult) return insist(path, source);
-  const answer = await forSameUser(userAction.doCreate(me.id, face.aiGender, url));
-  if (answer?.errorCode !== 0) {
-    if (answer) toastFailure(answer);
+  const answer = await userAction.doCreate(me.id, face.aiGender, url);
+  if (answer.errorCode !== 0) {
+    toastFailure(answer);
     return false;
   }
   const user = Dadavav.instance.currentLogonUser ?? me;

@@ -4,6 +4,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { showWishes } from '#/components/room/wish_list';
 import { inline } from '#/components/tag/inline';
+import { TheirWords } from '#/components/their_words';
 import { roomViews } from '#/control/room/room_views';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -63,7 +64,7 @@ export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri }
       onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
     >
       {isSystem && SYSTEM}
-      {text}
+      {isSystem ? text : <TheirWords text={text} from={fromUser?.id} />}
       {jumpText.trim() && jumpText}
     </MessageFrame>
   );

@@ -100,7 +100,6 @@ export function Name({ user, before = '', after = '' }: { user?: UserInfo; befor
 
 type Run = Pick<TextProps, 'children' | 'onPress'>;
 
-export const Said = (run: Run) => <Txt color={messageColors.basicTextColor} {...run} />;
 export const Focus = (run: Run) => <Txt color={messageColors.focusTextColor} {...run} />;
 export const Activity = (run: Run) => <Txt color={messageColors.activityTextColor} {...run} />;
 export const Red = (run: Run) => <Txt color={messageColors.redTextColor} {...run} />;

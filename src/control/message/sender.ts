@@ -4,6 +4,7 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImSender } from '#/platform/im/types';
+import { tamed } from '#/utils/tamed';
 
 /**
  * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
@@ -52,6 +53,8 @@ const PROFILE = [
   'nice_number_data',
 ] as const;
 
+/** Servers let nobody have a longer one. */
+const LONGEST_NAME = 40;
 /** Marks a profile with everything in it. */
 const COMPLETE = 4;
 
@@ -79,7 +82,8 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
   if (!sender || !Number.isInteger(id) || id <= 0) return;
   const told = decodeExtraJson(sender.extra);
   const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
-  const { name: nick, portrait } = sender;
+  const { name = '', portrait } = sender;
+  const nick = tamed(name, LONGEST_NAME);
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
   const isOfTheHouse = !!(user.userFlag & OF_THE_HOUSE);
   user.userFlag &= ~OF_THE_HOUSE;
