@@ -20,6 +20,8 @@ import { PEOPLE, Whims } from './monkey/whims';
 const [what = String(Date.now() % 100_000), minutes = '10'] = process.argv.slice(2);
 
 const TWIN = '陈默2';
+/** What each does before all rest for a while: about forty seconds. */
+const ACTS = 80;
 
 async function begin(name: string) {
   const services = await startServices({ port: 0, pages: resolve('node_modules/.cache/monkey/app') });
@@ -70,8 +72,7 @@ async function wander(seed: number) {
 }
 
 async function play(whims: Whims) {
-  const end = Date.now() + 38_000;
-  while (Date.now() < end) {
+  for (let acts = 0; acts < ACTS; acts++) {
     // What he wanted to touch may have gone meanwhile.
     await whims
       .next()
