@@ -36,6 +36,7 @@ function Messages({ messages, roomInfo }: { messages: RoomMessageController; roo
         <LongScroll
           ref={list}
           upwards
+          passesOn
           low={shownRows.length > FEW}
           count={shownRows.length}
           keyOf={(at) => keyOfItem(shownRows[at], at)}
