@@ -25,10 +25,10 @@ export class AlbumUserInfoController extends Controller {
   }
 
   async isFollowed() {
-    const { isFollowing, flag1, isMutualFriend } = await friendAction.doGetRelationLevel(this.user.id);
-    if (this.closed) return;
-    this.isFollowing ||= isFollowing;
-    this.maySendMessage = flag1 || isMutualFriend;
+    const relation = await this.whileOpen(friendAction.doGetRelationLevel(this.user.id));
+    if (!relation) return;
+    this.isFollowing ||= relation.isFollowing;
+    this.maySendMessage = relation.flag1 || relation.isMutualFriend;
     if (!this.isFollowing) maidianApi.upload('follow_button_show', 'visit', { position: 'photo' });
     this.update();
   }

@@ -165,8 +165,10 @@ export class ScrollLiveRoomState extends Controller {
   async #load(): Promise<readonly SwipePage[]> {
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
     const occasion = { timestamp: this.#timestamp };
-    const answer = await datingAction.doGetList(this.#start, getRequestAgeParam(), getRequestAreaParam(), occasion);
-    if (this.closed || answer.errorCode !== 0) return [];
+    const answer = await this.whileOpen(
+      datingAction.doGetList(this.#start, getRequestAgeParam(), getRequestAreaParam(), occasion),
+    );
+    if (answer?.errorCode !== 0) return [];
     this.#timestamp = answer.timestamp;
     this.#start += answer.received;
     const { roomId: shown, kind: usual } = this.#current.room;

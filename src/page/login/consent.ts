@@ -52,10 +52,10 @@ export class Consent {
     if (this.#isAsking) return false;
     this.#isAsking = true;
     maidianApi.upload('privacy_pop_show', 'click', { way }, { realTime: true });
-    const agrees = await showConsentDialog(this);
+    const agrees = await this.page.whileOpen(showConsentDialog(this));
     this.#isAsking = false;
     if (agrees === false) maidianApi.upload('privacy_pop_close', 'click', { way });
-    if (!agrees || this.page.closed) return false;
+    if (!agrees) return false;
     maidianApi.upload('privacy_pop_agree', 'click', { way }, { realTime: true });
     this.selectedProtocol = true;
     this.page.update();

@@ -19,8 +19,8 @@ export const logInWithCode = (page: LandingState, proof: PhoneProof) => performe
 
 async function logIn(page: LandingState, proof: PhoneProof) {
   const binding = page.modes.loginView === 'phoneCodeBind' ? page.modes.binding : undefined;
-  const answer = await send(proof, binding);
-  if (page.closed) return;
+  const answer = await page.whileOpen(send(proof, binding));
+  if (!answer) return;
   const detour = page.isNew ? jumpFillInfoPage : undefined;
   const outcome = await takeAnswer(answer, 'Phone', { boundTo: binding?.to, detour });
   if (outcome === 'refused') explain(answer);

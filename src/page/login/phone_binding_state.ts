@@ -40,7 +40,6 @@ export class PhoneBindingState extends Controller {
 
   async #bindByOneClick() {
     const token = await jverifyPreLogin.authorise();
-    if (this.closed) return;
     if (token) return this.#bind(GetPhoneMethod.JIGUANG, { loginToken: token }, jverifyPreLogin.securityNum);
     showToastWidget('一键绑定失败，请尝试验证码绑定');
     this.typeNumber();

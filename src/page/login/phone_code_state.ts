@@ -127,8 +127,8 @@ export class PhoneCodeState extends Controller {
 
   readonly #takeCopy = async () => {
     if (this.step !== 'code') return;
-    const text = (await clipboard.read()).trim();
-    if (this.closed || text === this.#copied || !/^\d{4}$/.test(text)) return;
+    const text = (await this.whileOpen(clipboard.read()))?.trim() ?? '';
+    if (text === this.#copied || !/^\d{4}$/.test(text)) return;
     this.#copied = text; // one that was wrong is not tried again and again
     Logger.info('autoFillCaptcha');
     this.typeCode(text);

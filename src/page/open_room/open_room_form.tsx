@@ -157,13 +157,15 @@ function ShareTargets({ s }: { s: RoomFormState }) {
 
 function Cover({ cover }: { cover: RoomCover }) {
   useRedraw(cover);
-  const name = cover.isInReview ? '审核中' : cover.isOnItsWay ? '上传中…' : '更换封面';
+  useRedraw(cover.sending);
+  const isOnItsWay = cover.sending.isUnderWay();
+  const name = cover.isInReview ? '审核中' : isOnItsWay ? '上传中…' : '更换封面';
   return (
     <Tap
       sinks
       role="button"
       aria-label={name}
-      disabled={cover.isInReview || cover.isOnItsWay}
+      disabled={cover.isInReview || isOnItsWay}
       onPress={() => cover.choose()}
       style={styles.frame}
     >

@@ -3,6 +3,7 @@ import { uploadImageAction } from '#/api/upload_action';
 import { Controller } from '#/base/controller';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import type { Picture } from '#/platform/media/pictures';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -15,8 +16,8 @@ export class RoomCover extends Controller {
   roomPic = '';
   originRoomPic = '';
   auditState = 0;
-  isOnItsWay = false;
-  #isChoosing = false;
+  readonly sending = this.own(new Act((photo: Picture) => this.#send(photo)));
+  readonly #choice = this.own(new Act(() => this.#choose()));
 
   get isInReview(): boolean {
     return this.auditState === IN_REVIEW;
@@ -37,21 +38,21 @@ export class RoomCover extends Controller {
   }
 
   async choose() {
-    if (this.isInReview || this.#isChoosing) return;
-    this.#isChoosing = true;
-    const photo = await takeSquarePhoto('picture');
-    this.#isChoosing = false;
-    if (photo && !this.closed) await this.#send(photo);
+    if (!this.isInReview) await this.#choice.run();
+  }
+
+  async #choose() {
+    const photo = await this.whileOpen(takeSquarePhoto('picture'));
+    if (photo) await this.sending.run(photo);
   }
 
   async #send({ path }: Picture) {
-    this.#setOnItsWay(true);
     const url = await uploadImageAction.uploadImage(path);
     const isSent = !!url && (await roomAction.doUploadRoomPic(url, 'ROOMPLAY')).errorCode === 0;
-    this.#setOnItsWay(false);
     if (!isSent) return showToastWidget('上传头像失败，请重新上传');
     this.roomPic = url;
     this.auditState = IN_REVIEW;
+    this.update();
     void showConfirmDialog(
       {
         title: '提交成功',
@@ -61,10 +62,5 @@ export class RoomCover extends Controller {
       },
       { dismissible: true },
     );
-  }
-
-  #setOnItsWay(isOnItsWay: boolean) {
-    this.isOnItsWay = isOnItsWay;
-    this.update();
   }
 }
