@@ -84,8 +84,7 @@ export async function logout({ source = 'logout' } = {}) {
   const user = Dadavav.instance.currentLogonUser;
   if (!user || isLoggingOut) return;
   isLoggingOut = true;
-  for (const [what, end] of Object.entries(steps))
-    await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
+  for (const [what, end] of Object.entries(steps)) await attempt(`logout: ${what}`, () => end(user, source), PATIENCE);
   await attempt('logout: navigation', () => nav.reset('/', { nav_manual: true, source }));
   setTimeout(() => {
     Dadavav.instance.forgetUser(); // pages that are just closing still look at him
