@@ -13,7 +13,11 @@ export function attachControls(server: Server, world: World) {
     path === '/sandbox/' ? new Answer(controlPage(world), 'text/html; charset=utf-8') : new Answer('', undefined, 404),
   );
 
-  server.handle('/sandbox/login', (call) => {
+  // A link or picture on any web site can make a browser ask for an address. It changes nothing.
+  const change = (path: string, handler: (call: Call) => unknown) =>
+    server.handle(path, (call) => (call.method === 'POST' ? handler(call) : new Answer('POST', undefined, 405)));
+
+  change('/sandbox/login', (call) => {
     const params = read(call);
     const name = params.text('name');
     if (!name) return new Answer('Who? {"name": "苏念"}', undefined, 400);
@@ -27,7 +31,7 @@ export function attachControls(server: Server, world: World) {
     return local(call, { ...login, user: { ...userRecord(world, person, person), session, token: session, rc_token } });
   });
 
-  server.handle('/sandbox/logout', (call) => {
+  change('/sandbox/logout', (call) => {
     const person = world.named(read(call).text('name'));
     if (person) world.logOut(person.id);
     return { found: Boolean(person) };
@@ -42,7 +46,7 @@ export function attachControls(server: Server, world: World) {
     return world.faults.list();
   });
 
-  server.handle('/sandbox/account', (call) => {
+  change('/sandbox/account', (call) => {
     const params = read(call);
     const person = world.named(params.text('name'));
     if (!person) return { found: false };

@@ -4,6 +4,7 @@ import { connect } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { isWelcome } from './visitors';
 
 export interface Call {
   method: string;
@@ -91,6 +92,7 @@ export class Server {
 
   async #answer(request: IncomingMessage, response: ServerResponse) {
     const url = addressOf(request);
+    if (!isWelcome(request.headers, this.#door.host)) return void response.writeHead(403).end();
     try {
       const handler = this.#handlerOf(url.pathname);
       if (!handler) return this.#serveApp(request, response, url.pathname);
@@ -121,7 +123,6 @@ export class Server {
     if (pages) return serveFile(response, pages, path);
     if (!bundler) return void response.writeHead(404).end();
     const { method, url, headers } = request;
-    if (headers.origin === 'null') delete headers.origin; // framed web pages have none, and the bundler refuses that
     const passed = httpRequest({ host: 'localhost', port: bundler, method, path: url, headers }, (answer) => {
       response.writeHead(answer.statusCode ?? 502, answer.headers);
       answer.pipe(response);
@@ -134,6 +135,7 @@ export class Server {
   }
 
   #upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
+    if (!isWelcome(request.headers, this.#door.host)) return void socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
     const url = addressOf(request);
     const visit = this.#sockets.get(url.pathname);
     if (visit)

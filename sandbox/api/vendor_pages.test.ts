@@ -1,3 +1,4 @@
+import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startServices } from '../services';
 
@@ -28,4 +29,14 @@ test('A code proves once who somebody is', async () => {
   const { code } = await agree('wechat/auth?as=小柚');
   expect(services.world.vendors.accountOf(code)).toBe('wechat/小柚');
   expect(() => services.world.vendors.accountOf(code)).toThrow('授权已失效');
+});
+
+test('Nothing of the address becomes a script of the page', async () => {
+  const odd = `'</script><script>alert(1)</script>\\`;
+  const page = `vendor/face/check?orderNo=${encodeURIComponent(odd)}`;
+  const answer = await (await fetch(services.address + page, { method: 'POST' })).text();
+  const script = /<script>(.*?)<\/script>/.exec(answer)?.[1] ?? '';
+  const told = vi.fn();
+  runInNewContext(script, { vendor: { postMessage: told } });
+  expect(JSON.parse(told.mock.lastCall?.[0])).toMatchObject({ orderNo: odd });
 });

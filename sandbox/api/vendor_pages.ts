@@ -132,7 +132,11 @@ function agreed(page: Page, ask: Ask): string {
 
 /** Gives the page its way to the app, on phones as in browsers. */
 const SCRIPTS = '<script src="/web_page.js"></script>';
-const tell = (answer: object | null) => `vendor.postMessage('${JSON.stringify(answer)}')`;
+const tell = (answer: object | null) => `vendor.postMessage('${quoted(JSON.stringify(answer))}')`;
+
+/** What the address says stays within the quotes, and the script within its element. */
+const quoted = (text: string) =>
+  text.replace(/[\\'<>&\u2028\u2029]/g, (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`);
 
 const safe = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
