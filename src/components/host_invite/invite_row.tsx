@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { isLive, isOnline } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { lookOf } from '#/components/room/kind_looks';
@@ -90,7 +91,7 @@ function Invitation({ user, tab, room }: InviteRowProps) {
   useRedraw(people.clock);
   const wait = people.getCoolDown(user);
   const invite = () => {
-    void people.invite(user, tab);
+    void people.invitation.run(user, tab);
     if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_invite', 'click');
   };
   return (
@@ -103,9 +104,11 @@ function Invitation({ user, tab, room }: InviteRowProps) {
         </View>
       ) : (
         <Tap sinks role="button" aria-label={`邀请${user.nick}`} onPress={invite} style={s.button}>
-          <Txt size={13} weight={600} color="#ffffff">
-            邀请
-          </Txt>
+          <ActWords act={people.invitation} to={user.id}>
+            <Txt size={13} weight={600} color="#ffffff">
+              邀请
+            </Txt>
+          </ActWords>
         </Tap>
       )}
       {isOnline(user) && (
