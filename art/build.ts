@@ -96,7 +96,7 @@ writeModule('src/base/views/icon_paths.ts', iconModule());
 console.log(`${drawn.length} pictures, ${others.length} animations and sounds`);
 
 function pngOf(source: Picture) {
-  return smallPng(svgOf(source), source.width * source.scale);
+  return smallPng(svgOf(source), source.width * source.scale, source.scale === 1);
 }
 
 function writeModule(path: string, content: string) {

@@ -105,7 +105,7 @@ export const Activity = (run: Run) => <Txt color={messageColors.activityTextColo
 export const Red = (run: Run) => <Txt color={messageColors.redTextColor} {...run} />;
 
 const s = sheet({
-  row: { alignSelf: 'flex-start', maxWidth: 242, marginTop: 5 },
+  row: { alignSelf: 'flex-start', maxWidth: 242, marginBottom: 5 },
   outer: { padding: 1, borderRadius: 14 },
   inner: { flexDirection: 'row', padding: 5, paddingLeft: 8, borderRadius: 13 },
   words: { flexShrink: 1, lineHeight: 20, textShadowColor: 'rgba(0, 0, 0, 0.35)', textShadowRadius: 3 },

@@ -53,4 +53,4 @@ export function MessageItem({ row }: Of<LiveRoomMsgBase>) {
   return View ? <View row={row} /> : null;
 }
 
-const s = sheet({ card: { marginTop: 6, maxWidth: '100%' } });
+const s = sheet({ card: { marginBottom: 5, maxWidth: '100%' } });

@@ -72,10 +72,10 @@ const s = sheet({
     marginBottom: 57,
     paddingLeft: 7,
     paddingTop: 15,
-    paddingRight: 125,
-    paddingBottom: 10,
+    paddingRight: 120, // the ornaments of a bubble reach beyond its corners
+    paddingBottom: 5,
   },
   /** Of an activity, before it takes its place among the rows. */
-  aboveTip: { paddingBottom: 116 },
+  aboveTip: { paddingBottom: 111 },
   tip: { position: 'absolute', left: 7, bottom: 3 },
 });

@@ -70,7 +70,7 @@ const s = sheet({
   card: {
     width: 240,
     height: 130,
-    marginTop: 5,
+    marginBottom: 5,
     borderRadius: 14,
     overflow: 'hidden',
     backgroundColor: 'rgba(255, 96, 150, 0.35)',
