@@ -57,5 +57,6 @@ const pixels = (units?: number) => (units === undefined ? undefined : Math.round
 
 const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
-  waiting: { backgroundColor: '#efebf3' },
+  /** On light and dark pages. */
+  waiting: { backgroundColor: 'rgba(141, 122, 168, 0.14)' },
 });

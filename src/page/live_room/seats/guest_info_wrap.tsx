@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -63,7 +62,7 @@ const s = sheet({
     gap: 5,
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
-  face: { borderRadius: 14, overflow: 'hidden', backgroundColor: colors.paper },
+  face: { borderRadius: 14, overflow: 'hidden' },
   muted: { position: 'absolute', left: 0, top: 0, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1 },

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
+import { w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { VideoWindow } from '#/base/views/video_window';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
@@ -22,16 +23,19 @@ export function SeatPicture({ seat, width, height, user = seat.shownUser?.publis
   const isSeen = seat.streamTextureCanPaint && seat.onLiveUser?.cameraStatus !== 1;
   const portrait = useRef(new Animated.Value(1)).current;
   useEffect(() => glide(portrait, isSeen ? GONE : THERE), [isSeen, portrait]);
+  const upright = Math.max(height, width / CAMERA); // so that the face keeps its size when the live picture comes
   return (
     <>
       <VideoWindow id={seat.textureId} width={width} height={height} />
-      <Animated.View testID="portrait" style={[s.over, { opacity: portrait }]}>
-        {user && <Img src={user.portrait} width={width} height={height} />}
+      <Animated.View testID="portrait" style={[s.over, { top: w((height - upright) / 2), opacity: portrait }]}>
+        {user && <Img src={user.portrait} width={width} height={upright} />}
       </Animated.View>
     </>
   );
 }
 
+/** Width by height of its pictures. */
+const CAMERA = 3 / 4;
 const THERE = { to: 1, ms: 0 };
 const GONE = { to: 0, ms: 300, easing: Easing.in(Easing.quad) }; // the first picture takes a moment to be drawn
-const s = StyleSheet.create({ over: { position: 'absolute', left: 0, top: 0, pointerEvents: 'none' } });
+const s = StyleSheet.create({ over: { position: 'absolute', left: 0, pointerEvents: 'none' } });
