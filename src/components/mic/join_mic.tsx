@@ -28,6 +28,7 @@ export function JoinMic({ room, size }: MicProps) {
   useRedraw(room);
   useRedraw(room.requestJoinLiveUsersController);
   if (room.role === 'guest') return <LiveRoomOnLiveStatusWidget room={room} size={size} />;
+  if (room.mic.joinLiveToGuestInProgress) return <MicChip size={size} text="正在上麦" shortText="上麦中" />;
   const isWaiting = room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
   if (isWaiting) return <LiveRoomWaitingJoinLiveResponseWidget room={room} size={size} />;
   return <LiveRoomRequestJoinLiveWidget room={room} size={size} />;

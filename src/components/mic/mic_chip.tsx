@@ -17,7 +17,7 @@ interface MicChipProps extends Acting {
   smallIcon?: string;
   /** Stands out from the room. */
   isMain?: boolean;
-  onPress: () => void;
+  onPress?: () => void;
 }
 
 /** Where the user stands with the mic, at the edge of a room. */

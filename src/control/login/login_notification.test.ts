@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { ztAction } from '#/api/dorv_zt_action';
 import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
@@ -40,4 +42,17 @@ test.each<[string, number[], string[], () => unknown]>([
   prepare();
   for (const seconds of times) await away(seconds);
   expect(steps).toEqual(expected);
+});
+
+test.each([
+  [8, 8],
+  ['8', 8],
+  ['soon', 5],
+  [{}, 5],
+  [null, 5],
+])('a timeout of %j is one of %d seconds', async (timeout, expected) => {
+  const entry = { key: 'login_local_notification_enable', value: '1', timeout };
+  vi.spyOn(ztAction, 'doGetDynConfigByKey').mockResolvedValue(new ApiResponse(0, '', { configs: [entry] }));
+  await reminder.loadConfig();
+  expect(reminder.timeout).toBe(expected);
 });

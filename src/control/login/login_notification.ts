@@ -3,7 +3,6 @@ import { Fetcher } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { get } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { int } from '#/base/record';
 import { isOn } from '#/control/config/setting';
 import { Dadavav } from '#/model/dadavav';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
@@ -11,6 +10,8 @@ import { Shuzilm } from '#/plugins/shuzilm/shuzilm';
 import { getLoadedIndex } from '#/utils/prefs/login';
 
 const KEY = 'login_local_notification_enable';
+/** In seconds. */
+const HOUR = 3600;
 
 /** Calls back, once, somebody who left the login without ever having been in the app. */
 export class LoginNotification {
@@ -26,7 +27,8 @@ export class LoginNotification {
     const told = entriesOf(await ztAction.doGetDynConfigByKey(KEY)).find(({ key }) => key === KEY);
     if (!told) return;
     this.enabled = isOn(told);
-    this.timeout = int(5).read(told.timeout ?? 5);
+    const timeout = Number(told.timeout ?? this.timeout);
+    if (timeout > 0) this.timeout = Math.min(timeout, HOUR);
   }
 
   /** The app goes to the background. */

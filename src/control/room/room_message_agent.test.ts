@@ -126,6 +126,19 @@ test.each<[what: string, about: About & { extra?: Json }, isRead: boolean]>([
   expect(read()).toEqual(isRead ? ['你好'] : []);
 });
 
+test('whoever asked for the mic while the host could not hear it waits, unless he thought better of it', async () => {
+  Object.assign(room.roomInfo, { owner: ME });
+  const clock = vi.mocked(Dadavav.instance.getServerTimestampInMilliseconds);
+  await room.messageAgent.rejoinPendingRCRoom(); // he comes
+  clock.mockReturnValue(JOINED + 60_000);
+  await room.messageAgent.rejoinPendingRCRoom(); // his connection is back
+  const missed = { to: ME, left: 9, sentTime: JOINED + 20_000 };
+  for (const uid of [21, 22]) await tell(uid, Kind.joinLiveRequest, {}, missed);
+  await tell(22, Kind.joinLiveCancel, {}, missed);
+  await tell(23, Kind.joinLiveRequest, {}, { ...missed, sentTime: JOINED - 20_000 });
+  expect(room.requestJoinLiveUsersController.requestUsers.map(({ user }) => user.id)).toEqual([21]);
+});
+
 test('a message that comes twice is read once, and so are the user’s own when they come back', async () => {
   const own = { targetId: 'r1', messageUId: 'own', sentTime: JOINED } as ImMessage;
   vi.spyOn(imClient, 'send').mockResolvedValue(own);

@@ -47,6 +47,8 @@ const FORBIDDEN = 23408;
 export class RoomMessageAgent {
   /** Since when the user is in the chat room, in milliseconds by the server's clock; -1 while he isn't. */
   joinedRoomTimestamp = -1;
+  /** … and since he first was, in spite of lost connections. */
+  cameAt = -1;
   /** Between joining and quitting, whether or not the service can be reached. */
   #isWanted = false;
   #hasJoined = false;
@@ -81,6 +83,7 @@ export class RoomMessageAgent {
     }
     Logger.info(`join rc chat room: ${this.#roomId}`);
     this.joinedRoomTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
+    if (this.cameAt < 0) this.cameAt = this.joinedRoomTimestamp;
     imClient.joinChatRoom(this.#roomId, HISTORY);
   }
 
@@ -95,6 +98,7 @@ export class RoomMessageAgent {
     this.#isWanted = false;
     this.#isThere.value = false;
     this.joinedRoomTimestamp = -1;
+    this.cameAt = -1;
     imClient.quitChatRoom(this.#roomId);
   }
 
@@ -145,7 +149,8 @@ export class RoomMessageAgent {
 
   /** `left`, `offline`: see `MessageReceiver`. */
   handleRoomMessageReceived(message: RoomMessage, left: number, _hasPackage: boolean, offline: boolean) {
-    const age = this.#endsOwnStream(message) ? 0 : this.joinedRoomTimestamp - message.sentTime;
+    const isOpen = this.#endsOwnStream(message) || this.#isApplication(message);
+    const age = isOpen ? 0 : this.joinedRoomTimestamp - message.sentTime;
     if (!this.#isForHere(message) || (age > OLD && left > 0) || !this.#isNew(message.rcMsg)) return;
     if (message.type === 'chat') this.#hearText(message, offline);
     if (message.type === 'ctrl') this.#hearOrder(message, age > 0, offline);
@@ -156,6 +161,13 @@ export class RoomMessageAgent {
     if (message.type !== 'ctrl' || message.ctrlType !== RoomMessageCtrlType.kickOffLive) return false;
     const { streamId } = this.room.onLiveUsersController.getSelfOnLiveGuest() ?? {};
     return !!streamId && message.extraMap?.stream_id === streamId;
+  }
+
+  /** Whoever has asked for the mic while the host couldn't hear it waits for him all the same. */
+  #isApplication(message: RoomMessage): boolean {
+    const { joinLiveRequest, joinLiveCancel } = RoomMessageCtrlType;
+    const isOne = message.type === 'ctrl' && [joinLiveRequest, joinLiveCancel].includes(message.ctrlType);
+    return isOne && this.cameAt > 0 && message.sentTime >= this.cameAt;
   }
 
   #hearText({ sender, sentTime: time, content: text, extraMap: { source } = {} }: RoomMessageChat, offline: boolean) {

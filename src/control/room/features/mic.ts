@@ -70,10 +70,12 @@ export class RoomMic extends RoomFeature {
       return false;
     }
     this.joinLiveToGuestInProgress = true;
+    this.room.update();
     try {
       return await this.#takeSeat();
     } finally {
       this.joinLiveToGuestInProgress = false;
+      this.room.update();
     }
   }
 

@@ -102,3 +102,14 @@ test.each<[what: string, answer: ApiResponse, isSent: boolean, told: string[]]>(
   expect(services.toast).toEqual(told);
   expect(userAction.doCheckMessage).toHaveBeenCalledWith(1, '晚上好', 'voice_room', 'text', 0, 0, expect.anything());
 });
+
+test.each([
+  [new ApiResponse(-1001, '请求超时'), '大家好'],
+  [new ApiResponse(3700, '请文明交流'), ''],
+])('only what the server has judged is done with: %o', async (answer, left) => {
+  const room = await enteredRoom({ owner: 1 });
+  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer);
+  room.sendMessageController.setText('大家好');
+  await room.sendMessageController.handleLiveRoomChatMsgInputSubmitted('大家好');
+  expect([room.sendMessageController.text, services.toast.length]).toEqual([left, 1]);
+});

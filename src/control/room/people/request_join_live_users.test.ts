@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { nav, openApp } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomUserRole } from '#/model/room_user';
@@ -158,6 +159,20 @@ test.each<[roomType: string, onMic: number, sinceLast: number, isReplaced: boole
     expect([!room.checkUserOnLive(ANNA.id), waiting(room).includes(BELLA.id)]).toEqual([isOver, !isOver]);
   },
 );
+
+test('nobody is let in before the server knows that the last guest has gone', async () => {
+  const { room, applicants } = await open('host');
+  const record = { link_user: { 1: { id: ANNA.id } } as Json };
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(async () => new ApiResponse(0, '', record));
+  sit(room, ANNA, 1, 61);
+  applicants.onUserRequestJoinLiveInRoom(BELLA, false);
+  const accepting = applicants.handleAcceptJoinLiveRequest(applicants.requestUsers[0] as never);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(letIn()).toEqual([]);
+  record.link_user = {};
+  await vi.advanceTimersByTimeAsync(500);
+  expect([await accepting, letIn()]).toEqual([true, [BELLA.id]]);
+});
 
 test('where guests choose their seats, one must be free', async () => {
   const { room, applicants } = await open('host', 'SEVENROOM');

@@ -112,6 +112,25 @@ test('the server says who sits where, not the streams', async () => {
   expect(seats(room)).toBe('N1,N3,');
 });
 
+test.each([
+  [10, true],
+  [40, false],
+])('who is away from the streams for %d seconds keeps his place: %s', async (seconds, keeps) => {
+  vi.useFakeTimers();
+  testServices();
+  const room = await enteredRoom({ owner: 7 }, [], 'host');
+  const tell = (flag: 1 | 2) =>
+    room.streamAgent.watching.onZegoLiveRoomUserUpdate([{ userId: '2', userName: '', flag, role: 2 }], 2);
+  const { requestJoinLiveUsersController: applicants } = room;
+  tell(1);
+  applicants.onUserRequestJoinLiveInRoom(new UserInfo({ id: 2 }), false);
+  tell(2);
+  await vi.advanceTimersByTimeAsync(seconds * 1000);
+  tell(1);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(applicants.requestUsers.length > 0).toBe(keeps);
+});
+
 test('who left while the connection was lost is not in the room any more', async () => {
   vi.useFakeTimers();
   testServices();
