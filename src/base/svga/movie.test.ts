@@ -56,3 +56,14 @@ test.each([
 ])('refuses %s', (_, file) => {
   expect(() => readMovie(file)).toThrow();
 });
+
+const ellipse = bytes(5, bytes(4, floats(9)));
+test.each([
+  ['unpacks to 40 MB', bytes(3, Buffer.alloc(40 << 20))],
+  ['has a million fields', bytes(4, Buffer.alloc(2 << 20, 8))],
+  ['draws 6000 shapes at once', bytes(4, bytes(2, Buffer.concat(new Array(6000).fill(ellipse))))],
+])('refuses a small file that %s', (_, much) => {
+  const file = deflateSync(much);
+  expect(file.length).toBeLessThan(50_000);
+  expect(() => readMovie(file)).toThrow('too large');
+});

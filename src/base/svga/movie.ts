@@ -1,4 +1,4 @@
-import { unzlibSync } from 'fflate';
+import { Unzlib } from 'fflate';
 
 /** a, b, c, d, tx, ty as a canvas takes them. */
 export type Matrix = readonly [number, number, number, number, number, number];
@@ -49,21 +49,59 @@ const NO_SHAPES: readonly Shape[] = [];
 const HIDDEN: Frame = { alpha: 0, width: 0, height: 0, matrix: IDENTITY, shapes: NO_SHAPES };
 const KEEP = 3;
 
+/** Far above what any artist needs: a small file can unpack to more than a phone holds. In bytes and in fields. */
+const [LARGEST, MOST_FIELDS] = [32 << 20, 600_000];
+/** What is drawn at once: pictures, shapes, and each 200 characters of an outline. */
+const MOST_DRAWN = 5000;
+const STEP = 16 << 10;
+
 /** Reads an SVGA 2 file; throws if it is none. */
 export function readMovie(file: Uint8Array): Movie {
   const images = new Map<string, Uint8Array>();
   const sprites: Sprite[] = [];
   let size: number[] = [];
-  for (const field of fields(unzlibSync(file))) {
+  fieldsLeft = MOST_FIELDS;
+  for (const field of fields(unpack(file))) {
     if (field.id === 2) size = numbers(field.bytes, 4);
     else if (field.id === 3) {
       const [key, image] = entry(field.bytes);
       images.set(key, image);
     } else if (field.id === 4) sprites.push(sprite(field.bytes));
   }
+  if (drawnAtOnce(sprites) > MOST_DRAWN) throw new Error('An animation that is too large');
   const [width = 0, height = 0, fps = 0, frames = 0] = size;
   if (!(width > 0 && height > 0 && frames >= 1)) throw new Error('An animation without size or frames');
   return { width, height, fps: Math.min(Math.max(fps || 20, 1), 60), frames: Math.floor(frames), images, sprites };
+}
+
+function unpack(file: Uint8Array): Uint8Array {
+  const parts: Uint8Array[] = [];
+  let size = 0;
+  const unzlib = new Unzlib((part) => {
+    parts.push(part);
+    size += part.length;
+    if (size > LARGEST) throw new Error('An animation that is too large');
+  });
+  for (let at = 0; at < file.length || at === 0; at += STEP)
+    unzlib.push(file.subarray(at, at + STEP), at + STEP >= file.length);
+  const whole = new Uint8Array(size);
+  let at = 0;
+  for (const part of parts) {
+    whole.set(part, at);
+    at += part.length;
+  }
+  return whole;
+}
+
+function drawnAtOnce(sprites: readonly Sprite[]): number {
+  const weigh = ({ path = '' }: Shape) => 1 + path.length / 200;
+  const weights = new Map<readonly Shape[], number>(); // frames share theirs
+  const weightOf = ({ shapes, clip = '' }: Frame) => {
+    const known = weights.get(shapes) ?? shapes.reduce((sum, shape) => sum + weigh(shape), 1);
+    weights.set(shapes, known);
+    return known + clip.length / 200;
+  };
+  return sprites.reduce((sum, { frames }) => sum + frames.reduce((most, it) => Math.max(most, weightOf(it)), 0), 0);
 }
 
 function entry(bytes: Uint8Array): [string, Uint8Array] {
@@ -170,6 +208,9 @@ interface Field {
   bytes: Uint8Array;
 }
 
+/** … of the file that is being read. */
+let fieldsLeft = 0;
+
 /** The fields of a protocol-buffers message. */
 function fields(bytes: Uint8Array): Field[] {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
@@ -187,6 +228,7 @@ function fields(bytes: Uint8Array): Field[] {
     }
   };
   while (at < bytes.length) {
+    if (--fieldsLeft < 0) throw new Error('An animation that is too large');
     const tag = varint();
     const id = Math.floor(tag / 8);
     const type = tag % 8;
