@@ -1,29 +1,58 @@
-import { nested, record } from '#/base/record';
+import { at, field, isMap, nested, record } from '#/base/record';
 import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
-import { GiftModel } from '#/model/gift';
+import { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { encrypt } from '#/utils/encrypt';
-import { getNormalGiftLastViewedTime } from '#/utils/prefs/live_room';
-import { bit, getRoomActionToken, joined, post, session, when } from './request';
+import { readEach } from '#/utils/read_each';
+import { NewGiftStatusManager } from './new_gifts';
+import { bit, getRoomActionToken, joined, post, session, sid, when } from './request';
 
-/** What can be given. */
+const gifts = (key: string) =>
+  at(
+    key,
+    field((list) => readEach(list, GiftModel), []),
+  );
+
+/** What can be given. A gift that can't be read costs only itself. */
 export class AllGifts extends record({
   /** With a single tap. */
   quick: nested(() => GiftModel),
+  data: gifts('gift_list'),
+  vipGiftList: gifts('vip_gift'),
+  scrawlGiftList: gifts('scrawl_gift'),
+  bubbleMsg: nested(() => GiftBubbleMsgModel),
 }) {}
 
 export const giftAction = {
-  /** `giftType`: where they are given, 1 in a live room. */
+  /** `giftType`: of the gift wall, 1 in a live room. */
   async getGiftListV2(birthGift: number, giftType: number): Promise<AllGifts | undefined> {
     const answer = await post('/api/gift/list/v2', {
       gift_type: giftType,
       birth_gift: birthGift,
       not_special: 0,
-      last_request_time: getNormalGiftLastViewedTime(String(giftType)),
+      last_request_time: NewGiftStatusManager.getLastViewTime(giftType),
     });
-    return answer.read((data) => AllGifts.fromJson(data));
+    return answer.read((data) => {
+      NewGiftStatusManager.updateNewGiftStatus(giftType, data.red_dot_status === 1);
+      return AllGifts.fromJson(data);
+    });
+  },
+
+  async getGiftNobleListV2(): Promise<GiftModel[] | undefined> {
+    const answer = await post('/api/gift/list/v2', { gift_type: 10, birth_gift: 0 });
+    return answer.read(({ noble_gift }) => readEach(noble_gift, GiftModel));
+  },
+
+  /** What the user holds already. */
+  async getPackList(sceneType: number): Promise<GiftModel[] | undefined> {
+    const answer = await post('/api/user/active/pack/list', { sid, type: 1, scene_type: sceneType });
+    return answer.readAny(({ gift }) => {
+      const { data, bag_red_dot_status } = isMap(gift) ? gift : {};
+      NewGiftStatusManager.bagHasNewGift = bag_red_dot_status === 1;
+      return readEach(data, GiftModel);
+    });
   },
 
   /** Somebody's places on the lists of those who get the most gifts. */

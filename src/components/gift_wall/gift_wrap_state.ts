@@ -1,0 +1,101 @@
+import { maidianApi } from '#/api/maidian';
+import { NewGiftStatusManager } from '#/api/new_gifts';
+import { Controller } from '#/base/controller';
+import type { RoomController } from '#/control/room/room_controller';
+import type { GiftModel } from '#/model/gift';
+import {
+  GiftWallOpenType as OpenType,
+  type RoomGiftWallOpenPayload,
+  RoomGiftWallGiftType as Tab,
+} from '#/model/gift_wall';
+import type { UserInfo } from '#/model/user';
+import { GiftReceivers } from './gift_receivers';
+import { GiftSending } from './sending';
+
+/** What the statistics call the tabs. */
+const NAMES: Record<Tab, string> = {
+  [Tab.normal]: 'common',
+  [Tab.bag]: 'bag',
+  [Tab.vip]: 'vip',
+  [Tab.noble]: 'noble',
+  [Tab.scrawl]: 'draw',
+};
+
+type Choice = Pick<GiftModel, 'id' | 'giftExpire'>;
+/** The backpack may hold one gift twice, with days of its own for each. */
+const isSame = (a: Choice, b: Choice) => a.id === b.id && a.giftExpire === b.giftExpire;
+
+/** The gift panel while it is open: its tab, the gift chosen on each, and who gets it. */
+export class GiftWrapState extends Controller {
+  tab: Tab;
+  readonly receivers: GiftReceivers;
+  /** Pays for the chosen gift, and tells the room. */
+  readonly sending: GiftSending;
+  readonly #chosen: Partial<Record<Tab, Choice>> = {};
+
+  constructor(
+    readonly room: RoomController,
+    readonly payload: RoomGiftWallOpenPayload,
+    readonly close: () => void,
+  ) {
+    super();
+    this.tab = payload.sendGiftType;
+    const { giftWallOpenType, selectGiftId } = payload;
+    if (giftWallOpenType === OpenType.sendToHost && selectGiftId > 0)
+      this.#chosen[this.tab] = { id: selectGiftId, giftExpire: 0 };
+    this.receivers = this.own(new GiftReceivers(this));
+    this.sending = this.own(new GiftSending(this));
+  }
+
+  override onInit() {
+    this.#toldOfTab();
+    this.listen('selectTreasureBox', () => {
+      const box = this.wall.giftList.find(({ luckyGift }) => luckyGift === 1);
+      if (!box) return;
+      this.tab = Tab.normal;
+      this.choose(box);
+    });
+  }
+
+  /** The gifts of the room. */
+  get wall() {
+    return this.room.gifts.wall;
+  }
+  get gifts(): readonly GiftModel[] {
+    return this.wall.listOf(this.tab);
+  }
+  /** The one chosen on the tab in sight: the first until he chooses. It stays chosen when the list comes anew. */
+  get gift(): GiftModel | undefined {
+    const chosen = this.#chosen[this.tab];
+    const { gifts } = this;
+    return (chosen && gifts.find((gift) => isSame(gift, chosen))) ?? gifts[0];
+  }
+  /** Who gets it. */
+  get sendToUsers(): readonly UserInfo[] {
+    return this.receivers.sendToUsers;
+  }
+
+  selectTab(tab: Tab) {
+    this.tab = tab;
+    this.#toldOfTab();
+    if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
+    if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
+    this.update();
+  }
+
+  /** Only marks it. */
+  choose(gift: GiftModel) {
+    this.#chosen[this.tab] = { id: gift.id, giftExpire: gift.giftExpire };
+    this.update();
+  }
+
+  /** A tap on a gift. All but drawings are given at once. */
+  tapGift(gift: GiftModel) {
+    this.choose(gift);
+    if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
+  }
+
+  #toldOfTab() {
+    maidianApi.upload('gift_wall_show', 'visit', { type: NAMES[this.tab], room_type: this.room.roomInfo.roomType });
+  }
+}
