@@ -51,6 +51,7 @@ function connectStreams() {
     toAll((agent) => agent.publishing.onZegoPublishStateUpdate(state, streamId, info)),
   );
   engine.on('videoSize', (...size) => toAll((agent) => agent.playing.onZegoVideoSizeChangedTo(...size)));
+  engine.on('pictureLost', (streamId) => toAll((agent) => agent.playing.onPictureLost(streamId)));
   engine.on('soundLevels', (levels) => toAll((agent) => agent.watching.onZegoSoundLevelUpdate(levels)));
   engine.on('captureLevel', (level) => toAll((agent) => agent.watching.onZegoSoundLevelUpdate([level])));
 

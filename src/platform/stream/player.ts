@@ -163,15 +163,9 @@ export class Player implements StreamPlayer {
     play.link = link;
     play.sound = sound;
 
-    // After a break the last picture stands until the next one comes.
-    const media = newMedia([video.track]);
-    const show = () => {
-      play.media = media;
-      paint(this.#textureOf(streamId), { media });
-    };
-    if (!play.media) show();
+    play.media = newMedia([video.track]);
+    paint(this.#textureOf(streamId), { media: play.media });
     const seen = (size: Size) => {
-      if (play.media !== media) show();
       play.size = size;
       this.emit('videoSize', streamId, size.width, size.height);
     };
@@ -188,6 +182,8 @@ export class Player implements StreamPlayer {
     if (play.tries === 0) play.tryingSince = Date.now();
     this.emit('log', 'play interrupted', { streamId, tries: play.tries, state: link?.peer.connectionState });
     this.#hangUp(play);
+    play.size = undefined;
+    this.emit('pictureLost', streamId);
     if (Date.now() - play.tryingSince > this.retrySeconds * 1000) {
       play.tries = 0;
       return this.emit('playState', Failure.Unreachable, streamId);

@@ -147,6 +147,14 @@ export class StreamPlaying {
     seat.update();
   }
 
+  /** Until he is seen again his portrait is. */
+  onPictureLost(streamId: string) {
+    const seat = this.#windowOf(streamId);
+    if (!seat) return;
+    seat.playTextureReady = false;
+    seat.update();
+  }
+
   /** The streaming room is left, and has ended them. */
   forget() {
     this.#states.clear();

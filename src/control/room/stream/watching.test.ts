@@ -112,6 +112,23 @@ test('the server says who sits where, not the streams', async () => {
   expect(seats(room)).toBe('N1,N3,');
 });
 
+test('whose picture has broken off is shown by his portrait until it is back', async () => {
+  vi.spyOn(player, 'createRenderer').mockResolvedValue(5);
+  const room = await enteredRoom({ owner: 1 }, [stream(1, 0)]);
+  await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
+  const { playing } = room.streamAgent;
+  const [seat] = room.onLiveUsersController.onLiveItems;
+  const isSeen = [
+    () => playing.onZegoVideoSizeChangedTo('stream of 1', 360, 480),
+    () => playing.onPictureLost('stream of 1'),
+    () => playing.onZegoVideoSizeChangedTo('stream of 1', 360, 480),
+  ].map((happens) => {
+    happens();
+    return seat?.streamTextureCanPaint;
+  });
+  expect(isSeen).toEqual([true, false, true]);
+});
+
 test.each([
   [10, true],
   [40, false],

@@ -63,6 +63,6 @@ const Away = () => (
 const s = sheet({
   window: { width: SIZE, height: SIZE, borderRadius: 10, overflow: 'hidden' },
   over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  away: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+  away: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(26, 14, 40, 0.6)' },
   words: { lineHeight: 18, textAlign: 'center' },
 });
