@@ -33,8 +33,8 @@ async function begin(name: string) {
 
   const join = async (name: string, title?: string) => {
     const player = new Player(services, diary, name, title);
-    await player.start(browser);
     players.push(player);
+    await player.start(browser);
     return player;
   };
   const end = async () => {
@@ -43,7 +43,7 @@ async function begin(name: string) {
     await services.server.close();
     return finds;
   };
-  for (const name of Object.keys(PEOPLE)) await join(name);
+  await Promise.all(Object.keys(PEOPLE).map((name) => join(name)));
   const watch = new Watch(players);
   void watch.begin();
   return { players, join, watch, end };
