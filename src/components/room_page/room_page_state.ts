@@ -126,7 +126,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
   back(): boolean {
     const { room } = this;
     if (this.phase === 'waiting') return false;
-    if (room.awaited.hiddenGiftWallByTree?.()) return true;
+    if (room.gifts.hiddenGiftWallByTree()) return true;
     if (PrivacyGlobalManager.instance.privacyState === 'close' || room.role !== 'audience')
       room.closing.handleUserCloseRoom();
     else if (this.#isPressedAgain) void room.exits.handleAudienceLeaveRoom();
