@@ -5,5 +5,7 @@ import sharp from 'sharp';
 export function smallPng(svg: string, width: number, isSoft = false): Promise<Buffer> {
   const fitTo = { mode: 'width', value: width } as const;
   const drawn = new Resvg(svg, { fitTo, font: { defaultFontFamily: 'Noto Sans CJK SC' } }).render().asPng();
-  return sharp(drawn).png(isSoft ? { compressionLevel: 9 } : { palette: true, quality: 92, effort: 10, dither: 0.9 }).toBuffer();
+  return sharp(drawn)
+    .png(isSoft ? { compressionLevel: 9 } : { palette: true, quality: 92, effort: 10, dither: 0.9 })
+    .toBuffer();
 }

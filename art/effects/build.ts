@@ -1,0 +1,25 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { svga } from '../svga';
+import { films, sprites } from './effects';
+import { film } from './film';
+import { filmSheet, movieSheet } from './sheet';
+
+const FOLDER = 'sandbox/effects';
+const SHEETS = 'node_modules/.cache/effects';
+const args = process.argv.slice(3);
+const isSheet = args.includes('sheet');
+const named = args.filter((arg) => arg !== 'sheet');
+const isDue = (name: string) => !named.length || named.includes(name);
+mkdirSync(isSheet ? SHEETS : FOLDER, { recursive: true });
+
+for (const [name, source] of Object.entries(sprites).filter(([name]) => isDue(name))) {
+  const file = isSheet ? `${SHEETS}/${name}.png` : `${FOLDER}/${name}.svga`;
+  writeFileSync(file, await (isSheet ? movieSheet(source) : svga(source)));
+  console.log(file);
+}
+for (const [name, source] of Object.entries(films).filter(([name]) => isDue(name))) {
+  const file = isSheet ? `${SHEETS}/${name}.png` : `${FOLDER}/${name}.mp4`;
+  if (isSheet) writeFileSync(file, await filmSheet(source));
+  else await film(source, file); // needs ffmpeg
+  console.log(file);
+}
