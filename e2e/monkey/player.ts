@@ -86,10 +86,7 @@ export class Player {
       const [x = 0, y = 0, toX = 0, toY = 0] = places.split(',').map(Number);
       return drag(this.page, [x, y], [toX, toY]);
     },
-    back: async () => {
-      const isFramed = await this.page.evaluate(() => document.activeElement?.tagName === 'IFRAME');
-      return isFramed ? this.page.goBack() : this.page.keyboard.press('Escape'); // a framed page keeps its keys to itself
-    },
+    back: () => this.page.keyboard.press('Escape'),
     reload: () => this.#open(),
     away: () => {
       this.#change('away');
