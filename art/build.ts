@@ -8,6 +8,7 @@ import { app } from './pictures/app';
 import { controls } from './pictures/controls';
 import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
+import { gifts } from './pictures/gifts';
 import { grounds } from './pictures/grounds';
 import { hall } from './pictures/hall';
 import { liveRoom } from './pictures/live_room';
@@ -43,6 +44,7 @@ const pictures: Pictures = {
   ...mic,
   ...openRoom,
   ...publicScreen,
+  ...gifts,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */
@@ -53,7 +55,12 @@ interface Made {
   height?: number;
 }
 
-for (const [name, source] of Object.entries(app)) write(`assets/${name}.png`, await pngOf(source));
+/** Only these are drawn anew, and what isn't there yet; without names, all. */
+const names = process.argv.slice(2).filter((name) => name !== 'sounds');
+const isDue = (name: string, file: string) => !names.length || names.includes(name) || !existsSync(file);
+
+for (const [name, source] of Object.entries(app))
+  if (isDue(name, `assets/${name}.png`)) write(`assets/${name}.png`, await pngOf(source));
 
 const drawn: Made[] = [];
 for (const [name, source] of Object.entries(pictures)) {
@@ -65,19 +72,19 @@ for (const [name, source] of Object.entries(pictures)) {
     height: source.height,
   };
   drawn.push(made);
-  write(`public/${made.file}`, await pngOf(source));
+  if (isDue(name, `public/${made.file}`)) write(`public/${made.file}`, await pngOf(source));
 }
 for (const [name, source] of Object.entries(moving)) {
   const made = { name: `images/${name}.gif`, file: `images/${name}.webp`, width: source.width, height: source.height };
   drawn.push(made);
-  write(`public/${made.file}`, await webp(source));
+  if (isDue(name, `public/${made.file}`)) write(`public/${made.file}`, await webp(source));
 }
 
 const others: Made[] = [];
 for (const [name, source] of Object.entries(movies)) {
   const file = `images/${name}.svga`;
   others.push({ name: file, file });
-  write(`public/${file}`, await svga(source));
+  if (isDue(name, `public/${file}`)) write(`public/${file}`, await svga(source));
 }
 
 if (process.argv.includes('sounds')) makeSounds('public/audios'); // needs ffmpeg

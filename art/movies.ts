@@ -1,5 +1,6 @@
 import { inviteConfirm } from './answer';
 import { linear, radial, seeded } from './drawing';
+import { giftMovies } from './gift_movies';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
@@ -296,6 +297,7 @@ export const movies: Record<string, MovieSource> = {
   new_index_tab_mine: chosenTab(icon('user-circle-fill', 28, PINK)),
   face_verify_guide_animation: faceGuide,
   ...roomMovies,
+  ...giftMovies,
   ...Object.fromEntries(
     HEART_COLOURS.map((colours, i) => [`live_room_heart_${i + 1}`, risingHearts(colours, 6 + i * 2)]),
   ),

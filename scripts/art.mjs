@@ -1,4 +1,5 @@
-// Draws the app's pictures, animations and icons anew from what stands in art/. "effects NAME …" draws those of gifts,
+// Draws the app's pictures, animations and icons anew from what stands in art/, with names ("npm run art gift_box …")
+// only those and what isn't there yet. "effects NAME …" draws those of gifts,
 // "effects sheet NAME …" twelve moments of each beside one another, in node_modules/.cache/effects.
 import { pathToFileURL } from 'node:url';
 import { ensurePackages } from './packages.mjs';

@@ -289,6 +289,9 @@ export const modules: Record<string, () => number> = {
   'images/public_rank_empty.png': () => require('../../public/images/public_rank_empty.png'),
   'images/room_seven_singing.png': () => require('../../public/images/room_seven_singing.png'),
   'images/room_seven_wait_sing.png': () => require('../../public/images/room_seven_wait_sing.png'),
+  'images/gift_bag_place_hold.png': () => require('../../public/images/gift_bag_place_hold.png'),
+  'images/gift_wrap_bag.png': () => require('../../public/images/gift_wrap_bag.png'),
+  'images/gift_box_first_frame.png': () => require('../../public/images/gift_box_first_frame.png'),
   'images/on_live.gif': () => require('../../public/images/on_live.webp'),
   'images/seven_room_live.gif': () => require('../../public/images/seven_room_live.webp'),
   'images/quick_start.gif': () => require('../../public/images/quick_start.webp'),
@@ -324,6 +327,8 @@ export const modules: Record<string, () => number> = {
   'images/auto_invite_user_join_room_indicator_quick.svga': () =>
     require('../../public/images/auto_invite_user_join_room_indicator_quick.svga'),
   'images/live_rule_tips.svga': () => require('../../public/images/live_rule_tips.svga'),
+  'images/gift_box.svga': () => require('../../public/images/gift_box.svga'),
+  'images/gift_wrap_noble.svga': () => require('../../public/images/gift_wrap_noble.svga'),
   'images/live_room_heart_1.svga': () => require('../../public/images/live_room_heart_1.svga'),
   'images/live_room_heart_2.svga': () => require('../../public/images/live_room_heart_2.svga'),
   'images/live_room_heart_3.svga': () => require('../../public/images/live_room_heart_3.svga'),

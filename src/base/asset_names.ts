@@ -286,6 +286,9 @@ public_screen_rank_hot.png public_screen_rank_hot@3x.png 16 16
 public_rank_empty.png public_rank_empty@3x.png 36 36
 room_seven_singing.png room_seven_singing@3x.png 44 14
 room_seven_wait_sing.png room_seven_wait_sing@3x.png 44 14
+gift_bag_place_hold.png gift_bag_place_hold@2x.png 120 120
+gift_wrap_bag.png gift_wrap_bag@3x.png 16 16
+gift_box_first_frame.png gift_box_first_frame@3x.png 37.5 37.5
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -322,6 +325,8 @@ images/auto_invite_user_background.svga
 images/auto_invite_user_join_room_indicator.svga
 images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
+images/gift_box.svga
+images/gift_wrap_noble.svga
 images/live_room_heart_1.svga
 images/live_room_heart_2.svga
 images/live_room_heart_3.svga

@@ -11,16 +11,17 @@ interface CarouselProps {
   /** Turns by itself after this time, unless a finger is on it or nobody sees it. */
   everyMs?: number;
   loop?: boolean;
+  start?: number;
   vertical?: boolean;
   dots?: boolean;
   onPage?: (page: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-export function Carousel({ children, everyMs, loop = false, vertical, dots, onPage, style }: CarouselProps) {
+export function Carousel({ children, everyMs, loop = false, start = 0, vertical, dots, onPage, style }: CarouselProps) {
   const shown = useShown();
   const view = useRef<PagesHandle>(null);
-  const [place, setPlace] = useState(loop ? 1 : 0);
+  const [place, setPlace] = useState(loop ? start + 1 : start);
   const [held, setHeld] = useState(false);
 
   const pages = Children.toArray(children);

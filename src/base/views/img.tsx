@@ -3,7 +3,7 @@ import { PixelRatio, type StyleProp, StyleSheet, View, type ViewStyle } from 're
 import { asset, assetRatio } from '#/base/asset';
 import { dealWithImage } from '#/base/picture_address';
 import { w } from '#/base/screen';
-import { Picture } from '#/platform/picture';
+import { fetchPicture, Picture } from '#/platform/picture';
 
 interface ImgProps {
   /** A picture of the app ("images/…") or an address. */
@@ -26,7 +26,6 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
   const failed = known && !known.ratio;
   const follows = (width === undefined) !== (height === undefined);
 
-  const scaling = { width: pixels(width), height: pixels(height), keepRatioByWidth: height === undefined };
   const box: ViewStyle = {
     width: width === undefined ? undefined : w(width),
     height: height === undefined ? undefined : w(height),
@@ -41,7 +40,7 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
       {!!src && !failed && (
         <Picture
           key={src}
-          source={own ? asset(own) : { uri: dealWithImage(src, scaling) }}
+          source={own ? asset(own) : { uri: addressOf(src, width, height) }}
           fit={fit}
           blur={blur && w(blur)}
           onLoad={own && !placeholder ? ignore : (across, down) => setResult({ src, ratio: across / down || 1 })}
@@ -51,6 +50,12 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
     </View>
   );
 }
+
+/** Fetches a picture that an `Img` of this size is going to show. */
+export const fetchImg = (src: string, width?: number, height?: number) => fetchPicture(addressOf(src, width, height));
+
+const addressOf = (src: string, width?: number, height?: number) =>
+  dealWithImage(src, { width: pixels(width), height: pixels(height), keepRatioByWidth: height === undefined });
 
 const ignore = () => {};
 const pixels = (units?: number) => (units === undefined ? undefined : Math.round(w(units) * PixelRatio.get()));

@@ -1,5 +1,6 @@
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/control/room/room_controller';
+import { Gender } from '#/model/gender';
 import { GiftWallOpenType as OpenType } from '#/model/gift_wall';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -37,6 +38,17 @@ export class GiftReceivers extends Controller {
     // Nobody pays for somebody whom he doesn't see there.
     const isMissing = isForAll && isMarked && !onMic.some(({ user }) => user.id === first.user.id);
     this.candidates = isMissing ? [first, ...onMic] : onMic;
+  }
+
+  /** What somebody is here. Empty for a guest of an auction. */
+  labelOf({ user, pos }: Candidate): string {
+    const { kind, creatorId } = this.panel.room.roomInfo;
+    const isHost = user.id === creatorId;
+    if (kind.hasAuction) return isHost ? '房主' : '';
+    const isWoman = user.gender === Gender.female;
+    if (isHost && !kind.isCall) return isWoman ? '红娘' : '月老';
+    if (kind.seats > 6 && pos > 0) return `${pos}号麦`;
+    return isWoman ? '女嘉宾' : '男嘉宾';
   }
 
   isChosen = ({ id }: UserInfo) => this.sendToUsers.some((user) => user.id === id);

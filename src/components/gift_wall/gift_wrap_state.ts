@@ -31,7 +31,11 @@ export class GiftWrapState extends Controller {
   readonly receivers: GiftReceivers;
   /** Pays for the chosen gift, and tells the room. */
   readonly sending: GiftSending;
+  /** Rises when the grid has to go to another page by itself. */
+  jumps = 0;
   readonly #chosen: Partial<Record<Tab, Choice>> = {};
+  /** Those in sight, where the user has turned some. Before, it is the one with the chosen gift. */
+  readonly #pages: Partial<Record<Tab, number>> = {};
 
   constructor(
     readonly room: RoomController,
@@ -54,6 +58,8 @@ export class GiftWrapState extends Controller {
       if (!box) return;
       this.tab = Tab.normal;
       this.choose(box);
+      this.jumps++;
+      this.turnTo(Math.floor(this.gifts.indexOf(box) / this.pageSize));
     });
   }
 
@@ -70,6 +76,17 @@ export class GiftWrapState extends Controller {
     const { gifts } = this;
     return (chosen && gifts.find((gift) => isSame(gift, chosen))) ?? gifts[0];
   }
+  get pageSize(): number {
+    return this.tab === Tab.scrawl ? 4 : 8;
+  }
+  get pageCount(): number {
+    return Math.ceil(this.gifts.length / this.pageSize);
+  }
+  get page(): number {
+    const { gift, gifts, pageSize, pageCount } = this;
+    const ofChosen = gift ? Math.floor(gifts.indexOf(gift) / pageSize) : 0;
+    return Math.min(this.#pages[this.tab] ?? ofChosen, Math.max(0, pageCount - 1));
+  }
   /** Who gets it. */
   get sendToUsers(): readonly UserInfo[] {
     return this.receivers.sendToUsers;
@@ -80,6 +97,11 @@ export class GiftWrapState extends Controller {
     this.#toldOfTab();
     if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
     if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
+    this.update();
+  }
+
+  turnTo(page: number) {
+    this.#pages[this.tab] = page;
     this.update();
   }
 

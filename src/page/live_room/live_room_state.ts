@@ -54,6 +54,8 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
     this.own(new LiveEvents(this.room));
     this.own(new GiftPrompt(this.room));
     this.own(new MicPresence(this.room));
+    const { showGiftWrap, giftWrapType = 0, openGiftWrapDelayed = 5000 } = this.props;
+    if (showGiftWrap) this.room.gifts.autoOpenGiftWrap(giftWrapType, openGiftWrapDelayed);
   }
 
   /** In a row of rooms the next one is a finger's move away. */

@@ -1,0 +1,34 @@
+import { linear, radial } from '../drawing';
+import { disc, icon, type Pictures, picture, text, thing } from '../picture';
+
+/** An empty backpack on the dark ground of the gift panel. */
+const emptyBag = picture(
+  120,
+  120,
+  `<defs>${radial('light', ['#b48cff/.34', '#b48cff/0'])}${radial('shade', ['#000000/.4', '#000000/0'])}</defs>
+${disc(60, 56, 54, 'url(#light)')}<ellipse cx="60" cy="98" rx="30" ry="6" fill="url(#shade)"/>
+${thing('backpack', 66, 27, 28)}${thing('sparkles', 22, 84, 14)}${disc(22, 40, 2, '#ffb3c9')}${disc(100, 74, 2.4, '#c3aeff')}${disc(30, 84, 1.6, '#ffd08a')}`,
+  2,
+);
+
+/** The box at the bottom of rooms, 40 wide, in parts: its lid can jump. */
+export const giftBox = {
+  body: `<defs>${linear('wall', ['#ff8fb0', '#f0316a'], [0.3, 1])}${linear('band', ['#ffe9ae', '#ffb93f'], [0.2, 1])}${linear('dark', ['#b3124a/.5', '#b3124a/0'])}</defs>
+<path d="M8 19H32V32A4 4 0 0 1 28 36H12A4 4 0 0 1 8 32Z" fill="url(#wall)"/><rect x="17.2" y="19" width="5.6" height="17" fill="url(#band)"/><rect x="8" y="19" width="24" height="4" fill="url(#dark)"/>`,
+  lid: `<defs>${linear('top', ['#ffb0c8', '#ff4d80'], [0.2, 1])}${linear('bow', ['#fff0c4', '#ffb93f'], [0.3, 1])}</defs>
+<path d="M20 12C14 2 6 3.5 8 8.5 9.3 11.8 15 12.5 20 12.5ZM20 12C26 2 34 3.5 32 8.5 30.7 11.8 25 12.5 20 12.5Z" fill="url(#bow)"/>
+<rect x="6" y="12" width="28" height="8" rx="2.6" fill="url(#top)"/><rect x="17.2" y="12" width="5.6" height="8" fill="url(#bow)"/><rect x="7.5" y="13" width="25" height="2" rx="1" fill="#fff" opacity=".35"/><ellipse cx="20" cy="11.5" rx="3" ry="2.3" fill="#ffd36e"/>`,
+};
+
+/** Leads to the page of the nobility. */
+export const nobleSign = `<defs>${linear('plate', ['#fff0c0', '#f2b548'], [1, 1])}</defs><rect width="55" height="22" rx="11" fill="url(#plate)"/>${icon('crown-simple-fill', 14, '#8a4b00', 7, 4)}${text('贵族', 34.5, 15.2, 11.5, '#7a4200')}`;
+
+export const gifts: Pictures = {
+  gift_bag_place_hold: emptyBag,
+  gift_wrap_bag: picture(16, 16, thing('backpack', 16)),
+  gift_box_first_frame: picture(
+    37.5,
+    37.5,
+    `<g transform="translate(5.75 5)scale(.65)">${giftBox.body}</g><g transform="translate(5.75 5)scale(.65)">${giftBox.lid}</g>`,
+  ),
+};

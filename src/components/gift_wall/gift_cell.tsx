@@ -1,0 +1,147 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Easing, View } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { GiftWrapState } from './gift_wrap_state';
+import { night } from './night';
+import { ComboButton } from './sending_combo';
+
+/** A gift. A tap on its picture gives it at once. */
+export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapState }) {
+  const isChosen = gift === panel.gift;
+  const isReduced = gift.discountFlag === 1 && !!gift.originalPrice;
+  return (
+    <View style={s.cell}>
+      {isChosen && <Gradient direction="down" colors={GLOW} style={s.chosen} />}
+      <Tap
+        guard
+        role="button"
+        aria-label={`${gift.name} ${gift.price}钻`}
+        onPress={() => panel.tapGift(gift)}
+        style={s.picture}
+      >
+        <Pulse when={isChosen}>
+          <Img src={gift.icon} width={60} height={60} fit="contain" style={s.clear} />
+        </Pulse>
+        {gift.discountFlag === 1 && !!gift.cornerBottomCenter && (
+          <Img src={gift.cornerBottomCenter} width={42} height={14} fit="contain" style={[s.clear, s.reduced]} />
+        )}
+      </Tap>
+      <Txt size={11} lines={1} color={night.ink} style={s.name}>
+        {gift.name}
+      </Txt>
+      <Txt size={10} weight={600} color={isReduced ? colors.accentSoft : night.soft}>
+        {gift.price} 钻
+      </Txt>
+      {isReduced && (
+        <Txt size={9} weight={600} color={night.faint} style={s.former}>
+          {gift.originalPrice}钻
+        </Txt>
+      )}
+      {panel.tab === Tab.bag && gift.giftExpire > 0 && (
+        <Txt size={9} lines={1} color="#ff8a8a">
+          {expiryText(gift.giftExpire)}
+        </Txt>
+      )}
+      <Corners gift={gift} />
+      {panel.tab === Tab.bag && gift.giftNum > 0 && (
+        <View style={s.count}>
+          <Txt size={10} color={night.ink}>
+            ×{gift.giftNum > 99 ? '99+' : gift.giftNum}
+          </Txt>
+        </View>
+      )}
+      {isChosen && (
+        <View style={s.combo}>
+          <ComboButton panel={panel} gift={gift} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const GLOW = ['rgba(255, 122, 162, 0.26)', 'rgba(255, 63, 116, 0.06)'];
+
+const corners = sheet({
+  cornerTopLeft: { top: 4, left: 4 },
+  cornerTopRight: { top: 4, right: 4 },
+  cornerBottomRight: { bottom: 4, right: 4 },
+  cornerBottomLeft: { bottom: 4, left: 4 },
+});
+
+const Corners = ({ gift }: { gift: GiftModel }) =>
+  Object.entries(corners).map(([name, place]) => {
+    const mark = gift[name as keyof typeof corners];
+    return mark ? <Img key={name} src={mark} height={14} fit="contain" style={[s.clear, s.mark, place]} /> : null;
+  });
+
+/** "3-5  09:07 失效", by the phone's clock. Empty where that has passed. `seconds`: since the epoch. */
+export function expiryText(seconds: number): string {
+  const end = new Date(seconds * 1000);
+  if (end.getTime() <= Date.now()) return '';
+  const two = (value: number) => String(value).padStart(2, '0');
+  return `${end.getMonth() + 1}-${end.getDate()}  ${two(end.getHours())}:${two(end.getMinutes())} 失效`;
+}
+
+/** Grows a little and shrinks again, on and on, while somebody sees it. */
+function Pulse({ when, children }: { when: boolean; children: ReactNode }) {
+  const [scale] = useState(() => new Animated.Value(1));
+  const moves = useShown() && when;
+  useEffect(() => {
+    if (!moves) return;
+    const to = (toValue: number) =>
+      Animated.timing(scale, {
+        toValue,
+        duration: 1000,
+        easing: Easing.inOut(Easing.ease),
+        useNativeDriver: nativeDriver,
+        isInteraction: false,
+      });
+    const loop = Animated.loop(Animated.sequence([to(1.2), to(1)]));
+    loop.start();
+    return () => {
+      loop.stop();
+      scale.setValue(1);
+    };
+  }, [moves, scale]);
+  return <Animated.View style={{ transform: [{ scale }] }}>{children}</Animated.View>;
+}
+
+const s = sheet({
+  cell: { width: 93.75, height: 118, alignItems: 'center' },
+  chosen: {
+    position: 'absolute',
+    left: 4,
+    right: 4,
+    top: 2,
+    bottom: 4,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: 'rgba(255, 122, 162, 0.55)',
+  },
+  picture: { marginTop: 6, width: 74, height: 64, alignItems: 'center', justifyContent: 'center' },
+  clear: { backgroundColor: 'transparent' },
+  reduced: { position: 'absolute', bottom: 0, left: 16 },
+  name: { marginTop: 3, marginBottom: 2, maxWidth: 84 },
+  former: { textDecorationLine: 'line-through' },
+  mark: { position: 'absolute', maxWidth: 50 },
+  count: {
+    position: 'absolute',
+    top: 5,
+    right: 7,
+    height: 14,
+    paddingHorizontal: 4,
+    borderRadius: 7,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.24)',
+  },
+  combo: { position: 'absolute', top: 8, left: 16.875, width: 60, height: 60, pointerEvents: 'box-none' },
+});

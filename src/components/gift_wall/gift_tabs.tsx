@@ -1,0 +1,82 @@
+import { View } from 'react-native';
+import { NewGiftStatusManager } from '#/api/new_gifts';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { GiftWrapState } from './gift_wrap_state';
+import { night } from './night';
+
+const TABS: [Tab, name: string][] = [
+  [Tab.scrawl, '手绘礼物'],
+  [Tab.normal, '普通礼物'],
+  [Tab.vip, '会员专属'],
+  [Tab.noble, '贵族专属'],
+  [Tab.bag, '背包'],
+];
+
+export function GiftTabs({ panel }: { panel: GiftWrapState }) {
+  const { wall } = panel;
+  const canDraw = wall.scrawlGiftList.length > 0 && DorvZTConfigManager.instance.scrawlGiftSendOnOff;
+  const hasNew = (tab: Tab) =>
+    tab === Tab.bag
+      ? NewGiftStatusManager.bagHasNewGift
+      : tab === Tab.normal && NewGiftStatusManager.hasNewGift(wall.giftWallType ?? 1);
+  return (
+    <View role="tablist" style={s.row}>
+      {TABS.map(([tab, name]) => {
+        const isOn = tab === panel.tab;
+        if (tab === Tab.scrawl && !canDraw) return null;
+        return (
+          <Tap
+            key={tab}
+            role="tab"
+            aria-selected={isOn}
+            onPress={() => panel.selectTab(tab)}
+            style={[s.tab, tab === Tab.bag && s.last]}
+          >
+            <View style={s.label}>
+              {tab === Tab.bag && <Img src="images/gift_wrap_bag.png" width={16} height={16} style={s.clear} />}
+              <Txt size={13} weight={isOn ? 600 : 400} color={isOn ? night.ink : night.soft}>
+                {name}
+              </Txt>
+            </View>
+            {isOn && <View style={s.mark} />}
+            {hasNew(tab) && <View aria-label="有新礼物" style={s.dot} />}
+          </Tap>
+        );
+      })}
+    </View>
+  );
+}
+
+/** Which of the pages is in sight. */
+export function PageMark({ panel: { page, pageCount } }: { panel: GiftWrapState }) {
+  if (pageCount < 2) return null;
+  return (
+    <View aria-label={`第${page + 1}页，共${pageCount}页`} style={s.track}>
+      <View style={[s.thumb, { transform: [{ translateX: w((37 * page) / (pageCount - 1)) }] }]} />
+    </View>
+  );
+}
+
+const s = sheet({
+  row: {
+    height: 40,
+    marginHorizontal: 12,
+    flexDirection: 'row',
+    borderBottomWidth: 0.5,
+    borderBottomColor: night.line,
+  },
+  tab: { width: 70, alignItems: 'center', justifyContent: 'center' },
+  last: { marginLeft: 'auto', width: 62 },
+  label: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  clear: { backgroundColor: 'transparent' },
+  mark: { position: 'absolute', bottom: 3, width: 16, height: 3, borderRadius: 1.5, backgroundColor: colors.accent },
+  dot: { position: 'absolute', top: 8, right: 4, width: 5, height: 5, borderRadius: 2.5, backgroundColor: '#fe4a4a' },
+  track: { width: 50, height: 4, borderRadius: 2, backgroundColor: 'rgba(255, 255, 255, 0.16)' },
+  thumb: { width: 13, height: 4, borderRadius: 2, backgroundColor: night.ink },
+});

@@ -1,0 +1,147 @@
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
+import { screen, sheet, w } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { RoomViewProps } from '#/components/room/feature_views';
+import type { RoomController } from '#/control/room/room_controller';
+import { type RoomGiftWallOpenPayload, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { DrawingCanvas, TemplatePicker } from './drawing_views';
+import { GiftGrid } from './gift_grid';
+import { GiftTabs, PageMark } from './gift_tabs';
+import { GiftIntroduction, GiftWords } from './gift_words';
+import { GiftWrapState } from './gift_wrap_state';
+import { night, pills } from './night';
+import { ReceiverPopup, ReceiversHeader } from './receivers_view';
+import { PanelBar } from './sending_bar';
+
+/** The gift panel over the page of a room. */
+export function GiftPanel({ room }: RoomViewProps) {
+  const { gifts } = room;
+  useRedraw(gifts);
+  const { isGiftWallOpened: isOpen, giftWallOpenPayload: payload } = gifts;
+  return (
+    payload && (
+      <Rising when={isOpen}>
+        <GiftWrap room={room} payload={payload} onClose={() => gifts.hiddenGiftWallByTree()} />
+      </Rising>
+    )
+  );
+}
+
+/** Comes up from the lower edge, and sinks before it goes. */
+function Rising({ when, children }: { when: boolean; children: ReactNode }) {
+  const [depth] = useState(() => new Animated.Value(1));
+  const [isThere, setThere] = useState(when);
+  if (when && !isThere) setThere(true);
+  useLayoutEffect(() => {
+    if (when) glide(depth, { to: 0, ms: 180 });
+    else glide(depth, { to: 1, ms: 140 }, () => setThere(false));
+  }, [when, depth]);
+  if (!isThere) return null;
+  const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(60)] });
+  const opacity = depth.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
+  return <Animated.View style={[whole, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
+}
+
+interface GiftWrapProps {
+  room: RoomController;
+  payload: RoomGiftWallOpenPayload;
+  onClose: () => void;
+}
+
+export function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
+  const panel = useModel(() => new GiftWrapState(room, payload, onClose));
+  useRedraw(panel.wall);
+  const isDrawing = panel.tab === Tab.scrawl;
+  return (
+    <View style={whole}>
+      <Pressable aria-label="收起礼物" onPress={() => isDrawing || panel.close()} style={StyleSheet.absoluteFill} />
+      {isDrawing && <DrawingCanvas panel={panel} />}
+      <View>
+        {isDrawing ? <TemplatePicker panel={panel} /> : <GiftIntroduction panel={panel} />}
+        <Gradient
+          role="dialog"
+          aria-label="礼物"
+          direction="down"
+          colors={night.ground}
+          style={[s.body, { paddingBottom: screen.bottom }]}
+        >
+          <GiftWords panel={panel} />
+          <ReceiversHeader panel={panel} />
+          <GiftTabs panel={panel} />
+          <Gifts panel={panel} />
+          <View style={s.pageMark}>
+            <PageMark panel={panel} />
+          </View>
+          <PanelBar panel={panel} />
+          <ReceiverPopup receivers={panel.receivers} />
+        </Gradient>
+      </View>
+    </View>
+  );
+}
+
+/** The grid, or why there is none. */
+function Gifts({ panel }: { panel: GiftWrapState }) {
+  const { gifts, tab, wall } = panel;
+  if (gifts.length) return <GiftGrid panel={panel} />;
+  if (wall.phase === 'failed')
+    return (
+      <View style={s.nothing}>
+        <Txt size={13} color={night.soft}>
+          礼物没有加载出来
+        </Txt>
+        <Tap guard role="button" onPress={() => wall.loadGiftListData()} style={pills.pill}>
+          <Txt size={13} color={night.ink}>
+            重试
+          </Txt>
+        </Tap>
+      </View>
+    );
+  if (wall.phase === 'loading') return <Waiting />;
+  return (
+    <View style={s.nothing}>
+      {tab === Tab.bag && <Img src="images/gift_bag_place_hold.png" width={120} height={120} style={s.clear} />}
+      <Txt size={13} color={night.faint}>
+        {tab === Tab.bag ? '空空如也' : '暂无礼物'}
+      </Txt>
+    </View>
+  );
+}
+
+const Waiting = () => (
+  <View aria-busy aria-label="加载中" style={s.waiting}>
+    {Array.from({ length: 8 }, (_, i) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: all are the same
+      <View key={i} style={s.cell}>
+        <View style={s.picture} />
+        <View style={s.words} />
+      </View>
+    ))}
+  </View>
+);
+
+const whole: ViewStyle = {
+  position: 'absolute',
+  left: 0,
+  bottom: 0,
+  width: screen.width,
+  height: screen.height,
+  justifyContent: 'flex-end',
+};
+
+const s = sheet({
+  body: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden' },
+  clear: { backgroundColor: 'transparent' },
+  pageMark: { height: 10, alignItems: 'center', justifyContent: 'center' },
+  nothing: { height: 236, alignItems: 'center', justifyContent: 'center', gap: 12 },
+  waiting: { height: 236, flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { width: 93.75, height: 118, alignItems: 'center' },
+  picture: { marginTop: 10, width: 56, height: 56, borderRadius: 16, backgroundColor: night.tile },
+  words: { marginTop: 10, width: 44, height: 10, borderRadius: 5, backgroundColor: night.tile },
+});

@@ -1,0 +1,28 @@
+import { sheet } from '#/base/screen';
+
+/** Colours of the gift panel, dark so that the gifts shine. */
+export const night = {
+  ground: ['rgba(46, 30, 68, 0.97)', 'rgba(22, 14, 36, 0.98)'],
+  ink: '#ffffff',
+  soft: 'rgba(255, 255, 255, 0.62)',
+  faint: 'rgba(255, 255, 255, 0.42)',
+  line: 'rgba(255, 255, 255, 0.08)',
+  tile: 'rgba(255, 255, 255, 0.07)',
+  float: '#3a2854',
+  gold: '#ffd98a',
+} as const;
+
+/** Small outlined buttons on it. */
+export const pills = sheet({
+  pill: {
+    height: 28,
+    paddingHorizontal: 12,
+    borderRadius: 14,
+    borderWidth: 0.8,
+    borderColor: 'rgba(255, 255, 255, 0.28)',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  small: { height: 22, paddingHorizontal: 9, borderRadius: 11 },
+});
