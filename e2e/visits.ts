@@ -27,7 +27,8 @@ export async function visitor(browser: Browser, { world, address }: Services) {
   return { page, visit };
 }
 
-const card = (page: Page, host = '') => page.getByText(host, { exact: true }).filter({ visible: true }).first();
+/** A room in the hall, by its host. */
+export const card = (page: Page, host = '') => page.getByText(host, { exact: true }).filter({ visible: true }).first();
 
 /** Before the tap: when the finger leaves the glass, and when the first picture is drawn. */
 function watchPictures() {

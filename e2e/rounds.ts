@@ -1,0 +1,46 @@
+import type { Browser } from 'playwright-core';
+import { far } from './far';
+import type { Services } from './journey';
+import { returning, sights } from './start';
+import { talk } from './talk';
+import { visitor } from './visits';
+
+/** Milliseconds that an answer takes to somebody far away. */
+const ROUND = 200;
+const RUNS = 7;
+
+/**
+ * How often an answer is awaited before going on, on the roads that people take most. It is nearly the same on every
+ * machine. `serve` gives servers of a world of their own.
+ */
+export async function printRounds(browser: Browser, serve: () => Promise<Services>) {
+  const trip = { ms: 0 };
+  const distant = async () => {
+    const services = await serve();
+    return { ...services, address: await far(services.port, trip) };
+  };
+  /** What else the machine does only takes time: the quickest runs count. */
+  const count = async (run: () => Promise<number[]>) => {
+    const quickest: [near: number[], away: number[]] = [[], []];
+    for (let i = 0; i <= RUNS; i++) {
+      for (const [place, times] of quickest.entries()) {
+        trip.ms = place * ROUND;
+        for (const [sight, time] of (await run()).entries())
+          if (i > 0) times[sight] = Math.min(time, times[sight] ?? time); // the first one only prepares
+      }
+    }
+    trip.ms = 0;
+    const [near, away] = quickest;
+    return away.map((time, sight) => ((time - (near[sight] ?? 0)) / ROUND).toFixed(1));
+  };
+
+  const start = await count(await returning(browser, await distant()));
+  console.log(
+    `Answers awaited from the app's name to: ${sights.map((sight, i) => `${sight} ${start[i]}`).join(', ')} ` +
+      '(aim: 1, 2, 3)',
+  );
+  const { visit } = await visitor(browser, await distant());
+  console.log(`… from a card to the moving picture: ${await count(async () => [await visit()])} (aim: at most 3)`);
+  const say = await talk(browser, await distant());
+  console.log(`… from "发送" to the other's screen: ${await count(async () => [await say()])} (aim: 2)`);
+}
