@@ -193,6 +193,9 @@ export class NinePatchCenterSlice extends record({
   bottom: num(),
 }) {}
 
+/** A bubble is never smaller than its picture: a larger one would cover what others say. */
+const [WIDEST_BUBBLE, HIGHEST_BUBBLE] = [240, 100];
+
 export class ActivityMessageBubbleNinePatchItem extends record({
   ...bubble,
   ninePatch: text(''),
@@ -203,8 +206,9 @@ export class ActivityMessageBubbleNinePatchItem extends record({
 }) {
   get isValid() {
     const { left = Number.NaN, top = Number.NaN, right = 0, bottom = 0 } = this.ninePatchCenterSlice ?? {};
-    const bigEnough = this.ninePatchWidth >= 10 && this.ninePatchHeight >= 10;
-    return this.ninePatch !== '' && bigEnough && left >= 0 && right > left && top >= 0 && bottom > top;
+    const [width, height] = [this.ninePatchWidth, this.ninePatchHeight];
+    const fits = width >= 10 && height >= 10 && width <= WIDEST_BUBBLE && height <= HIGHEST_BUBBLE;
+    return this.ninePatch !== '' && fits && left >= 0 && right > left && top >= 0 && bottom > top;
   }
 }
 

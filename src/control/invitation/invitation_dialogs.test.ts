@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
+import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
@@ -138,4 +139,17 @@ test('of each room and each inviter the latest invitation is kept, the unread be
   instance.markRoomClosed('b');
   instance.removeRoomClosedInvitation();
   expect(instance.getUnreadInvitationList().map(({ roomId }) => roomId)).toEqual(['e']);
+});
+
+test.each([
+  ['a stranger', 0, 0],
+  ['a stranger who follows the user', 128, 0],
+  ['somebody whom the user follows', 32, 1],
+])('%s (%i) who says that he is live is shown on %i cards', async (_, level, shown) => {
+  vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(level);
+  await invite(
+    { create_time: Math.floor(Date.now() / 1000), prompt_title: '领奖' },
+    { ctrlType: Kind.createLiveReminder },
+  );
+  expect(cards()).toBe(shown);
 });

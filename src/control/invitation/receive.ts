@@ -1,3 +1,4 @@
+import { relationLevels } from '#/api/relation_levels';
 import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -9,11 +10,13 @@ import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
+import { isStranger } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
+import { tamed } from '#/utils/tamed';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { judge } from './judge';
 import { JoinLiveInvitationManager } from './received_invitations';
@@ -21,6 +24,7 @@ import { JoinLiveInvitationManager } from './received_invitations';
 /** Seconds after which it is no news any more that somebody has opened a room or come to a mic. */
 const OPENED = 180;
 const JOINED = 60;
+const LONGEST_TITLE = 24;
 
 /** What private control messages tell of other rooms. */
 export const receiveRoomNews = (message: PrivateMessageCtrl) =>
@@ -62,8 +66,8 @@ class Reminder extends record({
   relationship: member(PromptUserRelationship),
 }) {}
 
-/** Somebody close to the user has opened a room, or come to the mic of another's. */
-function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
+/** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
+async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
@@ -76,7 +80,15 @@ function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
   if (room.kind.isPrivate && isProfitHidden()) return;
+  if (isStranger(await relationLevels.doGetRelationWithUser(sender.id)))
+    return Logger.info(`skip reminder: ${sender.id} is a stranger`);
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
-  const about = { user: UserBase.fromUser(sender), relationship, activeUserTag, promptTitle, room };
+  const about = {
+    user: UserBase.fromUser(sender),
+    relationship,
+    activeUserTag,
+    promptTitle: tamed(promptTitle, LONGEST_TITLE),
+    room,
+  };
   JoinLiveInvitationDialogManager.instance.handlePromptMsgReceived(new Prompt(about));
 }

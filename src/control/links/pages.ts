@@ -46,7 +46,7 @@ export function openTab(link: Link) {
 export const openUser = (link: Link) =>
   jumpUtil.jumpToUserDataPage(link.number('user_id', 0), {
     fromPage: link.text('from_page'),
-    shouldPop: link.text('should_pop') === '1',
+    shouldPop: !link.isForeign && link.text('should_pop') === '1',
   });
 
 /** A moment, or the page of its author where it is gone. */

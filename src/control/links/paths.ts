@@ -26,6 +26,12 @@ const asked =
     return open(link);
   };
 
+/** … which closes what the user has open: a live room, say. */
+const leaving =
+  (open: Open): Open =>
+  (link) =>
+    (nav.current.name === '/index' ? open : asked('关闭当前页面', open))(link);
+
 const fromPage = ({ query }: Link): Json => (query.from_page === undefined ? {} : { fromPage: query.from_page });
 
 /** What links open, by their paths. */
@@ -37,7 +43,7 @@ const paths: Record<string, Open> = {
   '/personal/svip': pages.openSvip,
   '/matchmaker/evaluation': to('/personal/matchmaker/evaluation'),
 
-  '/index': pages.openTab,
+  '/index': leaving(pages.openTab),
   '/dynamic_tab': () => emiter.emit('select_quelvar_tab'),
   '/user_data_page': pages.openUser,
   '/dynamics/edit': pages.writeMoment,
@@ -88,7 +94,7 @@ const laterPaths: Record<string, Open> = {
   '/income': to('/personal/myTaskCenter', () => ({
     remove_tab: Dadavav.instance.currentLogonUser?.roleLevel === 2 ? '' : '2',
   })),
-  '/close': () => nav.pop(),
+  '/close': leaving(() => nav.pop()),
 };
 
 /** Opens it soon: whoever followed the link goes on first. False where it is sure by now that nothing comes of it. */

@@ -188,6 +188,15 @@ test.each([
   expect([send.mock.calls.length, vi.mocked(maidianApi.upload).mock.calls.length]).toEqual(isSent ? [1, 1] : [0, 0]);
 });
 
+test.each(['close', 'index'])('a foreign link to /%s leaves open what the user wants to keep', async (path) => {
+  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(false);
+  const keeps = async (isForeign: boolean) => (await follow(`${APP}/${path}`, { isForeign }))[0] !== '/index';
+  await follow(`${APP}/wallet`);
+  expect(await keeps(true)).toBe(true);
+  expect(await keeps(false)).toBe(false);
+  expect(ask).toHaveBeenCalledOnce();
+});
+
 test.each([
   ['lets it', true, 1],
   ['does not', false, 0],

@@ -1,9 +1,11 @@
 import { Logger } from '#/base/logger';
+import { settings } from '#/config/settings';
 import type { UserInfo } from '#/model/user';
 import type { TextMessage } from '#/platform/im/contents';
 import type { ImMessage } from '#/platform/im/types';
 import { CtrlContent } from './contents';
 import { GroupMessageCtrlType, PrivateMessageCtrlType, RoomMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
+import { withoutForeign } from './foreign';
 import {
   type Classified,
   type ClassifiedCtrl,
@@ -39,9 +41,14 @@ const asCtrl =
   (rcMsg, sender) => {
     const ctrlType = typeOf(rcMsg);
     if (ctrlType === undefined) return;
-    const { target, extra } = rcMsg.content as CtrlContent;
+    const { target, extra } = toldBy(rcMsg);
     return { ...as('ctrl')(rcMsg, sender), ctrlType, target, extra };
   };
+
+const toldBy = ({ content, senderUserId }: ImMessage) => {
+  const { target, extra } = content as CtrlContent;
+  return { target, extra: settings.serverAccounts.includes(Number(senderUserId)) ? extra : withoutForeign(extra) };
+};
 
 /** The kind of a control message; nothing, and a warning, for one that this app doesn't know. */
 const typeIn =
@@ -88,7 +95,7 @@ export const compositeRoomMessageCtrl = composite(
   (rcMsg, sender) => {
     const ctrlType = roomCtrlType(rcMsg);
     if (ctrlType === undefined) return;
-    const { target, extra } = rcMsg.content as CtrlContent;
+    const { target, extra } = toldBy(rcMsg);
     void dress(sender);
     return new RoomMessageCtrl(rcMsg, sender, ctrlType, target, extra);
   },

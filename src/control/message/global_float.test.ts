@@ -24,7 +24,7 @@ beforeEach(() => {
     globalBroadcast: {
       runConfig: 'zq',
       isConnected: (channel) => connected.includes(channel),
-      verifyResetRCConnect: vi.fn(),
+      verifyResetRCConnect: vi.fn(({ targetId }) => targetId === 'system'),
     },
   };
   vi.spyOn(imClient, 'getConnectionStatus').mockResolvedValue(0);
@@ -41,9 +41,10 @@ afterEach(() => {
 const user = { id: '10000' };
 const overConnection = (ctrl: Kind, extra: Json) =>
   receiveConnMessage(JSON.stringify({ send_time: 1, objectname: 'QV:SysRoomCtrlMsg', body: { ctrl, extra }, user }));
-const overRoom = (ctrl: Kind, extra: Json, offline = false) => {
+const house = { senderUserId: '10000', targetId: 'system' };
+const overRoom = (ctrl: Kind, extra: Json, offline = false, from = house) => {
   const content = decodeCustomMessageContent('QV:SysRoomCtrlMsg', { body: { ctrl, extra }, user });
-  return receiveSysRoomMessage({ content } as ImMessage, offline);
+  return receiveSysRoomMessage({ content, ...from } as ImMessage, offline);
 };
 
 const ago = (seconds: number) => Date.now() - seconds * 1000;
@@ -127,4 +128,16 @@ test.each([
 test('a message of the system room tells that the user is in it', async () => {
   await overRoom(Kind.recharge, recharge, true);
   expect(Messenger.slots.globalBroadcast?.verifyResetRCConnect).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['somebody in the system room', '100021', 'system'],
+  ['somebody in a live room', '100021', '880001'],
+  ['the house in a live room', '10000', '880001'],
+])('%s has nothing to tell the whole app', async (_, senderUserId, targetId) => {
+  Object.assign(Messenger.slots.globalBroadcast ?? {}, { runConfig: 'rc' });
+  await overRoom(Kind.recharge, recharge, false, { senderUserId, targetId });
+  expect(queue).toHaveLength(0);
+  await overRoom(Kind.recharge, recharge);
+  expect(queue).toHaveLength(1);
 });

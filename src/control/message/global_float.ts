@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import type { ClassOf, Json } from '#/base/record';
+import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -39,7 +40,9 @@ const OUTDATED = 5 * 60_000;
 
 /** A broadcast that came through the message service, in the room for the whole app. */
 export async function receiveSysRoomMessage(message: ImMessage, offline: boolean) {
-  Messenger.slots.globalBroadcast?.verifyResetRCConnect(message);
+  const isOfTheHouse = settings.serverAccounts.includes(Number(message.senderUserId));
+  if (!isOfTheHouse || !Messenger.slots.globalBroadcast?.verifyResetRCConnect(message))
+    return Logger.warning(`${message.senderUserId} may not broadcast in ${message.targetId}`);
   if (offline) return Logger.info('handle sys room ctrl msg offline, skip it.');
   if (message.content instanceof CtrlContent) await receiveBroadcast(message.content, 'rc');
 }

@@ -46,8 +46,8 @@ export interface GlobalBroadcast {
   /** The channel whose copy of a broadcast is shown. */
   readonly runConfig: string;
   isConnected(channel: BroadcastChannel): boolean;
-  /** A message of the system room has come: the user is in it. */
-  verifyResetRCConnect(message: ImMessage): void;
+  /** Whether a message has come in the system room: then the user is in it. */
+  verifyResetRCConnect(message: ImMessage): boolean;
 }
 
 export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<ReceivedMessages[S]> } & {

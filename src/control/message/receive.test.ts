@@ -211,3 +211,18 @@ test('only the server says who is of the house', async () => {
   }
   expect(flags).toEqual([0, UserFlag.official, 0, UserFlag.official]);
 });
+
+test('what people send names no foreign host, wherever it stands; what the house sends may', async () => {
+  const extras: Json[] = [];
+  Messenger.slots.onRoomCtrlMsgReceived = ({ extraMap }) => extras.push(extraMap ?? {});
+  const own = `${settings.resources[0]}flower.png`;
+  const extra = {
+    kick_user: { portrait: 'https://spy.example/1.png' },
+    gift: JSON.stringify({ icon: own }),
+    uri: 'a://b',
+  };
+  const order = (about: Partial<ImMessage>) => said(4, 'QV:RoomCtrlMsg', { ctrl: 1, extra }, about);
+  await receiveMessage(order({}), 0, false, false);
+  await receiveMessage(order(HOUSE), 0, false, false);
+  expect(extras).toEqual([{ ...extra, kick_user: { portrait: '' } }, extra]);
+});

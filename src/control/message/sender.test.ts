@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
+import { settings } from '#/config/settings';
 import { ActivityResource } from '#/model/activity_resource';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { VipInfoModel } from '#/model/user_details';
 import { compositeRCSender, compositeSenderFromRCSender } from './sender';
 
+const OWN = `${settings.pictures.hosts[0]}portrait/1.png`;
 const frame = { scene: 'live', resource_set: { frame: [{ type: 0, url: 'frame.png' }] } };
 const user = new UserInfo({
   id: 7,
@@ -60,6 +62,21 @@ test('a name keeps to its place', () => {
   const name = `\u202e苏念${'\u0301'.repeat(50)}${'。'.repeat(99)}`;
   expect(compositeSenderFromRCSender({ userId: '7', name })?.nick).toHaveLength(5);
 });
+
+test.each(['https://spy.example/1.png', '//spy.example/1.png', '\t/\\spy.example', `https://spy.example/?${OWN}`])(
+  'nobody learns by the picture %j who reads his words',
+  (url) => {
+    const profile = (url: string) => ({
+      userId: '7',
+      portrait: url,
+      extra: JSON.stringify({ portrait_frame: url, albums: [url], local_user_ver: 4 }),
+    });
+    const blank = { portrait: '', avatarFrameUrl: '', albums: [''], canUsedDirectly: false };
+    expect(compositeSenderFromRCSender(profile(url))).toMatchObject(blank);
+    const own = { portrait: OWN, avatarFrameUrl: OWN, albums: [OWN], canUsedDirectly: true };
+    expect(compositeSenderFromRCSender(profile(OWN))).toMatchObject(own);
+  },
+);
 
 test('nobody can be told by an id that is none', () => {
   const ids = [undefined, '', '0', '-3', 'x', '1.5'];

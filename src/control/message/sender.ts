@@ -5,6 +5,7 @@ import { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImSender } from '#/platform/im/types';
 import { tamed } from '#/utils/tamed';
+import { withoutForeign } from './foreign';
 
 /**
  * What a message tells of its sender, so that nobody has to ask the server who it was. The keys travel in this order.
@@ -75,19 +76,21 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
 
 /**
  * The user whom a message carries. Whether it is he who sent it, only the message's own `senderUserId` tells; whether he
- * is of the house, only the server: who claims it counts as hardly known, and is looked up.
+ * is of the house, only the server: who claims it counts as hardly known, and is looked up. So does whose portrait
+ * lies on a foreign host.
  */
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
-  const told = decodeExtraJson(sender.extra);
+  const { name = '', portrait, extra } = withoutForeign(sender);
+  const told = decodeExtraJson(extra);
   const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
-  const { name = '', portrait } = sender;
   const nick = tamed(name, LONGEST_NAME);
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
   const isOfTheHouse = !!(user.userFlag & OF_THE_HOUSE);
   user.userFlag &= ~OF_THE_HOUSE;
-  user.setLocalUserVersion(Number.isInteger(told.local_user_ver) && !isOfTheHouse ? Number(told.local_user_ver) : 0);
+  const isKnown = Number.isInteger(told.local_user_ver) && !isOfTheHouse && portrait === sender.portrait;
+  user.setLocalUserVersion(isKnown ? Number(told.local_user_ver) : 0);
   return user;
 }
 

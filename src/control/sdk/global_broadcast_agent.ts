@@ -53,8 +53,8 @@ class GloBalBroadcastAgent implements GlobalBroadcast {
     return this.#isLoggedIn && (channel === 'zq' || hasJoinedSysMsgRoom);
   }
 
-  verifyResetRCConnect(message: ImMessage) {
-    SystemMsgRoomAgent.resetJoinedSysMsgRoomStatusOnReceiveSysRoomMsgCtrl(message);
+  verifyResetRCConnect(message: ImMessage): boolean {
+    return SystemMsgRoomAgent.resetJoinedSysMsgRoomStatusOnReceiveSysRoomMsgCtrl(message);
   }
 }
 

@@ -48,10 +48,11 @@ export const SystemMsgRoomAgent = {
     this.retryTimes = 0;
   },
 
-  /** Whoever gets the room's messages is in it. Such a message from any other room proves nothing. */
-  resetJoinedSysMsgRoomStatusOnReceiveSysRoomMsgCtrl({ targetId }: ImMessage) {
-    if (targetId !== this.sysMsgRoomId) return;
+  /** Whoever gets the room's messages is in it. False for such a message from any other room, which proves nothing. */
+  resetJoinedSysMsgRoomStatusOnReceiveSysRoomMsgCtrl({ targetId }: ImMessage): boolean {
+    if (targetId !== this.sysMsgRoomId) return false;
     this.hasJoinedSysMsgRoom = true;
     this.hasStartJoinSysMsgRoom = true;
+    return true;
   },
 };

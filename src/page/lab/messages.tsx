@@ -119,7 +119,7 @@ class MessagesLabState extends Controller {
     slots.onPrivateMsgSent = slots.onRoomMsgSent = (id, status, code) => this.tell('sent', `${id} ${status} ${code}`);
     slots.logout = async (source) => this.tell('logout', source);
     slots.isLatestJoinRoom = (room) => room === ROOM;
-    slots.globalBroadcast = { runConfig: 'zq', isConnected: () => true, verifyResetRCConnect: () => {} };
+    slots.globalBroadcast = { runConfig: 'zq', isConnected: () => true, verifyResetRCConnect: () => true };
     await initRcSdk({});
     await setRcUser(Dadavav.instance.currentLogonUser);
     imClient.joinChatRoom(ROOM, 0);
