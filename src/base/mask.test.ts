@@ -13,6 +13,14 @@ test.each([
   ['login with code: 6000, name =about', 'login with code: 6000, name =about'],
   ['call 13812345678 or 8613812345678', 'call 138****5678 or 86138****5678'],
   ['at 1797979999000, id 10000007, order 20240101123456789', 'at 1797979999000, id 10000007, order 20240101123456789'],
+  [
+    '/api/like?uid=7&ongd=3135&atid=31&like_text=%E4%BD%A0&city=杭州',
+    '/api/like?uid=7&ongd=***&atid=***&like_text=***&city=***',
+  ],
+  [
+    '{"body":"{\\"content\\":\\"晚上见\\",\\"ctrl\\":1}","latitude":30.27,"err_msg":"操作成功"}',
+    '{"body":"{\\"content\\":\\"***\\",\\"ctrl\\":1}","latitude":***,"err_msg":"操作成功"}',
+  ],
   ['idNo 33010619900101123x', 'idNo ***'],
 ])('%s', (text, clean) => {
   expect(masked(text)).toBe(clean);

@@ -60,7 +60,7 @@ export function sendPrivateChatTextMessage(
     forceCarryPush = false,
   }: { extra?: Json; mdToken?: string; forceCarryPush?: boolean } = {},
 ) {
-  Logger.info(`start send private chat text msg, target user id: ${target},text: ${text}`);
+  Logger.info(`start send private chat text msg, target user id: ${target},${text.length} characters`);
   const content = Object.assign(new TextMessage(text), { extra: JSON.stringify({ ...extra, md_token: mdToken }) });
   return send(1, target, content, { ...said(text), forceCarryPush });
 }
@@ -80,14 +80,14 @@ export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, rem
 }
 
 export function sendPrivateLikeMessage(text: string, target: number, mdToken: string) {
-  Logger.info(`start send private like msg, target user id: ${target},text: ${text}`);
+  Logger.info(`start send private like msg, target user id: ${target},${text.length} characters`);
   const extra = JSON.stringify({ packet_flag: 0, scene_type: 2, md_token: mdToken, manual: 1 });
   return send(1, target, new QvLikeMessage({ content: text, extra }), said(text, {}));
 }
 
 export function sendPrivateFollowMessage(target: number) {
   const text = '我刚刚关注了你，让我们开始聊天吧~';
-  Logger.info(`start send private follow msg, target user id: ${target},text: ${text}`);
+  Logger.info(`start send private follow msg, target user id: ${target},${text.length} characters`);
   const extra = JSON.stringify({ md_token: '', manual: 0 });
   return send(1, target, new QvFollowMessage({ content: text, extra }), said(text, {}));
 }
@@ -167,7 +167,7 @@ const placeOf = ({ roomId, roomName, roomType, liveId }: RoomInfo) => ({
 });
 
 export function sendGroupChatTextMessage(text: string, { gid, gname, owner }: Group) {
-  Logger.info(`start send group chat text msg, groupId: ${gid},text: ${text}`);
+  Logger.info(`start send group chat text msg, groupId: ${gid},${text.length} characters`);
   const data = linkTo('group_screen', { group_id: gid, owner_id: owner?.uid, group_name: gname, ...PUSHED });
   return send(3, gid, new TextMessage(text), { ...said(text), title: gname, data });
 }
@@ -195,7 +195,7 @@ export function sendGroupPersistedCountedCtrlMessage(
 }
 
 export function sendRoomChatTextMessage(roomId: string, content: TextMessage) {
-  Logger.info(`start send room chat text msg, room id: ${roomId},text: ${content.content}`);
+  Logger.info(`start send room chat text msg, room id: ${roomId},${content.content.length} characters`);
   return send(4, roomId, content);
 }
 
