@@ -9,6 +9,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { canShareToCorner, ShareType, shareRoomToWeChat, shareToCorner } from '#/control/room/share_room';
 import type { RoomInfo } from '#/model/room';
+import { closeAnywhere } from '#/utils/dialog_util';
 
 const WAYS: [type: ShareType, name: string, picture: string][] = [
   [ShareType.session, '微信好友', 'session'],
@@ -28,7 +29,7 @@ function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
   const share = async (type: ShareType) => {
     if (type === ShareType.corner) await shareToCorner(room);
     else if (!(await shareRoomToWeChat(room, type === ShareType.timeline))) return;
-    route.close();
+    closeAnywhere(route);
   };
   return (
     <Panel radius={20} foot={34} style={s.panel}>
