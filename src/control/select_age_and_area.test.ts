@@ -56,7 +56,7 @@ test.each<[Partial<UserInfo>, string, string]>([
   [{ friendLocations: '不限', location: '北京市' }, '全部', '不限'],
   [{ friendLocations: '内蒙古自治区·包头市' }, '内蒙古', '内蒙古自治区'],
   [{ location: '浙江·杭州' }, '浙江', '浙江省'],
-  [{}, '中华人民共和国', '不限'],
+  [{}, '全部', '不限'],
 ])('%o looks for people in %s', (user, area, param) => {
   login(user);
   expect([manager.getSelectArea(), manager.getRequestAreaParam()]).toEqual([area, param]);

@@ -47,7 +47,7 @@ export const SelectAgeAndAreaManager = {
   getSelectArea(): string {
     const { friendLocations, location } = me();
     const area = getLastSelectArea() || getProvince(friendLocations || location);
-    return area === NO_LIMIT ? EVERYWHERE : area === UNKNOWN ? '中华人民共和国' : area;
+    return [NO_LIMIT, UNKNOWN].includes(area) ? EVERYWHERE : area;
   },
 
   getRequestAreaParam: () => provinces.get(SelectAgeAndAreaManager.getSelectArea()) ?? NO_LIMIT,

@@ -90,6 +90,12 @@ test('many at once: fifty at most, only those who are wanted and free, and after
   expect(submit.mock.calls[0]?.[1]).toEqual(Array.from({ length: 50 }, (_, i) => 105 + i));
 });
 
+test('where nobody can be invited, the host is told and may try again at once', async () => {
+  const { people } = await open([]);
+  expect(await people.inviteByOneKey('group')).toBeUndefined();
+  expect([people.inviteByOneKeyCountDownSeconds, services.toast]).toEqual([0, ['现在没有可以邀请的用户']]);
+});
+
 test('no more than the host has left', async () => {
   const { people } = await open(some(5), 2);
   submit.mockResolvedValue(answer({}));

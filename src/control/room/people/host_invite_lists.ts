@@ -201,7 +201,8 @@ export class RoomHostInviteListController extends Controller {
     const asked = await Promise.all(here.map((user) => this.#inviteHere(user)));
     const isAnswered = !away.length || (await this.#ask(away, source, { source: 'active' }));
     const count = asked.filter(Boolean).length + (isAnswered ? away.length : 0);
-    if (!isAnswered && !count) return this.#forgetOneKeyInvite();
+    if (!count && isAnswered) showToastWidget('现在没有可以邀请的用户');
+    if (!count) return this.#forgetOneKeyInvite();
     this.#report({ invite_way: 'quicksend', invite_count: isAnswered ? away.length : 0 });
     const about = { ...placeOf(this.room.roomInfo), sort_type: TRACKED[source][1] };
     maidianApi.upload('invite_click_quicksend', 'click', about);
