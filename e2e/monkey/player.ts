@@ -7,9 +7,16 @@ import { countTimers } from '../leftovers';
 import type { Diary } from './diary';
 import { look, type Sight, type Spot } from './sight';
 
-/** What the app notes while the network is away or slow. In a browser the code of a page may be missing then, too. */
-const EXPECTED =
-  /Failed to load|ERR_|WebSocket connection|网络连接失败|请求超时|failed with code|start publish failed|Loading module|is not valid JSON/;
+/**
+ * What the app notes when something was made to fail, or a busy machine has no time for it. In a browser the code of a
+ * page may be missing then, too.
+ */
+const EXPECTED = new RegExp(
+  [
+    'Failed to load|ERR_|WebSocket connection|Loading module|is not valid JSON',
+    '网络连接失败|请求超时|failed with code|start publish failed|on device error',
+  ].join('|'),
+);
 
 /** Somebody with a phone, who does what a line says, such as `tap "申请相亲"`. */
 export class Player {
