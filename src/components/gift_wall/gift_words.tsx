@@ -119,7 +119,7 @@ function GiftIntroAnimateWidget({ gift }: { gift: GiftModel }) {
 }
 
 const s = sheet({
-  strip: { height: 28, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  strip: { height: 26, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   title: { maxWidth: 110, marginRight: 10 },
   tip: { flex: 1, textAlign: 'center' },
   window: { flex: 1, overflow: 'hidden' },

@@ -1,7 +1,8 @@
-import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
+import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -10,6 +11,7 @@ import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import type { RoomController } from '#/control/room/room_controller';
 import { type RoomGiftWallOpenPayload, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { opened } from '#/utils/dialog_util';
 import { DrawingCanvas, TemplatePicker } from './drawing_views';
 import { GiftGrid } from './gift_grid';
 import { GiftTabs, PageMark } from './gift_tabs';
@@ -23,7 +25,13 @@ import { PanelBar } from './sending_bar';
 export function GiftPanel({ room }: RoomViewProps) {
   const { gifts } = room;
   useRedraw(gifts);
-  const { isGiftWallOpened: isOpen, giftWallOpenPayload: payload } = gifts;
+  const { isGiftWallOpened: isOpen, giftWallOpenPayload: payload, sheet } = gifts;
+  useEffect(() => {
+    if (!sheet) return;
+    const { answer, close } = opened(() => showSheet(<GiftSheet room={room} payload={sheet} />, { full: true }));
+    void answer.then(() => room.gifts.closeBackpack());
+    return close;
+  }, [room, sheet]);
   return (
     payload && (
       <Rising when={isOpen}>
@@ -45,7 +53,7 @@ function Rising({ when, children }: { when: boolean; children: ReactNode }) {
   if (!isThere) return null;
   const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(60)] });
   const opacity = depth.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
-  return <Animated.View style={[whole, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
+  return <Animated.View style={[s.edge, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
 
 interface GiftWrapProps {
@@ -54,7 +62,13 @@ interface GiftWrapProps {
   onClose: () => void;
 }
 
-export function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
+/** The panel over whatever page is open. It goes with its room. */
+function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
+  const route = useRoute();
+  return <GiftWrap {...props} onClose={() => route.close()} />;
+}
+
+function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   const panel = useModel(() => new GiftWrapState(room, payload, onClose));
   useRedraw(panel.wall);
   const isDrawing = panel.tab === Tab.scrawl;
@@ -127,15 +141,13 @@ const Waiting = () => (
 );
 
 const whole: ViewStyle = {
-  position: 'absolute',
-  left: 0,
-  bottom: 0,
   width: screen.width,
   height: screen.height,
   justifyContent: 'flex-end',
 };
 
 const s = sheet({
+  edge: { position: 'absolute', left: 0, bottom: 0 },
   body: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden' },
   clear: { backgroundColor: 'transparent' },
   pageMark: { height: 10, alignItems: 'center', justifyContent: 'center' },

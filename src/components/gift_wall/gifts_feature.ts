@@ -1,3 +1,4 @@
+import { emiter } from '#/base/events';
 import { RoomFeature } from '#/control/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import {
@@ -8,6 +9,13 @@ import {
 import type { UserInfo } from '#/model/user';
 import { RoomGiftWallController } from './room_gift_wall_controller';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The gifts of a room have been opened or closed. */
+    gift_wall_turned: undefined;
+  }
+}
+
 type Options = Pick<RoomGiftWallOpenPayload, 'songModel' | 'hiddenChangeUserBtn'>;
 
 /** The gifts of a room, and the panel where they are given. */
@@ -16,7 +24,14 @@ export class RoomGifts extends RoomFeature {
   /** How the panel over the room was opened last. */
   giftWallOpenPayload?: RoomGiftWallOpenPayload;
   isGiftWallOpened = false;
+  /** The same for one over whatever page is open. */
+  sheet?: RoomGiftWallOpenPayload;
   #stopWaiting = () => {};
+
+  /** Invitations to the mic and the like wait for another time. */
+  get isOpen(): boolean {
+    return this.isGiftWallOpened || !!this.sheet;
+  }
 
   override onEntered() {
     void this.wall.loadGiftListData();
@@ -31,7 +46,7 @@ export class RoomGifts extends RoomFeature {
     { canSendMySelf = false, ...options }: Options & { canSendMySelf?: boolean } = {},
   ) {
     const me = Dadavav.instance.currentLogonUser;
-    if (this.isGiftWallOpened || (canSendMySelf ? !to || !me : to && to.id === me?.id)) return;
+    if (this.isOpen || (canSendMySelf ? !to || !me : to && to.id === me?.id)) return;
     this.openGiftWall(to, options);
   }
 
@@ -47,25 +62,45 @@ export class RoomGifts extends RoomFeature {
 
   /** For those who come by a link that asks for it. Whoever opens the panel himself meanwhile isn't disturbed. */
   autoOpenGiftWrap(tab: number, delay: number) {
-    if (this.isGiftWallOpened || !(tab in Tab)) return;
+    if (this.isOpen || !(tab in Tab)) return;
     this.#stopWaiting();
     const payload = { giftWallOpenType: OpenType.sendToDefaultUser, sendGiftType: tab, selectGiftId: 0 };
-    this.#stopWaiting = this.after(delay, () => this.#open(payload));
+    this.#stopWaiting = this.after(delay, () => this.isOpen || this.#open(payload));
+  }
+
+  /** Over whatever page is open. */
+  openBackpack({
+    sendGiftType = Tab.bag,
+    giftWallOpenType = OpenType.sendToDefaultUser,
+    selectGiftId = 0,
+  }: Partial<RoomGiftWallOpenPayload> = {}) {
+    if (this.isOpen) return;
+    this.#stopWaiting();
+    this.sheet = { sendGiftType, giftWallOpenType, selectGiftId };
+    this.update();
+  }
+  closeBackpack() {
+    this.sheet = undefined;
+    this.update();
   }
 
   #open(payload: RoomGiftWallOpenPayload) {
     this.#stopWaiting();
     this.giftWallOpenPayload = payload;
-    this.isGiftWallOpened = true;
-    this.update();
+    this.#turn(true);
   }
 
   /** False where it wasn't open. */
   hiddenGiftWallByTree(): boolean {
     this.#stopWaiting();
     const wasOpen = this.isGiftWallOpened;
-    this.isGiftWallOpened = false;
-    if (wasOpen) this.update();
+    if (wasOpen) this.#turn(false);
     return wasOpen;
+  }
+
+  #turn(isOpened: boolean) {
+    this.isGiftWallOpened = isOpened;
+    this.update();
+    emiter.emit('gift_wall_turned');
   }
 }

@@ -2,7 +2,7 @@ import { sheet } from '#/base/screen';
 
 /** Colours of the gift panel, dark so that the gifts shine. */
 export const night = {
-  ground: ['rgba(46, 30, 68, 0.97)', 'rgba(22, 14, 36, 0.98)'],
+  ground: ['rgba(50, 32, 74, 0.98)', 'rgba(21, 13, 34, 0.99)'],
   ink: '#ffffff',
   soft: 'rgba(255, 255, 255, 0.62)',
   faint: 'rgba(255, 255, 255, 0.42)',

@@ -91,8 +91,10 @@ const Row = ({ receivers }: { receivers: GiftReceivers }) => (
 );
 
 const Face = ({ candidate, label, isOn }: { candidate: Candidate; label: string; isOn: boolean }) => (
-  <View style={[s.face, isOn && s.on]}>
-    <Img src={candidate.user.portrait} width={36} height={36} radius={18} />
+  <View style={s.face}>
+    <View style={[s.ring, isOn && s.ringOn]}>
+      <Img src={candidate.user.portrait} width={36} height={36} radius={18} />
+    </View>
     {!!label && (
       <View style={[s.badge, isOn && s.badgeOn]}>
         <Txt size={8} weight={600} lines={1} color={night.ink}>
@@ -141,21 +143,16 @@ function NobleEntry() {
 const SMALL = [pills.pill, pills.small];
 
 const s = sheet({
-  header: { height: 56, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 14 },
+  header: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 14 },
   row: { gap: 10, alignItems: 'center' },
   gap: { flex: 1 },
   nick: { flexShrink: 1 },
-  face: {
-    width: 42,
-    height: 46,
-    paddingTop: 1,
-    alignItems: 'center',
-    borderWidth: 0,
-  },
-  on: {},
+  face: { width: 42, height: 46, alignItems: 'center' },
+  ring: { padding: 1.5, borderWidth: 1.5, borderRadius: 21, borderColor: 'transparent' },
+  ringOn: { borderColor: colors.accent },
   badge: {
     position: 'absolute',
-    bottom: 2,
+    bottom: 0,
     minWidth: 34,
     height: 13,
     paddingHorizontal: 4,

@@ -71,6 +71,8 @@ export const messages: Record<string, Act> = {
 
   // Ways to other pages.
   recharge: opens('/personal/diamond'),
+  backpack: () => RoomAgent.getLatestJoinRoom()?.gifts.openBackpack(),
+  show_gift_wrap: ways.openGifts,
   recharge_live: () => RoomAgent.getLatestJoinRoom() && showChargeDialog(),
   wechat_qr_code: opens('/official_supervision'),
   match_maker_reward: opens('/personal/match_maker_reward'),

@@ -12,9 +12,11 @@ import { needWashWhite } from '#/control/risk_control_manager';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
+import { HOME } from '#/control/room/room_pages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { MinePageItemModel } from '#/model/entrance';
+import { GiftWallOpenType, RoomGiftWallGiftType } from '#/model/gift_wall';
 import { RoomInfo } from '#/model/room';
 import { openOutside } from '#/platform/device/open_outside';
 import { getTrimText } from '#/utils/common_util';
@@ -46,6 +48,19 @@ export async function openChat(uid: number, from: string) {
   } finally {
     isJumpingToChat = false;
   }
+}
+
+/** Back to the room, and there the gifts. The page names the tab, and who gets them, by number. */
+export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 0 }: Json) {
+  const payload = {
+    sendGiftType: int(0).read(gift_type),
+    giftWallOpenType: int(0).read(send_show_type),
+    selectGiftId: int(0).read(select_gift_id),
+  };
+  if (!(payload.sendGiftType in RoomGiftWallGiftType && payload.giftWallOpenType in GiftWallOpenType)) return;
+  const room = RoomAgent.getLatestJoinRoom();
+  nav.popUntil((route) => route.name === room?.kind.page || route.name === HOME);
+  return room?.gifts.openBackpack(payload);
 }
 
 const ALREADY_LIKED = 1006;

@@ -70,13 +70,14 @@ export class ScrollLiveRoomState extends Controller {
       this.#hasEntered = true;
       this.update();
     });
+    this.listen('gift_wall_turned', () => this.update());
     void this.#surround();
   }
 
-  /** Nobody swipes away from his own room, or from a mic. */
+  /** Nobody swipes away from his own room, from a mic, or under the gifts. */
   get isLocked(): boolean {
     const isOwn = this.props.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
-    return !this.#hasEntered || isOwn || isUserOnLive();
+    return !this.#hasEntered || isOwn || isUserOnLive() || !!RoomAgent.getLatestJoinRoom()?.gifts.isGiftWallOpened;
   }
 
   /** What a room's page is told. The chosen one is seen at once, the others have a cover until they are entered. */
