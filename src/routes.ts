@@ -72,6 +72,7 @@ export const routes: Record<string, NamedPage> = {
       recommendUserList: arg('recommend_user_list', []),
     }),
   ),
+  '/live_dating': page(() => import('#/page/live_dating/live_dating')),
   '/live_room': page(
     () => import('#/page/live_room/live_room'),
     (arg) => ({

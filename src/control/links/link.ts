@@ -34,6 +34,11 @@ export class Link {
     return Object.hasOwn(this.query, key) ? (this.query[key] ?? missing) : missing;
   }
 
+  /** An address that the link leads to, with the link's fragment unless it has its own. */
+  completed(address: string): string {
+    return this.fragment && !address.includes('#') ? `${address}#${this.fragment}` : address;
+  }
+
   /** Without `missing` there has to be a number: the link opens nothing else. */
   number(key: string, missing?: number): number {
     const text = this.text(key);

@@ -20,11 +20,12 @@ import type { Link } from './link';
 import { openPage } from './open_page';
 
 /** The page gets whatever else the link carries. */
-export function openWebPage({ query: { link, mode, title, ...more }, fragment }: Link) {
+export function openWebPage(from: Link) {
+  const { link, mode, title, ...more } = from.query;
   if (!link) return;
   const address = ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link);
   openPage('/banner_activity', {
-    banner_activity_url: fragment && !address.includes('#') ? `${address}#${fragment}` : address,
+    banner_activity_url: from.completed(address),
     title: title ?? '',
     type: mode === 'full_screen' ? 1 : 0,
     can_go_back: more.can_go_back === '1',

@@ -2,6 +2,8 @@ import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -13,6 +15,8 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
 import { LocalNotificationTracker } from '#/control/track/track_notifications';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -20,6 +24,13 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
 import { openPage, refuse } from './open_page';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** `height`: in design units; 0 leaves it to the room. */
+    open_page_over_room: { url: string; height: number };
+  }
+}
 
 export async function openChat(link: Link, options: { fromVideoCallPush?: boolean; isMatch?: boolean } = {}) {
   const id = link.number('target_id');
@@ -128,3 +139,22 @@ export async function openOwnRoom() {
 }
 
 export const recharge = () => (RoomAgent.getLatestJoinRoom() ? showChargeDialog() : openPage('/personal/diamond'));
+
+/** A page of the web over the room, which learns where and for whom it is opened. */
+export function openPageOverRoom(link: Link) {
+  const page = link.text('embed_page_url');
+  if (!page) return;
+  const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
+  if (!room) return Logger.info('current user is not in room, skip open room embed page');
+  const { currentLogonUser: me, cv } = Dadavav.instance;
+  const address = ConfigUrlTool.absoluteServiceUrl(page, {
+    live_id: room.liveId,
+    room_id: room.roomId,
+    room_type: room.roomType,
+    openTag: me?.nobleInfo?.noble,
+    uid: me?.id,
+    userLevel: me?.levelInfo?.level ?? -1,
+    version: cv,
+  });
+  emiter.emit('open_page_over_room', { url: link.completed(address), height: link.number('height', 0) });
+}

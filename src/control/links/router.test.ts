@@ -2,10 +2,13 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { TaskAction } from '#/api/task_center_action';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/modal_dialog';
 import * as jumps from '#/control/room/jump_to_room';
+import { RoomAgent } from '#/control/room/room_agent';
+import { RoomController } from '#/control/room/room_controller';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -83,6 +86,21 @@ test.each([
   const uri = `${APP}/web_page?link=${encodeURIComponent(`https://site.cn/p?${own}`)}&title=柚&${more}`;
   const args = { banner_activity_url: `https://site.cn/p?${query}`, title: '柚', type, can_go_back: false };
   expect(await follow(uri.replace('&#', '#'))).toEqual(['/banner_activity', args, undefined]);
+});
+
+test('a page over the room learns where it is, and opens nowhere else', async () => {
+  const opened = vi.fn();
+  emiter.on('open_page_over_room', opened);
+  const uri = `${APP}/room/embed_page?embed_page_url=${encodeURIComponent('https://site.cn/p?a=1')}&height=400#top`;
+  await follow(uri);
+  expect(opened).not.toHaveBeenCalled();
+  const room = new RoomController(new RoomInfo({ roomId: 'r1', liveId: 'l1', roomType: 'LIVE' }), 'audience');
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room);
+  expect(await follow(uri)).toEqual(STAYS);
+  const query = 'live_id=l1&room_id=r1&room_type=LIVE&openTag&uid=7&userLevel=-1';
+  const [{ url, height }] = opened.mock.calls[0] ?? [{}];
+  expect([url.includes(query), url.endsWith('#top'), height]).toEqual([true, true, 400]);
+  emiter.off('open_page_over_room', opened);
 });
 
 test('each link is counted, known or not, and says where it came from', async () => {

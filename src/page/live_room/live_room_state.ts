@@ -1,3 +1,4 @@
+import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -45,6 +46,8 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
 
   override entered() {
     emiter.emit('join_room_success');
+    if (this.props.jumpSource === 'sign_pop' && this.room.role !== 'host')
+      maidianApi.upload('missioncenter_datingtanchuangjinfang', 'click', { source: 'qiandao' });
     super.entered();
   }
 
