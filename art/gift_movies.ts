@@ -1,5 +1,5 @@
 import { linear } from './drawing';
-import { giftBox, nobleSign } from './pictures/gifts';
+import { giftBox, nobleSign, saleTag } from './pictures/gifts';
 import type { Actor, MovieSource } from './svga';
 
 const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
@@ -9,10 +9,11 @@ const HEART = 'M10 17.8C2.5 11.9.6 8.8.6 5.6A4.7 4.7 0 0 1 10 3.7 4.7 4.7 0 0 1 
 const box: MovieSource = (() => {
   const [middle, scale] = [18.75, 0.65];
   /** Twice in a turn: the second time the lid gives way. */
-  const shiver = (t: number) => {
-    const age = part(t, 0.05, 0.2) || part(t, 0.3, 0.45);
-    return age < 1 ? 7 * Math.sin(age * 6 * Math.PI) * Math.sin(age * Math.PI) : 0;
-  };
+  const shiver = (t: number) =>
+    [0.05, 0.3].reduce((turn, from) => {
+      const age = part(t, from, from + 0.15);
+      return turn + 7 * Math.sin(age * 6 * Math.PI) * Math.sin(age * Math.PI);
+    }, 0);
   const jump = (t: number) => Math.sin(Math.PI * part(t, 0.45, 0.85)) ** 0.6;
   const heart = (colours: string[], start: number, aside: number): Actor => ({
     body: `<defs>${linear('heart', colours)}</defs><path d="${HEART}" fill="url(#heart)"/>`,
@@ -48,6 +49,20 @@ const box: MovieSource = (() => {
     ],
   };
 })();
+
+/** While something in it has a reduced price. */
+export const saleBox: MovieSource = {
+  ...box,
+  actors: [
+    ...box.actors,
+    {
+      body: saleTag,
+      width: 18,
+      height: 13,
+      at: (t) => ({ x: 27, y: 8, scale: 1 + 0.12 * Math.sin(t * 8 * Math.PI), turn: 8 }),
+    },
+  ],
+};
 
 /** A shine passes over it now and then. */
 const noble: MovieSource = {

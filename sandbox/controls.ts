@@ -66,6 +66,15 @@ export function attachControls(server: Server, world: World) {
     return [...world.config.values()];
   });
 
+  change('/sandbox/gifts', (call) => {
+    const params = read(call);
+    const { giftShop } = world;
+    giftShop.count = params.int('count', giftShop.count);
+    giftShop.hasOffer = params.int('offer', Number(giftShop.hasOffer)) === 1;
+    if (params.int('new')) giftShop.renewed = Math.floor(Date.now() / 1000);
+    return giftShop;
+  });
+
   server.handle('/sandbox/codes', () =>
     world.texts.map(({ phone, code }) => ({ phone: masked(phone), code })).reverse(),
   );

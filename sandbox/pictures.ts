@@ -5,6 +5,7 @@ import { picture, svgOf, thing } from '../art/picture';
 import { portraitPng } from '../art/portrait';
 import { scenePng } from '../art/scene';
 import { bannerPng } from './banners';
+import { markPng, saleMovie } from './gift_pictures';
 import { Answer, type Server } from './server';
 import { stranger } from './world/crowd';
 import type { World } from './world/world';
@@ -25,9 +26,11 @@ export function servePictures(server: Server, world: World) {
     },
     icon: iconPng,
     banner: bannerPng,
+    mark: markPng,
   };
   for (const [folder, draw] of Object.entries(drawings))
     server.handle(`/sandbox/${folder}/`, ({ path }) => new Answer(draw(parse(path).name), 'image/png'));
+  server.handle('/sandbox/gift_box_sale.svga', async () => new Answer(await saleMovie(), 'application/octet-stream'));
 
   const scaled = new Map<string, Buffer>();
   server.handle('/imageproxy2/dimgm/scaleImage', async ({ query }) => {

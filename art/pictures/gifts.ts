@@ -23,12 +23,14 @@ export const giftBox = {
 /** Leads to the page of the nobility. */
 export const nobleSign = `<defs>${linear('plate', ['#fff0c0', '#f2b548'], [1, 1])}</defs><rect width="55" height="22" rx="11" fill="url(#plate)"/>${icon('crown-simple-fill', 14, '#8a4b00', 7, 4)}${text('贵族', 34.5, 15.2, 11.5, '#7a4200')}`;
 
+const stillBox = `<g transform="translate(5.75 5)scale(.65)">${giftBox.body}</g><g transform="translate(5.75 5)scale(.65)">${giftBox.lid}</g>`;
+
+export const saleTag = `<defs>${linear('tag', ['#fff0c0', '#ffc23c'], [1, 1])}</defs><path d="M5 0H15A3 3 0 0 1 18 3V10A3 3 0 0 1 15 13H5L0 6.5Z" fill="url(#tag)"/>${text('惠', 10.6, 9.9, 9, '#c2185b')}`;
+/** The still box with it. */
+export const saleSign = picture(37.5, 37.5, `${stillBox}<g transform="rotate(8 27 8)translate(18 1.5)">${saleTag}</g>`);
+
 export const gifts: Pictures = {
   gift_bag_place_hold: emptyBag,
   gift_wrap_bag: picture(16, 16, thing('backpack', 16)),
-  gift_box_first_frame: picture(
-    37.5,
-    37.5,
-    `<g transform="translate(5.75 5)scale(.65)">${giftBox.body}</g><g transform="translate(5.75 5)scale(.65)">${giftBox.lid}</g>`,
-  ),
+  gift_box_first_frame: picture(37.5, 37.5, stillBox),
 };

@@ -1,4 +1,5 @@
 import { settings } from '#/config/settings';
+import { saleBubble } from '../gift_pictures';
 import { refuse } from '../refusal';
 import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
@@ -7,20 +8,28 @@ import { wishesOf } from '../world/wishes';
 import { type Answers, type Ask, beside } from './answers';
 import { md5 } from './signature';
 
+const OUT_OF_BACKPACK = 5;
+
 export const giftAnswers: Answers = {
-  'POST /api/gift/list/v2': () => ({
+  'POST /api/gift/list/v2': async ({ params, world: { giftShop } }) => ({
     quick: gifts.all.find(({ name }) => name === '玫瑰'),
-    gift_list: gifts.all,
+    gift_list: giftShop.list(params.int('birth_gift') === 1),
     vip_gift: gifts.vip,
     scrawl_gift: gifts.all.filter(({ price }) => price <= 10),
     noble_gift: gifts.noble,
-    red_dot_status: 0,
-    bubble_msg: {},
+    red_dot_status: params.int('last_request_time') < giftShop.renewed ? 1 : 0,
+    bubble_msg: giftShop.hasOffer ? await saleBubble() : {},
   }),
 
   'POST /api/gift/get/gifts': ({ params }) => ({ gifts: params.ids('gift_ids').flatMap((id) => giftOf(id) ?? []) }),
 
-  'POST /api/user/active/pack/list': () => ({ gift: { data: [], bag_red_dot_status: 0 } }),
+  'POST /api/user/active/pack/list': ({ me, world: { backpacks } }) => ({
+    gift: {
+      data: backpacks.of(me.id).map(({ gift, num, until }) => ({ ...gift, active_gift_num: num, gift_expire: until })),
+      bag_red_dot_status: backpacks.hasNew(me.id) ? 1 : 0,
+    },
+  }),
+  'GET /api/gift/del/bag_red_dot': ({ me, world }) => void world.backpacks.look(me.id),
 
   'POST /api/gift/send': (ask) => {
     send(ask, [ask.params.int('to_user_id')], wantedGift(ask));
@@ -70,7 +79,10 @@ export function wantedGift({ params }: Ask): Gift {
 
 function send(ask: Ask, to: number[], gift: Gift) {
   checkProof(ask);
-  ask.world.presents.give(ask.me.id, to, gift);
+  const { me, params, world } = ask;
+  const isHeld = params.int('gift_type') === OUT_OF_BACKPACK;
+  if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), to.length);
+  world.presents.give(me.id, to, gift, 1, isHeld);
   for (const uid of to) befriend(ask.world, ask.me.id, uid, gift);
 }
 

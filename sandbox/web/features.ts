@@ -29,6 +29,7 @@ invite-user             | handshake        | 邀请好友     | 一个人来，�
 match-maker-center      | love-letter      | 红娘中心     | 今天也在牵线         | 你的嘉宾、任务和奖励都在这里。 | 我的奖励 | match_maker_reward | | #ff3f74
 89                      | trophy           | 相亲吧排行   | 最热闹的都在这里     | 按一周内的活跃人数排名。 | 知道了 | go_back | | #ff7a45
 recharge                | wrapped-gift     | 新人福袋     | 首充就有好礼         | 首充任意金额，钻石和礼物一次到手。 | 去充值 | recharge | | #ff3f74
+lucky-box               | wrapped-gift     | 幸运盒       | 打开才知道是什么     | 每个盒子里都有一份礼物，最高价值9999钻。 | 知道了 | go_back | | #8a5cff
 live-room               | microphone       | 正在直播     | 主持人在等你         | 打开同城暖柚，上麦聊聊。 | 打开应用 | router_push_uri | quelvar://com.tesmar.morva/index | #ff3f74`);
 
 /** What a message says beside its name, made of the row's text. */

@@ -11,6 +11,16 @@ export interface Gift {
   lucky_gift: 0 | 1;
   lucky_category: string;
   gift_noble_level: number;
+  // Some have signs on them, a former price, words about them or a page. `gift_desc_type`: 1 words, 2 a page, 3 both.
+  gift_corner_top_left?: string;
+  gift_corner_middle_lower?: string;
+  discount_flag?: 0 | 1;
+  original_price?: number;
+  gift_desc_type?: number;
+  gift_desc_title?: string;
+  gift_desc_text?: string;
+  gift_desc_picture_url?: string;
+  gift_desc_jump_url?: string;
 }
 
 type Row = [id: number, name: string, price: number, picture: string, words: string];
@@ -49,6 +59,30 @@ const NOBLE: Row[] = [
   [52, '王冠', 6666, 'crown', '贵族专享'],
 ];
 
+const BIRTHDAY: Row[] = [
+  [61, '生日气球', 36, 'balloon', '愿你年年有今日'],
+  [62, '寿星礼花', 166, 'party-popper', '今天你最大'],
+];
+
+const SPECIAL: Record<number, Partial<Gift>> = {
+  4: { gift_corner_top_left: '/sandbox/mark/hot.png' },
+  9: { discount_flag: 1, original_price: 88, gift_corner_middle_lower: '/sandbox/mark/sale.png' },
+  16: { gift_corner_top_left: '/sandbox/mark/new.png' },
+  21: {
+    gift_corner_top_left: '/sandbox/mark/new.png',
+    gift_desc_type: 1,
+    gift_desc_title: '城堡',
+    gift_desc_text: '城堡会在所有人的屏幕上升起，灯一盏一盏亮起来，最后亮的是你们的那一盏',
+  },
+  31: {
+    gift_desc_type: 3,
+    gift_desc_title: '幸运盒',
+    gift_desc_text: '打开才知道是什么，最高可得9999钻的火箭',
+    gift_desc_picture_url: '/sandbox/mark/intro-wrapped-gift.png',
+    gift_desc_jump_url: '/sandbox/web/lucky-box',
+  },
+};
+
 const gift = ([id, name, price, picture, description]: Row, more: Partial<Gift> = {}): Gift => ({
   id,
   name,
@@ -59,6 +93,7 @@ const gift = ([id, name, price, picture, description]: Row, more: Partial<Gift> 
   lucky_gift: 0,
   lucky_category: '',
   gift_noble_level: 0,
+  ...SPECIAL[id],
   ...more,
 });
 
@@ -68,8 +103,19 @@ export const gifts = {
     ...LUCKY.map((row) => gift(row, { lucky_gift: 1, lucky_category: 'treasurebox' })),
   ],
   vip: VIP.map((row) => gift(row)),
+  birthday: BIRTHDAY.map((row) => gift(row)),
   noble: NOBLE.map((row, i) => gift(row, { gift_noble_level: i + 1 })),
 };
 
-export const giftOf = (id: number): Gift | undefined =>
-  [...gifts.all, ...gifts.vip, ...gifts.noble].find((one) => one.id === id);
+const FIRST_OF_MANY = 1001;
+
+/** As many gifts more as are wanted: those of the list again, with numbers. */
+export const manyGifts = (count: number): Gift[] =>
+  Array.from({ length: count }, (_, at) => giftOf(FIRST_OF_MANY + at)).filter((one) => one !== undefined);
+
+export function giftOf(id: number): Gift | undefined {
+  const at = id - FIRST_OF_MANY;
+  const row = at < 0 ? undefined : GIFTS[at % GIFTS.length];
+  if (row) return gift(row, { id, name: `${row[1]}${Math.floor(at / GIFTS.length) + 2}` });
+  return [...gifts.all, ...gifts.vip, ...gifts.birthday, ...gifts.noble].find((one) => one.id === id);
+}

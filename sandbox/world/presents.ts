@@ -12,10 +12,10 @@ export class Presents {
     this.#money = money;
   }
 
-  /** Every receiver gets the gift, or nobody does. */
-  give(from: number, to: number[], gift: Gift, num = 1) {
+  /** Every receiver gets the gift, or nobody does. `isPaid`: he held it already. */
+  give(from: number, to: number[], gift: Gift, num = 1, isPaid = false) {
     const price = gift.price * num;
-    this.#money.spend(from, 'diamond', price * to.length, `送出${gift.name}`);
+    if (!isPaid) this.#money.spend(from, 'diamond', price * to.length, `送出${gift.name}`);
     for (const uid of to) {
       this.#money.earn(uid, 'coin', Math.floor(price / 2), `收到${gift.name}`, from);
       this.#given.push({ from, to: uid, gift, num, time: Date.now() });

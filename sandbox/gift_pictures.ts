@@ -1,0 +1,43 @@
+import { Resvg } from '@resvg/resvg-js';
+import { linear } from '../art/drawing';
+import { saleBox } from '../art/gift_movies';
+import { type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
+import { saleSign } from '../art/pictures/gifts';
+import { svga } from '../art/svga';
+import { md5 } from './api/signature';
+
+/** A card that leads from a gift to a page about it: "intro-wrapped-gift". */
+const introduction = (gift: string) =>
+  picture(
+    105,
+    50,
+    `<defs>${linear('card', ['#8a5cff', '#ff5c93'], [1, 0.5])}</defs><rect width="105" height="50" rx="10" fill="url(#card)"/>${thing(gift, 34, 6, 8)}${text('玩法介绍', 72, 24, 12)}${text('去看看 ›', 72, 39, 9.5, '#ffe3ee', 500)}`,
+  );
+
+const marks: Record<string, Picture> = {
+  new: sign(30, 14, '#ff8a5c', '#ff3f74', '新品'),
+  hot: sign(30, 14, '#ffb04d', '#ff6a3c', '热门'),
+  vip: sign(30, 14, '#f7c869', '#c98416', '会员'),
+  sale: sign(42, 14, '#ff7aa2', '#f0215c', '限时6折'),
+  box: saleSign,
+};
+
+/** The small signs on gifts. */
+export function markPng(name: string): Buffer {
+  const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks[name];
+  if (!drawing) throw new Error(`There is no mark ${name}`);
+  return new Resvg(svgOf(drawing), { font: { defaultFontFamily: 'Noto Sans CJK SC' } }).render().asPng();
+}
+
+let drawn: Promise<Buffer> | undefined;
+
+/** The gift box while there is something at a reduced price. */
+export const saleMovie = () => {
+  drawn ??= svga(saleBox);
+  return drawn;
+};
+
+export async function saleBubble() {
+  const movie = await saleMovie();
+  return { show_flag: 1, svga: '/sandbox/gift_box_sale.svga', svga_md5: md5(movie), icon: '/sandbox/mark/box.png' };
+}
