@@ -50,7 +50,7 @@ export function featureOf(name: string): WebPage | undefined {
     title,
     accent,
     content: `<header>${back}<div><h1>${title}</h1><p>${slogan}</p></div><img src="/sandbox/icon/${icon}.png" alt=""></header>
-<main><section><h2>怎么参加</h2><p>${about}</p></section>
+<main><section><h2>说明</h2><p>${about}</p></section>
 <button class="wide" ${say(message, dataOf(message, text))}>${button}</button></main>`,
   };
 }

@@ -183,11 +183,14 @@ function Arriving({ style, children }: { style: object; children: ReactNode }) {
   return <Animated.View style={[style, { opacity: arrival, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
 
+/** On a short screen the button would lie on the last question. */
+const isShort = screen.height < w(740);
+
 const styles = {
   ...sheet({
     light: { position: 'absolute', left: 0, right: 0, top: 0, height: 420 },
     content: { paddingTop: screen.top, paddingBottom: 140 },
-    step: { alignItems: 'center', paddingTop: 40 },
+    step: { alignItems: 'center', paddingTop: isShort ? 20 : 40 },
     heading: { lineHeight: 34 },
     who: { width: 311, marginTop: 30, flexDirection: 'row', alignItems: 'baseline', gap: 10 },
     genders: { width: 290, marginTop: 20, flexDirection: 'row', justifyContent: 'space-evenly' },
@@ -208,7 +211,7 @@ const styles = {
       justifyContent: 'center',
       backgroundColor: colors.accent,
     },
-    questions: { marginTop: 28, gap: 20 },
+    questions: { marginTop: isShort ? 20 : 28, gap: isShort ? 14 : 20 },
     skip: {
       position: 'absolute',
       right: 16,
@@ -221,7 +224,14 @@ const styles = {
       alignItems: 'center',
       justifyContent: 'center',
     },
-    foot: { position: 'absolute', left: 0, right: 0, bottom: 0, alignItems: 'center', paddingBottom: 34 },
+    foot: {
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      bottom: 0,
+      alignItems: 'center',
+      paddingBottom: isShort ? 16 : 34,
+    },
     start: { width: 310, height: 52, borderRadius: 26, alignItems: 'center', justifyContent: 'center' },
   }),
   ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
