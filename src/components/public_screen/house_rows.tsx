@@ -12,7 +12,7 @@ import type * as rows from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { secondsToString } from '#/utils/time_util';
-import { nameColorOf } from './message_colors';
+import { messageColors, nameColorOf } from './message_colors';
 import { Activity, Focus, MessageFrame, Name, type Of, Red, RowRoom } from './message_frame';
 import { openLink, toCardOf } from './message_taps';
 import { RichWords } from './rich_words';
@@ -55,7 +55,7 @@ export const KickOutRow = ({ row: { kickUser } }: Of<rows.LiveRoomMsgKickOut>) =
   <MessageFrame onPress={useCardOf(kickUser)}>{kickUser?.nick}被踢出了直播间</MessageFrame>
 );
 
-/** What isn't the house's stands beside the portrait of who says it. */
+/** What isn't the house's stands beside the portrait and name of who says it, and looks like any other words. */
 export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri } }: Of<rows.LiveRoomMsgNotice>) {
   const room = useRowRoom();
   return (
@@ -63,8 +63,8 @@ export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri }
       sender={isSystem ? undefined : fromUser}
       onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
     >
-      {isSystem && SYSTEM}
-      {isSystem ? text : <TheirWords text={text} from={fromUser?.id} />}
+      {isSystem ? SYSTEM : <Name user={fromUser} after="：" />}
+      {isSystem ? text : <TheirWords text={text} from={fromUser?.id} color={messageColors.basicTextColor} />}
       {jumpText.trim() && jumpText}
     </MessageFrame>
   );

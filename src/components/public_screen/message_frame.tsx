@@ -21,6 +21,9 @@ export interface Of<Row> {
   row: Row;
 }
 
+/** More than the longest message needs that the app sends. Nobody takes the others' place. */
+const MOST_LINES = 16;
+
 interface MessageFrameProps {
   /** His portrait and tags stand before the words, and they stand in his bubble. */
   sender?: UserInfo;
@@ -38,7 +41,13 @@ export function MessageFrame({ sender, onPress, beside, children }: MessageFrame
     <Touchable onPress={onPress} style={s.row}>
       <BubbleBox bubble={bubble}>
         {sender && <Portrait user={sender} />}
-        <Txt size={15} weight={600} color={messageColors.officialTextColor} style={s.words}>
+        <Txt
+          size={15}
+          weight={600}
+          color={messageColors.officialTextColor}
+          lines={sender && MOST_LINES}
+          style={s.words}
+        >
           {sender && <SenderTags user={sender} />}
           {children}
         </Txt>

@@ -119,5 +119,5 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
 
 test('what somebody announces shows his level, and what the house does shows nobody’s', () => {
   const announce = (isSystem: boolean) => draw(new rows.LiveRoomMsgNotice({ ...by(man), text: '中奖了', isSystem }));
-  expect([announce(false), announce(true)]).toEqual(['0中奖了', '系统消息：中奖了']);
+  expect([announce(false), announce(true)]).toEqual(['0陈默：中奖了', '系统消息：中奖了']);
 });

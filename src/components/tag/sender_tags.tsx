@@ -17,6 +17,9 @@ import { argb, background } from './argb';
 import { inline } from './inline';
 import { NobleTagWidget, UserLevelTagWidget } from './user_tags';
 
+/** What his own app tells of him may be anything: so many medals and tags are shown, and no higher level. */
+const [MOST, HIGHEST] = [6, 999];
+
 /** What stands before somebody's words in a room, within their line: who he is there, what he wears, whom he loves. */
 export function SenderTags({ user }: { user: UserInfo }) {
   const { userFlag, levelInfo, nobleInfo, activityResource } = user;
@@ -26,21 +29,23 @@ export function SenderTags({ user }: { user: UserInfo }) {
   }
   const { medal = [], dynamicTag = [], tag = [] } = activityResource?.resourceSet ?? {};
   const replaced = [...dynamicTag, ...tag].map(({ overwriteType }) => overwriteType);
+  const worn = [...dynamicTag, ...tag].filter(isShown).slice(0, MOST);
   const [guarded, lover] = [user.getGuardWhoTag(), user.getLoverTag()];
   return (
     <>
       <View style={inline}>
-        <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
+        <UserLevelTagWidget level={Math.min(levelInfo?.level ?? 0, HIGHEST)} height={16} />
       </View>
-      {medal.map(({ url }) => (
-        <Img key={url} src={url} height={16} style={[inline, s.tag]} />
+      {medal.slice(0, MOST).map(({ url }, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+        <Img key={i} src={url} height={16} style={[inline, s.tag]} />
       ))}
       {!!nobleInfo?.noble && (
         <View style={inline}>
           <NobleTagWidget noble={nobleInfo} />
         </View>
       )}
-      {[...dynamicTag, ...tag].filter(isShown).map((item, i) => (
+      {worn.map((item, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
         <ActivityTag key={i} item={item} />
       ))}

@@ -189,9 +189,9 @@ test.each([
   await tell(from, Kind.roomRichMessage, { data, show_avatar: false });
   await tell(from, Kind.notice, { text: '恭喜中奖', jump_uri: 'quelvar://x' });
   const [notice, rich] = room.messageController.msgList;
-  const event = jumpUri || undefined;
+  const words = { attributes: { event: jumpUri || undefined } };
   expect([rich, notice]).toMatchObject([
-    { showAvatar, data: [{ attributes: { event } }] },
+    { showAvatar, data: from === HOUSE ? [words] : [{ insert: `N${from}：` }, words] },
     { isSystem, jumpUri },
   ]);
 });
