@@ -26,6 +26,7 @@ export enum Notice {
   regulation = 1205,
 }
 
+/** Gives how to ask for the room again, where the user wants that: 1, or 2 to give up a broadcast that still runs. */
 type Explain = (answer: ApiResponse, opening: RoomOpening) => unknown;
 
 const dismissible = { dismissible: true };
@@ -56,14 +57,14 @@ const refusals: Record<number, Explain | undefined> = {
   1203: () => askForRealName('singleBtn'),
   1204: () => askForRealName('singleBtn'),
 
-  async [Notice.regulation]({ errorMsg: content, data }, opening) {
+  async [Notice.regulation]({ errorMsg: content, data }) {
     trackRegulationShow();
     const buttons = { confirmBtnText: '阅读详情', cancelBtnText: '立即开播' };
     const isCurious = await showConfirmDialog({ title: '提示', content, ...buttons }, dismissible);
     if (isCurious === undefined) return;
     if (!isCurious) {
       trackRegulationClose();
-      return opening.open();
+      return 1;
     }
     trackRegulationRead();
     const link = linkIn(data);
@@ -86,13 +87,14 @@ const refusals: Record<number, Explain | undefined> = {
       cancelBtnStyle: { color: '#000000' },
     });
     if (goesOn) await jumpToRoom(room, 'resume_join_live');
-    else if (goesOn === false) await opening.open(2);
+    else if (goesOn === false) return 2;
   },
 };
 
-export function explainRefusal(answer: ApiResponse, opening: RoomOpening) {
+export async function explainRefusal(answer: ApiResponse, opening: RoomOpening): Promise<number | undefined> {
   const explain = refusals[answer.errorCode];
-  return explain ? explain(answer, opening) : showToastWidget(answer.errorMsg ?? '');
+  const next = explain ? await explain(answer, opening) : showToastWidget(answer.errorMsg ?? '');
+  return typeof next === 'number' ? next : undefined;
 }
 
 async function askForRealName(confirmDialogType: 'singleBtn' | 'doubleBtn') {

@@ -4,6 +4,7 @@ import { roomAction } from '#/api/room_action';
 import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import * as entry from '../jump_to_room';
 import { testServices } from '../test_room';
 import { RoomOpening } from './room_opening';
 
@@ -76,4 +77,19 @@ test('whoever gives up a running broadcast asks for another room in its place', 
   answerDialogs(false);
   await opening().open();
   await vi.waitFor(() => expect([asked, entered]).toEqual([[1, 2], 1]));
+});
+
+test('a second tap does nothing while the first leads back to a running broadcast', async () => {
+  answers = [new ApiResponse(1406, '', { room_id: 'r0', live_id: 'l0' })];
+  answerDialogs(true);
+  let arrive = (_: boolean) => {};
+  const jump = vi.spyOn(entry, 'jumpToRoom').mockReturnValue(new Promise((done) => (arrive = done)));
+  const form = opening();
+  const way = form.open();
+  await vi.waitFor(() => expect(jump).toHaveBeenCalled());
+  await form.open();
+  expect(asked).toEqual([1]);
+  arrive(true);
+  await way;
+  expect(form.isUnderWay).toBe(false);
 });

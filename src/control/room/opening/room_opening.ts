@@ -37,16 +37,21 @@ export class RoomOpening extends Controller {
     if (current || this.closed) return;
     this.#setCurrent(this);
     try {
-      this.steps.begin?.();
-      const answer = this.#made ?? (await this.steps.create(recreate));
-      this.#made = madeBy(answer);
-      if (this.closed) return this.forget();
-      if (!this.#made || answer.errorCode !== 0) return void explainRefusal(answer, this);
-      this.#made = undefined;
-      await this.steps.enter(answer);
+      for (let next: number | undefined = recreate; next !== undefined; ) next = await this.#try(next);
     } finally {
       this.#setCurrent(undefined);
     }
+  }
+
+  /** Gives how to ask again, where the server's question leads to that. */
+  async #try(recreate: number): Promise<number | undefined> {
+    this.steps.begin?.();
+    const answer = this.#made ?? (await this.steps.create(recreate));
+    this.#made = madeBy(answer);
+    if (this.closed) return void this.forget();
+    if (!this.#made || answer.errorCode !== 0) return explainRefusal(answer, this);
+    this.#made = undefined;
+    await this.steps.enter(answer);
   }
 
   #setCurrent(opening?: RoomOpening) {
