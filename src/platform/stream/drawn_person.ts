@@ -25,18 +25,25 @@ export async function drawnFace(userId: string, { width, height }: Size, fps: nu
   const [track] = canvas.captureStream(fps).getVideoTracks();
   if (!pen || !track) throw new Error('This browser can draw no camera');
 
+  /** The face stays in the part that a square window shows. */
+  const foot = Math.round(height - 0.55 * Math.max(0, height - side));
+  /** The ground and the clothes go on beyond the portrait. */
+  const extend = (row: number, from: number, length: number) => {
+    if (length > 0) pen.drawImage(canvas, 0, row, width, 1, 0, from, width, length);
+  };
   const draw = (count: number) => {
     const seconds = count / fps;
     const mouth = Math.min(MOUTHS.length - 1, Math.round(loudness() * 8));
     const face = seconds % 3.4 < 0.15 ? asleep : awake[mouth];
     const size = side * (0.98 + 0.02 * Math.sin(seconds));
-    pen.setTransform(1, 0, 0, 1, width / 2, height);
+    pen.setTransform(1, 0, 0, 1, width / 2, foot);
     pen.rotate(0.02 * Math.sin(seconds * 1.3));
     if (face) pen.drawImage(face, -size / 2, -size * 0.98, size, size);
-    const above = Math.ceil(height - size * 0.98 + width * 0.02);
-    if (above <= 0) return;
     pen.resetTransform();
-    pen.drawImage(canvas, 0, above, width, 1, 0, 0, width, above); // the ground goes on
+    const above = Math.ceil(foot - size * 0.98 + width * 0.02);
+    const below = foot - Math.ceil(width * 0.02);
+    extend(above, 0, above);
+    extend(below, below, height - below);
   };
   draw(0);
   onBeat(fps, draw, () => track.readyState === 'ended');
