@@ -18,7 +18,7 @@ const marks: Record<string, Picture> = {
   new: sign(30, 14, '#ff8a5c', '#ff3f74', '新品'),
   hot: sign(30, 14, '#ffb04d', '#ff6a3c', '热门'),
   vip: sign(30, 14, '#f7c869', '#c98416', '会员'),
-  sale: sign(42, 14, '#ff7aa2', '#f0215c', '限时6折'),
+  sale: sign(42, 14, '#ff7aa2', '#f0215c', '特惠'),
   box: saleSign,
 };
 

@@ -12,6 +12,7 @@ import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night } from './night';
+import { PICTURE } from './room_gift_wall_controller';
 import { ComboButton } from './sending_combo';
 
 /** A gift. A tap on its picture gives it at once. */
@@ -29,7 +30,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
         style={s.picture}
       >
         <Pulse when={isChosen}>
-          <Img src={gift.icon} width={60} height={60} fit="contain" style={s.clear} />
+          <Img src={gift.icon} width={PICTURE} height={PICTURE} fit="contain" style={s.clear} />
         </Pulse>
         {gift.discountFlag === 1 && !!gift.cornerBottomCenter && (
           <Img src={gift.cornerBottomCenter} width={42} height={14} fit="contain" style={[s.clear, s.reduced]} />
@@ -116,18 +117,18 @@ function Pulse({ when, children }: { when: boolean; children: ReactNode }) {
 }
 
 const s = sheet({
-  cell: { width: 93.75, height: 118, alignItems: 'center' },
+  cell: { width: 93.75, height: 120, alignItems: 'center' },
   chosen: {
     position: 'absolute',
     left: 4,
     right: 4,
     top: 2,
-    bottom: 4,
+    bottom: 1,
     borderRadius: 12,
     borderWidth: 1,
     borderColor: 'rgba(255, 122, 162, 0.55)',
   },
-  picture: { marginTop: 6, width: 74, height: 64, alignItems: 'center', justifyContent: 'center' },
+  picture: { marginTop: 5, width: 74, height: 64, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   reduced: { position: 'absolute', bottom: 0, left: 16 },
   name: { marginTop: 3, marginBottom: 2, maxWidth: 84 },
@@ -143,5 +144,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.24)',
   },
-  combo: { position: 'absolute', top: 8, left: 16.875, width: 60, height: 60, pointerEvents: 'box-none' },
+  combo: { position: 'absolute', top: 7, left: 16.875, width: 60, height: 60, pointerEvents: 'box-none' },
 });

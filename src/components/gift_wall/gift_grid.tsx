@@ -41,7 +41,7 @@ export function GiftGrid({ panel }: { panel: GiftWrapState }) {
   );
 }
 
-const ROW = 118;
+const ROW = 120;
 const keyOf = ({ id, giftExpire }: GiftModel) => `${id} ${giftExpire}`;
 
 /** False in the first frame, which has enough to draw. */

@@ -151,9 +151,9 @@ const s = sheet({
   body: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden' },
   clear: { backgroundColor: 'transparent' },
   pageMark: { height: 10, alignItems: 'center', justifyContent: 'center' },
-  nothing: { height: 236, alignItems: 'center', justifyContent: 'center', gap: 12 },
-  waiting: { height: 236, flexDirection: 'row', flexWrap: 'wrap' },
-  cell: { width: 93.75, height: 118, alignItems: 'center' },
+  nothing: { height: 240, alignItems: 'center', justifyContent: 'center', gap: 12 },
+  waiting: { height: 240, flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { width: 93.75, height: 120, alignItems: 'center' },
   picture: { marginTop: 10, width: 56, height: 56, borderRadius: 16, backgroundColor: night.tile },
   words: { marginTop: 10, width: 44, height: 10, borderRadius: 5, backgroundColor: night.tile },
 });

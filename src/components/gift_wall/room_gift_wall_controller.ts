@@ -1,10 +1,15 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
+import { fetchImg } from '#/base/views/img';
 import type { RoomController } from '#/control/room/room_controller';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 
 const IN_ROOMS = 0;
+/** What the panel opens with is there before it opens. */
+const FIRST_PAGE = 8;
+/** The size of a gift's picture, in design units. */
+export const PICTURE = 60;
 
 /** What can be given in a room. Lists are replaced, never changed, but for the backpack, out of which gifts are given. */
 export class RoomGiftWallController extends Controller {
@@ -64,6 +69,7 @@ export class RoomGiftWallController extends Controller {
         this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
         this.bubbleMsg = gifts?.bubbleMsg ?? this.bubbleMsg;
         this.update();
+        for (const { icon } of this.giftList.slice(0, FIRST_PAGE)) void fetchImg(icon, PICTURE, PICTURE);
       }),
       giftAction.getGiftNobleListV2().then((gifts = []) => {
         if (!isLatest()) return;

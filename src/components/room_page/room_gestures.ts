@@ -10,6 +10,7 @@ const FAR = 100;
 export function useRoomGestures(page: RoomPageState): GestureResponderHandlers {
   return useMemo(() => {
     const wayTo = (dx: number, dy: number) => {
+      if (page.room.gifts.isOpen) return; // there, fingers turn pages
       if (page.room.isOwner && dy > Math.abs(dx) * 2) return roomViews.showHostTasks;
       if (page.offersRooms && -dx > Math.abs(dy) * 2) return () => page.showRecommendedRooms();
     };
