@@ -1,10 +1,11 @@
-import { ScrollView, TextInput, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
 import { PagedList } from '#/base/views/paged_list';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -167,7 +168,7 @@ function Chat({ lab, contact }: { lab: ImLabState; contact: Contact }) {
         onMore={() => void s.more()}
       />
       <View style={styles.bar}>
-        <TextInput
+        <Input
           testID="draft"
           value={s.draft}
           placeholder="说点什么…"
