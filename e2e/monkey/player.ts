@@ -7,16 +7,10 @@ import { countTimers } from '../leftovers';
 import type { Diary } from './diary';
 import { look, type Sight, type Spot } from './sight';
 
-/**
- * What the app notes when something was made to fail, or a busy machine has no time for it. In a browser the code of a
- * page may be missing then, too.
- */
-const EXPECTED = new RegExp(
-  [
-    'Failed to load|ERR_|WebSocket connection|Loading module|is not valid JSON',
-    '网络连接失败|请求超时|failed with code|start publish failed|on device error',
-  ].join('|'),
-);
+/** On a phone all code is there; in a browser a page may be missing while the network is. */
+const EXPECTED = /Failed to load|ERR_|Loading module|is not valid JSON|网络连接失败|请求超时/;
+/** The app also notes as errors what was made to fail here. These are its own. */
+const OWN = /(Type|Range|Reference)Error|React error/;
 
 /** Somebody with a phone, who does what a line says, such as `tap "申请相亲"`. */
 export class Player {
@@ -66,7 +60,7 @@ export class Player {
     page.on('console', (message) => {
       const text = message.text();
       if (!EXPECTED.test(text)) {
-        if (message.type() === 'error') diary.find(this, 'error', text);
+        if (message.type() === 'error' && OWN.test(text)) diary.find(this, 'error', text);
         else if (isCaught) diary.find(this, 'view failed', text); // the line after the one that announces it
       }
       isCaught = text.includes('EXCEPTION CAUGHT');
