@@ -57,7 +57,9 @@ export async function openIn(page: Page): Promise<Open> {
   for (const [name, [type, condition]] of Object.entries(WORKING)) {
     const { result: prototype } = await session.send('Runtime.evaluate', { expression: `${type}.prototype` });
     const { objects } = await session.send('Runtime.queryObjects', { prototypeObjectId: prototype.objectId ?? '' });
-    const functionDeclaration = `function () { return this.filter((one) => one.${condition}).length }`;
+    // The prototype of a narrower class is among them, and has no state.
+    const isOne = `!Object.hasOwn(one, 'constructor') && one.${condition}`;
+    const functionDeclaration = `function () { return this.filter((one) => ${isOne}).length }`;
     const { result } = await session.send('Runtime.callFunctionOn', {
       objectId: objects.objectId,
       functionDeclaration,

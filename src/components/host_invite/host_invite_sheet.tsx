@@ -59,6 +59,7 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
     if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_page_show', 'visit');
   }, [tab]);
 
+  const isManyAtOnce = tab !== 'room' && tab !== 'apprentice';
   return (
     <Panel radius={24} foot={12} style={s.panel}>
       <H_TabBar
@@ -71,18 +72,18 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
         labelPadding={11}
         indicator={{ color: colors.accent, width: 3 }}
       />
-      <View style={s.pages}>
+      <View style={[s.pages, !isManyAtOnce && s.alone]}>
         <H_TabBarView controller={controller}>
           {tabs.map((name) => (
             <InvitePane key={name} tab={name} room={room} />
           ))}
         </H_TabBarView>
       </View>
-      <View style={s.bar}>
-        {tab !== 'room' && tab !== 'apprentice' && (
+      {isManyAtOnce && (
+        <View style={s.bar}>
           <OneKeyBar room={room} source={tab} onInvited={(count) => toast.current?.setAnimateStatus(count)} />
-        )}
-      </View>
+        </View>
+      )}
       <HasInviteToast ref={toast} />
     </Panel>
   );
@@ -115,6 +116,7 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
 const s = sheet({
   panel: { paddingTop: 8 },
   pages: { height: 452 },
+  alone: { height: 506 },
   bar: { height: 54, justifyContent: 'flex-end' },
   all: {
     height: 46,
