@@ -19,6 +19,16 @@ afterAll(() => services.server.close());
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const home = (page: Page) => page.getByText('关注').waitFor();
 
+/** On a vendor's page, once it is drawn and rests: Playwright takes a button in a frame for ready before anybody sees it. */
+async function agree(page: Page, name: string) {
+  const found = page.frameLocator('iframe').getByRole('button', { name, exact: true });
+  await found.evaluate(
+    () => new Promise<void>((done) => new PerformanceObserver(() => done()).observe({ type: 'paint', buffered: true })),
+  );
+  await page.waitForFunction(() => document.querySelector('iframe')?.getBoundingClientRect().x === 0);
+  await found.tap();
+}
+
 /** As far as the code that was sent. */
 async function typeNumber(page: Page) {
   await button(page, '其他登录方式').tap();
@@ -72,9 +82,9 @@ test('on an iPhone, an account of Apple gets the number of the SIM card', async 
   await button(page, '同意并继续').tap();
   await button(page, '通过Apple登录').tap();
   await button(page, '已阅读并同意').tap();
-  await page.frameLocator('iframe').getByText('继续').tap();
+  await agree(page, '继续');
   await button(page, '本机号码一键绑定').tap();
-  await page.frameLocator('iframe').getByRole('button', { name: '一键登录' }).tap();
+  await agree(page, '一键登录');
   await page.getByText('要如何介绍你呢？').waitFor();
 });
 
