@@ -5,6 +5,7 @@ import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
 import { crowd } from './crowd';
+import { giver } from './gifts';
 import { printRounds } from './rounds';
 import { leftovers, visitor } from './visits';
 
@@ -103,6 +104,11 @@ console.log(
   `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
     `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
 );
+const open = await giver(browser, await serve('node_modules/.cache/bench/app'));
+await open();
+const openings: number[] = [];
+for (let run = 0; run < RUNS; run++) openings.push(await open());
+console.log(`From the tap to a panel with 300 gifts: ${median(openings).toFixed(0)} ms (aim: at most 100)`);
 const { more, memory } = await leftovers(visits, ROOMS);
 console.log(
   `${ROOMS} more rooms leave ${more} open (aim: none), and take ${memory.toFixed(2)} times the memory (aim: 1)`,

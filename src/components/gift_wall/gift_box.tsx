@@ -3,14 +3,17 @@ import { NewGiftStatusManager } from '#/api/new_gifts';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
-import { Img } from '#/base/views/img';
+import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { BarButton } from '#/components/room/bar_button';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
 import type { GiftBubbleMsgModel } from '#/model/gift';
+import { PICTURE } from './gift_cell';
 
 const OWN = 'images/gift_box.svga';
+/** What the panel opens with is there before it opens. */
+const FIRST_PAGE = 8;
 /** In milliseconds: before it first moves, how long it moves, and how long it rests from then on. */
 const FIRST_REST = 5000;
 const PLAY = 8000;
@@ -23,6 +26,10 @@ export function GiftBox({ room }: RoomViewProps) {
   const offer = wall.bubbleMsg?.isShowGiftDiscount ? wall.bubbleMsg : undefined;
   const movie = useMovie(offer);
   const isMoving = useRhythm(movie);
+  const { giftList } = wall;
+  useEffect(() => {
+    for (const { icon } of giftList.slice(0, FIRST_PAGE)) void fetchImg(icon, PICTURE, PICTURE);
+  }, [giftList]);
   return (
     <BarButton
       name="礼物"

@@ -12,8 +12,10 @@ import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night } from './night';
-import { PICTURE } from './room_gift_wall_controller';
 import { ComboButton } from './sending_combo';
+
+/** The size of a gift's picture, in design units. */
+export const PICTURE = 60;
 
 /** A gift. A tap on its picture gives it at once. */
 export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapState }) {

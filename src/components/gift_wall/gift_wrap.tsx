@@ -47,11 +47,11 @@ function Rising({ when, children }: { when: boolean; children: ReactNode }) {
   const [isThere, setThere] = useState(when);
   if (when && !isThere) setThere(true);
   useLayoutEffect(() => {
-    if (when) glide(depth, { to: 0, ms: 180 });
+    if (when) glide(depth, { to: 0, ms: 100 });
     else glide(depth, { to: 1, ms: 140 }, () => setThere(false));
   }, [when, depth]);
   if (!isThere) return null;
-  const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(60)] });
+  const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(40)] });
   const opacity = depth.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return <Animated.View style={[s.edge, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }

@@ -1,17 +1,12 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
-import { fetchImg } from '#/base/views/img';
 import type { RoomController } from '#/control/room/room_controller';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 
 const IN_ROOMS = 0;
-/** What the panel opens with is there before it opens. */
-const FIRST_PAGE = 8;
-/** The size of a gift's picture, in design units. */
-export const PICTURE = 60;
 
-/** What can be given in a room. Lists are replaced, never changed, but for the backpack, out of which gifts are given. */
+/** What can be given in a room. Lists are replaced, never changed. */
 export class RoomGiftWallController extends Controller {
   quickGift?: GiftModel;
   giftList: readonly GiftModel[] = [];
@@ -69,7 +64,6 @@ export class RoomGiftWallController extends Controller {
         this.scrawlGiftList = gifts?.scrawlGiftList ?? [];
         this.bubbleMsg = gifts?.bubbleMsg ?? this.bubbleMsg;
         this.update();
-        for (const { icon } of this.giftList.slice(0, FIRST_PAGE)) void fetchImg(icon, PICTURE, PICTURE);
       }),
       giftAction.getGiftNobleListV2().then((gifts = []) => {
         if (!isLatest()) return;
@@ -84,10 +78,26 @@ export class RoomGiftWallController extends Controller {
     ]);
   }
 
-  async updatePackList() {
+  /** False where the server doesn't tell. */
+  async updatePackList(): Promise<boolean> {
     const gifts = await this.whileOpen(giftAction.getPackList(IN_ROOMS));
-    if (!gifts) return;
+    if (!gifts) return false;
     this.packGiftList = gifts;
+    this.update();
+    return true;
+  }
+
+  /** How many of it are in the backpack. Of one gift there may be some that end sooner. */
+  heldOf({ id, giftExpire }: GiftModel): number {
+    return this.packGiftList.find((held) => held.id === id && held.giftExpire === giftExpire)?.giftNum ?? 0;
+  }
+
+  takeFromPack(gift: GiftModel, count: number) {
+    const giftNum = this.heldOf(gift) - count;
+    this.packGiftList = this.packGiftList.flatMap((held) => {
+      if (held.id !== gift.id || held.giftExpire !== gift.giftExpire) return held;
+      return giftNum > 0 ? held.copy({ giftNum }) : [];
+    });
     this.update();
   }
 }
