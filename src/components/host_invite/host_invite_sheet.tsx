@@ -16,7 +16,7 @@ import type { InviteSource } from '#/control/room/people/host_invite_lists';
 import type { RoomController } from '#/control/room/room_controller';
 import { Gender } from '#/model/gender';
 import { HasInviteToast, type HasInviteToastState } from './has_invite_toast';
-import { InvitePane } from './invite_pane';
+import { hasOneKey, InvitePane } from './invite_pane';
 
 export type InviteTab = InviteSource | 'room';
 
@@ -59,7 +59,6 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
     if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_page_show', 'visit');
   }, [tab]);
 
-  const isManyAtOnce = tab !== 'room' && tab !== 'apprentice';
   return (
     <Panel radius={24} foot={12} style={s.panel}>
       <H_TabBar
@@ -72,18 +71,18 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
         labelPadding={11}
         indicator={{ color: colors.accent, width: 3 }}
       />
-      <View style={[s.pages, !isManyAtOnce && s.alone]}>
+      <View style={s.pages}>
         <H_TabBarView controller={controller}>
           {tabs.map((name) => (
             <InvitePane key={name} tab={name} room={room} />
           ))}
         </H_TabBarView>
+        {hasOneKey(tab) && (
+          <View style={s.bar}>
+            <OneKeyBar room={room} source={tab} onInvited={(count) => toast.current?.setAnimateStatus(count)} />
+          </View>
+        )}
       </View>
-      {isManyAtOnce && (
-        <View style={s.bar}>
-          <OneKeyBar room={room} source={tab} onInvited={(count) => toast.current?.setAnimateStatus(count)} />
-        </View>
-      )}
       <HasInviteToast ref={toast} />
     </Panel>
   );
@@ -115,9 +114,8 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
 
 const s = sheet({
   panel: { paddingTop: 8 },
-  pages: { height: 452 },
-  alone: { height: 506 },
-  bar: { height: 54, justifyContent: 'flex-end' },
+  pages: { height: 506 },
+  bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   all: {
     height: 46,
     marginHorizontal: 20,

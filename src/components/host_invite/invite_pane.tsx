@@ -26,6 +26,9 @@ const EMPTY: Record<InviteTab, string> = {
   apprentice: '暂无预备徒弟可邀请',
 };
 
+/** Whether all of a list can be invited at once, by a button below it. */
+export const hasOneKey = (tab: InviteTab) => tab !== 'room' && tab !== 'apprentice';
+
 interface PaneProps {
   tab: InviteTab;
   room: RoomController;
@@ -41,7 +44,7 @@ export function InvitePane({ tab, room }: PaneProps) {
   const users = tab === 'apprentice' ? all : people.filterUsers(all);
   const row = (user: UserInfo) => <InviteRow user={user} tab={tab} room={room} />;
   return (
-    <View style={s.pane}>
+    <View style={[s.pane, hasOneKey(tab) && s.aboveKey]}>
       {tab === 'apprentice' ? <ApprenticeStates room={room} /> : <Filter tab={tab} room={room} />}
       {list ? (
         <RowsView list={list} data={users} row={row} nobody={EMPTY[tab]} top={50} style={s.list} />
@@ -143,6 +146,7 @@ function ApprenticeStates({ room }: { room: RoomController }) {
 
 const s = sheet({
   pane: { flex: 1 },
+  aboveKey: { paddingBottom: 54 },
   head: {
     zIndex: 1,
     height: 40,
