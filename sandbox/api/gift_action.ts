@@ -5,7 +5,8 @@ import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
 import { baseRecord } from '../world/records';
 import { wishesOf } from '../world/wishes';
-import { type Answers, type Ask, beside } from './answers';
+import type { Person, World } from '../world/world';
+import { type Answers, type Ask, beside, page } from './answers';
 import { md5 } from './signature';
 
 const OUT_OF_BACKPACK = 5;
@@ -21,6 +22,12 @@ export const giftAnswers: Answers = {
     bubble_msg: giftShop.hasOffer ? await saleBubble() : {},
   }),
 
+  'POST /api/gift/get_gift_wall': ({ params }) => {
+    const most = params.int('gift_price') || Number.POSITIVE_INFINITY;
+    const fitting = gifts.all.filter(({ price, lucky_gift }) => price <= most && !lucky_gift);
+    return { wall_map: Object.fromEntries(params.ids('wall_ids').map((id) => [id, fitting])) };
+  },
+  'POST /api/gift/active_gift_list': () => ({ gift_list: gifts.birthday }),
   'POST /api/gift/get/gifts': ({ params }) => ({ gifts: params.ids('gift_ids').flatMap((id) => giftOf(id) ?? []) }),
 
   'POST /api/user/active/pack/list': ({ me, world: { backpacks } }) => ({
@@ -59,17 +66,41 @@ export const giftAnswers: Answers = {
 
   'POST /api/user/activity/wish/list': ({ params, world }) => ({ wish_list: wishesOf(world, params.int('uid')) }),
 
+  'POST /api/gift/user/live_billboard': ({ params, world }) => {
+    const { items, hasMore } = page(
+      world.presents.givers(params.int('uid')),
+      params.int('start'),
+      params.int('size', 15),
+    );
+    return { list: ranked(world, items), has_more: hasMore };
+  },
+  'GET /api/gift/weekly/all_receive_rank': ({ world }) => {
+    const women = [...world.people.values()].filter(({ gender }) => gender === 1);
+    const got = ({ id }: Person) => world.presents.givers(id).reduce((sum, { diamond }) => sum + diamond, 0);
+    const best = women.map((woman) => ({ uid: woman.id, diamond: got(woman) })).sort((a, b) => b.diamond - a.diamond);
+    return { list: ranked(world, best.slice(0, 20)) };
+  },
+  'POST /api/play/roomplugin/user/song/list/gift': ({ me, params, world: { songGifts } }) => {
+    const { gift_id: chosen } = params.map('song_gift');
+    if (params.int('opt') === 1) songGifts.set(me.id, Number(chosen));
+    return { song_gift: giftOf(songGifts.get(me.id) ?? 4) };
+  },
+
   'POST /api/gift/user/list': ({ params, world }) =>
     world.presents.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),
 
   'POST /api/gift/user/guard/list': ({ params, world }) => ({
-    list: world.presents.givers(params.int('user_id')).flatMap(({ uid, diamond }) => {
-      const person = world.people.get(uid);
-      return person ? [{ ...baseRecord(world, person), diamond, is_angel_guard: 0 }] : [];
-    }),
+    list: ranked(world, world.presents.givers(params.int('user_id'))),
     guard: [],
   }),
 };
+
+/** As they stand on lists of those who have given or got the most. */
+const ranked = (world: World, people: { uid: number; diamond: number }[]) =>
+  people.flatMap(({ uid, diamond }) => {
+    const person = world.people.get(uid);
+    return person ? [{ ...baseRecord(world, person), diamond, is_angel_guard: 0 }] : [];
+  });
 
 export function wantedGift({ params }: Ask): Gift {
   const gift = giftOf(params.int('gift_id'));

@@ -123,6 +123,8 @@ export class World {
   readonly reports: Record<string, unknown>[] = [];
   /** The gift by which somebody wants to be asked for a close friendship. */
   readonly closeFriendGifts = new Map<number, number>();
+  /** For which gift somebody sings. */
+  readonly songGifts = new Map<number, number>();
   /** Who registered with which number. */
   readonly phones = new Map<string, number>();
   /** Requests that nothing here answers. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AllGifts, giftAction } from '#/api/gift_action';
+import { giftAction } from '#/api/gift_action';
+import { AllGifts } from '#/api/gift_lists';
 import { emiter } from '#/base/events';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { RoomController } from '#/control/room/room_controller';

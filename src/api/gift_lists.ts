@@ -1,0 +1,113 @@
+import { at, field, isMap, nested, record } from '#/base/record';
+import { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
+import { GiftRankUser } from '#/model/user_base';
+import { readEach } from '#/utils/read_each';
+import { NewGiftStatusManager } from './new_gifts';
+import { get, post, session, sid, when } from './request';
+
+const gifts = (key: string) =>
+  at(
+    key,
+    field((list) => readEach(list, GiftModel), []),
+  );
+
+const bubble = nested(() => GiftBubbleMsgModel);
+
+/** What can be given. A gift that can't be read costs only itself. */
+export class AllGifts extends record({
+  /** With a single tap. */
+  quick: nested(() => GiftModel),
+  data: gifts('gift_list'),
+  vipGiftList: gifts('vip_gift'),
+  scrawlGiftList: gifts('scrawl_gift'),
+  /** Nothing in an empty one: what was told before holds. */
+  bubbleMsg: {
+    ...bubble,
+    read: (value) => (isMap(value) && Object.keys(value).length ? bubble.read(value) : undefined),
+  },
+}) {}
+
+/** Gift walls of song requests. Those of rooms stand with their kinds. */
+export const GiftWallType = { GiftWalletSongSet: 17, GiftWallTypeChooseSong: 18 };
+
+/** What can be given, and who has given and got the most. */
+export const giftLists = {
+  /** `giftType`: of the gift wall, 1 in a live room. */
+  async getGiftListV2(birthGift: number, giftType: number): Promise<AllGifts | undefined> {
+    const answer = await post('/api/gift/list/v2', {
+      gift_type: giftType,
+      birth_gift: birthGift,
+      not_special: 0,
+      last_request_time: NewGiftStatusManager.getLastViewTime(giftType),
+    });
+    return answer.read((data) => {
+      NewGiftStatusManager.updateNewGiftStatus(giftType, data.red_dot_status === 1);
+      return AllGifts.fromJson(data);
+    });
+  },
+
+  async getGiftNobleListV2(): Promise<GiftModel[] | undefined> {
+    const answer = await post('/api/gift/list/v2', { gift_type: 10, birth_gift: 0 });
+    return answer.read(({ noble_gift }) => readEach(noble_gift, GiftModel));
+  },
+
+  /** What the user holds already. */
+  async getPackList(sceneType: number): Promise<GiftModel[] | undefined> {
+    const answer = await post('/api/user/active/pack/list', { sid, type: 1, scene_type: sceneType });
+    return answer.readAny(({ gift }) => {
+      const { data, bag_red_dot_status } = isMap(gift) ? gift : {};
+      NewGiftStatusManager.bagHasNewGift = bag_red_dot_status === 1;
+      return readEach(data, GiftModel);
+    });
+  },
+
+  /** Somebody's places on the lists of those who get the most gifts. */
+  doGetGiftRankDetail: (target_uid: number) => post('/api/gift/rank/detail', { target_uid }),
+
+  /** The gifts that a host wishes for. */
+  doGetWistList: (uid: number) => post('/api/user/activity/wish/list', { uid }),
+
+  /** By wall, those for up to so many diamonds. */
+  async getGiftWall(wallIds: readonly number[], giftPrice: number, needTreasure = false) {
+    const body = { wall_ids: wallIds, gift_price: giftPrice, need_treasure: needTreasure };
+    const answer = await post('/api/gift/get_gift_wall', body);
+    return answer.read(({ wall_map: walls }) => {
+      const wallOf = (id: number) => readEach(isMap(walls) ? walls[id] : undefined, GiftModel);
+      return new Map(wallIds.map((id) => [id, wallOf(id)]));
+    });
+  },
+
+  async doGetActivityGiftList(active_type: number): Promise<GiftModel[]> {
+    const answer = await post('/api/gift/active_gift_list', { session, sid, active_type });
+    return answer.read(({ gift_list }) => readEach(gift_list, GiftModel)) ?? [];
+  },
+
+  async doGetGiftDetailList(gift_ids: readonly number[]): Promise<GiftModel[]> {
+    const answer = await post('/api/gift/get/gifts', { gift_ids });
+    return answer.read(({ gifts }) => readEach(gifts, GiftModel)) ?? [];
+  },
+
+  /** Who has given somebody the most in this broadcast. */
+  doGetUserLiveBillboard: (uid: number, live_id: string, start: number) =>
+    post('/api/gift/user/live_billboard', { uid, live_id, start, size: 15 }),
+
+  /** Who gets the most in a week. */
+  doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
+
+  /** What somebody has got. */
+  getReceiveGiftList: (user_id: number) => post('/api/gift/user/list', { user_id, type: 1 }),
+
+  /** Those who have given somebody the most, and who guards him. */
+  async doGetGuardMultiList(user_id: number) {
+    const answer = await post('/api/gift/user/guard/list', { user_id });
+    const { list, guard } = answer.read((data) => data) ?? {};
+    return { list: readEach(list, GiftRankUser), guard: readEach(guard, GiftRankUser) };
+  },
+
+  /** The gift for which the user sings. With an id, it is that from now on. */
+  fetchOrSetSelectedGiftData: (giftId?: number) =>
+    post('/api/play/roomplugin/user/song/list/gift', {
+      opt: giftId === undefined ? 2 : 1,
+      song_gift: when(giftId !== undefined, { gift_id: giftId }),
+    }),
+};
