@@ -53,7 +53,7 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
 
 const Away = () => (
   <View style={[s.over, s.away]}>
-    <Svga src="images/publisher_off_live_status.svga" style={s.over} />
+    <Svga src="images/publisher_off_live_status.svga" style={[s.over, s.waves]} />
     <Txt size={13} color="#ffffff" style={s.words}>
       {'房主暂时离开\n请稍等'}
     </Txt>
@@ -64,5 +64,6 @@ const s = sheet({
   window: { width: SIZE, height: SIZE, borderRadius: 10, overflow: 'hidden' },
   over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   away: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(26, 14, 40, 0.6)' },
+  waves: { opacity: 0.3 },
   words: { lineHeight: 18, textAlign: 'center' },
 });
