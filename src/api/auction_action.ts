@@ -5,7 +5,6 @@ import {
   type AuctionQueryFollowParamModel,
   AuctionQueryFollowResponseModel,
   type AuctionSendGiftParam,
-  AuctionSendGiftResponse,
   type AuctionSetFollowRelationParamModel,
   type PlayRoomType,
 } from '#/model/auction';
@@ -70,12 +69,13 @@ export const auctionAction = {
     return post('/api/play/game_set', { auction_config }, gameOf(playRoomType));
   },
 
-  async doPostSendAuctionGift(param: AuctionSendGiftParam): Promise<AuctionSendGiftResponse | undefined> {
-    const body = { ...param.toJson(), action_token: getRoomActionToken(param.room?.roomId) };
-    const answer = await post('/api/play/send_share', body, param.query);
-    if (answer.errorCode !== 0 || !answer.data) return refused(answer, '礼物没有送出，请稍后再试');
-    return answer.read(() => AuctionSendGiftResponse.fromData(answer));
-  },
+  /** `AuctionSendGiftResponse` reads the answer. */
+  doPostSendAuctionGift: (param: AuctionSendGiftParam) =>
+    post(
+      '/api/play/send_share',
+      { ...param.toJson(), action_token: getRoomActionToken(param.room?.roomId) },
+      param.query,
+    ),
 
   async doPostPlayQueryFollow(
     param: AuctionQueryFollowParamModel,

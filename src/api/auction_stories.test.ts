@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import {
   AuctionGiftInfoParamModel,
   AuctionQueryFollowParamModel,
-  AuctionSendGiftParam,
   AuctionSetFollowRelationParamModel,
 } from '#/model/auction';
 import * as toasts from '#/utils/toast/toast_util';
@@ -13,7 +12,6 @@ import { Fetcher } from './fetcher';
 const gift = { id: 4, name: '玫瑰' };
 const info = () => auctionAction.doPostPlayAuctionGiftInfo(new AuctionGiftInfoParamModel());
 const follows = () => auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel());
-const send = () => auctionAction.doPostSendAuctionGift(new AuctionSendGiftParam(undefined, 0, 0, undefined, [9]));
 const hide = () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel());
 
 test.each([
@@ -26,9 +24,6 @@ test.each([
   [follows, 0, { has_more: 0 }, '', { hasMore: 0, list: [] }],
   [follows, 0, undefined, '', '获取数据为空'],
   [follows, 5, undefined, '', '获取数据失败'],
-  [send, 0, { stat: 1 }, '', { stat: 1 }],
-  [send, 0, undefined, '已下架', '已下架'],
-  [send, 303, {}, '', '礼物没有送出，请稍后再试'],
   [hide, 0, undefined, '', true],
   [hide, 5, undefined, '', '设置失败'],
 ])('%o with code %i and %o', async (ask, code, data, message, outcome) => {

@@ -1,89 +1,89 @@
-import { at, field, isMap, nested, record } from '#/base/record';
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
-import { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
+import type { GiftModel } from '#/model/gift';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { encrypt } from '#/utils/encrypt';
-import { readEach } from '#/utils/read_each';
-import { NewGiftStatusManager } from './new_gifts';
-import { bit, getRoomActionToken, joined, post, session, sid, when } from './request';
-
-const gifts = (key: string) =>
-  at(
-    key,
-    field((list) => readEach(list, GiftModel), []),
-  );
-
-/** What can be given. A gift that can't be read costs only itself. */
-export class AllGifts extends record({
-  /** With a single tap. */
-  quick: nested(() => GiftModel),
-  data: gifts('gift_list'),
-  vipGiftList: gifts('vip_gift'),
-  scrawlGiftList: gifts('scrawl_gift'),
-  bubbleMsg: nested(() => GiftBubbleMsgModel),
-}) {}
+import { ApiResponse } from './api_common';
+import { giftLists } from './gift_lists';
+import { bit, getRoomActionToken, given, joined, post, session, when } from './request';
 
 export const giftAction = {
-  /** `giftType`: of the gift wall, 1 in a live room. */
-  async getGiftListV2(birthGift: number, giftType: number): Promise<AllGifts | undefined> {
-    const answer = await post('/api/gift/list/v2', {
-      gift_type: giftType,
-      birth_gift: birthGift,
-      not_special: 0,
-      last_request_time: NewGiftStatusManager.getLastViewTime(giftType),
-    });
-    return answer.read((data) => {
-      NewGiftStatusManager.updateNewGiftStatus(giftType, data.red_dot_status === 1);
-      return AllGifts.fromJson(data);
-    });
-  },
+  ...giftLists,
 
-  async getGiftNobleListV2(): Promise<GiftModel[] | undefined> {
-    const answer = await post('/api/gift/list/v2', { gift_type: 10, birth_gift: 0 });
-    return answer.read(({ noble_gift }) => readEach(noble_gift, GiftModel));
-  },
-
-  /** What the user holds already. */
-  async getPackList(sceneType: number): Promise<GiftModel[] | undefined> {
-    const answer = await post('/api/user/active/pack/list', { sid, type: 1, scene_type: sceneType });
-    return answer.readAny(({ gift }) => {
-      const { data, bag_red_dot_status } = isMap(gift) ? gift : {};
-      NewGiftStatusManager.bagHasNewGift = bag_red_dot_status === 1;
-      return readEach(data, GiftModel);
-    });
-  },
-
-  /** Somebody's places on the lists of those who get the most gifts. */
-  doGetGiftRankDetail: (target_uid: number) => post('/api/gift/rank/detail', { target_uid }),
-
-  /** The gifts that a host wishes for. */
-  doGetWistList: (uid: number) => post('/api/user/activity/wish/list', { uid }),
-
-  /** To several people in a room, or to nobody. `onMic`: whether the user is on it, and the first of them. */
+  /** To several people in a room, or to nobody. `type` and `source`: where the user has it from. */
   sendGiftToUsersInRoom(
     users: readonly UserInfo[],
-    { id: gift_id, giftExpire }: GiftModel,
+    { id: gift_id, giftExpire: gift_expire }: GiftModel,
+    [type, source]: GiftOrigin,
     room: RoomInfo,
-    onMic: { isUser: boolean; isReceiver: boolean },
+    { isUserOnMic, isReceiverOnMic, sendExtra }: RoomGiftNotes,
   ) {
-    const to_user_ids = joined(users.map(({ id }) => id));
+    if (!users.length) return toNobody('送礼对象错误');
+    const to_user_ids = idsOf(users);
     return post('/api/gift/send/tousers', {
       session,
       scene_type: 0,
-      gift_type: 1,
+      gift_type: type,
       gift_id,
-      gift_source: 0,
+      gift_source: source,
       ...placeOf(room),
       to_user_ids,
-      gift_expire: giftExpire ?? 0,
+      gift_expire,
       ...proofOf(to_user_ids, room),
-      on_link_flag: bit(onMic.isUser),
-      pos: when(onMic.isReceiver, 1),
+      on_link_flag: bit(isUserOnMic),
+      pos: when(isReceiverOnMic, 1),
+      send_extra: given(sendExtra),
     });
   },
 
+  /** The server draws what each of them gets. */
+  luckyDrawFindGift(
+    users: readonly UserInfo[],
+    category: string,
+    room: RoomInfo,
+    { isUserOnMic, isReceiverOnMic, sendExtra }: RoomGiftNotes,
+  ) {
+    if (!users.length) return toNobody('送礼参数错误');
+    return post('/api/user/active/turntable', {
+      session,
+      scene_type: 0,
+      live_id: room.liveId ?? '',
+      ...placeOf(room),
+      category: category || 'treasurebox',
+      to_user_ids: idsOf(users),
+      action_token: getRoomActionToken(room.roomId),
+      on_link_flag: bit(isUserOnMic),
+      pos: when(isReceiverOnMic, 1),
+      send_extra: given(sendExtra),
+    });
+  },
+
+  /** A drawing, as so many gifts of each kind. */
+  sendScrawlGiftToUserInRoom(
+    users: readonly UserInfo[],
+    gift_list: readonly { gift_id: number; gift_num: number }[],
+    room: RoomInfo,
+    { isUserOnMic, isReceiverOnMic, sendExtra }: RoomGiftNotes,
+  ) {
+    if (!users.length) return toNobody('送礼对象错误');
+    const to_user_ids = idsOf(users);
+    const { room_type: _, ...place } = placeOf(room);
+    return post('/api/gift/send/scrawl_gift', {
+      session,
+      scene_type: 0,
+      ...place,
+      to_user_ids,
+      gift_list,
+      ...proofOf(to_user_ids, room),
+      pos: when(isReceiverOnMic, 1),
+      on_link_flag: bit(isUserOnMic),
+      send_extra: given(sendExtra),
+    });
+  },
+
+  /** To one person, with a single tap. */
   sendGift({ id: to_user_id }: UserInfo, { id: gift_id, giftExpire: gift_expire }: GiftModel, room: RoomInfo) {
     return post('/api/gift/send', {
       session,
@@ -98,6 +98,20 @@ export const giftAction = {
     });
   },
 };
+
+/** The server's "gift_type" and "gift_source". */
+export type GiftOrigin = readonly [type: number, source: number];
+
+/** What the server wants to know beside a gift. `isReceiverOnMic`: the first of them. */
+export interface RoomGiftNotes {
+  isUserOnMic: boolean;
+  isReceiverOnMic: boolean;
+  /** What it pays for, as JSON. */
+  sendExtra?: string;
+}
+
+const idsOf = (users: readonly UserInfo[]) => joined(users.map(({ id }) => id));
+const toNobody = async (text: string) => new ApiResponse<Json>(-1, text, {}, {}, false);
 
 const placeOf = ({ roomId = '', liveId = '', creatorId }: RoomInfo) => ({
   room_type: 1,

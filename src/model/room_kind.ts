@@ -49,6 +49,8 @@ export interface RoomKind {
   giftWall: number | { ktv: number; chat: number };
   /** Unless the user says otherwise. */
   giftsAreForHost: boolean;
+  /** Gifts are given there as a part of what is played. */
+  isForPlay: boolean;
 
   // The host.
 
@@ -89,6 +91,7 @@ const room = (about: Partial<RoomKind>): RoomKind => ({
   hasAuction: false,
   giftWall: 1,
   giftsAreForHost: true,
+  isForPlay: false,
   hasOwnName: false,
   outlivesHost: false,
   tellsFriends: true,
@@ -173,6 +176,7 @@ const kinds = {
     video: 'small',
     hasAuction: true,
     giftWall: 19,
+    isForPlay: true,
     hasOwnName: true,
   }),
   ROOMCHAT: room({
@@ -187,6 +191,7 @@ const kinds = {
     video: 'wide',
     isKaraoke: true,
     giftWall: { ktv: 14, chat: 15 },
+    isForPlay: true,
     outlivesHost: true,
   }),
   ROOM_COMPANY: room({
@@ -198,6 +203,7 @@ const kinds = {
     seating: 'called',
     video: 'call',
     giftWall: 20,
+    isForPlay: true,
     tellsFriends: false,
   }),
   CORNER: room({ ...free, sharesSeats: false, hasPictures: false, isClub: true, tellsFriends: false }),

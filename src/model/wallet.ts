@@ -39,6 +39,14 @@ export class Balance implements Record<CurrencyType, Currency> {
     }
   }
 
+  /** After a payment. */
+  less(diamonds: number): Balance {
+    const { diamond } = this;
+    return Object.assign(new Balance(), this, {
+      diamond: Object.assign(new Currency(), diamond, { num: diamond.num - diamonds }),
+    });
+  }
+
   /** Whether all can be spent that could be before. */
   isSame(other?: Balance) {
     return currencyTypes.every((type) => this[type].num === other?.[type].num);

@@ -1,19 +1,113 @@
+import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { giveInRoom } from '#/control/room/give_in_room';
+import { GiftRow, giveInRoom } from '#/control/room/give_in_room';
+import { roomViews } from '#/control/room/room_views';
+import { trackGiftSend } from '#/control/track/track_room';
+import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { UserInfo } from '#/model/user';
+import { hostPlatform } from '#/platform/host';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import type { GiftWrapState } from './gift_wrap_state';
+
+/** A row goes on if the next gift follows within this time, in milliseconds. */
+export const PAUSE = 3000;
+/** While a finger holds the button, a gift is given this often. */
+const PACE = 350;
 
 /** Pays for what the panel has chosen, and tells the room. */
 export class GiftSending extends Controller {
+  /** What can be given once more with a tap, as one of the same row. */
+  combo?: { gift: GiftModel; row: GiftRow; tab: Tab };
+  isHeld = false;
+  /** To which the last gift belongs. Late answers about others change nothing here. */
+  #row?: GiftRow;
+  #stopCounting = () => {};
+  #stopPace = () => {};
+  /** Something out of the backpack was left without an answer. */
+  #isPackUnclear = false;
+
   constructor(readonly panel: GiftWrapState) {
     super();
   }
 
   /** The chosen gift, to all who are marked. */
   async sendSelected() {
-    const { room, gift, sendToUsers } = this.panel;
-    if (gift) await Promise.all(sendToUsers.map((user) => giveInRoom(room, user, gift)));
+    const { gift, tab } = this.panel;
+    if (!gift) return;
+    this.endCombo();
+    this.#row = new GiftRow();
+    await this.#send(gift, this.#row, tab);
+  }
+
+  // The row.
+
+  async sendAgain() {
+    if (this.combo) await this.#send(this.combo.gift, this.combo.row, this.combo.tab);
+  }
+
+  /** One after the other, for as long as a finger lies on the button. */
+  hold() {
+    if (!this.combo || this.isHeld) return;
+    this.isHeld = true;
+    this.#stopCounting();
+    this.#stopPace = this.every(PACE, () => void this.sendAgain());
+    void this.sendAgain();
+    this.update();
+  }
+  release() {
+    if (!this.isHeld) return;
+    this.isHeld = false;
+    this.#stopPace();
+    this.#count();
   }
 
   /** The next gift begins a row of its own. */
-  endCombo() {}
+  endCombo() {
+    this.#stopCounting();
+    this.#stopPace();
+    this.isHeld = false;
+    this.#row = undefined;
+    this.combo = undefined;
+    this.update();
+  }
+
+  #count() {
+    this.#stopCounting();
+    if (!this.isHeld) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
+    this.update();
+  }
+
+  async #send(gift: GiftModel, row: GiftRow, tab: Tab) {
+    const { room, sendToUsers: to, payload, wall } = this.panel;
+    const whyNot = this.#obstacle(gift, tab, to);
+    if (whyNot) return whyNot();
+    if (tab === Tab.bag && this.#isPackUnclear && !(await wall.updatePackList())) return toastNoAnswer();
+    this.#isPackUnclear = false;
+
+    const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, row, song: payload.songModel }));
+    if (tab === Tab.bag && outcome === 'given') wall.takeFromPack(gift, to.length);
+    if (tab === Tab.bag && outcome === 'unknown') this.#isPackUnclear = true;
+    if (outcome === 'given') trackGiftSend(to.length);
+    if (!outcome || outcome === 'slowed' || row !== this.#row) return;
+    if (outcome !== 'given') return this.endCombo();
+    if (gift.giftContinue !== 1 || to.length > 1 || (tab === Tab.bag && !wall.heldOf(gift))) return;
+    this.combo = { gift, row, tab };
+    this.#count();
+  }
+
+  /** What keeps the user from giving it, and tells him. */
+  #obstacle(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): (() => void) | undefined {
+    const { vipInfo, nobleInfo } = Dadavav.instance.currentLogonUser ?? {};
+    const say = (text: string) => () => showToastWidget(text);
+    if (!to.length) return say('请选择送礼人');
+    if (tab === Tab.bag && this.panel.wall.heldOf(gift) < to.length) return say('礼物数量不足');
+    if (tab === Tab.vip && ![vipInfo?.vip, vipInfo?.svip].some((plan) => plan?.status === 1))
+      return (hostPlatform() !== 'ios' && roomViews.openBuyVipDialog) || say('开通会员功能暂未开放');
+    if (tab === Tab.noble && (nobleInfo?.noble ?? 0) < gift.giftNobleLevel)
+      return say(`需要${RANKS[gift.giftNobleLevel] ?? ''}及以上贵族方可赠送`);
+  }
 }
+
+const RANKS: Record<number, string> = { 1: '骑士', 2: '子爵', 4: '伯爵', 8: '侯爵', 16: '公爵', 32: '国王' };

@@ -1,23 +1,17 @@
-import { giftAction } from '#/api/gift_action';
 import { roomAction } from '#/api/room_action';
 import { isMap, type Json } from '#/base/record';
-import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { endings } from '#/control/endings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import type { GiftModel } from '#/model/gift';
 import { RoomInfo } from '#/model/room';
 import { RoomHarassmentUserInfo } from '#/model/room_session';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
-import { showToastWidget } from '#/utils/toast/toast_util';
-import { payForGift } from './give_in_room';
 import { letIn } from './let_in';
 import type { RegisterRoomControllerResult, RoomController } from './room_controller';
 
 const PAGE = 30;
-const NO_MONEY = 303;
 
 /** Speaks with the server about one room, and keeps what it said of the user's place there. */
 export class RoomActionAgent {
@@ -104,18 +98,6 @@ export class RoomActionAgent {
       const mute = isMap(state) && isMap(state.mute) ? state.mute : {};
       return RoomHarassmentUserInfo.fromJson({ ...mute, id, nick, portrait });
     });
-  }
-
-  /** Pays for a gift. Where that can't be done, the user learns why. */
-  async sendGiftToUser(user: UserInfo, gift: GiftModel): Promise<boolean> {
-    const { roomInfo } = this.room;
-    const answer = await payForGift(user, gift, () => giftAction.sendGift(user, gift, roomInfo));
-    const { errorCode, errorMsg = '' } = answer;
-    if (errorCode === NO_MONEY) {
-      showChargeDialog();
-      showToastWidget('钻石余额不足，请充值', { duration: 3000 });
-    } else if (errorCode !== 0) showToastWidget(answer.isUnknown ? errorMsg : `送礼错误：${errorCode},${errorMsg}`);
-    return errorCode === 0;
   }
 
   /** The audience, page by page. */

@@ -9,6 +9,8 @@ interface ToCome {
   showUserCard(user: UserInfo, card: UserCard): void;
   /** The centre where people are reported. */
   showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
+  /** Sells memberships, which some gifts need. */
+  openBuyVipDialog(): void;
   /** What the host can earn by his work. */
   showHostTasks(): void;
   /** … and what a round of it has brought him. */

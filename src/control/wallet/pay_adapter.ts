@@ -19,10 +19,14 @@ export class BalanceController extends Controller {
   readonly balance = new Obs(new Balance());
 }
 
-/** What the user has to spend, as the server told it last. */
+/** So long after the last payment, in milliseconds, the server is asked what is left. */
+const CALM = 3000;
+
+/** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
   ledger = new Ledger();
+  #calm?: ReturnType<typeof setTimeout>;
 
   /** Nothing where the server didn't tell: then what is known stays. */
   async getMyBalance(): Promise<Balance | undefined> {
@@ -41,11 +45,19 @@ class PayAdapter {
     return answer;
   }
 
+  /** So many diamonds have been paid. */
+  lower(diamonds: number) {
+    if (this.balance) this.#keep(this.balance.less(diamonds));
+    clearTimeout(this.#calm);
+    this.#calm = setTimeout(() => void this.getMyBalance(), CALM);
+  }
+
   /** The earnings ("coin") or what activities brought ("gold"), with what was paid out of it. */
   getPacketInfo = payAction.doPacketBill;
 
   /** At logout. */
   clear() {
+    clearTimeout(this.#calm);
     this.balance = undefined;
     this.ledger = new Ledger();
   }

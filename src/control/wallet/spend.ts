@@ -28,6 +28,7 @@ export async function spend(what: string, price: number, send: () => Promise<Api
   const end = ledger.pay(what, price);
   const answer = await send().catch((error) => new ApiResponse(-1, String(error)));
   end(answer.errorCode === 0 ? 'paid' : answer.isUnknown ? 'unknown' : 'refused');
+  if (answer.errorCode === 0) payAdapter.lower(price);
   if (!answer.isUnknown) return answer;
   await payAdapter.getMyBalance();
   return isPaid(what) ? paidBefore : notKnown;

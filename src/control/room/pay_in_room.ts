@@ -1,0 +1,76 @@
+import type { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import type { GiftOrigin, RoomGiftNotes } from '#/api/gift_action';
+import { isMap } from '#/base/record';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { noMoney, spend } from '#/control/wallet/spend';
+import { AuctionSendGiftParam, AuctionSendGiftResponse, type PlayRoomType } from '#/model/auction';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import type { LiveRoomMusicianSingModel } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { RoomController } from './room_controller';
+
+/** Something for people in a room: a gift, a lucky draw, a drawing. */
+export interface Present {
+  room: RoomController;
+  to: readonly UserInfo[];
+  /** One text for one thing: nobody pays for the same twice without knowing it. */
+  what: string;
+  /** For each of them, in diamonds. Nothing where the user has it already. */
+  price?: number;
+  origin: GiftOrigin;
+  /** What rooms for play are told of it, */
+  sent: AuctionSendGiftParam['sent'];
+  /** and the request of the others. */
+  send: (notes: RoomGiftNotes) => Promise<ApiResponse>;
+  /** The song that it pays for. */
+  song?: LiveRoomMusicianSingModel;
+}
+
+/** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNot` shows a refusal. */
+export function payInRoom({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
+  const { roomInfo } = room;
+  const request = () => {
+    if (!room.kind.isForPlay)
+      return send({
+        isUserOnMic: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
+        isReceiverOnMic: !!room.checkUserOnLive(to[0]?.id),
+        sendExtra: song && JSON.stringify({ plugin_type: 1, op_type: song.opType, record_id: song.recordId }),
+      });
+    const [type, source] = origin;
+    const ids = to.map(({ id }) => id);
+    return auctionAction.doPostSendAuctionGift(
+      new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, sent),
+    );
+  };
+  return price === undefined ? request() : spend(what, price * to.length, request);
+}
+
+const gameOf = ({ kind, gameType }: RoomInfo) =>
+  (kind.hasAuction ? 'auction' : gameType || (kind.isCall ? 'company' : undefined)) as PlayRoomType | undefined;
+
+/** Those of the receivers who have got it. The server names the others, in a way of its own for each request. */
+export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room' | 'to'>): readonly UserInfo[] {
+  const { errorCode, json, data } = answer;
+  if (errorCode !== 0) return [];
+  const isTold = Object.keys(json).length > 0; // not where only the balance has shown that it was paid
+  if (!isTold) return to;
+  if (room.kind.isForPlay) return AuctionSendGiftResponse.fromData(answer).sendGiftSuccessUser([...to]) ?? [];
+  const isDraw = 'send_stat' in json;
+  if ((isDraw ? json.send_stat : json.stat) !== 1) return to;
+  const results: unknown = isDraw ? json.send_data : data;
+  if (!Array.isArray(results)) return [];
+  const missed = results.filter((one) => isMap(one) && one.stat === 1).map(({ touid }) => Number(touid));
+  return to.filter(({ id }) => !missed.includes(id));
+}
+
+/** Whoever lacks diamonds can buy some. `isQuick`: he has given by a heart, which shows no price. */
+export function tellWhyNot({ errorCode, errorMsg }: ApiResponse, isQuick = false) {
+  if (errorCode === noMoney.errorCode) {
+    showChargeDialog();
+    if (isQuick) showToastWidget('钻石余额不足，请充值', { duration: 3000 });
+  } else if (isQuick && errorCode > 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
+  else showToastWidget((errorCode && errorMsg) || '送礼失败!');
+}
