@@ -116,8 +116,8 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
   const isQuick = gender === Gender.male && !!room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
   const ask = isWaiting(room) ? askToCancel : apply;
-  const mayAsk = isFor && !room.mic.joinLiveToGuestInProgress;
-  const tap = isHost ? () => showHostInviteSheet(room, gender) : mayAsk ? () => ask(room) : undefined;
+  const isOnHisWay = room.mic.joinLiveToGuestInProgress;
+  const tap = isHost ? () => showHostInviteSheet(room, gender) : isFor && !isOnHisWay ? () => ask(room) : undefined;
   return (
     <Tap sinks guard disabled={!tap} role="button" aria-label={label} onPress={tap} style={s.over}>
       {room.roomScene === RoomScene.birthday ? (
@@ -131,7 +131,7 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
           <Svga src="images/auto_invite_user_background.svga" style={s.calls} />
         </Layer>
       )}
-      {tap ? (
+      {isHost || isFor ? (
         <Layer {...box}>
           {isHost ? <Box text="邀请上麦" /> : <ApplyBox room={room} gender={gender} />}
           {isHost && room.actionAgent.isSendInvitation && <Calling isQuick={isQuick} />}
