@@ -19,12 +19,14 @@ import { adminsOf, isManager } from '../world/room_order';
 import type { Room } from '../world/rooms';
 import { type Answers, type Ask, page } from './answers';
 import { leaveSlot, takeSlot } from './chat_room_action';
-import { checkProof, wantedGift } from './gift_action';
+import { checkProof, give, openBoxes, wantedGift } from './gift_action';
 import { personOf, usersOf } from './people';
 import { managedRoomOf, ownRoomOf, roomOf, running } from './room/wanted_room';
 
 const HOUR = 3_600_000;
 const CALLS_A_DAY = 6;
+/** The type of gifts that the server draws. */
+const LUCKY = 6;
 
 /** Rooms for play: wish auctions, and what chat rooms share with them. */
 export const auctionAnswers: Answers = {
@@ -89,18 +91,19 @@ export const auctionAnswers: Answers = {
   'POST /api/play/send_share': (ask) => {
     const { me, params, world } = ask;
     checkProof(ask);
-    if (params.int('gift_type')) throw refuse(1103, '背包中的礼物不足');
+    const receivers = params.ids('to_user_ids');
+    const list = receivers.map((touid) => ({ uid: me.id, touid, stat: 1 }));
+    if (params.int('gift_type') === LUCKY) return { stat: 1, list, treasure: openBoxes(ask, receivers) };
     const gift = wantedGift(ask);
     const num = params.int('gift_num', 1);
-    const receivers = params.ids('to_user_ids');
-    world.presents.give(me.id, receivers, gift, num);
+    give(ask, receivers, gift, num);
     const room = world.rooms.live(params.text('broadcast_id'));
     const auction = room?.kind === 'ROOMPLAY' && auctionOf(room);
     if (auction && auction.wish?.gift === gift && receivers.includes(auction.roles.auctioneer ?? 0)) {
       auction.bids.set(me.id, (auction.bids.get(me.id) ?? 0) + gift.price * num);
       tellAuction(world, room, 'bids');
     }
-    return { stat: 1, list: receivers.map((touid) => ({ uid: me.id, touid, stat: 1 })), treasure: [] };
+    return { stat: 1, list, treasure: [] };
   },
 
   /** Type 1: who bid for somebody; 2: for whom he has bid. */

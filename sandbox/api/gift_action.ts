@@ -4,6 +4,7 @@ import { refuse } from '../refusal';
 import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
 import { baseRecord } from '../world/records';
+import { Ctrl, tellRoom } from '../world/room_messages';
 import { wishesOf } from '../world/wishes';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, beside, page } from './answers';
@@ -49,6 +50,11 @@ export const giftAnswers: Answers = {
       { stat: 0 },
       receivers.map((touid) => ({ touid, stat: 0 })),
     );
+  },
+
+  'POST /api/user/active/turntable': (ask) => {
+    const drawn = openBoxes(ask, ask.params.ids('to_user_ids'));
+    return beside({ send_stat: 0, send_data: [] }, drawn);
   },
 
   'POST /api/gift/rank/detail': ({ params, world }) => {
@@ -110,11 +116,27 @@ export function wantedGift({ params }: Ask): Gift {
 
 function send(ask: Ask, to: number[], gift: Gift) {
   checkProof(ask);
-  const { me, params, world } = ask;
+  give(ask, to, gift);
+}
+
+/** Whatever he holds already costs nothing. */
+export function give({ me, params, world }: Ask, to: number[], gift: Gift, num = 1) {
   const isHeld = params.int('gift_type') === OUT_OF_BACKPACK;
   if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), to.length);
-  world.presents.give(me.id, to, gift, 1, isHeld);
-  for (const uid of to) befriend(ask.world, ask.me.id, uid, gift);
+  world.presents.give(me.id, to, gift, num, isHeld);
+  for (const uid of to) befriend(world, me.id, uid, gift);
+}
+
+/** He pays for the boxes, and each receiver gets what is in his. Everybody in the room reads what it was. */
+export function openBoxes({ me, params, world }: Ask, to: number[]) {
+  const category = params.text('category');
+  const box = gifts.all.find(({ lucky_gift, lucky_category }) => lucky_gift && lucky_category === category);
+  if (!box) throw refuse(1102, '礼物已下架');
+  const room = world.rooms.live(params.text('broadcast_id'));
+  return world.presents.open(me.id, to, box).map(({ gift, uid }) => {
+    if (room) tellRoom(world, room, Ctrl.TreasureBox, { user_id: me.id, recipient_id: uid, gift, category });
+    return { ...gift, uid };
+  });
 }
 
 /** Gifts cost money, so their requests carry a check of their own. */

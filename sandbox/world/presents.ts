@@ -1,4 +1,4 @@
-import type { Gift } from './gifts';
+import { type Gift, gifts } from './gifts';
 import type { Money } from './money';
 
 /** Who gave what to whom. */
@@ -21,6 +21,17 @@ export class Presents {
       this.#given.push({ from, to: uid, gift, num, time: Date.now() });
       this.onGiven(from, uid, gift, num);
     }
+  }
+
+  /** Each receiver gets what is in his box: the dearer, the rarer. */
+  open(from: number, to: number[], box: Gift): { uid: number; gift: Gift }[] {
+    this.#money.spend(from, 'diamond', box.price * to.length, `送出${box.name}`);
+    return to.map((uid) => {
+      const most = Math.random() ** 4 * 10_000;
+      const gift = gifts.all.findLast(({ price, lucky_gift }) => !lucky_gift && price <= Math.max(1, most)) ?? box;
+      this.give(from, [uid], gift, 1, true);
+      return { uid, gift };
+    });
   }
 
   received(uid: number): { gift: Gift; num: number }[] {

@@ -12,6 +12,7 @@ export const Ctrl = {
   Gift: 8,
   OffTheMic: 9,
   KickedOut: 16,
+  TreasureBox: 21,
   WishChanged: 31,
   AngelsBegin: 35,
   AngelsEnd: 36,
