@@ -29,7 +29,19 @@ export const saleTag = `<defs>${linear('tag', ['#fff0c0', '#ffc23c'], [1, 1])}</
 /** The still box with it. */
 export const saleSign = picture(37.5, 37.5, `${stillBox}<g transform="rotate(8 27 8)translate(18 1.5)">${saleTag}</g>`);
 
+export const rebateGround = `<defs>${linear('rebate', ['#ff9a5c', '#ff3f74'], [1, 1])}</defs><rect x=".5" y="1" width="89" height="28" rx="14" fill="url(#rebate)"/><rect x="1.2" y="1.7" width="87.6" height="26.6" rx="13.3" fill="none" stroke="#fff" stroke-opacity=".35"/>`;
+
+/** One more of the same: a heart that a finger keeps sending. */
+const again = picture(
+  46,
+  46,
+  `<defs>${linear('disc', ['#ff8fb0', '#f0316a'], [0.4, 1])}${linear('gloss', ['#ffffff/.5', '#ffffff/0'])}</defs>
+${disc(23, 23, 22, 'url(#disc)')}<path d="M5 18A19 19 0 0 1 41 18 30 18 0 0 1 5 18Z" fill="url(#gloss)"/>
+${text('连送', 23, 29.2, 16.5, '#fff', 900)}`,
+);
+
 export const gifts: Pictures = {
+  gift_continue_send: again,
   gift_bag_place_hold: emptyBag,
   gift_wrap_bag: picture(16, 16, thing('backpack', 16)),
   gift_box_first_frame: picture(37.5, 37.5, stillBox),
