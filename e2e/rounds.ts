@@ -6,7 +6,7 @@ import { talk } from './talk';
 import { visitor } from './visits';
 
 /** Milliseconds that an answer takes to somebody far away. */
-const ROUND = 200;
+const ROUND = 500;
 const RUNS = 7;
 
 /**
@@ -19,7 +19,7 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
     const services = await serve();
     return { ...services, address: await far(services.port, trip) };
   };
-  /** What else the machine does only takes time: the quickest runs count. */
+  /** What else the machine does only takes time: the quickest runs count. The windows are closed after it. */
   const count = async (run: () => Promise<number[]>) => {
     const quickest: [near: number[], away: number[]] = [[], []];
     for (let i = 0; i <= RUNS; i++) {
@@ -30,6 +30,7 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
       }
     }
     trip.ms = 0;
+    for (const window of browser.contexts()) await window.close();
     const [near, away] = quickest;
     return away.map((time, sight) => ((time - (near[sight] ?? 0)) / ROUND).toFixed(1));
   };
