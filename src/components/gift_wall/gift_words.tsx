@@ -22,7 +22,7 @@ const HAS_INTRODUCTION = 2;
 
 /** A line about the chosen gift, at the panel's upper edge. */
 export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
-  if (tab === Tab.scrawl) return null;
+  if (tab === Tab.scrawl) return <View style={s.edge} />;
   if (gift && gift.giftDescType & HAS_WORDS)
     return (
       <View style={s.strip}>
@@ -119,7 +119,8 @@ function GiftIntroAnimateWidget({ gift }: { gift: GiftModel }) {
 }
 
 const s = sheet({
-  strip: { height: 26, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  edge: { height: 8 },
+  strip: { height: 30, paddingTop: 5, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   title: { maxWidth: 110, marginRight: 10 },
   tip: { flex: 1, textAlign: 'center' },
   window: { flex: 1, overflow: 'hidden' },

@@ -164,8 +164,8 @@ const s = sheet({
   badgeOn: { backgroundColor: colors.accent },
   popup: {
     position: 'absolute',
-    top: 50,
-    left: 96,
+    top: 74,
+    left: 110,
     minWidth: 130,
     paddingVertical: 4,
     borderRadius: 14,
