@@ -1,6 +1,7 @@
 import type { MovieSource } from '../svga';
 import { castleInTheSky } from './castle';
 import type { FilmSource } from './film';
+import { toTheMoon } from './rocket';
 import { starfall } from './starfall';
 
 /**
@@ -9,6 +10,7 @@ import { starfall } from './starfall';
  */
 export const sprites: Record<string, MovieSource> = {
   castle: castleInTheSky,
+  rocket: toTheMoon,
 };
 export const films: Record<string, FilmSource> = {
   'shooting-star': starfall,

@@ -61,6 +61,11 @@ export const signs: Pictures = {
     24,
     `<defs>${linear('chat', ['#4fdc7c', '#12b956'])}</defs><rect width="24" height="24" rx="6" fill="url(#chat)"/>${icon('wechat-logo-fill', 18, '#fff', 3, 3)}`,
   ),
+  alipay: picture(
+    24,
+    24,
+    `<defs>${linear('pay', ['#4f9dff', '#1677ff'])}</defs><rect width="24" height="24" rx="6" fill="url(#pay)"/><text x="12" y="17.6" font-family="Noto Sans CJK SC" font-weight="700" font-size="15.5" fill="#fff" text-anchor="middle">支</text>`,
+  ),
   social_system: picture(
     48,
     48,
