@@ -20,7 +20,14 @@ export const hallBanners = (isMatchmaker: boolean) =>
     go_back: 1,
   }));
 
+/** What stands above the sheet that sells diamonds. */
+export const smallBanners = () =>
+  hallBanners(false)
+    .slice(0, 1)
+    .map((banner) => ({ ...banner, pic_url: banner.pic_url.replace('.png', '-small.png') }));
+
 export function bannerPng(name: string): Buffer {
+  if (name.endsWith('-small')) return smallBannerPng(name.slice(0, -'-small'.length));
   const [, title = '', line = '', object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
   const words = (text: string, y: number, size: number, weight: number, opacity = 1) =>
     `<text x="22" y="${y}" font-family="Noto Sans CJK SC" font-weight="${weight}" font-size="${size}" fill="#fff" fill-opacity="${opacity}">${text}</text>`;
@@ -28,4 +35,12 @@ export function bannerPng(name: string): Buffer {
 <circle cx="300" cy="10" r="74" fill="#fff" fill-opacity=".14"/><circle cx="238" cy="84" r="44" fill="#fff" fill-opacity=".1"/>
 ${words(title, 39, 21, 700)}${words(line, 60, 12, 400, 0.92)}${object && thing(object, 62, 268, 10)}`;
   return new Resvg(svgOf(picture(351, 82, body))).render().asPng();
+}
+
+function smallBannerPng(name: string): Buffer {
+  const [, title = '', , object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
+  const body = `<defs>${linear('ground', [from, to], [1, 0.5])}</defs><rect width="115" height="55" fill="url(#ground)"/>
+<circle cx="96" cy="8" r="34" fill="#fff" fill-opacity=".16"/>
+<text x="10" y="33" font-family="Noto Sans CJK SC" font-size="16" font-weight="700" fill="#fff">${title}</text>${object && thing(object, 42, 67, 7)}`;
+  return new Resvg(svgOf(picture(115, 55, body))).render().asPng();
 }

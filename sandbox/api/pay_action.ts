@@ -1,5 +1,7 @@
+import { smallBanners } from '../banners';
 import type { Kind } from '../world/money';
 import { type Answers, beside, page } from './answers';
+import { payRequest } from './pay_request';
 
 const KINDS: [Kind, string][] = [
   ['diamond', '钻石'],
@@ -8,6 +10,26 @@ const KINDS: [Kind, string][] = [
 ];
 
 export const payAnswers: Answers = {
+  'GET /api/payment/info': ({ me, world }) =>
+    beside({ payments: world.diamondShop.packsFor(me.id), new_banner: smallBanners() }),
+
+  /** Diamonds. WeChat's order stands beside "data", and that of Alipay is "data" itself. */
+  'POST /api/payment/create': (ask) => {
+    const { me, params, world } = ask;
+    const pack = world.diamondShop.pack(me.id, params.int('charge_id'));
+    const order = payRequest(ask, `${pack.num}钻石`, pack.pay_money, () => world.diamondShop.deliver(me.id, pack));
+    return 'data' in order ? order.data : beside(order);
+  },
+
+  /** A purchase in the store of an iPhone. */
+  'POST /api/payment/notice': ({ params, world }) =>
+    world.vendors.redeem(params.text('receipt-data'), params.text('order')),
+
+  'GET /api/payment/firstChargeInfo': ({ me, world }) => ({
+    is_first_charge: world.diamondShop.isNew(me.id) ? 1 : 0,
+    first_charge_info: [],
+  }),
+
   'GET /api/payment/query_user_bills': ({ me, world }) =>
     KINDS.map(([kind, kind_name]) => {
       const { num, withdrawn, frozen } = world.money.of(me.id, kind);

@@ -4,6 +4,7 @@ import type { World } from './world';
 /** Positions of the control messages between two people. */
 export const PrivateCtrl = {
   RedPacketCaught: 19,
+  FirstChargeSuccess: 45,
   MatchResult: 50,
   MatchProgress: 51,
   CallAction: 70,

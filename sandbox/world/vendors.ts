@@ -13,6 +13,7 @@ interface Order {
 export class Vendors {
   readonly #accounts = new Map<string, string>();
   readonly #orders = new Map<string, Order>();
+  readonly #redeemed = new Set<string>();
 
   /** A code that proves an account, once. */
   prove(account: string): string {
@@ -44,5 +45,14 @@ export class Vendors {
     if (!order || order.paid) throw refuse(400, '订单不存在或已支付');
     order.paid = true;
     order.deliver();
+  }
+
+  /** The store's receipt pays an order, once. */
+  redeem(receipt: string, id: string) {
+    if (this.#redeemed.has(receipt)) throw refuse(21100, '凭证已使用');
+    if (!this.#accounts.has(receipt)) throw refuse(21003, '凭证无效');
+    this.pay(id);
+    this.#accounts.delete(receipt);
+    this.#redeemed.add(receipt);
   }
 }

@@ -12,6 +12,7 @@ import { Calls } from './calls';
 import { Cards } from './cards';
 import { type Club, sampleClubs } from './clubs';
 import { Covers } from './covers';
+import { DiamondShop } from './diamond_shop';
 import { Dice } from './dice';
 import { Evaluations } from './evaluations';
 import { GiftShop } from './gift_shop';
@@ -69,6 +70,7 @@ export class World {
   readonly money = new Money();
   readonly presents = new Presents(this.money);
   readonly giftShop = new GiftShop();
+  readonly diamondShop = new DiamondShop(this);
   readonly backpacks = new Backpacks();
   readonly affinities = new Affinities(this.presents);
   readonly accounts = new Accounts();

@@ -5,7 +5,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
-import { Fetcher, sources } from './fetcher';
+import { Fetcher, type HostType, sources } from './fetcher';
 
 /**
  * Requests to the app's own server. A family is a table, and a request a line or two of it:
@@ -31,11 +31,11 @@ import { Fetcher, sources } from './fetcher';
  * and gives nothing where that can't be done, so that no answer throws into a view. One that isn't to be sent is null:
  * `inSession(() => post(…))` sends only for a logged-in user.
  */
-export const get = <T = Json>(path: string, query?: Json) =>
-  sent<T>(() => Fetcher.apiBase.doGet(path, { queryParameters: filledIn(query) }));
+export const get = <T = Json>(path: string, query?: Json, hostType?: HostType) =>
+  sent<T>(() => Fetcher.apiBase.doGet(path, { queryParameters: filledIn(query), hostType }));
 
-export const post = <T = Json>(path: string, body?: Json, query?: Json) =>
-  sent<T>(() => Fetcher.apiBase.doPost(path, { data: filledIn(body), queryParameters: filledIn(query) }));
+export const post = <T = Json>(path: string, body?: Json, query?: Json, hostType?: HostType) =>
+  sent<T>(() => Fetcher.apiBase.doPost(path, { data: filledIn(body), queryParameters: filledIn(query), hostType }));
 
 export const put = <T = Json>(path: string, body: Json, query?: Json) =>
   sent<T>(() => Fetcher.apiBase.doPut(path, filledIn(body), filledIn(query)));

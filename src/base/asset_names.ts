@@ -69,6 +69,7 @@ contact_new_add_person.png contact_new_add_person@3x.png 16 16
 marquee_send_gift.png marquee_send_gift@3x.png 44 44
 marquee_become_host.png marquee_become_host@3x.png 44 44
 weChat_new.png weChat_new@3x.png 24 24
+alipay.png alipay@3x.png 24 24
 social_system.png social_system@3x.png 48 48
 uid_divider_point.png uid_divider_point@3x.png 3 3
 guard_first.png guard_first@3x.png 24 24
@@ -286,6 +287,7 @@ public_screen_rank_hot.png public_screen_rank_hot@3x.png 16 16
 public_rank_empty.png public_rank_empty@3x.png 36 36
 room_seven_singing.png room_seven_singing@3x.png 44 14
 room_seven_wait_sing.png room_seven_wait_sing@3x.png 44 14
+gift_continue_send.png gift_continue_send@3x.png 46 46
 gift_bag_place_hold.png gift_bag_place_hold@2x.png 120 120
 gift_wrap_bag.png gift_wrap_bag@3x.png 16 16
 gift_box_first_frame.png gift_box_first_frame@3x.png 37.5 37.5
@@ -327,6 +329,10 @@ images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
 images/gift_box.svga
 images/gift_wrap_noble.svga
+images/gift_tip_scan.svga
+images/gift_tip_shine_mid.svga
+images/gift_tip_shine_high.svga
+images/recharge_back_diamond.svga
 images/live_room_heart_1.svga
 images/live_room_heart_2.svga
 images/live_room_heart_3.svga

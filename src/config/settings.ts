@@ -110,6 +110,8 @@ zrQ8vNWwqFRUfez3CSXqew==
   conn: { url: `${socketOrigin}/conn`, appKey: 'standin', business: 1, host: serverOrigin, testHost: serverOrigin },
   /** Of the house's customer service. */
   serviceTelephone: '4000000000',
+  /** How WeChat knows the app. */
+  wechatId: 'wx_standin',
   /** The app's own program within WeChat. */
   miniProgram: 'gh_standin00000',
   /** User id of the account that speaks for the house. */

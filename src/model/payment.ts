@@ -1,5 +1,35 @@
-import { at, bool, int, record, text } from '#/base/record';
+import { at, bool, everyOf, int, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
+import { BannerModel } from './entrance';
+
+/** A price of so many fen as servers and people read it, with a digit after the point at least: "6.0", "19.99". */
+export function inYuan(fen: number): string {
+  const yuan = fen / 100;
+  return Number.isInteger(yuan) ? yuan.toFixed(1) : String(yuan);
+}
+
+/** Diamonds for sale. */
+export class ChargeItem extends record({
+  id: int(0),
+  num: int(0),
+  /** In fen. */
+  payMoney: int(0),
+  /** In the store of an iPhone. */
+  productId: text(''),
+  /** 1: for a first payment only. */
+  type: int(0),
+  title: text(''),
+}) {
+  get price() {
+    return inYuan(this.payMoney);
+  }
+}
+
+/** All of them, and what is advertised beside them. */
+export class ChargeOffer extends record({
+  payments: everyOf(() => ChargeItem),
+  newBanner: everyOf(() => BannerModel),
+}) {}
 
 /** An order for WeChat Pay, as the whole answer tells it. */
 export class WeChatResponseModel extends record({

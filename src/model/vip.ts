@@ -1,4 +1,5 @@
 import { initially, int, listOf, record, text } from '#/base/record';
+import { inYuan } from './payment';
 
 /** A price of a VIP membership. */
 export class VipChargeModel extends record({
@@ -20,8 +21,7 @@ export class VipChargeModel extends record({
 }) {
   /** In yuan, "19.9" or "20.0" for instance. */
   get price() {
-    const yuan = this.priceAmount / 100;
-    return Number.isInteger(yuan) ? yuan.toFixed(1) : String(yuan);
+    return inYuan(this.priceAmount);
   }
 }
 

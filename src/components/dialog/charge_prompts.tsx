@@ -1,10 +1,9 @@
 import type { ComponentType } from 'react';
 import { nav, showSheet } from '#/base/navigation';
 import { showQuestion } from '#/utils/dialog_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface ChargeViews {
-  LiveRoomGetDiamondModal: ComponentType<{ preExpectChargeGetDiamond: number }>;
+  LiveRoomGetDiamondModal: () => Promise<ComponentType<{ preExpectChargeGetDiamond: number }>>;
   LiveRoomFirstPayDialog: ComponentType;
   /** `giftPackId`: what was bought. */
   LiveRoomFirstPaySuccessDialog: ComponentType<{ giftPackId: number }>;
@@ -14,10 +13,9 @@ interface ChargeViews {
 export const chargeViews: Partial<ChargeViews> = {};
 
 /** Sells diamonds without leaving the page. `preExpectChargeGetDiamond`: so many the user is going to need. */
-export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}) {
-  const { LiveRoomGetDiamondModal: View } = chargeViews;
-  if (!View) return nav.has(DIAMONDS) ? void nav.push(DIAMONDS) : showToastWidget('钻石余额不足，请充值');
-  void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+export async function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}) {
+  const View = await chargeViews.LiveRoomGetDiamondModal?.();
+  if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
 }
 
 export function showFirstPayChargeDialog() {

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useController } from '#/base/controller';
 import { Obs, useObs } from '#/base/observable';
@@ -6,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
-import { BalanceController } from '#/control/wallet/pay_adapter';
+import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
 import { Balance } from '#/model/wallet';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night, pills } from './night';
@@ -16,6 +17,7 @@ const nothing = new Obs(new Balance());
 /** What the user has to spend, and how he gets more. */
 export function PanelBar(_props: { panel: GiftWrapState }) {
   const { diamond } = useObs(useController(BalanceController)?.balance ?? nothing);
+  useEffect(() => void payAdapter.getMyBalance(), []);
   return (
     <View style={s.bar}>
       <Img src="images/diamond.png" width={22} height={22} style={s.clear} />

@@ -2,6 +2,7 @@ import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
+import { chargeViews } from '#/components/dialog/charge_prompts';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { connectConfig } from '#/control/config/connect';
@@ -41,6 +42,8 @@ sources.offerMoreLikes = async (by, limit) => {
   const { offerMoreLikes } = await import('#/control/feature_gates');
   if (by !== 'vip') await offerMoreLikes(by, limit);
 };
+chargeViews.LiveRoomGetDiamondModal = async () =>
+  (await import('#/components/recharge/recharge_sheet')).LiveRoomGetDiamondModal;
 sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 

@@ -17,7 +17,14 @@ declare module '#/base/events' {
 /** The balance for views, from the start of the home page to the logout. */
 export class BalanceController extends Controller {
   readonly balance = new Obs(new Balance());
+
+  override onInit() {
+    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void payAdapter.getMyBalance()));
+  }
 }
+
+/** So long after a payment, in milliseconds, the server has been told of it by whoever took the money. */
+export const CREDITED = 1000;
 
 /** So long after the last payment, in milliseconds, the server is asked what is left. */
 const CALM = 3000;

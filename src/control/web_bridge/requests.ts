@@ -15,7 +15,7 @@ class Wanted extends record({
   needClientHandle: int(1),
 }) {}
 
-const methods: Record<string, typeof get<Json> | undefined> = { get, post };
+const methods: Record<string, (path: string, data: Json) => Promise<ApiResponse>> = { get, post };
 
 /** Asks the server on a page's behalf: only the app can sign a request. */
 export async function requestAction(data: Json, host: WebHost) {

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { night } from '#/components/gift_wall/night';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { AndroidPayType } from '#/model/payment';
+import type { RechargeState } from './recharge_state';
+
+/** WeChat, and Alipay at once or for whoever asks for it. */
+export function PayMethods({ state }: { state: RechargeState }) {
+  const isOffered = DorvZTConfigManager.instance.isShowSupportPayText;
+  const [showsAlipay, showAlipay] = useState(isOffered);
+  return (
+    <>
+      <Txt size={13} color={night.soft} style={s.label}>
+        支付方式
+      </Txt>
+      <View style={s.row}>
+        <Method state={state} type="weChat" picture="images/weChat_new.png" name="微信支付" />
+        {showsAlipay ? (
+          <Method
+            state={state}
+            type="aliPay"
+            picture="images/alipay.png"
+            name="支付宝"
+            tag={isOffered ? '支持花呗' : undefined}
+          />
+        ) : (
+          <Tap role="button" onPress={() => showAlipay(true)} style={[s.method, s.more]}>
+            <Txt size={13} color={night.soft}>
+              {'其他支付方式 >'}
+            </Txt>
+          </Tap>
+        )}
+      </View>
+    </>
+  );
+}
+
+interface MethodProps {
+  state: RechargeState;
+  type: AndroidPayType;
+  picture: string;
+  name: string;
+  tag?: string;
+}
+
+const Method = ({ state, type, picture, name, tag }: MethodProps) => (
+  <Tap
+    role="radio"
+    aria-label={name}
+    aria-checked={state.payType === type}
+    onPress={() => state.payWith(type)}
+    style={[s.method, state.payType === type && s.chosen]}
+  >
+    <Img src={picture} width={22} height={22} style={s.clear} />
+    <Txt size={14} weight={500} color={night.ink}>
+      {name}
+    </Txt>
+    {tag && (
+      <View style={s.tag}>
+        <Txt size={9} color={night.ink}>
+          {tag}
+        </Txt>
+      </View>
+    )}
+  </Tap>
+);
+
+const s = sheet({
+  clear: { backgroundColor: 'transparent' },
+  label: { marginTop: 12, marginBottom: 8 },
+  row: { flexDirection: 'row', gap: 9 },
+  method: {
+    flex: 1,
+    height: 44,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: night.line,
+    backgroundColor: night.tile,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 7,
+    overflow: 'hidden',
+  },
+  more: { borderColor: 'transparent', backgroundColor: 'transparent' },
+  chosen: { borderColor: colors.accent, backgroundColor: 'rgba(255, 63, 116, 0.14)' },
+  tag: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    height: 14,
+    paddingHorizontal: 5,
+    borderBottomLeftRadius: 7,
+    backgroundColor: '#1677ff',
+    justifyContent: 'center',
+  },
+});
