@@ -1,6 +1,9 @@
 import type { MovieSource } from '../svga';
 import { castleInTheSky } from './castle';
 import type { FilmSource } from './film';
+import { tonightForYou } from './fireworks';
+import { islandForTwo } from './island';
+import { forALifetime } from './ring';
 import { toTheMoon } from './rocket';
 import { starfall } from './starfall';
 
@@ -10,6 +13,9 @@ import { starfall } from './starfall';
  */
 export const sprites: Record<string, MovieSource> = {
   castle: castleInTheSky,
+  'desert-island': islandForTwo,
+  fireworks: tonightForYou,
+  ring: forALifetime,
   rocket: toTheMoon,
 };
 export const films: Record<string, FilmSource> = {
