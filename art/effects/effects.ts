@@ -1,5 +1,6 @@
 import type { MovieSource } from '../svga';
 import { castleInTheSky } from './castle';
+import { theBestView } from './ferris_wheel';
 import type { FilmSource } from './film';
 import { tonightForYou } from './fireworks';
 import { islandForTwo } from './island';
@@ -14,6 +15,7 @@ import { starfall } from './starfall';
 export const sprites: Record<string, MovieSource> = {
   castle: castleInTheSky,
   'desert-island': islandForTwo,
+  'ferris-wheel': theBestView,
   fireworks: tonightForYou,
   ring: forALifetime,
   rocket: toTheMoon,
