@@ -66,6 +66,13 @@ export function attachControls(server: Server, world: World) {
     return [...world.config.values()];
   });
 
+  change('/sandbox/earn', (call) => {
+    const params = read(call);
+    const person = world.named(params.text('name'));
+    if (person) world.money.earn(person.id, 'diamond', params.int('diamonds'), '充值');
+    return { found: Boolean(person) };
+  });
+
   change('/sandbox/gifts', (call) => {
     const params = read(call);
     const { giftShop } = world;

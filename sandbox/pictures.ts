@@ -8,6 +8,7 @@ import { bannerPng } from './banners';
 import { markPng, saleMovie } from './gift_pictures';
 import { Answer, type Server } from './server';
 import { stranger } from './world/crowd';
+import { effectFile } from './world/effects';
 import type { World } from './world/world';
 
 const SIZE = 400;
@@ -31,6 +32,10 @@ export function servePictures(server: Server, world: World) {
   for (const [folder, draw] of Object.entries(drawings))
     server.handle(`/sandbox/${folder}/`, ({ path }) => new Answer(draw(parse(path).name), 'image/png'));
   server.handle('/sandbox/gift_box_sale.svga', async () => new Answer(await saleMovie(), 'application/octet-stream'));
+  server.handle('/sandbox/effects/', ({ path }) => {
+    const bundle = effectFile(parse(path).base);
+    return bundle ? new Answer(bundle, 'application/octet-stream') : new Answer('', undefined, 404);
+  });
 
   const scaled = new Map<string, Buffer>();
   server.handle('/imageproxy2/dimgm/scaleImage', async ({ query }) => {

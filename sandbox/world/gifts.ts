@@ -1,3 +1,5 @@
+import { effectOf } from './effects';
+
 /** A gift under the server's keys. */
 export interface Gift {
   id: number;
@@ -11,6 +13,8 @@ export interface Gift {
   lucky_gift: 0 | 1;
   lucky_category: string;
   gift_noble_level: number;
+  /** How it is announced. */
+  tray_type: 1 | 2 | 3;
   // Some have signs on them, a former price, words about them or a page. `gift_desc_type`: 1 words, 2 a page, 3 both.
   gift_corner_top_left?: string;
   gift_corner_middle_lower?: string;
@@ -21,6 +25,13 @@ export interface Gift {
   gift_desc_text?: string;
   gift_desc_picture_url?: string;
   gift_desc_jump_url?: string;
+  /** What fills the screen: 1 sprites, 2 a film. */
+  gift_animation?: 1 | 2;
+  gift_animation_time?: number;
+  bundle?: string;
+  bundle_name?: string;
+  bundle_size?: number;
+  bundle_md5?: string;
 }
 
 type Row = [id: number, name: string, price: number, picture: string, words: string];
@@ -83,6 +94,8 @@ const SPECIAL: Record<number, Partial<Gift>> = {
   },
 };
 
+const effects = new Map([...GIFTS, ...VIP, ...NOBLE, ...BIRTHDAY].map(([, , , name]) => [name, effectOf(name)]));
+
 const gift = ([id, name, price, picture, description]: Row, more: Partial<Gift> = {}): Gift => ({
   id,
   name,
@@ -93,6 +106,8 @@ const gift = ([id, name, price, picture, description]: Row, more: Partial<Gift> 
   lucky_gift: 0,
   lucky_category: '',
   gift_noble_level: 0,
+  tray_type: price < 100 ? 1 : price < 1000 ? 2 : 3,
+  ...effects.get(picture),
   ...SPECIAL[id],
   ...more,
 });

@@ -1,7 +1,10 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { Obs, useObs } from '#/base/observable';
+import { Svga } from '#/base/views/svga';
 import { provideMethods } from '#/platform/channel';
-import { type Couple, Hearts } from './hearts';
+import { files } from '#/platform/storage/files';
+import { Hearts } from './hearts';
 
 interface Play {
   path: string;
@@ -65,15 +68,31 @@ export function SpineAnimationView({ onCreated }: { onCreated: (id: number) => v
   return <SpineTexture id={id.current} />;
 }
 
-/** Nothing here draws skeletons: hearts and the two who meet take their place. */
+/** The movie of the bundle with both portraits in it. A bundle without one plays hearts and the two who meet. */
 function Show({ stage }: { stage: Stage }) {
   const play = useObs(stage.play);
-  if (!play) return null;
-  const couple: Couple = [play.sender_avatar, play.receive_avatar];
+  const [movie, setMovie] = useState<{ play: Play; bytes?: Uint8Array }>();
+  useEffect(() => {
+    if (play)
+      movieIn(play.path)
+        .catch(() => undefined)
+        .then((bytes) => setMovie({ play, bytes }));
+  }, [play]);
+  if (!play || movie?.play !== play) return null;
+
   const end = () => {
     if (stage.play.value !== play) return;
     stage.play.value = undefined;
+    setMovie(undefined);
     stage.onEnd(play.path);
   };
-  return <Hearts key={play.turn} couple={couple} onEnd={end} />;
+  const { sender_avatar: sender, receive_avatar: receiver } = play;
+  if (!movie.bytes) return <Hearts key={play.turn} couple={[sender, receiver]} onEnd={end} />;
+  const replace = { ...(sender && { sender }), ...(receiver && { receiver }) };
+  return <Svga key={play.turn} src={movie.bytes} once replace={replace} onDone={end} style={StyleSheet.absoluteFill} />;
+}
+
+async function movieIn(folder: string): Promise<Uint8Array | undefined> {
+  const name = (await files.list(folder)).find((file) => file.endsWith('.svga'));
+  return name ? files.read(`${folder}/${name}`) : undefined;
 }

@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
-import { addLayer } from '#/base/navigation';
+import { Obs, useObs } from '#/base/observable';
+import { useShown } from '#/base/shown';
 import { provideEvents, provideMethods } from '#/platform/channel';
-import { Video } from '#/platform/media/video';
+import { ClearFilm } from '#/platform/media/clear_film';
 import { files } from '#/platform/storage/files';
 
 const END = {
@@ -12,11 +12,11 @@ const END = {
 };
 
 const listeners = new Set<(event: unknown) => void>();
-let close: (() => void) | undefined;
+let turns = 0;
+const film = new Obs<{ address: string; turn: number } | undefined>(undefined);
 
 function end(how: keyof typeof END) {
-  close?.();
-  close = undefined;
+  film.value = undefined;
   for (const listener of [...listeners]) listener(END[how]);
 }
 
@@ -28,30 +28,29 @@ provideEvents('com.tesmar.morva/videogift_event', (send) => {
 provideMethods('com.tesmar.morva/videogift', () => ({
   async start({ filePath }: { filePath: string }) {
     const address = await files.address(filePath).catch(() => undefined);
-    if (close) end('stopped');
-    if (!address) end('missing');
-    else close = addLayer(<GiftVideo address={address} />);
+    if (film.value) end('stopped');
+    if (address) film.value = { address, turn: ++turns };
+    else end('missing');
     return {};
   },
   stop() {
-    if (close) end('stopped');
+    if (film.value) end('stopped');
   },
 }));
 
-function GiftVideo({ address }: { address: string }) {
+/** Where the film of a gift plays. It rests while its page is covered. */
+export function GiftFilm() {
+  const play = useObs(film);
+  const shown = useShown();
+  if (!play) return null;
+  const tell = (how: keyof typeof END) => film.value === play && end(how);
   return (
-    <View style={styles.gift}>
-      <Video
-        src={address}
-        playing
-        loop={false}
-        muted={false}
-        fit="cover"
-        onEnd={() => end('complete')}
-        onFail={() => end('unreadable')}
-      />
-    </View>
+    <ClearFilm
+      key={play.turn}
+      src={play.address}
+      playing={shown}
+      onEnd={() => tell('complete')}
+      onFail={() => tell('unreadable')}
+    />
   );
 }
-
-const styles = StyleSheet.create({ gift: { ...StyleSheet.absoluteFill, pointerEvents: 'none' } });

@@ -7,8 +7,11 @@ const PIECE = 0x8000;
 export async function embedded(address: string): Promise<string> {
   const path = `${files.cache}/embedded/${md5Hex(address)}`;
   if (!(await files.exists(path))) await files.download(address, path);
-  const bytes = await files.read(path);
+  return `data:image/png;base64,${base64Of(await files.read(path))}`; // whichever kind it is: everybody looks at the data
+}
+
+export function base64Of(bytes: Uint8Array): string {
   let text = '';
   for (let at = 0; at < bytes.length; at += PIECE) text += String.fromCharCode(...bytes.subarray(at, at + PIECE));
-  return `data:image/png;base64,${btoa(text)}`; // of whichever kind it is: everybody looks at the data
+  return btoa(text);
 }

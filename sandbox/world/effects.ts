@@ -1,0 +1,40 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
+import { zipSync } from 'fflate';
+
+const FOLDER = 'sandbox/effects';
+/** The same archive has the same checksum on every day. */
+const MADE = new Date(2026, 0, 1);
+
+const bundles = new Map<string, Buffer>();
+
+/** The effect of a gift by the name of its picture, as the server describes it; nothing for a gift without one. */
+export function effectOf(picture: string) {
+  const [sprites, film] = [`${FOLDER}/${picture}.svga`, `${FOLDER}/${picture}.mp4`];
+  if (existsSync(sprites)) {
+    const inFolder = { [`${picture}/${picture}.svga`]: readFileSync(sprites) };
+    return bundled(picture, 'zip', Buffer.from(zipSync(inFolder, { level: 0, mtime: MADE })), 1);
+  }
+  if (existsSync(film)) return bundled(picture, 'mp4', readFileSync(film), 2);
+}
+
+function bundled(picture: string, ending: string, bundle: Buffer, gift_animation: 1 | 2) {
+  const name = `${picture}.${ending}`;
+  bundles.set(name, bundle);
+  return {
+    gift_animation,
+    bundle: `/sandbox/effects/${name}`,
+    bundle_name: picture,
+    bundle_size: bundle.length,
+    bundle_md5: createHash('md5').update(bundle).digest('hex'),
+    ...(gift_animation === 2 && { gift_animation_time: secondsOf(bundle) }),
+  };
+}
+
+export const effectFile = (name: string): Buffer | undefined => bundles.get(name);
+
+/** Whole ones, as the film's own header counts them. */
+function secondsOf(film: Buffer): number {
+  const header = film.indexOf('mvhd');
+  return Math.ceil(film.readUInt32BE(header + 20) / film.readUInt32BE(header + 16));
+}

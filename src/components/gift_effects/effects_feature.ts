@@ -1,0 +1,147 @@
+import { Logger } from '#/base/logger';
+import { dealWithImage } from '#/base/picture_address';
+import type { Json } from '#/base/record';
+import { beautySettings } from '#/control/beauty/beauty_settings';
+import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/control/gifts/gift_dispatcher';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
+import { BundleDownloader } from '#/control/resources/bundle_downloader';
+import type { Reactions } from '#/control/room/reactions';
+import { RoomFeature } from '#/control/room/room_feature';
+import { userOf } from '#/control/room/rows';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { GiftModel } from '#/model/gift';
+import { GiftAnimateData } from '#/model/gift_animate_data';
+import type { Scrawl } from '#/model/scrawl';
+import type { ISpineController } from '#/plugins/spine/spine_player';
+import { VideoGift } from '#/plugins/video_gift/video_gift';
+
+const PORTRAIT = { width: 120, height: 120 };
+
+/** Lets the room see what is given there: a line among the messages, and what fills the screen. */
+export class RoomEffects extends RoomFeature {
+  /** One effect over the screen follows the other … */
+  readonly giftDispatcher = this.own(new GiftDispatcher());
+  /** … and beside them, those on the user's own picture. */
+  readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
+
+  #spine?: ISpineController;
+  #endSpine = () => {};
+  #isFilmOn = false;
+
+  override readonly reactions: Reactions = {
+    [Kind.sendGift]: (message, extra) => this.#receiveGift(message, extra),
+  };
+
+  override onInit() {
+    this.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, (item) => this.#play(item));
+    this.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, (item) => this.#wearSticker(item));
+  }
+  override onClose() {
+    this.#endSpine();
+    if (this.#isFilmOn) void VideoGift.stop();
+  }
+
+  /** A gift may be told of more than once, and is given once. */
+  async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json) {
+    const recipient = await userOf(target);
+    if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
+    const gift = GiftModel.fromJson(decodeExtraJson(String(extra.gift ?? '')));
+    const event = {
+      sender: sender.nick,
+      recipient: String(extra.recipient_name ?? ''),
+      gift,
+      avatar: sender.portrait,
+      recipient_user: recipient,
+      send_user: sender,
+      isFindGift: gift.luckyGift === 1,
+    };
+    this.onGiftSent(GiftAnimateData.fromGift(event, Math.max(1, Math.trunc(Number(extra.gift_count)) || 1)));
+  }
+
+  /** Somebody has given something, perhaps the user himself. What is given in a row comes back once with its last one. */
+  onGiftSent(gift: GiftAnimateData) {
+    if (gift.giftModel.giftContinue === 1) return this.room.banners.combos.add(gift);
+    this.showGiftAnimation(gift);
+  }
+
+  /** What was given in a row has no effect, and a lucky draw a line of its own. */
+  showGiftAnimation(gift: GiftAnimateData | undefined, { scrawl }: { scrawl?: Scrawl } = {}) {
+    const { messageAgent } = this.room;
+    if (gift && gift.giftModel.giftContinue !== 1) this.#enqueue(gift);
+    if (gift && !gift.isFindGift) messageAgent.compositeGiftMessage(gift);
+    if (!scrawl) return;
+    this.giftDispatcher.enqueue({ type: EffectType.drawn, scrawl });
+    const { fromUser, targetUser, price } = scrawl;
+    if (fromUser && targetUser) messageAgent.compositeScrawlGiftMessage(fromUser, targetUser, price);
+  }
+
+  #enqueue(giftAnimateData: GiftAnimateData) {
+    const { giftModel: giftData, sendUserAvatar: senderAvatar, recipientUserInfo } = giftAnimateData;
+    const isSticker = giftData.shouldPlayStickerAnimation;
+    (isSticker ? this.stickerGiftDispatcher : this.giftDispatcher).enqueue({
+      type: isSticker ? EffectType.sticker : EffectType.fullScreen,
+      giftData,
+      giftAnimateData,
+      senderAvatar,
+      receiverAvatar: recipientUserInfo?.portrait,
+    });
+  }
+
+  // Over the screen.
+
+  async #play(item: QueueGiftModel) {
+    const gift = item.giftData as GiftModel;
+    if (gift.shouldPlaySpineAnimation) await this.#playSpine(gift, item);
+    if (gift.shouldPlay3DAnimation) await this.#playFilm(gift);
+  }
+
+  async #playSpine(gift: GiftModel, { senderAvatar, receiverAvatar }: QueueGiftModel) {
+    const path = await BundleDownloader.getSpineBundleFilePath(gift);
+    if (!path) Logger.warning('Spine bundle is null, ignore this play');
+    const player = this.#spine;
+    if (!path || !player || this.closed) return;
+    this.#endSpine();
+    const ended = new Promise<void>((done) => {
+      this.#endSpine = done;
+    });
+    await player.start(path, dealWithImage(receiverAvatar, PORTRAIT), dealWithImage(senderAvatar, PORTRAIT));
+    await ended;
+  }
+
+  onSpineControllerCreate(player: ISpineController) {
+    this.#spine = player;
+  }
+  onSpinePlayCompleted() {
+    this.#endSpine();
+  }
+  onSpinePlayerDispose() {
+    this.#spine = undefined;
+    this.#endSpine();
+  }
+
+  async #playFilm(gift: GiftModel) {
+    const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
+    if (!path || this.closed) return;
+    this.#isFilmOn = true;
+    const { code, message } = await VideoGift.startPlayAnimationWithLocalPath(path, gift.giftAnimationTime);
+    this.#isFilmOn = false;
+    Logger.info(`start play videoGift animation with result code : ${code}, msg : ${message}`);
+  }
+
+  // On the user's own picture.
+
+  /** It is his camera that puts it on: the others see it with his picture. */
+  async #wearSticker({ giftData, giftAnimateData }: QueueGiftModel) {
+    const gift = giftData as GiftModel;
+    const me = Dadavav.instance.currentLogonUser?.id;
+    const isOpen = this.room.checkUserOnLive(me)?.cameraStatus === 0;
+    if (giftAnimateData?.recipientUserInfo?.id !== me || !isOpen) return;
+    const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
+    if (!path || this.closed) return;
+    await beautySettings.loadSticker(path);
+    await new Promise<void>((done) => void this.after(gift.giftAnimationTime * 1000, this.atClose(done)));
+    await beautySettings.loadSticker('');
+  }
+}

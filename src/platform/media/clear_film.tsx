@@ -1,0 +1,103 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { WebView } from 'react-native-webview';
+import { fileBytes } from '#/platform/file_bytes';
+import { base64Of } from './embedded';
+import { MIXING, PLACING } from './mixing';
+
+export interface ClearFilmProps {
+  /** Its colours on the left, and their mask on the right. It doesn't take another one: give it a key. */
+  src: string;
+  playing: boolean;
+  onEnd: () => void;
+  onFail: () => void;
+}
+
+/** Plays a film with transparency once, over what its parent shows: a web view has the means to mix its halves. */
+export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
+  const view = useRef<WebView>(null);
+  const [page, setPage] = useState<string>();
+  const latest = useRef(onFail);
+  latest.current = onFail;
+  useEffect(() => {
+    fileBytes(src).then(
+      (film) => setPage(pageOf(base64Of(film))),
+      () => latest.current(),
+    );
+  }, [src]);
+
+  const turn = () => view.current?.injectJavaScript(`turn(${playing});true;`);
+  useEffect(turn, [playing]);
+  if (!page) return null;
+  return (
+    <View style={styles.film}>
+      <WebView
+        ref={view}
+        source={{ html: page }}
+        originWhitelist={['about:*']}
+        allowsInlineMediaPlayback
+        mediaPlaybackRequiresUserAction={false}
+        scrollEnabled={false}
+        onLoadEnd={turn}
+        onError={onFail}
+        onMessage={({ nativeEvent }) => (nativeEvent.data === 'end' ? onEnd() : onFail())}
+        style={styles.clear}
+      />
+    </View>
+  );
+}
+
+/** The film lies in the page itself: one from a file would be foreign to it, and not to be mixed. */
+const pageOf = (film: string) => `<!doctype html>
+<meta name="viewport" content="width=device-width,initial-scale=1">
+<style>
+  body { margin: 0; overflow: hidden; background: transparent }
+  canvas { position: fixed; width: 100%; height: 100%; object-fit: cover }
+  video { position: fixed; width: 1px; height: 1px; opacity: 0 }
+</style>
+<canvas></canvas>
+<video playsinline src="data:video/mp4;base64,${film}"></video>
+<script>
+  const tell = (what) => () => ReactNativeWebView.postMessage(what);
+  const canvas = document.querySelector('canvas');
+  const film = document.querySelector('video');
+  const gl = canvas.getContext('webgl', { premultipliedAlpha: true });
+  const program = gl.createProgram();
+  for (const [type, source] of [[gl.VERTEX_SHADER, \`${PLACING}\`], [gl.FRAGMENT_SHADER, \`${MIXING}\`]]) {
+    const shader = gl.createShader(type);
+    gl.shaderSource(shader, source);
+    gl.compileShader(shader);
+    gl.attachShader(program, shader);
+  }
+  gl.linkProgram(program);
+  gl.useProgram(program);
+  gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
+  gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 1, -1, -1, 1, 1, 1]), gl.STATIC_DRAW);
+  gl.enableVertexAttribArray(0);
+  gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+  gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
+  for (const side of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T]) gl.texParameteri(gl.TEXTURE_2D, side, gl.CLAMP_TO_EDGE);
+  gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
+  const draw = () => {
+    if (film.paused) return;
+    if (film.videoWidth) {
+      if (canvas.width !== film.videoWidth / 2) {
+        canvas.width = film.videoWidth / 2;
+        canvas.height = film.videoHeight;
+        gl.viewport(0, 0, canvas.width, canvas.height);
+      }
+      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, film);
+      gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
+    }
+    requestAnimationFrame(draw);
+  };
+  film.onplay = draw;
+  film.onended = tell('end');
+  film.onerror = tell('fail');
+  const turn = (on) => on ? film.play().catch(tell('fail')) : film.pause();
+</script>`;
+
+const styles = StyleSheet.create({
+  film: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  clear: { backgroundColor: 'transparent' },
+});

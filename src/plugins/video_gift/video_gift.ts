@@ -1,0 +1,67 @@
+import { Logger } from '#/base/logger';
+import { EventChannel, MethodChannel } from '#/platform/channel';
+
+export enum PlayVideoGiftErrorCode {
+  fileNotExistence = 1,
+  formatError = 2,
+  playComplete = 3,
+  downloadFailure = 4,
+  playTimedout = 5,
+  playStop = 6,
+}
+
+export interface VideoGiftPlayResult {
+  code: PlayVideoGiftErrorCode;
+  message: string;
+}
+
+const channel = new MethodChannel('com.tesmar.morva/videogift');
+const events = new EventChannel('com.tesmar.morva/videogift_event');
+
+/** How long after its time a film may still tell its end, in seconds. */
+const GRACE = 2;
+
+/** Ends the film that plays now. */
+let finish: ((result: VideoGiftPlayResult) => void) | undefined;
+let isListening = false;
+
+/** Plays films of gifts over the room, one at a time. */
+export const VideoGift = {
+  /** Tells how it ended, at the latest two seconds after its time. */
+  async startPlayAnimationWithLocalPath(path: string, seconds: number): Promise<VideoGiftPlayResult> {
+    if (!path) return { code: PlayVideoGiftErrorCode.fileNotExistence, message: '文件不存在' };
+    listen();
+    if (finish) await VideoGift.stop();
+    const limit = seconds + GRACE;
+    const message = `play gift ${path} timedout in ${limit}s`;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const ended = new Promise<VideoGiftPlayResult>((done) => {
+      finish = done;
+      timer = setTimeout(done, limit * 1000, { code: PlayVideoGiftErrorCode.playTimedout, message });
+    });
+    try {
+      await channel.invoke('start', { filePath: path });
+      const result = await ended;
+      if (result.code !== PlayVideoGiftErrorCode.playTimedout) return result;
+      Logger.error(`${message}, finish this dispatch future to continue play next animation, if has any more to play`);
+      finish = undefined; // what it tells from now on isn't about the next one
+      await VideoGift.stop();
+      return result;
+    } finally {
+      clearTimeout(timer);
+      finish = undefined;
+    }
+  },
+
+  stop: () => channel.invoke('stop'),
+};
+
+/** For as long as the app runs, whichever page is open. */
+function listen() {
+  if (isListening) return;
+  isListening = true;
+  events.listen((event) => {
+    const { code = PlayVideoGiftErrorCode.downloadFailure, message = '' } = event as Partial<VideoGiftPlayResult>;
+    finish?.({ code: code in PlayVideoGiftErrorCode ? code : PlayVideoGiftErrorCode.downloadFailure, message });
+  });
+}
