@@ -1,4 +1,6 @@
 import type { MovieSource } from '../svga';
+import { hugForMe } from './bear';
+import { makeAWish } from './cake';
 import { castleInTheSky } from './castle';
 import { theBestView } from './ferris_wheel';
 import type { FilmSource } from './film';
@@ -13,12 +15,14 @@ import { starfall } from './starfall';
  * portraits, films for light and smoke.
  */
 export const sprites: Record<string, MovieSource> = {
+  'birthday-cake': makeAWish,
   castle: castleInTheSky,
   'desert-island': islandForTwo,
   'ferris-wheel': theBestView,
   fireworks: tonightForYou,
   ring: forALifetime,
   rocket: toTheMoon,
+  'teddy-bear': hugForMe,
 };
 export const films: Record<string, FilmSource> = {
   'shooting-star': starfall,
