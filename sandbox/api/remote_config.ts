@@ -21,6 +21,22 @@ const greetings = [
   '想认识一下爱笑的你。',
 ];
 
+/** How gifts are announced, by their "tray_type": those in a row, dear ones, and the dearest. Opacities are the last. */
+const tray = (from: number[], to: number[], more: object) => ({
+  bg_colors: [from, to, [...to.slice(0, 3), 0.3]],
+  stops: [0, 0.6, 1],
+  num_color: [255, 232, 120, 1],
+  num_shadow: [196, 24, 80, 1],
+  gift_animation: 1,
+  num_animation: 1,
+  ...more,
+});
+const trayStyles = {
+  1: tray([255, 84, 132, 0.92], [150, 88, 240, 0.8], {}),
+  2: tray([255, 96, 140, 0.95], [255, 140, 72, 0.85], { gift_svga: 1 }),
+  3: tray([226, 60, 40, 0.96], [255, 176, 46, 0.9], { gift_svga: 1, scan: 1 }),
+};
+
 /** Asked for before anybody logs in. */
 const beforeLogon = {
   login_is_huawei_ab: off,
@@ -167,7 +183,7 @@ const afterIndex = {
   corner_free_gift_off: on,
   video_gift_play_enable: on,
   scrawl_gift_onoff: { ...on, max_count: 150, min_count: 10, play_onoff: 1, send_onoff: 1 },
-  gift_tray_style: { ...on, data: {} },
+  gift_tray_style: { ...on, data: trayStyles },
   level_progress_in_gift_wall: on,
 
   // Rooms.

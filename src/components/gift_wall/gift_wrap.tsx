@@ -8,6 +8,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { PanelBanner } from '#/components/gift_banners/banner_views';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import type { RoomController } from '#/control/room/room_controller';
 import { type RoomGiftWallOpenPayload, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -95,6 +96,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
           <PanelBar panel={panel} />
           <ReceiverPopup receivers={panel.receivers} />
         </Gradient>
+        <PanelBanner room={room} />
       </View>
     </View>
   );

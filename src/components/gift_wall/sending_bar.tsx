@@ -3,11 +3,14 @@ import { View } from 'react-native';
 import { useController } from '#/base/controller';
 import { Obs, useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
 import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
-import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { BalanceController } from '#/control/wallet/pay_adapter';
 import { Balance } from '#/model/wallet';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night, pills } from './night';
@@ -15,21 +18,37 @@ import { night, pills } from './night';
 const nothing = new Obs(new Balance());
 
 /** What the user has to spend, and how he gets more. */
-export function PanelBar(_props: { panel: GiftWrapState }) {
+export function PanelBar({ panel: { sending } }: { panel: GiftWrapState }) {
   const { diamond } = useObs(useController(BalanceController)?.balance ?? nothing);
-  useEffect(() => void payAdapter.getMyBalance(), []);
+  const shown = useShown();
+  useEffect(() => {
+    if (!shown) sending.endCombo(); // another page lies over the room
+  }, [shown, sending]);
   return (
     <View style={s.bar}>
       <Img src="images/diamond.png" width={22} height={22} style={s.clear} />
       <Txt size={14} weight={700} color={night.ink} style={s.balance}>
         {diamond.num}
       </Txt>
-      <Tap guard role="button" onPress={() => showChargeDialog()} style={pills.pill}>
-        <Txt size={13} color={night.ink}>
-          {'充值 >'}
-        </Txt>
-      </Tap>
+      <Recharge
+        onPress={() => {
+          showChargeDialog();
+          sending.endCombo();
+        }}
+      />
     </View>
+  );
+}
+
+function Recharge({ onPress }: { onPress: () => void }) {
+  const givesBack = DorvZTConfigManager.instance.isRechargeBackDiamond;
+  return (
+    <Tap guard role="button" onPress={onPress} style={givesBack ? s.rebate : pills.pill}>
+      {givesBack && <Svga src="images/recharge_back_diamond.svga" style={s.ground} />}
+      <Txt size={13} weight={givesBack ? 600 : 400} color={night.ink}>
+        {givesBack ? '充值返钻 >' : '充值 >'}
+      </Txt>
+    </Tap>
   );
 }
 
@@ -37,4 +56,6 @@ const s = sheet({
   bar: { height: 52, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
   balance: { flex: 1, marginLeft: 6 },
   clear: { backgroundColor: 'transparent' },
+  rebate: { width: 90, height: 30, alignItems: 'center', justifyContent: 'center' },
+  ground: { position: 'absolute', width: 90, height: 30 },
 });

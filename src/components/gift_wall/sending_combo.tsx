@@ -3,7 +3,6 @@ import { ActivityIndicator, Animated, Easing, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { useShown } from '#/base/shown';
 import { giftFastClickUtil } from '#/base/tap_guard';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -22,11 +21,6 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
   const { sending } = panel;
   useRedraw(sending);
   useRedraw(singly);
-  const shown = useShown();
-  useEffect(() => {
-    if (!shown) sending.endCombo();
-  }, [shown, sending]);
-
   if (singly.isSlow(whatOf(gift, panel.sendToUsers)))
     return (
       <View aria-busy style={s.whole}>

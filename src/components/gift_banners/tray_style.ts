@@ -1,0 +1,51 @@
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { GiftModel } from '#/model/gift';
+
+export interface TrayStyle {
+  /** Of the banner's ground, from the left to the right. */
+  ground: readonly string[];
+  /** Of the count, and around it. */
+  ink: string;
+  edge: string;
+  /** What plays around the gift's picture. */
+  shine?: string;
+  /** Light passes over the banner. */
+  scans: boolean;
+  /** The picture jumps, */
+  bounces: boolean;
+  /** and so does each new count. */
+  pops: boolean;
+}
+
+const DARK = ['rgba(0, 0, 0, 0.64)', 'rgba(0, 0, 0, 0.43)', 'rgba(0, 0, 0, 0)'];
+const HIGH = 3;
+
+/** How the server wants gifts of this kind to be announced. */
+export function trayStyleOf({ trayType }: GiftModel): TrayStyle {
+  const { giftSendTrayStyle, giftWallLevelProgress } = DorvZTConfigManager.instance;
+  const style = giftSendTrayStyle[String(trayType)] ?? {};
+  const colours = giftWallLevelProgress ? style : {};
+  return {
+    ground: groundOf(colours.bg_colors, colours.stops) ?? DARK,
+    ink: colourOf(colours.num_color) ?? '#ffffff',
+    edge: colourOf(colours.num_shadow) ?? 'transparent',
+    shine: style.gift_svga === 1 ? `images/gift_tip_shine_${trayType === HIGH ? 'high' : 'mid'}.svga` : undefined,
+    scans: style.scan === 1,
+    bounces: style.gift_animation === 1,
+    pops: style.num_animation === 1,
+  };
+}
+
+/** Red, green, blue and the opacity from 0 to 1. */
+function colourOf(list: unknown): string | undefined {
+  if (Array.isArray(list) && list.length === 4 && list.every(Number.isFinite)) return `rgba(${list.join(', ')})`;
+}
+
+function groundOf(colours: unknown, stops: unknown): string[] | undefined {
+  if (!Array.isArray(colours) || !Array.isArray(stops) || stops.length < 2) return;
+  const parts = stops.flatMap((stop, i) => {
+    const colour = colourOf(colours[i]);
+    return colour && Number.isFinite(stop) ? `${colour} ${stop * 100}%` : [];
+  });
+  return parts.length === stops.length ? parts : undefined;
+}
