@@ -6,6 +6,7 @@ import { theBestView } from './ferris_wheel';
 import type { FilmSource } from './film';
 import { tonightForYou } from './fireworks';
 import { islandForTwo } from './island';
+import { theSeatBesideMe } from './racing_car';
 import { forALifetime } from './ring';
 import { toTheMoon } from './rocket';
 import { starfall } from './starfall';
@@ -20,6 +21,7 @@ export const sprites: Record<string, MovieSource> = {
   'desert-island': islandForTwo,
   'ferris-wheel': theBestView,
   fireworks: tonightForYou,
+  'racing-car': theSeatBesideMe,
   ring: forALifetime,
   rocket: toTheMoon,
   'teddy-bear': hugForMe,
