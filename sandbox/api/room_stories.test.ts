@@ -213,7 +213,7 @@ test('a wish is offered, bid for with gifts, and sold to the highest bidder', as
   expect(await sit()).toMatchObject({ errorCode: 622 });
   const before = diamonds(fan);
   const bid = new AuctionSendGiftParam('auction', 0, 0, room, [star.id], { giftModel: gift, giftNum: 10 });
-  expect(await auctionAction.doPostSendAuctionGift(bid)).toMatchObject({ stat: 1 });
+  expect(await auctionAction.doPostSendAuctionGift(bid)).toMatchObject({ errorCode: 0, data: { stat: 1 } });
   expect(diamonds(fan)).toBe(before - gift.price * 10);
   expect(await sit()).toMatchObject({ errorCode: 0 });
   expect(await auctionAction.doEndGame('', ids[1], 'success')).toMatchObject({ errorCode: 403 });
