@@ -2,6 +2,7 @@ import type { MovieSource } from '../svga';
 import { hugForMe } from './bear';
 import { makeAWish } from './cake';
 import { castleInTheSky } from './castle';
+import { crownedByYou } from './crown';
 import { theBestView } from './ferris_wheel';
 import type { FilmSource } from './film';
 import { tonightForYou } from './fireworks';
@@ -18,6 +19,7 @@ import { starfall } from './starfall';
 export const sprites: Record<string, MovieSource> = {
   'birthday-cake': makeAWish,
   castle: castleInTheSky,
+  crown: crownedByYou,
   'desert-island': islandForTwo,
   'ferris-wheel': theBestView,
   fireworks: tonightForYou,
