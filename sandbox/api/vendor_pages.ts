@@ -75,7 +75,10 @@ const pages: Record<string, Page> = {
   'apple/buy': {
     ...apple,
     title: 'App Store',
-    lines: ({ about }) => [about('product')],
+    lines({ world, about }) {
+      const pack = world.diamondShop.inStore(about('product'));
+      return pack ? [yuan(pack.pay_money), `${pack.num}钻石`] : [about('product')];
+    },
     button: '购买',
     answer: ({ world, about }) => ({ receipt: world.vendors.prove(`store/${about('product')}`) }),
   },

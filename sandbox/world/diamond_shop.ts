@@ -50,6 +50,11 @@ export class DiamondShop {
     return packs.filter(({ type }) => type !== 1 || this.isNew(uid));
   }
 
+  /** By its name in the store of an iPhone. */
+  inStore(product: string): DiamondPack | undefined {
+    return packs.find((pack) => pack.product_id === product);
+  }
+
   pack(uid: number, id: number): DiamondPack {
     const pack = this.packsFor(uid).find((one) => one.id === id);
     if (!pack) throw refuse(1601, '该充值项已失效，请重新选择');

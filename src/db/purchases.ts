@@ -33,6 +33,10 @@ const orders = ownRows('AppPayOrderTable', 'userId', 'productId', 'orderId');
 /** Orders whose purchase the store of an iPhone has begun. */
 export const ApplePayOrderDataBase = {
   insert: (order: ApplePayOrderModel) => orders.insert(order),
+  /** Those of a product, the newest last. */
+  async query(productId: string): Promise<string[]> {
+    return (await orders.all()).filter((order) => order.productId === productId).map(({ orderId }) => String(orderId));
+  },
   delete: (productId: string) => orders.delete('productId', productId),
   deleteByOrderId: (orderId: string) => orders.delete('orderId', orderId),
 };

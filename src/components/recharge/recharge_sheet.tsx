@@ -13,13 +13,14 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { night, pills } from '#/components/gift_wall/night';
 import { followHouseLink } from '#/control/links/follow';
+import { buyDiamonds } from '#/control/wallet/buy_diamonds';
 import { BalanceController } from '#/control/wallet/pay_adapter';
 import type { BannerModel } from '#/model/entrance';
 import type { ChargeItem } from '#/model/payment';
 import { Balance } from '#/model/wallet';
 import { hostPlatform } from '#/platform/host';
 import { PayMethods } from './pay_methods';
-import { buyDiamonds, RechargeState } from './recharge_state';
+import { RechargeState } from './recharge_state';
 
 /** Sells diamonds over any page. */
 export function LiveRoomGetDiamondModal({ preExpectChargeGetDiamond = 0 }) {

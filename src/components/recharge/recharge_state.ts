@@ -1,18 +1,14 @@
 import { activityAction } from '#/api/activity_action';
 import { payAction } from '#/api/pay_action';
 import { Controller, registry } from '#/base/controller';
-import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
-import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
+import { buyDiamonds } from '#/control/wallet/buy_diamonds';
 import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
 import type { BannerModel } from '#/model/entrance';
-import { AndroidPayModel, type AndroidPayType, type ChargeItem } from '#/model/payment';
+import type { AndroidPayType, ChargeItem } from '#/model/payment';
 import { hostPlatform } from '#/platform/host';
-
-/** Goes on when the sheet closes: until the vendor has the order, a second tap makes no other one. */
-export const buyDiamonds = new Act((model: AndroidPayModel) => AndroidPayManager.payment(model));
 
 /** What diamonds cost, and how the user wants to pay. */
 export class RechargeState extends Controller {
@@ -75,14 +71,10 @@ export class RechargeState extends Controller {
     const { chosen } = this;
     if (!chosen) return;
     this.choose(chosen);
-    const pay = () => void this.#pay(chosen);
+    const pay = () => void buyDiamonds.run(chosen, this.payType, () => this.after(2000, this.close));
     const gate = registry.find(NotBindWechatController);
     if (gate) void gate.handleCheckHasBindWeChat(pay, { source: 'pay' });
     else pay();
-  }
-
-  async #pay({ id }: ChargeItem) {
-    await buyDiamonds.run(new AndroidPayModel(this.payType, id, () => this.after(2000, this.close)));
   }
 
   async #findLottery() {

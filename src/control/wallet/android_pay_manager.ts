@@ -3,7 +3,6 @@ import { toastFailure } from '#/api/request';
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { RoomAgent } from '#/control/room/room_agent';
-import { visit } from '#/control/track/event';
 import { onPaid } from '#/control/wechat/after_wechat';
 import { type ProductType, WexlinkManager } from '#/control/wechat/wexlink_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -11,8 +10,7 @@ import { type AndroidPayModel, WeChatResponseModel } from '#/model/payment';
 import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-export const trackPayment = visit('pay_api_call');
+import { trackPayment } from './track_payment';
 
 /** Payments with WeChat and Alipay. What follows them is in `onPaid`. */
 export const AndroidPayManager = {

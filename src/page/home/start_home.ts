@@ -26,6 +26,7 @@ import { Tracer, TracerStatus } from '#/control/start/tracer';
 import { TracerReport } from '#/control/start/tracer_report';
 import { trackNotifcationSwitch } from '#/control/track/track_notifications';
 import { BalanceController } from '#/control/wallet/pay_adapter';
+import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
@@ -79,6 +80,7 @@ const tasks: Tasks = {
 const later: Tasks = {
   rooms: () => Promise.all([loadRooms(), nav.prepare('/live_room')]), // a tap on a card is what comes next
   phoneNumber: () => registry.put(new NotBindWechatController()),
+  purchases: () => hostPlatform() === 'ios' && registry.put(new PayAppleAdapter()),
   permissions: trackNotifcationSwitch,
   invitations: loadShield,
   calls: () => DorvZTConfigManager.instance.isStartGuardService && TesMarVideoCallGuard.startGuardServer(),

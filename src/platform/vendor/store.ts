@@ -9,6 +9,8 @@ export interface Product {
 export interface Purchase {
   purchaseId: string;
   productId: string;
+  /** What was given to `buy` with it. The store may have lost it. */
+  userName: string;
   status: 'pending' | 'purchased' | 'error';
   /** What the server checks. */
   receipt: string;
@@ -40,7 +42,7 @@ export const store = {
   /** Gives whether the store took the request. The purchase itself is told to those who listen. */
   async buy({ id }: Product, userName: string): Promise<boolean> {
     if (!standIns) return false;
-    const purchase = { purchaseId: String(Date.now()), productId: id, receipt: '' };
+    const purchase = { purchaseId: String(Date.now()), productId: id, userName, receipt: '' };
     tell({ ...purchase, status: 'pending' });
     void askVendor<{ receipt: string }>('apple', 'buy', { product: id, user: userName }).then((answer) => {
       if (!answer) return tell({ ...purchase, status: 'error', error: { code: 2, domain: 'SKErrorDomain' } });

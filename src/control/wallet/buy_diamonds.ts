@@ -1,0 +1,15 @@
+import { Act } from '#/control/act';
+import { AndroidPayModel, type AndroidPayType, type ChargeItem } from '#/model/payment';
+import { hostPlatform } from '#/platform/host';
+import { AndroidPayManager } from './android_pay_manager';
+import { buyInStore } from './pay_apple_adapter';
+
+/**
+ * Ends when the vendor has the order: until then a second tap makes no other one, whichever page sells. Who has paid is
+ * told by "morva_pay_callback". `onOrdered` isn't called on iPhones, whose store lies over the page.
+ */
+export const buyDiamonds = new Act((item: ChargeItem, type: AndroidPayType, onOrdered?: () => void) =>
+  hostPlatform() === 'ios'
+    ? buyInStore(item)
+    : AndroidPayManager.payment(new AndroidPayModel(type, item.id, onOrdered)),
+);

@@ -1,0 +1,139 @@
+import { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
+import { announce } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { StepQueue } from '#/base/observable';
+import { at, record, text } from '#/base/record';
+import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
+import { Dadavav } from '#/model/dadavav';
+import { ApplePayModel, ApplePayOrderModel, type ChargeItem } from '#/model/payment';
+import { type Purchase, store } from '#/platform/vendor/store';
+import { attempt } from '#/utils/attempt';
+import { ShowProgressHud } from '#/utils/show_progress_hud';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { trackPayment } from './track_payment';
+
+/** The server has handed over already what this receipt paid for. */
+const REDEEMED = 21100;
+const TRIES = 3;
+
+/** What the store keeps with a purchase. */
+class Buyer extends record({ userId: at('userId', text('')), orderId: at('orderId', text('')) }) {}
+
+const me = () => String(Dadavav.instance.currentLogonUser?.id ?? '');
+
+/** Orders diamonds and hands the order to the store. What the user does there is told to `PayAppleAdapter`. */
+export async function buyInStore({ id, productId, price }: ChargeItem) {
+  const [product] = (await store.isAvailable()) ? await store.products([productId]) : [];
+  if (!product) return showToastWidget('不存在商品信息');
+  const { errorCode, errorMsg, json } = await payAction.doInAppPurchasePaymentCreate(id, price);
+  if (errorCode !== 0 || !json.order) return showToastWidget(`创建订单失败：${errorMsg ?? ''}`);
+  const orderId = String(json.order);
+  await ApplePayOrderDataBase.insert(new ApplePayOrderModel(productId, orderId));
+  trackPayment();
+  if (await store.buy(product, JSON.stringify({ userId: me(), orderId }))) return;
+  await ApplePayOrderDataBase.deleteByOrderId(orderId);
+  showToastWidget('支付错误');
+}
+
+/**
+ * Hears of purchases in the store of an iPhone as long as their buyer is logged in. A receipt is kept before the server
+ * is asked to redeem it, and both the store and the app come back to it until the server has: so what was paid for
+ * comes whenever the app dies, and the server sees to it that it comes once.
+ */
+export class PayAppleAdapter extends Controller {
+  /** One after the other: the store may tell of the same purchase again while it is being redeemed. */
+  readonly #steps = new StepQueue();
+
+  override onInit() {
+    this.atClose(
+      store.onPurchases((purchases) => {
+        for (const purchase of purchases) this.#next(() => this.#hear(purchase));
+      }),
+    );
+    this.#next(() => this.supplementApplePay());
+  }
+
+  #next(step: () => Promise<unknown>) {
+    void this.#steps.add(() => (this.closed ? undefined : attempt('purchase', step)));
+  }
+
+  /** Receipts that the server hasn't accepted yet. */
+  async supplementApplePay() {
+    for (const receipt of await ApplePayDataBase.query()) {
+      const answer = await this.#redeem(receipt);
+      if (this.closed) return;
+      if (!isSettled(answer)) continue;
+      await forget(receipt);
+      if (answer.errorCode === 0) announce('morva_pay_callback');
+    }
+  }
+
+  async #hear(purchase: Purchase) {
+    Logger.info(`IAP purchase ${purchase.purchaseId} of ${purchase.productId}: ${purchase.status}`);
+    if (purchase.status === 'purchased') await this.#deliver(purchase);
+    if (purchase.status !== 'error') return;
+    const { code, domain } = purchase.error ?? {};
+    Logger.warning(`IAP purchase failed with ${code}, ${domain}`);
+    const { orderId } = buyerOf(purchase);
+    if (orderId) await ApplePayOrderDataBase.deleteByOrderId(orderId);
+    showToastWidget('支付错误');
+  }
+
+  async #deliver(purchase: Purchase) {
+    const orderId = await orderOf(purchase);
+    if (!orderId) return Logger.info('IAP purchase waits for its buyer');
+    const { purchaseId: transitionId, receipt: serverVerificationData } = purchase;
+    const receipt = new ApplePayModel({ userId: me(), transitionId, orderId, serverVerificationData });
+    await ApplePayDataBase.insert(receipt);
+
+    void ShowProgressHud.showProgressHud();
+    const answer = await this.#redeem(receipt).finally(() => void ShowProgressHud.dismissHud());
+    if (this.closed) return;
+    if (!isSettled(answer)) return showToastWidget((!answer.isUnknown && answer.errorMsg) || '验证订单失败');
+    await store.complete(purchase);
+    await forget(receipt);
+    if (answer.errorCode !== 0) return; // told before
+    announce('morva_pay_callback');
+    showToastWidget('充值成功');
+  }
+
+  /** Where an answer was lost, the next one says that it is done: that is the success of this try. */
+  async #redeem({ orderId = '', serverVerificationData = '' }: ApplePayModel): Promise<ApiResponse> {
+    let isInDoubt = false;
+    for (let tries = 1; ; tries++) {
+      const answer = await payAction.doInAppPurchasePaymentNotice(orderId, serverVerificationData);
+      if (answer.errorCode === REDEEMED && isInDoubt) return new ApiResponse(0);
+      if (isSettled(answer) || tries === TRIES || this.closed) return answer;
+      isInDoubt ||= answer.isUnknown;
+    }
+  }
+}
+
+const isSettled = ({ errorCode }: ApiResponse) => errorCode === 0 || errorCode === REDEEMED;
+
+async function forget({ transitionId = '', orderId = '' }: ApplePayModel) {
+  await ApplePayDataBase.delete(transitionId);
+  await ApplePayOrderDataBase.deleteByOrderId(orderId);
+}
+
+/** Nothing for what somebody else has bought. */
+async function orderOf(purchase: Purchase): Promise<string | undefined> {
+  const { userId, orderId } = buyerOf(purchase);
+  if (userId && userId !== me()) return;
+  if (orderId) return orderId;
+  const receipts = await ApplePayDataBase.query();
+  const known = receipts.find(({ transitionId }) => transitionId === purchase.purchaseId);
+  if (known) return known.orderId;
+  const orders = await ApplePayOrderDataBase.query(purchase.productId);
+  return orders.findLast((order) => !receipts.some((receipt) => receipt.orderId === order));
+}
+
+function buyerOf({ userName }: Purchase): Buyer {
+  try {
+    return Buyer.fromJson(JSON.parse(userName));
+  } catch {
+    return new Buyer(); // the store doesn't always give it back
+  }
+}
