@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { BalanceController } from '#/control/wallet/pay_adapter';
+import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
 import { Balance } from '#/model/wallet';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night, pills } from './night';
@@ -21,6 +21,7 @@ const nothing = new Obs(new Balance());
 export function PanelBar({ panel: { sending } }: { panel: GiftWrapState }) {
   const { diamond } = useObs(useController(BalanceController)?.balance ?? nothing);
   const shown = useShown();
+  useEffect(() => void payAdapter.getMyBalance(), []);
   useEffect(() => {
     if (!shown) sending.endCombo(); // another page lies over the room
   }, [shown, sending]);
