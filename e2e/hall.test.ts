@@ -114,4 +114,12 @@ test('a card leads into its room, a swipe into another; a look at the next one e
   const second = whereabouts();
   expect(entered).toEqual([first?.room, second?.room]);
   await seen(second?.host ?? '').waitFor();
+
+  const extra = { live_id: services.world.rooms.get(second?.room ?? '')?.liveId, action_token: '' };
+  const say = (content: string) =>
+    services.world.messages.sendRoom(second?.room ?? '', 100025, 'RC:TxtMsg', { content, extra });
+  for (let i = 0; i < 20; i++) say(`第 ${i} 句`);
+  await seen(/第 19 句/).waitFor();
+  await drag(page, [100, 700], [100, 100]); // the chat is at its end
+  await expect.poll(() => entered.length).toBe(3);
 });

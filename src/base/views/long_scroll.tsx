@@ -199,6 +199,9 @@ class LongScrollState extends Controller implements LongScrollHandle {
 
   readonly letGo = () => {
     this.#goal = undefined;
+    const { beyond } = upsideDown;
+    // A finger that found even this little to scroll would not turn the page.
+    if (this.props.passesOn && beyond && this.offset < 1) this.view.current?.scrollTo({ y: beyond, animated: false });
   };
 
   measure(row: number, { nativeEvent }: LayoutChangeEvent) {
