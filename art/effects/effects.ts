@@ -10,6 +10,7 @@ import { islandForTwo } from './island';
 import { theSeatBesideMe } from './racing_car';
 import { forALifetime } from './ring';
 import { toTheMoon } from './rocket';
+import { rideWithMe } from './scooter';
 import { starfall } from './starfall';
 
 /**
@@ -25,6 +26,7 @@ export const sprites: Record<string, MovieSource> = {
   fireworks: tonightForYou,
   'racing-car': theSeatBesideMe,
   ring: forALifetime,
+  'motor-scooter': rideWithMe,
   rocket: toTheMoon,
   'teddy-bear': hugForMe,
 };
