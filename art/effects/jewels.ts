@@ -44,6 +44,18 @@ export const metal =
   };
 export const GOLD = metal(['#5a2410', '#a85f22', '#e2a045', '#ffd681', '#fff3c4', '#ffffff']);
 
+/** What doesn't mirror: velvet, or the skin of a pearl. Light falls from the upper left, and a little comes round the edge. */
+export const cloth =
+  (colours: readonly string[]): Paint =>
+  ([x, y, z]) => {
+    if (z < 0) return;
+    const colour = onScale(
+      colours,
+      0.12 + 0.75 * Math.max(0, 0.55 * y - 0.45 * x + 0.6 * z) ** 1.4 + 0.3 * (1 - z) ** 3,
+    );
+    return `fill="${colour}" stroke="${colour}"`;
+  };
+
 /** A cut stone: each facet mirrors another spot of the room, so that it flashes when it turns. */
 export const stone =
   (colours: readonly string[], fire: readonly string[], clear = 0.66): Paint =>
@@ -53,7 +65,7 @@ export const stone =
     const plain = onScale(colours, 0.5 + 0.58 * flash + (z > 0 ? 0.1 * y : -0.12));
     const colour = spark > 0.72 ? mix(plain, fire[Math.floor((x + 1) * 7) % fire.length] ?? plain, 0.6) : plain;
     return z > 0
-      ? `fill="${colour}" fill-opacity="${clear}" stroke="#ffffff" stroke-opacity=".45"`
+      ? `fill="${colour}" fill-opacity="${clear}" stroke="#ffffff" stroke-opacity=".45" stroke-width=".5"`
       : `fill="${colour}" stroke="${colour}"`;
   };
 export const DIAMOND = stone(
@@ -111,6 +123,30 @@ export function rod(way: readonly Point[], across: number, along: number, axis: 
   );
 }
 
+/** What a line makes when it is turned around the upright axis: bands, caps, balls. Told from below to the top. */
+export function turned(line: readonly (readonly [radius: number, y: number])[], paint: Paint, sides = 120): Face[] {
+  const on = ([radius, y]: readonly [number, number], side: number): Point => {
+    const angle = (side * 2 * Math.PI) / sides;
+    return [radius * Math.sin(angle), y, radius * Math.cos(angle)];
+  };
+  return line.slice(1).flatMap((upper, i) =>
+    Array.from({ length: sides }, (_, side) => {
+      const lower = line[i] ?? upper;
+      const corners = [on(lower, side), on(lower, side + 1), on(upper, side + 1), on(upper, side)];
+      return { corners: upper[0] ? corners : corners.slice(0, 3), paint };
+    }),
+  );
+}
+export const ball = (paint: Paint, sides = 16) =>
+  turned(
+    Array.from({ length: sides / 2 + 1 }, (_, i) => {
+      const angle = (i * 2 * Math.PI) / sides;
+      return [Math.max(1e-3, Math.sin(angle)), -Math.cos(angle)] as const;
+    }),
+    paint,
+    sides,
+  );
+
 /** Puts a thing elsewhere: made smaller, leant sideways by `lean` degrees, and turned around the upright axis. */
 export function placed(faces: readonly Face[], size: number, [x, y, z]: Point, lean = 0, around = 0): Face[] {
   const [l, r] = [(lean * Math.PI) / 180, (around * Math.PI) / 180];
@@ -163,7 +199,7 @@ export function modelled(
       return `<path d="M${line.join('L')}Z" ${look}/>`;
     })
     .join('');
-  return { body: `<g stroke-width=".5" stroke-linejoin="round">${body}</g>`, width, height, dots };
+  return { body: `<g stroke-width=".8" stroke-linejoin="round">${body}</g>`, width, height, dots };
 }
 
 /** Pictures of a turning thing, each melting into the next. `turn` runs from 0 to 1 once through all of them. */

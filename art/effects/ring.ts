@@ -1,8 +1,9 @@
 import { linear, radial, seeded, times } from '../drawing';
-import type { Actor, MovieSource } from '../svga';
+import type { MovieSource } from '../svga';
+import { falling } from './falling';
 import { brilliant, DIAMOND, type Face, GOLD, modelled, type Point, placed, rod, turning } from './jewels';
 import { before, meeting, title } from './meeting';
-import { blend, type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN } from './stage';
+import { blend, type Drawing, during, ease, glint, glow, motes, part, rays, SCREEN } from './stage';
 
 const SECONDS = 6.6;
 const MIDDLE = 187.5;
@@ -102,31 +103,12 @@ const lifted = (now: number) =>
 
 const shown = (now: number) => during(now, 0.1, SECONDS - 0.1, 0.2);
 
-/** Petals of roses, some near, sink through the light. */
-function petals(): Actor[] {
-  const random = seeded('petals');
-  const petal: Drawing = {
-    body: `<defs>${radial('petal', ['#ffb0c0', '#f0476f', '#a80f3c'], [0.4, 0.25, 0.8])}</defs><path d="M15 29C3 24 0 10 6 3 10 0 13 3 15 4 18 1 22 0 25 4 30 12 26 25 15 29Z" fill="url(#petal)"/><path d="M15 27Q12 15 15 5" stroke="#ffd0da" stroke-opacity=".5" fill="none"/>`,
-    width: 30,
-    height: 30,
-    dots: 2.5,
-  };
-  return Array.from({ length: 22 }, () => {
-    const [x, start, near, phase] = [random() * 375, blend(1, 4.2, random()), random() ** 2, random() * 6];
-    return at(petal, 0, (now) => {
-      const way = part(now, start, start + 2.9 - near);
-      if (way <= 0 || way >= 1) return HIDDEN;
-      return {
-        x: x + 34 * Math.sin(way * 6 + phase),
-        y: -30 + 880 * way,
-        scaleX: (0.45 + 0.9 * near) * Math.cos(way * 9 + phase),
-        scaleY: 0.45 + 0.9 * near,
-        turn: 200 * way + phase * 50,
-        alpha: during(now, 0.8, END + 0.9, 0.4),
-      };
-    });
-  });
-}
+const petal: Drawing = {
+  body: `<defs>${radial('petal', ['#ffb0c0', '#f0476f', '#a80f3c'], [0.4, 0.25, 0.8])}</defs><path d="M15 29C3 24 0 10 6 3 10 0 13 3 15 4 18 1 22 0 25 4 30 12 26 25 15 29Z" fill="url(#petal)"/><path d="M15 27Q12 15 15 5" stroke="#ffd0da" stroke-opacity=".5" fill="none"/>`,
+  width: 30,
+  height: 30,
+  dots: 2.5,
+};
 
 const half = curtain();
 const drape = (side: -1 | 1) =>
@@ -161,7 +143,13 @@ export const forALifetime: MovieSource = {
       turn: -now * 11,
       alpha: 0.6 * lifted(now),
     })),
-    ...petals(),
+    ...falling(at, [petal], {
+      seed: 'petals',
+      count: 22,
+      from: 1,
+      to: 4.2,
+      shown: (now) => during(now, 0.8, END + 0.9, 0.4),
+    }),
     at(inside, 0.3, (now) => {
       const up = Math.max(0, opened(now) - 0.4) / 0.6;
       return { x: MIDDLE, y: BOX - 44 - 60 * up + low(now), scaleX: 1, scaleY: up, alpha: up > 0.01 ? shown(now) : 0 };
