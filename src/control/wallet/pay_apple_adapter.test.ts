@@ -47,8 +47,7 @@ beforeEach(() => {
   unfinished = [];
   notice.mockReset().mockImplementation(redeem);
   vi.spyOn(payAction, 'doInAppPurchasePaymentNotice').mockImplementation(notice);
-  for (const step of ['showProgressHud', 'dismissHud'] as const)
-    vi.spyOn(ShowProgressHud, step).mockResolvedValue();
+  for (const step of ['showProgressHud', 'dismissHud'] as const) vi.spyOn(ShowProgressHud, step).mockResolvedValue();
   vi.spyOn(store, 'onPurchases').mockImplementation((listener) => {
     tell = listener;
     if (unfinished.length) listener([...unfinished]);
@@ -87,10 +86,10 @@ test.each<[string, () => void]>([
   pay(purchase());
   await vi.waitFor(async () => expect(await ApplePayDataBase.query()).toHaveLength(1));
   await vi.waitFor(() => expect(notice).toHaveBeenCalled());
-  notice.mockImplementation(redeem);
+  notice.mockReset().mockImplementation(redeem);
   start();
   await settled();
-  expect(delivered).toEqual(['o1']);
+  expect([delivered, notice.mock.calls.length]).toEqual([['o1'], 1]);
 });
 
 test('stored receipts are redeemed though the store has forgotten them', async () => {
