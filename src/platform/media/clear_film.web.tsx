@@ -1,42 +1,37 @@
-import { type CSSProperties, useEffect, useRef } from 'react';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import type { ClearFilmProps } from './clear_film';
 import { MIXING, PLACING } from './mixing';
 
 /** Plays a film with transparency once, over what its parent shows. */
 export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
-  const film = useRef<HTMLVideoElement>(null);
+  /** Not on the page: browsers tell no pictures of a film that is there and can't be seen. */
+  const [film] = useState(() => Object.assign(document.createElement('video'), { src, playsInline: true }));
+  film.onended = onEnd;
+  film.onerror = onFail;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change counts
   useEffect(() => {
-    const { current: video } = film;
     const mix = canvas.current && mixer(canvas.current);
-    if (!video || !playing) return;
+    if (!playing) return;
     if (!mix) return onFail();
     let next = 0;
     const draw = () => {
-      mix(video);
-      next = video.requestVideoFrameCallback(draw);
+      mix(film);
+      next = film.requestVideoFrameCallback(draw);
     };
-    next = video.requestVideoFrameCallback(draw);
-    // Sounds are refused where nobody has touched the page yet.
-    video.play().catch(() => {
-      video.muted = true;
-      video.play().catch(() => {});
+    next = film.requestVideoFrameCallback(draw);
+    film.play().catch(() => {
+      film.muted = true; // sounds are refused where nobody has touched the page yet
+      film.play().catch(() => {});
     });
     return () => {
-      video.cancelVideoFrameCallback(next);
-      video.pause();
+      film.cancelVideoFrameCallback(next);
+      film.pause();
     };
   }, [playing]);
 
-  return (
-    <>
-      {/* biome-ignore lint/a11y/useMediaCaption: nobody speaks in it */}
-      <video ref={film} src={src} playsInline onEnded={onEnd} onError={onFail} style={UNSEEN} />
-      <canvas ref={canvas} style={FILL} />
-    </>
-  );
+  return <canvas ref={canvas} style={FILL} />;
 }
 
 const FILL: CSSProperties = {
@@ -47,7 +42,6 @@ const FILL: CSSProperties = {
   objectFit: 'cover',
   pointerEvents: 'none',
 };
-const UNSEEN: CSSProperties = { position: 'absolute', width: 1, height: 1, opacity: 0, pointerEvents: 'none' };
 
 /** Draws what a film shows now. Nothing where the browser has no means for it. */
 function mixer(canvas: HTMLCanvasElement): ((film: HTMLVideoElement) => void) | undefined {
