@@ -21,6 +21,8 @@ export class GiftSending extends Controller {
   /** What can be given once more with a tap, as one of the same row. */
   combo?: { gift: GiftModel; row: GiftRow; tab: Tab };
   isHeld = false;
+  /** Gifts of the row that the server hasn't answered yet: the time for the next one begins afterwards. */
+  #underWay = 0;
   /** To which the last gift belongs. Late answers about others change nothing here. */
   #row?: GiftRow;
   #stopCounting = () => {};
@@ -43,15 +45,26 @@ export class GiftSending extends Controller {
 
   // The row.
 
+  /** The time for the next one doesn't run. */
+  get isWaiting(): boolean {
+    return this.isHeld || this.#underWay > 0;
+  }
+
   async sendAgain() {
-    if (this.combo) await this.#send(this.combo.gift, this.combo.row, this.combo.tab);
+    const { combo } = this;
+    if (!combo) return;
+    this.#underWay++;
+    this.#count();
+    await this.#send(combo.gift, combo.row, combo.tab);
+    if (combo.row !== this.#row) return;
+    this.#underWay--;
+    this.#count();
   }
 
   /** One after the other, for as long as a finger lies on the button. */
   hold() {
     if (!this.combo || this.isHeld) return;
     this.isHeld = true;
-    this.#stopCounting();
     this.#stopPace = this.every(PACE, () => void this.sendAgain());
     void this.sendAgain();
     this.update();
@@ -68,6 +81,7 @@ export class GiftSending extends Controller {
     this.#stopCounting();
     this.#stopPace();
     this.isHeld = false;
+    this.#underWay = 0;
     this.#row = undefined;
     this.combo = undefined;
     this.update();
@@ -75,7 +89,7 @@ export class GiftSending extends Controller {
 
   #count() {
     this.#stopCounting();
-    if (!this.isHeld) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
+    if (!this.isWaiting) this.#stopCounting = this.after(PAUSE, () => this.endCombo());
     this.update();
   }
 
@@ -91,8 +105,8 @@ export class GiftSending extends Controller {
     if (tab === Tab.bag && outcome === 'unknown') this.#isPackUnclear = true;
     if (outcome === 'given') trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || row !== this.#row) return;
-    if (outcome !== 'given') return this.endCombo();
-    if (gift.giftContinue !== 1 || to.length > 1 || (tab === Tab.bag && !wall.heldOf(gift))) return;
+    if (outcome !== 'given' || (tab === Tab.bag && !wall.heldOf(gift))) return this.endCombo();
+    if (gift.giftContinue !== 1 || to.length > 1) return;
     this.combo = { gift, row, tab };
     this.#count();
   }

@@ -27,7 +27,7 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
         <ActivityIndicator color={colors.paper} size={w(24)} />
       </View>
     );
-  const { combo, isHeld } = sending;
+  const { combo, isWaiting } = sending;
   if (combo?.gift.id !== gift.id) return null;
   return (
     <Tap
@@ -45,7 +45,7 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
       style={s.whole}
     >
       <Img src="images/gift_continue_send.png" width={46} height={46} style={s.clear} />
-      <Ring key={combo.row.count} isFull={isHeld} />
+      <Ring key={combo.row.count} isFull={isWaiting} />
     </Tap>
   );
 }

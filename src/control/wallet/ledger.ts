@@ -12,6 +12,8 @@ export class Ledger {
   /** In diamonds, if no payment in doubt was made; nothing before the balance was read. */
   #left?: number;
   #underWay = 0;
+  /** In diamonds: what payments under way are going to take. */
+  reserved = 0;
   /** Grows with every payment that begins or ends: a balance that was read meanwhile may contain it or not. */
   #moves = 0;
   /** By what was paid for. */
@@ -31,9 +33,11 @@ export class Ledger {
   /** A payment begins. The result is told how it ended. */
   pay(what: string, price: number): (outcome: 'paid' | 'refused' | 'unknown') => void {
     this.#underWay++;
+    this.reserved += price;
     this.#moves++;
     return (outcome) => {
       this.#underWay--;
+      this.reserved -= price;
       this.#moves++;
       if (outcome === 'paid' && this.#left !== undefined) this.#left -= price;
       const others = this.#doubts.get(what)?.price ?? 0;

@@ -20,7 +20,7 @@ export async function spend(what: string, price: number, send: () => Promise<Api
   const settled = await settle(what);
   if (settled) return settled;
 
-  const isTooDear = () => price > (payAdapter.balance?.diamond.num ?? 0);
+  const isTooDear = () => price > (payAdapter.balance?.diamond.num ?? 0) - ledger.reserved;
   if (isTooDear() || !ledger.isKnown) await payAdapter.getMyBalance();
   if (!payAdapter.balance) return noBalance;
   if (isTooDear()) return noMoney;

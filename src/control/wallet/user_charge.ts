@@ -1,0 +1,73 @@
+import { payAction } from '#/api/pay_action';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { bool, everyOf, record } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
+import { FirstChargeModel } from '#/model/first_charge';
+import type { ChargeItem } from '#/model/payment';
+import { buyDiamonds } from './buy_diamonds';
+
+class FirstChargeState extends record({
+  isFirstCharge: bool(),
+  firstChargeInfo: everyOf(() => FirstChargeModel),
+}) {}
+
+const IN_ROOMS = 0;
+const AMONG_PEOPLE = 1;
+
+/** Whether the user has never paid, and what he is offered for doing it. */
+class UserCharge extends Controller {
+  isFirstCharge = false;
+  chargeModels: readonly FirstChargeModel[] = [];
+  #requested = false;
+  /** Outlives the logout: the server asks whether somebody has paid on this phone. */
+  #firstChargeDone = false;
+
+  get liveRoomChargeModel() {
+    return this.chargeModels.find(({ sceneType }) => sceneType === IN_ROOMS);
+  }
+  get socialChargeModel() {
+    return this.chargeModels.find(({ sceneType }) => sceneType === AMONG_PEOPLE);
+  }
+
+  /** Asks the server, once a login unless it fails. */
+  async judgeUserFirstCharge() {
+    const user = Dadavav.instance.currentLogonUser;
+    if (this.#requested || this.#firstChargeDone || !user?.session) return;
+    this.#requested = true;
+    const answer = await payAction.doGetFirstChargeInfo();
+    if (this.#firstChargeDone || !Dadavav.instance.isStill(user)) return;
+    const state = answer.read((data) => FirstChargeState.fromJson(data));
+    if (!state) Logger.warning(`/api/payment/firstCharge failed: ${answer.errorMsg}`);
+    this.#requested = !!state;
+    this.isFirstCharge = !!state?.isFirstCharge;
+    if (state?.firstChargeInfo.length) this.chargeModels = state.firstChargeInfo;
+    this.update();
+  }
+
+  /** The server says that he has paid. */
+  firstChargeSucceed() {
+    this.#firstChargeDone = true;
+    this.isFirstCharge = false;
+    this.update();
+  }
+
+  reset() {
+    this.#requested = false;
+    this.isFirstCharge = false;
+    this.chargeModels = [];
+    this.update();
+  }
+
+  /** What a first payment buys. */
+  async firstItem(): Promise<ChargeItem | undefined> {
+    return (await payAction.doGetInfo())?.payments[0];
+  }
+
+  async firstChargePay() {
+    const item = this.isFirstCharge ? await this.firstItem() : undefined;
+    if (item) await buyDiamonds.run(item, 'weChat');
+  }
+}
+
+export const userCharge = new UserCharge();
