@@ -6,6 +6,7 @@ import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/control/gifts
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
+import { GiftResourcePreDownloadManager } from '#/control/resources/gift_pre_download';
 import type { Reactions } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
 import { userOf } from '#/control/room/rows';
@@ -93,6 +94,9 @@ export class RoomEffects extends RoomFeature {
 
   async #play(item: QueueGiftModel) {
     const gift = item.giftData as GiftModel;
+    const coming = GiftResourcePreDownloadManager.whenPreDownloaded(gift);
+    // Others needn't wait for it. In a room that has closed meanwhile the queue takes nothing.
+    if (coming) return void coming.then(() => this.giftDispatcher.enqueue(item));
     if (gift.shouldPlaySpineAnimation) await this.#playSpine(gift, item);
     if (gift.shouldPlay3DAnimation) await this.#playFilm(gift);
   }

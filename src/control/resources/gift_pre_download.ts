@@ -1,0 +1,40 @@
+import { giftAction } from '#/api/gift_action';
+import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
+import { attempt } from '#/utils/attempt';
+import { BundleDownloader } from './bundle_downloader';
+
+/** What is being fetched now, by its address. */
+const coming = new Map<string, Promise<void>>();
+let isUnderWay = false;
+
+/** Fetches the effects of the gifts that are on sale before somebody gives them, one at a time. */
+export const GiftResourcePreDownloadManager = {
+  async preDownloadGiftResource() {
+    const { currentLogonUser, conn } = Dadavav.instance;
+    if (isUnderWay || !currentLogonUser || conn === 'mobile') return;
+    isUnderWay = true;
+    await attempt('pre download gifts', async () => {
+      const onSale = await giftAction.getGiftListV2(0, 1);
+      for (const gift of [...(onSale?.data ?? []), ...(onSale?.vipGiftList ?? [])]) await preDownload(gift);
+      for (const kind of [1, 2])
+        for (const gift of await giftAction.doGetActivityGiftList(kind)) await preDownload(gift);
+    });
+    isUnderWay = false;
+  },
+
+  /** The end of it, whether it has come or not; nothing for a gift that isn't on its way. */
+  whenPreDownloaded: (gift: GiftModel): Promise<void> | undefined => coming.get(gift.bundle),
+};
+
+async function preDownload(gift: GiftModel) {
+  const isSpine = gift.shouldPlaySpineAnimation;
+  if (!isSpine && !gift.shouldPlay3DAnimation) return;
+  if (BundleDownloader.checkBundleDownloading(gift) || (await BundleDownloader.checkBundleHasDownloaded(gift))) return;
+  const fetched = attempt(`pre download ${gift.name}`, () =>
+    isSpine ? BundleDownloader.getSpineBundleFilePath(gift) : BundleDownloader.getVideoOrStickerBundleFilePath(gift),
+  );
+  coming.set(gift.bundle, fetched);
+  await fetched;
+  coming.delete(gift.bundle);
+}
