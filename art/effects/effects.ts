@@ -6,6 +6,7 @@ import { crownedByYou } from './crown';
 import { theBestView } from './ferris_wheel';
 import type { FilmSource } from './film';
 import { tonightForYou } from './fireworks';
+import { rareTreasure } from './gem_stone';
 import { islandForTwo } from './island';
 import { theSeatBesideMe } from './racing_car';
 import { forALifetime } from './ring';
@@ -24,6 +25,7 @@ export const sprites: Record<string, MovieSource> = {
   'desert-island': islandForTwo,
   'ferris-wheel': theBestView,
   fireworks: tonightForYou,
+  'gem-stone': rareTreasure,
   'racing-car': theSeatBesideMe,
   ring: forALifetime,
   'motor-scooter': rideWithMe,
