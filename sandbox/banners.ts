@@ -27,6 +27,7 @@ export const smallBanners = () =>
     .map((banner) => ({ ...banner, pic_url: banner.pic_url.replace('.png', '-small.png') }));
 
 export function bannerPng(name: string): Buffer {
+  if (name === 'first-charge') return firstChargePng();
   if (name.endsWith('-small')) return smallBannerPng(name.slice(0, -'-small'.length));
   const [, title = '', line = '', object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
   const words = (text: string, y: number, size: number, weight: number, opacity = 1) =>
@@ -43,4 +44,16 @@ function smallBannerPng(name: string): Buffer {
 <circle cx="96" cy="8" r="34" fill="#fff" fill-opacity=".16"/>
 <text x="10" y="33" font-family="Noto Sans CJK SC" font-size="16" font-weight="700" fill="#fff">${title}</text>${object && thing(object, 42, 67, 7)}`;
   return new Resvg(svgOf(picture(115, 55, body))).render().asPng();
+}
+
+/** Its button lies where the app takes taps. */
+function firstChargePng(): Buffer {
+  const words = (text: string, y: number, size: number, colour: string, weight = 700) =>
+    `<text x="187.5" y="${y}" text-anchor="middle" font-family="Noto Sans CJK SC" font-size="${size}" font-weight="${weight}" fill="${colour}">${text}</text>`;
+  const body = `<defs>${linear('card', ['#fff4e6', '#ffd9e4'], [0, 1])}${linear('get', ['#ff7aa2', '#ff3f74'], [1, 0])}</defs>
+<rect x="32" y="104" width="311" height="376" rx="24" fill="url(#card)"/>
+<circle cx="187.5" cy="176" r="84" fill="#fff" fill-opacity=".55"/>${thing('wrapped-gift', 148, 113.5, 92)}
+${words('首充有礼', 286, 30, '#d42a5c')}${words('6元得120钻石，送礼更有面子', 316, 14, '#8a5a6c', 400)}
+<rect x="100" y="374" width="175" height="56" rx="28" fill="url(#get)"/>${words('立即领取', 409, 19, '#fff')}`;
+  return new Resvg(svgOf(picture(375, 480, body))).render().asPng();
 }

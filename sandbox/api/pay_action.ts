@@ -27,7 +27,7 @@ export const payAnswers: Answers = {
 
   'GET /api/payment/firstChargeInfo': ({ me, world }) => ({
     is_first_charge: world.diamondShop.isNew(me.id) ? 1 : 0,
-    first_charge_info: [],
+    first_charge_info: [{ pic: '/sandbox/banner/first-charge.png', width: 375, high: 480, scene_type: 0 }],
   }),
 
   'GET /api/payment/query_user_bills': ({ me, world }) =>

@@ -1,5 +1,6 @@
 import { emiter } from '#/base/events';
 import { RoomFeature } from '#/control/room/room_feature';
+import { userCharge } from '#/control/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import {
   GiftWallOpenType as OpenType,
@@ -35,8 +36,10 @@ export class RoomGifts extends RoomFeature {
 
   override onEntered() {
     void this.wall.loadGiftListData();
+    void userCharge.judgeUserFirstCharge();
   }
   override onLeaving() {
+    userCharge.mayAutoShowOffer = true;
     this.hiddenGiftWallByTree();
   }
 

@@ -17,6 +17,7 @@ import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
+import { userCharge } from '#/control/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
@@ -58,6 +59,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   relations: () => UserRelationshipManager.instance.clear(),
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),
+  firstCharge: () => userCharge.reset(),
   links: () => router.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),
   hiddenConversations: () => ImHideCacheManager.instance.clear(),

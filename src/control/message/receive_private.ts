@@ -4,6 +4,7 @@ import { receiveRoomNews } from '#/control/invitation/receive';
 import { followHouseLink } from '#/control/links/follow';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
 import { isUserOnLive } from '#/control/room/pre_check';
+import { userCharge } from '#/control/wallet/user_charge';
 import { decodeExtraJson } from '#/model/extra_json';
 import { attempt } from '#/utils/attempt';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
@@ -13,6 +14,7 @@ import type { PrivateMessageCtrl } from './messages';
 const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
   [Kind.commonActivityAlert]: showActivity,
+  [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
 };
 
 export const receivePrivateCtrlMsg = (message: PrivateMessageCtrl) =>

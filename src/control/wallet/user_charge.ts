@@ -1,14 +1,12 @@
 import { payAction } from '#/api/pay_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { bool, everyOf, record } from '#/base/record';
+import { everyOf, onOff, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { FirstChargeModel } from '#/model/first_charge';
-import type { ChargeItem } from '#/model/payment';
-import { buyDiamonds } from './buy_diamonds';
 
 class FirstChargeState extends record({
-  isFirstCharge: bool(),
+  isFirstCharge: onOff,
   firstChargeInfo: everyOf(() => FirstChargeModel),
 }) {}
 
@@ -18,6 +16,8 @@ const AMONG_PEOPLE = 1;
 /** Whether the user has never paid, and what he is offered for doing it. */
 class UserCharge extends Controller {
   isFirstCharge = false;
+  /** The offer comes by itself, but not again and again. */
+  mayAutoShowOffer = true;
   chargeModels: readonly FirstChargeModel[] = [];
   #requested = false;
   /** Outlives the logout: the server asks whether somebody has paid on this phone. */
@@ -55,18 +55,9 @@ class UserCharge extends Controller {
   reset() {
     this.#requested = false;
     this.isFirstCharge = false;
+    this.mayAutoShowOffer = true;
     this.chargeModels = [];
     this.update();
-  }
-
-  /** What a first payment buys. */
-  async firstItem(): Promise<ChargeItem | undefined> {
-    return (await payAction.doGetInfo())?.payments[0];
-  }
-
-  async firstChargePay() {
-    const item = this.isFirstCharge ? await this.firstItem() : undefined;
-    if (item) await buyDiamonds.run(item, 'weChat');
   }
 }
 
