@@ -13,6 +13,7 @@ import { forALifetime } from './ring';
 import { toTheMoon } from './rocket';
 import { rideWithMe } from './scooter';
 import { starfall } from './starfall';
+import { onlyForYou } from './unicorn';
 
 /**
  * What fills the screen when a gift arrives, by the name of the gift's picture: sprites for things with shape and
@@ -31,6 +32,7 @@ export const sprites: Record<string, MovieSource> = {
   'motor-scooter': rideWithMe,
   rocket: toTheMoon,
   'teddy-bear': hugForMe,
+  unicorn: onlyForYou,
 };
 export const films: Record<string, FilmSource> = {
   'shooting-star': starfall,
