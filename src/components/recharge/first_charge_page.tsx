@@ -41,7 +41,7 @@ function FirstChargePage({ offer, roomType }: { offer: FirstChargeModel; roomTyp
   const height = Math.trunc(offer.high);
   return (
     <View style={[s.page, { width: w(width), height: w(height) }]}>
-      <Img src={offer.pic} width={width} height={height} style={s.clear} />
+      <Img src={offer.pic} width={width} style={s.clear} />
       <Tap guard role="button" aria-label="立即领取" onPress={buy} style={s.get} />
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
         <Img src="images/first_charge_close.png" width={45} height={45} style={s.clear} />
