@@ -98,7 +98,7 @@ test.each<[kind: string, role: RoomUserRole, how: string, end: Ending, pages: st
 ])('%s: the %s who %s', async (kind, role, _how, end, pages, told) => {
   const room = await inRoom(kind, role);
   void end(room);
-  await vi.waitUntil(() => stack() === pages, { timeout: 500 }).catch(() => expect(stack()).toBe(pages));
+  await vi.waitFor(() => expect(stack()).toBe(pages));
   expect(services.toast).toEqual(told);
   expect([...phone.inUse]).toEqual([]);
   expect(room.isRegistered).toBe(false);
