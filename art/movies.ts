@@ -6,6 +6,7 @@ import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
 import { roomMovies } from './room_movies';
 import type { Actor, MovieSource } from './svga';
+import { wishAchieved } from './wish_movie';
 
 const wave = (t: number) => Math.sin(t * 2 * Math.PI);
 /** Up and down once in a turn, 0 to 1. */
@@ -296,6 +297,7 @@ export const movies: Record<string, MovieSource> = {
   new_index_tab_attention: chosenTab(warmTab('attention')),
   new_index_tab_mine: chosenTab(icon('user-circle-fill', 28, PINK)),
   face_verify_guide_animation: faceGuide,
+  wish_list_achieved: wishAchieved,
   ...roomMovies,
   ...giftMovies,
   ...Object.fromEntries(

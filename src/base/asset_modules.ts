@@ -322,6 +322,7 @@ export const modules: Record<string, () => number> = {
   'images/new_index_tab_attention.svga': () => require('../../public/images/new_index_tab_attention.svga'),
   'images/new_index_tab_mine.svga': () => require('../../public/images/new_index_tab_mine.svga'),
   'images/face_verify_guide_animation.svga': () => require('../../public/images/face_verify_guide_animation.svga'),
+  'images/wish_list_achieved.svga': () => require('../../public/images/wish_list_achieved.svga'),
   'images/publisher_off_live_status.svga': () => require('../../public/images/publisher_off_live_status.svga'),
   'images/auto_invite_user_background.svga': () => require('../../public/images/auto_invite_user_background.svga'),
   'images/auto_invite_user_join_room_indicator.svga': () =>

@@ -322,6 +322,7 @@ images/new_index_tab_social.svga
 images/new_index_tab_attention.svga
 images/new_index_tab_mine.svga
 images/face_verify_guide_animation.svga
+images/wish_list_achieved.svga
 images/publisher_off_live_status.svga
 images/auto_invite_user_background.svga
 images/auto_invite_user_join_room_indicator.svga

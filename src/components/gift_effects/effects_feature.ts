@@ -15,10 +15,20 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
+import type { UserInfo } from '#/model/user';
 import type { ISpineController } from '#/plugins/spine/spine_player';
 import { VideoGift } from '#/plugins/video_gift/video_gift';
 
 const PORTRAIT = { width: 120, height: 120 };
+
+/** What somebody has achieved in a room: a wish of its host's has come true by his gift, or he has got a medal. */
+export interface Achievement {
+  kind: 'wish' | 'medal';
+  finisher?: UserInfo;
+  /** Of the medal, with the address of its animation. */
+  name: string;
+  animation: string;
+}
 
 /** Lets the room see what is given there: a line among the messages, and what fills the screen. */
 export class RoomEffects extends RoomFeature {
@@ -33,6 +43,11 @@ export class RoomEffects extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.sendGift]: (message, extra) => this.#receiveGift(message, extra),
+    [Kind.activeMedal]: async (_message, { recipient_id, medal }) => {
+      const finisher = await userOf(recipient_id);
+      const { medal_name: name = '', medal_animation: animation = '' } = decodeExtraJson(String(medal ?? ''));
+      if (finisher) this.onAchieved({ kind: 'medal', finisher, name: String(name), animation: String(animation) });
+    },
   };
 
   override onInit() {
@@ -88,6 +103,11 @@ export class RoomEffects extends RoomFeature {
       senderAvatar,
       receiverAvatar: recipientUserInfo?.portrait,
     });
+  }
+
+  /** It waits for its turn among the gifts. */
+  onAchieved(achievement: Achievement) {
+    this.giftDispatcher.enqueue({ type: EffectType.achievement, giftData: achievement });
   }
 
   // Over the screen.
