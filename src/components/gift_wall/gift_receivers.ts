@@ -20,7 +20,7 @@ export class GiftReceivers extends Controller {
   /** Where the gifts are for one. */
   target?: Candidate;
   /** Those on the mic when the panel opened, by seat. */
-  readonly candidates: readonly Candidate[];
+  candidates: readonly Candidate[];
   /** The list of others that can get them instead is open. */
   isChanging = false;
 
@@ -64,7 +64,9 @@ export class GiftReceivers extends Controller {
     return target ? this.candidates.filter(({ user }) => user.id !== target.user.id) : [];
   }
 
+  /** Somebody may have come to the mic since. */
   openChange() {
+    this.candidates = this.panel.room.getOnLiveUsers().flatMap(candidateOf);
     if (!this.others.length) return showToastWidget('暂无其他麦上用户可更换');
     this.isChanging = true;
     this.update();

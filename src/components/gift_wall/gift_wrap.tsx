@@ -42,17 +42,17 @@ export function GiftPanel({ room }: RoomViewProps) {
   );
 }
 
-/** Comes up from the lower edge, and sinks before it goes. */
+/** Comes up a little, at once, and sinks before it goes. */
 function Rising({ when, children }: { when: boolean; children: ReactNode }) {
   const [depth] = useState(() => new Animated.Value(1));
   const [isThere, setThere] = useState(when);
   if (when && !isThere) setThere(true);
   useLayoutEffect(() => {
-    if (when) glide(depth, { to: 0, ms: 100 });
+    if (when) glide(depth, { to: 0, ms: 70 });
     else glide(depth, { to: 1, ms: 140 }, () => setThere(false));
   }, [when, depth]);
   if (!isThere) return null;
-  const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(40)] });
+  const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(24)] });
   const opacity = depth.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return <Animated.View style={[s.edge, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }

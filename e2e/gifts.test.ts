@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { fillStage } from '../sandbox/stage';
+import { drag } from './finger';
+import { goHome, type Services, serveApp, text } from './journey';
+
+const HOST = '红娘婉秋';
+
+let services: Services;
+let man: Page;
+let woman: Page;
+
+beforeAll(async () => {
+  services = await serveApp();
+  const { rooms } = services.world;
+  for (const { id, owner } of rooms.all()) if (owner !== idOf(HOST)) rooms.close(id);
+  fillStage(services.world);
+  [man, woman] = await Promise.all(['陈默', '苏念'].map(enter) as [Promise<Page>, Promise<Page>]);
+});
+afterAll(() => services?.server.close());
+
+const idOf = (name: string) => services.world.named(name)?.id ?? 0;
+const diamonds = () => services.world.money.of(idOf('陈默'), 'diamond').num;
+const panel = () => man.getByRole('dialog', { name: '礼物' });
+const gift = (name: string) => panel().getByRole('button', { name });
+
+async function enter(name: string) {
+  const page = await goHome(services, name);
+  await text(page, HOST).tap();
+  await page.getByLabel('送给夏初见').waitFor();
+  return page;
+}
+
+test('a gift from the second page, for two at once', async () => {
+  const before = diamonds();
+  await man.getByRole('button', { name: '礼物', exact: true }).tap();
+  await panel().getByRole('checkbox', { name: '夏初见' }).tap();
+  await drag(man, [330, 600], [60, 600]);
+  await gift('巧克力 66钻').tap();
+  await text(woman, /巧克力 x1/).waitFor();
+  await expect.poll(diamonds).toBe(before - 132);
+});
+
+test('one out of the backpack costs nothing more', async () => {
+  const before = diamonds();
+  await panel().getByRole('tab', { name: '背包' }).tap();
+  await gift('玫瑰 10钻').first().tap();
+  await panel().getByText('×3').waitFor({ state: 'detached' });
+  expect(diamonds()).toBe(before);
+});
+
+test('a finger beside the panel moves nothing in the room, and a tap there closes it', async () => {
+  await drag(man, [300, 250], [60, 250]);
+  await drag(man, [180, 300], [180, 60]);
+  await panel().waitFor();
+  await man.touchscreen.tap(180, 200);
+  await panel().waitFor({ state: 'detached' });
+  await text(man, '为你推荐').waitFor({ state: 'hidden' });
+  expect(services.world.rooms.with(idOf('陈默'))?.owner).toBe(idOf(HOST));
+});
