@@ -22,19 +22,20 @@ const greetings = [
 ];
 
 /** How gifts are announced, by their "tray_type": those in a row, dear ones, and the dearest. Opacities are the last. */
-const tray = (from: number[], to: number[], more: object) => ({
-  bg_colors: [from, to, [...to.slice(0, 3), 0.3]],
-  stops: [0, 0.6, 1],
+const tray = (from: number[], to: number[], scan = 0) => ({
+  bg_colors: [from, to, [...to.slice(0, 3), 0.55]],
+  stops: [0, 0.7, 1],
   num_color: [255, 232, 120, 1],
   num_shadow: [196, 24, 80, 1],
+  gift_svga: 1,
   gift_animation: 1,
   num_animation: 1,
-  ...more,
+  scan,
 });
 const trayStyles = {
-  1: tray([255, 84, 132, 0.92], [150, 88, 240, 0.8], {}),
-  2: tray([255, 96, 140, 0.95], [255, 140, 72, 0.85], { gift_svga: 1 }),
-  3: tray([226, 60, 40, 0.96], [255, 176, 46, 0.9], { gift_svga: 1, scan: 1 }),
+  1: tray([255, 84, 132, 0.96], [146, 84, 240, 0.94]),
+  2: tray([255, 84, 132, 0.96], [255, 132, 66, 0.94]),
+  3: tray([214, 40, 60, 0.98], [255, 170, 40, 0.96], 1),
 };
 
 /** Asked for before anybody logs in. */

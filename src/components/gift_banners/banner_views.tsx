@@ -104,10 +104,10 @@ const TIMES = '×';
 function Count({ count, style: { ink, edge, pops } }: { count: number; style: TrayStyle }) {
   const scale = useSteps([1, 1.4, 1], 75, pops, count);
   const words = count > MOST ? `${MOST}+` : String(count);
-  const width = 16 + words.length * 21;
+  const width = 24 + words.length * 24;
   return (
     <Animated.View aria-label={`X ${words}`} style={[s.count, { transform: [{ skewX: '-10deg' }, { scale }] }]}>
-      <Svg width={w(width)} height={w(44)} viewBox={`0 0 ${width} 44`}>
+      <Svg width={w(width)} height={w(50)} viewBox={`0 0 ${width} 50`}>
         <Figures color={edge} stroke={edge} words={words} />
         <Figures color={ink} words={words} />
       </Svg>
@@ -117,10 +117,10 @@ function Count({ count, style: { ink, edge, pops } }: { count: number; style: Tr
 
 const Figures = ({ color, stroke, words }: { color: string; stroke?: string; words: string }) => (
   <G fontFamily={numerals} fill={color} stroke={stroke} strokeWidth={stroke && 5} strokeLinejoin="round">
-    <SvgText x={2} y={36} fontSize={24}>
+    <SvgText x={3} y={41} fontSize={26}>
       {TIMES}
     </SvgText>
-    <SvgText x={16} y={36} fontSize={40}>
+    <SvgText x={18} y={41} fontSize={46}>
       {words}
     </SvgText>
   </G>
@@ -148,7 +148,7 @@ function useSteps(values: readonly number[], ms: number, when: boolean, turn: nu
 }
 
 const s = sheet({
-  onEdge: { position: 'absolute', left: 0, bottom: '100%', marginBottom: -24, pointerEvents: 'none' },
+  onEdge: { position: 'absolute', left: 0, bottom: '100%', marginBottom: -7, pointerEvents: 'none' },
   row: { height: 50, paddingLeft: 6, flexDirection: 'row', alignItems: 'center', pointerEvents: 'none' },
   pill: {
     height: 42,
@@ -166,5 +166,5 @@ const s = sheet({
   gift: { width: 50, height: 50, marginLeft: -40 },
   shine: { position: 'absolute', left: -12.5, top: -12.5, width: 75, height: 75 },
   clear: { backgroundColor: 'transparent' },
-  count: { marginLeft: 4 },
+  count: { marginLeft: 2 },
 });
