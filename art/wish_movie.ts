@@ -107,8 +107,8 @@ export const wishAchieved: MovieSource = {
       dots: 2,
       at: along((now) => ({ x: MIDDLE, y: HEIGHT + 112, scaleX: hop(now, 0.9), scaleY: 1, alpha: stay(now, 0.9) })),
     },
-    line('content1', 440, HEIGHT + 104, 1.2),
-    line('content2', 247, HEIGHT + 128, 1.3),
+    line('content1', 440, HEIGHT + 98, 1.2),
+    line('content2', 247, HEIGHT + 118, 1.3),
     ...[
       [110, 196],
       [262, 222],

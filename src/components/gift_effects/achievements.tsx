@@ -35,9 +35,11 @@ export function WishAchieved({ room }: RoomViewProps) {
 
 /** Sizes are the movie's own here. */
 const Line = ({ width, children }: { width: number; children: ReactNode }) => (
-  <Text numberOfLines={1} style={[line, { width }]}>
-    {children}
-  </Text>
+  <View style={{ width, alignItems: 'center' }}>
+    <Text numberOfLines={1} style={line}>
+      {children}
+    </Text>
+  </View>
 );
 
 /** Somebody has got a medal. */
@@ -69,7 +71,7 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
 }
 
 const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
-const line = { fontSize: 32, lineHeight: 44, color: '#fff', textAlign: 'center' } as const;
+const line = { fontSize: 32, lineHeight: 44, color: '#fff' } as const;
 const s = sheet({
   veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   medal: { width: 375, height: 200 },
