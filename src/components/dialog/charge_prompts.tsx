@@ -1,4 +1,6 @@
 import type { ComponentType } from 'react';
+import { toastNoAnswer } from '#/api/request';
+import { Logger } from '#/base/logger';
 import { nav, showSheet } from '#/base/navigation';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -12,10 +14,24 @@ interface ChargeViews {
 /** What offers to recharge anywhere in the app. The parts that draw it put it here at start-up. */
 export const chargeViews: Partial<ChargeViews> = {};
 
+let coming: Promise<void> | undefined;
+
 /** Sells diamonds without leaving the page. `preExpectChargeGetDiamond`: so many the user is going to need. */
-export async function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}) {
-  const View = await chargeViews.LiveRoomGetDiamondModal?.();
-  if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promise<void> {
+  coming ??= openSheet(preExpectChargeGetDiamond).finally(() => {
+    coming = undefined;
+  });
+  return coming;
+}
+
+async function openSheet(preExpectChargeGetDiamond: number) {
+  try {
+    const View = await chargeViews.LiveRoomGetDiamondModal?.();
+    if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+  } catch (error) {
+    Logger.warning(`the sheet that sells diamonds has not loaded: ${error}`);
+    toastNoAnswer();
+  }
 }
 
 export function showFirstPayChargeDialog() {
