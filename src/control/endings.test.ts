@@ -59,6 +59,14 @@ test('a server that goes on refusing is left in peace', async () => {
   expect(said).toHaveLength(10);
 });
 
+test('a room that is gone needs no second word', async () => {
+  answers = [new ApiResponse(1001, '直播已结束')];
+  await endings.say('closeRoom', ['r', 'l', me, 0]);
+  expect(endings.isOwed('r', 'closeRoom')).toBe(false);
+  await pass(HOUR);
+  expect(said).toEqual([`${me} closes`]);
+});
+
 test('nothing overtakes what was said before it', async () => {
   answers = [unanswered, unanswered];
   await Promise.all([leaveMic(), leave()]);

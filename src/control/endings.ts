@@ -44,6 +44,8 @@ const PATIENCE = 2000;
 const [SHORTEST, LONGEST] = [1000, 60_000];
 /** Somebody who is told the same so often means it. */
 const MOST_REFUSALS = 10;
+/** What the server says of a room or broadcast that is over or that it doesn't know: nobody is left there. */
+const ROOM_IS_GONE = 1001;
 
 /**
  * What ends something is said until the server has it, or a room stays live without its host and a seat taken by nobody.
@@ -150,7 +152,7 @@ async function speak({ way, about }: Ending): Promise<ApiResponse> {
 }
 
 function isFinal(ending: Ending, { errorCode, errorMsg, isUnknown }: ApiResponse): boolean {
-  if (errorCode === 0) return true;
+  if (errorCode === 0 || (errorCode === ROOM_IS_GONE && !isUnknown)) return true;
   Logger.warning(`${ending.way} ${ending.about[0]} failed with error code: ${errorCode}, msg: ${errorMsg}`);
   if (!isUnknown) ending.refusals = (ending.refusals ?? 0) + 1;
   return (ending.refusals ?? 0) >= MOST_REFUSALS;
