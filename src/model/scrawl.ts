@@ -6,6 +6,8 @@ export interface ScrawlModel {
   dy: number;
   giftId: number;
   giftIcon: string;
+  /** In diamonds. */
+  price: number;
 }
 
 /** A present drawn by hand: gifts laid along a line. */

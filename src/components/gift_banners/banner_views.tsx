@@ -26,7 +26,13 @@ export const bannerViews = { giftCombo: ContinueGiftAnimationWidget, giftTray: G
 
 function OverRoom({ room, queue }: RoomViewProps & { queue: BannerQueue }) {
   useRedraw(room.gifts);
-  return !room.gifts.isOpen && <Banner queue={queue} />;
+  useRedraw(queue);
+  if (room.gifts.isOpen) return null;
+  return (
+    <View style={queue.isBelow && s.below}>
+      <Banner queue={queue} />
+    </View>
+  );
 }
 
 /** On the edge of the gift panel there is place for one. */
@@ -149,6 +155,7 @@ function useSteps(values: readonly number[], ms: number, when: boolean, turn: nu
 
 const s = sheet({
   onEdge: { position: 'absolute', left: 0, bottom: '100%', marginBottom: -7, pointerEvents: 'none' },
+  below: { marginTop: 50 },
   row: { height: 50, paddingLeft: 6, flexDirection: 'row', alignItems: 'center', pointerEvents: 'none' },
   pill: {
     height: 42,

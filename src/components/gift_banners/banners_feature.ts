@@ -21,6 +21,9 @@ interface Stay {
 export class BannerQueue extends Controller {
   current?: GiftAnimateData;
   isLeaving = false;
+  /** There are two places for banners: the upper one, and one for whoever comes while that is taken. */
+  isBelow = false;
+  neighbour?: BannerQueue;
   readonly #waiting: GiftAnimateData[] = [];
   #stopStay = () => {};
 
@@ -44,6 +47,7 @@ export class BannerQueue extends Controller {
 
   #next() {
     this.current = this.#waiting.shift();
+    this.isBelow = !!this.neighbour?.current && !this.neighbour.isBelow;
     if (this.current) this.#show(this.stay.first);
     this.update();
   }
@@ -80,6 +84,10 @@ export class RoomGiftBanners extends RoomFeature {
   /** Gifts that have an effect of their own. */
   readonly trays = this.own(new BannerQueue({ first: 3500 - LEAVING }));
 
+  override onInit() {
+    this.combos.neighbour = this.trays;
+    this.trays.neighbour = this.combos;
+  }
   override onEntered() {
     const { effects } = this.room;
     const announce: GiftModelReceiver = ({ giftAnimateData: item }) => {

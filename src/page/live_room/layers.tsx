@@ -53,7 +53,7 @@ export const layers: Record<OwnLayer | FeatureLayer, RoomLayer> = {
   socialPrompt: {},
   otherRoomInvitation: {},
   giftCombo: { place: { left: 0, top: stage - w(6) } },
-  giftTray: { place: { left: 0, top: stage + w(44) } },
+  giftTray: { place: { left: 0, top: stage - w(6) } },
   wishFulfilled: { place: whole },
   medal: { place: whole },
   hostReward: {},

@@ -66,6 +66,31 @@ test('who is silenced is named without his credentials', async () => {
   expect(services.said[0]?.[2]).toMatchObject({ forbid_user: named, forbid_end_time: 1_700_001_800 });
 });
 
+test('a drawing names each gift once, and its sender without his credentials', async () => {
+  const room = await enteredRoom({ owner: 1 });
+  const shown = vi.spyOn(room.effects, 'showGiftAnimation').mockReturnValue();
+  const [rose, heart] = [
+    { giftId: 4, giftIcon: 'rose.png', price: 10 },
+    { giftId: 1, giftIcon: 'heart.png', price: 1 },
+  ];
+  const points = [rose, heart, rose].map((gift, i) => ({ ...gift, dx: i, dy: 2 * i }));
+  await room.sending.sendScrawlGift(guest, points);
+  expect(services.said[0]).toEqual([
+    'scrawlGift',
+    '3',
+    expect.objectContaining({
+      price: 21,
+      fromUser: expect.objectContaining({ id: 7, session: null }),
+      gifts: [
+        { id: 4, icon: 'rose.png', price: 10 },
+        { id: 1, icon: 'heart.png', price: 1 },
+      ],
+      coord: [4, 1, 4].map((id, i) => ({ id, dy: 2 * i, dx: i })),
+    }),
+  ]);
+  expect(shown).toHaveBeenCalledExactlyOnceWith(undefined, { scrawl: expect.objectContaining({ price: 21, points }) });
+});
+
 const hidden = { nobleInfo: new UserNobleInfo({ noble: 2 }), hideInfo: new HideInfo({ hideSelf: 1 }) };
 
 test.each<[who: string, about: Partial<UserInfo>, roomType: string, isSaid: boolean]>([
