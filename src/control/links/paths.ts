@@ -74,8 +74,8 @@ const paths: Record<string, Open> = {
 
   '/web_page': asked('打开网页', pages.openWebPage),
   '/web_page/native': asked('打开网页', pages.openWebPage),
-  '/launch_wechat_mini_program': pages.openMiniProgram,
-  '/wechat_share_mini_program': pages.shareMiniProgram,
+  '/launch_wechat_mini_program': asked('打开微信小程序', pages.openMiniProgram),
+  '/wechat_share_mini_program': asked('以你的名义分享到微信', pages.shareMiniProgram),
 };
 
 /** … after those above that came with them. */

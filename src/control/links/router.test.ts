@@ -6,6 +6,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
 import * as questions from '#/components/dialog/modal_dialog';
+import * as apps from '#/control/has_wechat';
 import * as jumps from '#/control/room/jump_to_room';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
@@ -14,6 +15,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
+import { wechat } from '#/platform/vendor/wechat';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import * as toasts from '#/utils/toast/toast_util';
 import './paths'; // loaded with the first link otherwise
@@ -202,6 +204,7 @@ test.each([
     undefined,
     told,
   ]);
+  await follow(`${APP}/invite_live?uid=8`, { extraMap: { roomInfo }, isForeign: true }); // in nobody's name
   const isSent = told.startsWith('已');
   expect([send.mock.calls.length, vi.mocked(maidianApi.upload).mock.calls.length]).toEqual(isSent ? [1, 1] : [0, 0]);
 });
@@ -213,6 +216,21 @@ test.each(['close', 'index'])('a foreign link to /%s leaves open what the user w
   expect(await keeps(true)).toBe(true);
   expect(await keeps(false)).toBe(false);
   expect(ask).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['launch_wechat_mini_program', 'openMiniProgram'],
+  ['wechat_share_mini_program', 'share'],
+] as const)('a foreign link to /%s leads to WeChat only where the user wants it', async (path, way) => {
+  vi.spyOn(apps, 'hasWechat').mockResolvedValue(true);
+  const go = vi.spyOn(wechat, way).mockResolvedValue(undefined as never);
+  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(false);
+  const uri = `${APP}/${path}?user_name=gh_1`;
+  await follow(uri, { isForeign: true });
+  expect([ask.mock.calls.length, go.mock.calls.length]).toEqual([1, 0]);
+  ask.mockResolvedValue(true);
+  await follow(uri, { isForeign: true });
+  await vi.waitFor(() => expect(go).toHaveBeenCalledOnce());
 });
 
 test.each([
