@@ -142,7 +142,7 @@ export const messages: Record<string, Act> = {
     if (!bool(false).read(data.subscribe)) return host.unsubscribeScene(scene);
     host.subscribeScene(scene, (content) => {
       if (!content) return;
-      Logger.info(`receive subscribe msg, sceneId:${scene}, response: ${content}`);
+      Logger.info(`receive subscribe msg, sceneId:${scene}, ${content.length} characters`);
       host.answer('subscribe_scene_receive', { data: JSON.parse(content), scene_id: scene });
     });
   },
