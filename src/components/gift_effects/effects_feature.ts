@@ -20,6 +20,8 @@ import type { ISpineController } from '#/plugins/spine/spine_player';
 import { VideoGift } from '#/plugins/video_gift/video_gift';
 
 const PORTRAIT = { width: 120, height: 120 };
+/** So long, in milliseconds, what was said in a room comes in when somebody enters. */
+const HISTORY_COMES = 500;
 
 /** What somebody has achieved in a room: a wish of its host's has come true by his gift, or he has got a medal. */
 export interface Achievement {
@@ -37,12 +39,14 @@ export class RoomEffects extends RoomFeature {
   /** … and beside them, those on the user's own picture. */
   readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
 
+  /** The last gift of each row that was given before the user came. */
+  readonly #earlierRows = new Map<string, GiftAnimateData>();
   #spine?: ISpineController;
   #endSpine = () => {};
   #isFilmOn = false;
 
   override readonly reactions: Reactions = {
-    [Kind.sendGift]: (message, extra) => this.#receiveGift(message, extra),
+    [Kind.sendGift]: (message, extra, isHistory) => this.#receiveGift(message, extra, isHistory),
     [Kind.activeMedal]: async (_message, { recipient_id, medal }) => {
       const finisher = await userOf(recipient_id);
       const { medal_name: name = '', medal_animation: animation = '' } = decodeExtraJson(String(medal ?? ''));
@@ -60,7 +64,7 @@ export class RoomEffects extends RoomFeature {
   }
 
   /** A gift may be told of more than once, and is given once. */
-  async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json) {
+  async #receiveGift({ sender, target }: RoomMessageCtrl, extra: Json, isOver: boolean) {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
     const gift = GiftModel.fromJson(decodeExtraJson(String(extra.gift ?? '')));
@@ -73,13 +77,32 @@ export class RoomEffects extends RoomFeature {
       send_user: sender,
       isFindGift: gift.luckyGift === 1,
     };
-    this.onGiftSent(GiftAnimateData.fromGift(event, Math.max(1, Math.trunc(Number(extra.gift_count)) || 1)));
+    this.onGiftSent(GiftAnimateData.fromGift(event, Math.max(1, Math.trunc(Number(extra.gift_count)) || 1)), {
+      isOver,
+    });
   }
 
-  /** Somebody has given something, perhaps the user himself. What is given in a row comes back once with its last one. */
-  onGiftSent(gift: GiftAnimateData) {
+  /**
+   * Somebody has given something, perhaps the user himself. What is given in a row comes back once with its last one.
+   * `isOver`: it was before the user came, who only reads of it.
+   */
+  onGiftSent(gift: GiftAnimateData, { isOver = false } = {}) {
+    if (isOver) return this.#tellOfEarlier(gift);
     if (gift.giftModel.giftContinue === 1) return this.room.banners.combos.add(gift);
     this.showGiftAnimation(gift);
+  }
+
+  #tellOfEarlier(gift: GiftAnimateData) {
+    const { giftModel, sendUserInfo, recipientUserInfo, tag, isFindGift } = gift;
+    if (isFindGift) return;
+    if (giftModel.giftContinue !== 1) return this.room.messageAgent.compositeGiftMessage(gift);
+    const row = [tag, giftModel.id, sendUserInfo?.id, recipientUserInfo?.id].join();
+    if (!this.#earlierRows.size) this.after(HISTORY_COMES, () => this.#tellOfEarlierRows());
+    this.#earlierRows.set(row, gift);
+  }
+  #tellOfEarlierRows() {
+    for (const last of this.#earlierRows.values()) this.room.messageAgent.compositeGiftMessage(last);
+    this.#earlierRows.clear();
   }
 
   /** What was given in a row has no effect, and a lucky draw a line of its own. */

@@ -87,7 +87,7 @@ auctionReward | auction_show_reward | anybody
 liveRoomRefreshH5 | show_new_year_dialog refresh-mini-webview-data | room, me
 hotPushCard | showHotIntroduceCard | room, me
 hotPushCardFinished | handleEndAnimationFinished | room, me
-activeMedal | onAchieved | anybody | earlier
+activeMedal | onAchieved | anybody
 soundEmoji | playApplaud | room
 newRequestToConvertPrivate | handleRequestToConvertPrivate | room
 newResponseToConvertPrivate | handleResponseToConvertPrivate | room
