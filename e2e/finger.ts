@@ -1,4 +1,4 @@
-import type { CDPSession, Page } from 'playwright-core';
+import type { CDPSession, Locator, Page } from 'playwright-core';
 
 type Point = readonly [x: number, y: number];
 const sessions = new WeakMap<Page, Promise<CDPSession>>();
@@ -20,4 +20,12 @@ export async function drag(page: Page, from: Point, to: Point, { ms = 200, pause
   }
   await page.waitForTimeout(pause);
   await touch('touchEnd', []);
+}
+
+/** Touches a field and types in place of what stood there: the field has to keep the focus. Long texts are pasted. */
+export async function type(field: Locator, words: string) {
+  const { keyboard } = field.page();
+  await field.tap();
+  await keyboard.press('ControlOrMeta+A');
+  await (words.length > 30 ? keyboard.insertText(words) : keyboard.type(words));
 }

@@ -1,7 +1,9 @@
-import type { Browser, Locator, Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { afterAll, beforeAll } from 'vitest';
 import { startServices } from '../sandbox/services';
 import { launch, phone } from './browser';
+
+export { type } from './finger';
 
 /** Where the app is: `npm test` serves it as exported, `npm start` from its sources. */
 export const app = process.env.APP_URL ?? 'http://localhost:8080/';
@@ -21,14 +23,6 @@ export const serveApp = (port = 0): Promise<Services> => startServices({ port, b
 /** The words on top, where a page below shows the same. */
 export const text = (page: Page, words: string | RegExp) =>
   page.getByText(words, { exact: true }).filter({ visible: true }).last();
-
-/** Touches a field and types in place of what stood there: the field has to keep the focus. Long texts are pasted. */
-export async function type(field: Locator, words: string) {
-  const { keyboard } = field.page();
-  await field.tap();
-  await keyboard.press('ControlOrMeta+A');
-  await (words.length > 30 ? keyboard.insertText(words) : keyboard.type(words));
-}
 
 /** Somebody's phone, with the home page open. */
 export async function goHome({ address }: Services, name: string): Promise<Page> {

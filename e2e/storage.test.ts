@@ -4,7 +4,7 @@ import { app, browser } from './journey';
 
 let context: BrowserContext;
 beforeEach(async () => {
-  context = await browser.newContext();
+  context = await browser.newContext({ hasTouch: true });
   context.setDefaultTimeout(60_000);
   return () => context.close();
 });
@@ -26,7 +26,7 @@ async function answerOf(page: Page, name: string): Promise<string | null> {
 
 async function tap(page: Page, name: string) {
   await page.bringToFront(); // a hidden window draws once a second
-  await trial(page, name).click();
+  await trial(page, name).tap();
   return answerOf(page, name);
 }
 
@@ -45,7 +45,7 @@ test('a second window of one person takes over, and the first can take it back',
   await tap(first, '记一条');
   const second = await open('carl');
   expect(await tap(second, '记一条')).toBe('["第1条","第2条"]');
-  await first.getByText('在此窗口继续').click();
+  await first.getByText('在此窗口继续').tap();
   expect(await tap(first, '读出来')).toBe('["第1条","第2条",2]');
   await second.getByText('已在另一个窗口打开').waitFor();
 });

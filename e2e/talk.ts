@@ -1,6 +1,7 @@
 import type { Browser } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
 import { phone } from './browser';
+import { type } from './finger';
 import type { Services } from './journey';
 import { card } from './visits';
 
@@ -23,7 +24,7 @@ export async function talk(browser: Browser, { world, address }: Services) {
   return async () => {
     const words = `你好${++count}。`;
     const seen = reader.evaluate(appears, words);
-    await writer.getByLabel('聊天内容').fill(words);
+    await type(writer.getByLabel('聊天内容'), words);
     const sent = writer.evaluate(touched);
     await writer.getByText('发送', { exact: true }).tap();
     return (await seen) - (await sent);
