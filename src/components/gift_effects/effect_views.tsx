@@ -1,22 +1,38 @@
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
+import { screen, w } from '#/base/screen';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { GiftFilm } from '#/platform/channels/video_gift';
 import { SpinePlayer } from '#/plugins/spine/spine_player';
 import { MedalAchieved, WishAchieved } from './achievements';
 
-/** Over the room, and under every finger: what it covers can be tapped all the same. */
-function FullScreenEffects({ room: { effects } }: RoomViewProps) {
+/** Brings the middle of an effect to the middle of what the gift panel leaves free. */
+const LIFT = -(w(426) + screen.bottom) / 2;
+
+/**
+ * Over the room, and under every finger: what it covers can be tapped all the same. The gift panel stays in sight, since
+ * a tap there costs money. Whoever gives sees above it what he has given.
+ */
+function FullScreenEffects({ room: { effects, gifts } }: RoomViewProps) {
+  useRedraw(gifts);
+  const { isOpen } = gifts;
+  const [translateY] = useState(() => new Animated.Value(isOpen ? LIFT : 0));
+  useLayoutEffect(() => glide(translateY, { to: isOpen ? LIFT : 0, ms: 200 }), [isOpen, translateY]);
   useEffect(() => () => effects.onSpinePlayerDispose(), [effects]);
   return (
-    <>
+    <Animated.View style={[StyleSheet.absoluteFill, s.untouched, { transform: [{ translateY }] }]}>
       <SpinePlayer
         onSpineControllerCreate={(player) => effects.onSpineControllerCreate(player)}
         onSpinePlayCompleted={() => effects.onSpinePlayCompleted()}
       />
       <GiftFilm />
-    </>
+    </Animated.View>
   );
 }
+
+const s = StyleSheet.create({ untouched: { pointerEvents: 'none' } });
 
 export const effectViews = {
   spineGift: FullScreenEffects,
