@@ -1,6 +1,8 @@
+import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, Page } from 'playwright-core';
 import type { startServices } from '../sandbox/services';
+import { giftOf } from '../sandbox/world/gifts';
 import { tellRoom } from '../sandbox/world/room_messages';
 import { RoomMessageCtrlType as Kind } from '../src/control/message/ctrl_types';
 import { phone } from './browser';
@@ -12,11 +14,16 @@ const SECONDS = 10;
 /** What each visitor does: he comes, says this many things, and every second one leaves. */
 const WORDS = 8;
 
-/**
- * A live room in which everybody speaks at once. Gives the page's frames a second without and with them, and how many
- * of the visitors who are there at the end the page doesn't know, or believes to be there still.
- */
-export async function crowd(browser: Browser, { world, address }: Awaited<ReturnType<typeof startServices>>) {
+/** Gifts in a row, a second. */
+const COMBOS = 20;
+const ROSE = 4;
+/** Their effects last longer than it is measured. */
+const SCENES = [21, 18, 15, 17];
+
+type Services = Awaited<ReturnType<typeof startServices>>;
+
+/** A live room that has come to rest. */
+async function enter(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
   await page.getByText('夏初见', { exact: true }).filter({ visible: true }).first().tap();
@@ -26,6 +33,16 @@ export async function crowd(browser: Browser, { world, address }: Awaited<Return
 
   const room = world.rooms.with(world.named('陈默')?.id ?? 0);
   if (!room) throw new Error('He is in no room');
+  return { page, room, audience };
+}
+
+/**
+ * A live room in which everybody speaks at once. Gives the page's frames a second without and with them, and how many
+ * of the visitors who are there at the end the page doesn't know, or believes to be there still.
+ */
+export async function crowd(browser: Browser, services: Services) {
+  const { world } = services;
+  const { page, room, audience } = await enter(browser, services);
   const visitors = Array.from({ length: VISITORS }, (_, i) => world.settle(`来宾${i}`, i % 2 ? 1 : 2).id);
   const acts = visitors.flatMap((from, i) => [
     () => tellRoom(world, room, Kind.joinChatRoom, {}, { from }),
@@ -39,7 +56,7 @@ export async function crowd(browser: Browser, { world, address }: Awaited<Return
   const count = async () => Number((await audience.getAttribute('aria-label'))?.match(/\d+/)?.[0]);
   const before = await count();
   const idle = await framesOf(page, SECONDS / 2);
-  const [busy] = await Promise.all([framesOf(page, SECONDS), perform(acts)]);
+  const [busy] = await Promise.all([framesOf(page, SECONDS), perform(acts, RATE)]);
   await wait(2000);
   const lost = Math.abs((await count()) - before - VISITORS / 2);
   const after = await framesOf(page, SECONDS / 2);
@@ -47,11 +64,31 @@ export async function crowd(browser: Browser, { world, address }: Awaited<Return
   return { idle: (idle + after) / 2, busy, lost };
 }
 
-/** A late turn makes up for what is due. */
-async function perform(acts: (() => unknown)[]) {
+/** Five people give one rose after the other, while effects fill the screen. Gives the frames a second without and with them. */
+export async function shower(browser: Browser, services: Services) {
+  const { world } = services;
+  const { page, room } = await enter(browser, services);
+  const givers = Array.from({ length: 5 }, (_, i) => world.settle(`送礼${i}`, 1).id);
+  const give = (id: number, from: number | undefined, gift_count: number) => {
+    const extra = { gift: JSON.stringify(giftOf(id)), gift_count, recipient_id: room.owner, uuid: randomUUID() };
+    tellRoom(world, room, Kind.sendGift, extra, { from, target: room.owner });
+  };
+  const roses = Array.from({ length: SECONDS * COMBOS }, (_, n) => () => {
+    give(ROSE, givers[n % givers.length], Math.floor(n / givers.length) + 1);
+  });
+
+  const idle = await framesOf(page, SECONDS / 2);
+  for (const id of SCENES) give(id, givers[0], 1);
+  const [busy] = await Promise.all([framesOf(page, SECONDS), perform(roses, COMBOS)]);
+  await page.context().close();
+  return { idle, busy };
+}
+
+/** So many a second. A late turn makes up for what is due. */
+async function perform(acts: (() => unknown)[], rate: number) {
   const start = performance.now();
   for (let done = 0; done < acts.length; await wait(10)) {
-    const due = Math.min(acts.length, ((performance.now() - start) / 1000) * RATE);
+    const due = Math.min(acts.length, ((performance.now() - start) / 1000) * rate);
     while (done < due) acts[done++]?.();
   }
 }
