@@ -5,13 +5,11 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night } from './night';
 
 const TABS: [Tab, name: string][] = [
-  [Tab.scrawl, '手绘礼物'],
   [Tab.normal, '普通礼物'],
   [Tab.vip, '会员专属'],
   [Tab.noble, '贵族专属'],
@@ -20,7 +18,6 @@ const TABS: [Tab, name: string][] = [
 
 export function GiftTabs({ panel }: { panel: GiftWrapState }) {
   const { wall } = panel;
-  const canDraw = wall.scrawlGiftList.length > 0 && DorvZTConfigManager.instance.scrawlGiftSendOnOff;
   const hasNew = (tab: Tab) =>
     tab === Tab.bag
       ? NewGiftStatusManager.bagHasNewGift
@@ -29,7 +26,6 @@ export function GiftTabs({ panel }: { panel: GiftWrapState }) {
     <View role="tablist" style={s.row}>
       {TABS.map(([tab, name]) => {
         const isOn = tab === panel.tab;
-        if (tab === Tab.scrawl && !canDraw) return null;
         return (
           <Tap
             key={tab}

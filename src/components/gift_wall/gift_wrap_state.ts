@@ -43,8 +43,8 @@ export class GiftWrapState extends Controller {
     readonly close: () => void,
   ) {
     super();
-    this.tab = payload.sendGiftType;
-    const { giftWallOpenType, selectGiftId } = payload;
+    const { giftWallOpenType, selectGiftId, sendGiftType } = payload;
+    this.tab = sendGiftType === Tab.scrawl ? Tab.normal : sendGiftType; // nothing can be drawn yet
     if (giftWallOpenType === OpenType.sendToHost && selectGiftId > 0)
       this.#chosen[this.tab] = { id: selectGiftId, giftExpire: 0 };
     this.receivers = this.own(new GiftReceivers(this));
