@@ -10,6 +10,7 @@ let services: Services;
 beforeAll(async () => {
   services = await serveApp();
   services.world.manners.invite = () => {}; // the others stay at home
+  services.world.config.set('auto_invite', { key: 'auto_invite', onoff: 0 }); // only the host herself invites
 });
 afterAll(() => services.server.close());
 

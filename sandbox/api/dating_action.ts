@@ -2,7 +2,7 @@ import { hallBanners } from '../banners';
 import { isAged } from '../world/person';
 import { isIn } from '../world/places';
 import { roomRecord } from '../world/records';
-import type { Room, RoomKind } from '../world/rooms';
+import { isPushed, type Room, type RoomKind } from '../world/rooms';
 import type { World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
 
@@ -19,7 +19,7 @@ export const datingAnswers: Answers = {
     const rooms = ask.world.rooms.all('LIVE', 'ANGEL', 'VOICE', 'SEVENFRIEND', 'ROOMPLAY');
     const isWanted = hostedIn(ask.world, ask.params.text('screen_locations'));
     const isOfAge = someAged(ask.world, ask.params.text('screen_ages'));
-    const merit = (room: Room) => 2 * Number(isOfAge(room)) + Number(isWanted(room));
+    const merit = (room: Room) => 4 * Number(isPushed(room)) + 2 * Number(isOfAge(room)) + Number(isWanted(room));
     const wantedFirst = rooms.toSorted((a, b) => merit(b) - merit(a));
     return {
       ...hall(ask, wantedFirst),

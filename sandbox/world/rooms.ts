@@ -226,7 +226,7 @@ export class Rooms {
 /** Ended rooms of which the server still tells how they went. */
 const KEPT = 50;
 
-const isPushed = ({ hotUntil, topUntil }: Room) => Math.max(hotUntil, topUntil) > Date.now();
+export const isPushed = ({ hotUntil, topUntil }: Room) => Math.max(hotUntil, topUntil) > Date.now();
 
 /** Where a guest may sit. In rooms for three it goes by gender. */
 export function guestSeats({ kind }: Room, gender = 0): number[] {

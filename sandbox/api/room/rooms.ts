@@ -3,6 +3,7 @@ import { giveUpTurn } from '../../world/mic';
 import { roomRecord, userRecord } from '../../world/records';
 import { termOf } from '../../world/room_order';
 import type { Room, RoomKind } from '../../world/rooms';
+import type { World } from '../../world/world';
 import { type Answers, type Ask, nothing, page } from '../answers';
 import { usersOf } from '../people';
 import { ownRoomOf, roomOf } from './wanted_room';
@@ -93,6 +94,9 @@ export const roomAnswers: Answers = {
 /** The value of "recreate" that gives up a room which is still open. */
 const AFRESH = 2;
 
+/** Whether hosts' apps invite people by themselves. */
+const isInviting = ({ config }: World) => (config.get('auto_invite') as { onoff?: number } | undefined)?.onoff !== 0;
+
 /** The room as somebody gets it who has just come in. */
 function entered(ask: Ask, room: Room) {
   const { me, world } = ask;
@@ -100,7 +104,7 @@ function entered(ask: Ask, room: Room) {
     ...roomRecord(world, room, me),
     audience: { num: room.audience.size, users: usersOf(ask, room.audience) },
     is_follow: world.follows.has(me.id, room.owner),
-    is_send_invitation: room.owner === me.id && room.kind === 'LIVE' ? 1 : 0,
+    is_send_invitation: room.owner === me.id && room.kind === 'LIVE' && isInviting(world) ? 1 : 0,
     action_token: `${room.id}.${me.id}`,
   };
 }
