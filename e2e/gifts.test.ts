@@ -49,6 +49,26 @@ test('one out of the backpack costs nothing more', async () => {
   expect(diamonds()).toBe(before);
 });
 
+test('for one person they are a row by the button, and everybody reads of it once', async () => {
+  const before = diamonds();
+  await panel().getByRole('checkbox', { name: '夏初见' }).tap();
+  await panel().getByRole('tab', { name: '普通礼物' }).tap();
+  await gift('巧克力 66钻').tap();
+  for (let i = 0; i < 2; i++) {
+    await man.getByLabel('再送一个巧克力').tap();
+    await man.waitForTimeout(350); // faster ones don't count
+  }
+  await woman.getByLabel('X 3').waitFor();
+  await text(woman, /巧克力 x3/).waitFor();
+  expect(diamonds()).toBe(before - 198);
+});
+
+test('what was in a lucky box, everybody reads', async () => {
+  await drag(man, [330, 600], [60, 600]);
+  await gift('幸运盒 20钻').last().tap(); // the pages go round
+  await text(woman, /陈默.*送给.*婉秋.*一个/).waitFor();
+});
+
 test('a finger beside the panel moves nothing in the room, and a tap there closes it', async () => {
   await drag(man, [300, 250], [60, 250]);
   await drag(man, [180, 300], [180, 60]);

@@ -61,10 +61,10 @@ test('what somebody writes survives the keyboard, and reaches the others in 140 
 test('each tap on a heart is a gift, and those in a row count up for everybody', async () => {
   const { money } = services.world;
   const before = money.of(idOf('陈默'), 'diamond').num;
-  await man.getByLabel('送给夏初见').tap();
-  await text(woman, /玫瑰 x1/).waitFor();
-  await man.getByLabel('送给夏初见').tap();
+  for (let i = 0; i < 2; i++) await man.getByLabel('送给夏初见').tap();
+  await woman.getByLabel('X 2').waitFor();
   await text(woman, /玫瑰 x2/).waitFor();
+  expect(await text(woman, /玫瑰 x1/).count()).toBe(0);
   expect(money.of(idOf('陈默'), 'diamond').num).toBe(before - 20);
 });
 

@@ -134,7 +134,8 @@ export function openBoxes({ me, params, world }: Ask, to: number[]) {
   if (!box) throw refuse(1102, '礼物已下架');
   const room = world.rooms.live(params.text('broadcast_id'));
   return world.presents.open(me.id, to, box).map(({ gift, uid }) => {
-    if (room) tellRoom(world, room, Ctrl.TreasureBox, { user_id: me.id, recipient_id: uid, gift, category });
+    const extra = { user_id: me.id, recipient_id: uid, gift: JSON.stringify(gift), category };
+    if (room) tellRoom(world, room, Ctrl.TreasureBox, extra);
     return { ...gift, uid };
   });
 }

@@ -21,7 +21,7 @@ import { GiftWrapState } from './gift_wrap_state';
 const [HOST, WOMAN, MAN] = [1, 8, 9];
 const rose = new GiftModel({ id: 4, name: '玫瑰', price: 10, giftContinue: 1 });
 const castle = new GiftModel({ id: 21, name: '城堡', price: 50 });
-const box = new GiftModel({ id: 31, name: '幸运盒', price: 20, luckyGift: 1, luckyCategory: 'box' });
+const box = new GiftModel({ id: 31, name: '幸运盒', price: 20, giftContinue: 1, luckyGift: 1, luckyCategory: 'box' });
 const held = new GiftModel({ id: 4, name: '玫瑰', price: 10, giftContinue: 1, giftNum: 2, giftExpire: 99 });
 const crown = new GiftModel({ id: 52, name: '王冠', price: 10, giftNobleLevel: 8 });
 const butterfly = new GiftModel({ id: 41, name: '蝴蝶', price: 10 });
@@ -239,10 +239,12 @@ test.each<[why: string, Tab, GiftModel, to: number[], toast: string[], sheets: n
   expect(asked.some(([path]) => path.includes('send'))).toBe(false);
 });
 
-test('a dear gift is given once, however often somebody taps while the server is slow', async () => {
-  await open([HOST]);
-  answer.mockImplementation(() => new Promise((done) => setTimeout(() => done(all), 2000)));
-  for (let i = 0; i < 3; i++) panel?.tapGift(castle);
+test.each([castle, box])('$name is given once, however often somebody taps while the server is slow', async (gift) => {
+  const { sending } = await open([WOMAN]);
+  answer.mockImplementation(
+    () => new Promise((done) => setTimeout(() => done(new ApiResponse(0, '', drawn, { stat: 0 })), 2000)),
+  );
+  for (let i = 0; i < 3; i++) panel?.tapGift(gift);
   await vi.advanceTimersByTimeAsync(3000);
-  expect(told()).toHaveLength(1);
+  expect([told().length, sending.combo]).toEqual([1, undefined]);
 });

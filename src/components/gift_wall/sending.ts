@@ -1,6 +1,6 @@
 import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { GiftRow, giveInRoom } from '#/control/room/give_in_room';
+import { GiftRow, giveInRoom, isForRows } from '#/control/room/give_in_room';
 import { roomViews } from '#/control/room/room_views';
 import { trackGiftSend } from '#/control/track/track_room';
 import { Dadavav } from '#/model/dadavav';
@@ -106,7 +106,7 @@ export class GiftSending extends Controller {
     if (outcome === 'given') trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || row !== this.#row) return;
     if (outcome !== 'given' || (tab === Tab.bag && !wall.heldOf(gift))) return this.endCombo();
-    if (gift.giftContinue !== 1 || to.length > 1) return;
+    if (!isForRows(gift, { tab }) || to.length > 1) return;
     this.combo = { gift, row, tab };
     this.#count();
   }

@@ -51,7 +51,7 @@ export async function giveInRoom(
   way: Way = {},
 ): Promise<Outcome | undefined> {
   const present = presentOf(room, to, gift, way);
-  const answer = await (gift.giftContinue === 1 ? payInRoom(present) : singly.run(present));
+  const answer = await (isForRows(gift, way) ? payInRoom(present) : singly.run(present));
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
@@ -78,6 +78,9 @@ const ORIGINS: Record<Tab, GiftOrigin> = {
   [Tab.scrawl]: [1, 0],
 };
 const DRAW: GiftOrigin = [6, 2];
+
+/** It can be given again and again, and the server is told of each at once. */
+export const isForRows = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
 
 /** Out of the backpack it is a gift like others. */
 const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
