@@ -12,5 +12,9 @@ if (window.parent !== window) {
   window.addEventListener('message', ({ source, origin, data }) => {
     if (source === window.parent && origin === app && typeof data?.run === 'string') window.eval(data.run);
   });
+  // A frame that was touched keeps the keys to itself.
+  window.addEventListener('keydown', ({ key, isComposing, defaultPrevented }) => {
+    if (key === 'Escape' && !isComposing && !defaultPrevented) tell({ key });
+  });
   tell({ opened: window.location.href });
 }
