@@ -120,6 +120,7 @@ test('a card leads into its room, a swipe into another; a look at the next one e
     services.world.messages.sendRoom(second?.room ?? '', 100025, 'RC:TxtMsg', { content, extra });
   for (let i = 0; i < 20; i++) say(`第 ${i} 句`);
   await seen(/第 19 句/).waitFor();
+  await page.waitForTimeout(1000); // it rolls into sight
   await drag(page, [100, 700], [100, 100]); // the chat is at its end
   await expect.poll(() => entered.length).toBe(3);
 });
