@@ -104,18 +104,22 @@ test('a host who is gone for a moment is waited for', async () => {
   await moves(woman, 0);
 });
 
+/** Whoever lacks diamonds is offered some. */
+const SALE = '购买钻石';
 test.each<[at: string, code: number, message: string, close?: string]>([
-  ['/api/room/live/link_apply', 812, '上麦需要更多钻石'],
+  ['/api/room/live/link_apply', 812, '上麦需要更多钻石', SALE],
   ['/api/room/live/link_apply', 908, '请先绑定手机号'],
   ['/api/room/live/link_apply', 1204, '实名认证', '取消'],
   ['/api/room/live/link_apply', 1054, '红娘/月老不可在普通三人间上男女嘉宾麦位（专属三人间、交友间不限制）', '知道了'],
-  ['/api/gift/send', 303, '钻石余额不足，请充值'],
+  ['/api/gift/send', 303, '钻石余额不足，请充值', SALE],
 ])('%s refused with %i is explained, and changes nothing', async (at, code, message, close = '') => {
   services.world.faults.order({ at, code, message });
   await (at.includes('gift') ? man.getByLabel('送给夏初见') : text(man, '申请相亲')).tap();
   await text(man, message).waitFor();
   await man.waitForTimeout(300); // taps in quick succession count once
-  if (close) await text(man, close).tap();
+  if (close) await text(man, close).waitFor();
+  if (close === SALE) await man.keyboard.press('Escape');
+  else if (close) await text(man, close).tap();
   await man.waitForTimeout(300);
   await text(man, '申请相亲').waitFor();
 });
