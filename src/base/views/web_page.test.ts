@@ -16,9 +16,11 @@ function frame(address: string, above: string) {
     eval: vi.fn(),
   };
   runInContext(script, createContext({ window }));
-  const [, hear] = window.addEventListener.mock.lastCall ?? [];
-  hear({ source: parent, origin: above, data: { run: 'steal()' } });
-  return { ran: window.eval.mock.calls.length, toldTo: parent.postMessage.mock.lastCall?.[1] };
+  const listeners = Object.fromEntries(window.addEventListener.mock.calls);
+  listeners.message({ source: parent, origin: above, data: { run: 'steal()' } });
+  listeners.keydown({ key: 'Escape' });
+  const [said, toldTo] = parent.postMessage.mock.lastCall ?? [];
+  return { ran: window.eval.mock.calls.length, said, toldTo };
 }
 
 test.each([
@@ -28,6 +30,7 @@ test.each([
   ['http://web.localhost:8080/ta/terms.html', 'https://example.com', 0],
   ['http://web.localhost:8080/ta/terms.html', 'http://localhost:3000', 0],
 ])('%s in a frame of %s runs %i of its scripts', (address, above, runs) => {
-  const { ran, toldTo } = frame(address, above);
+  const { ran, said, toldTo } = frame(address, above);
+  expect(said).toEqual({ key: 'Escape' });
   expect([ran, toldTo === above]).toEqual([runs, runs === 1]); // and speaks to nobody else
 });
