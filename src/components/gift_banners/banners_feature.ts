@@ -90,8 +90,11 @@ export class RoomGiftBanners extends RoomFeature {
   }
   override onEntered() {
     const { effects } = this.room;
+    const announced = new WeakSet<GiftAnimateData>();
     const announce: GiftModelReceiver = ({ giftAnimateData: item }) => {
-      if (item) this.after(item.isFindGift ? OPENING : 0, () => this.trays.add(item));
+      if (!item || announced.has(item)) return; // it comes again when its effect had to be fetched
+      announced.add(item);
+      this.after(item.isFindGift ? OPENING : 0, () => this.trays.add(item));
     };
     effects.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, announce);
     effects.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, announce);
