@@ -4,7 +4,7 @@ import Svg, { G, Text as SvgText } from 'react-native-svg';
 import { useRedraw } from '#/base/controller';
 import { glide, nativeDriver } from '#/base/motion';
 import { numerals } from '#/base/numerals';
-import { sheet, w } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -153,8 +153,11 @@ function useSteps(values: readonly number[], ms: number, when: boolean, turn: nu
   return value;
 }
 
+/** On short screens the panel reaches up to the faces: there the banner lies on it. */
+const isLow = screen.height < 1.9 * screen.width;
+
 const s = sheet({
-  onEdge: { position: 'absolute', left: 0, bottom: '100%', marginBottom: -7, pointerEvents: 'none' },
+  onEdge: { position: 'absolute', left: 0, bottom: '100%', marginBottom: isLow ? -28 : -7, pointerEvents: 'none' },
   below: { marginTop: 50 },
   row: { height: 50, paddingLeft: 6, flexDirection: 'row', alignItems: 'center', pointerEvents: 'none' },
   pill: {
