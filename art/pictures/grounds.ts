@@ -39,6 +39,12 @@ ${thing('balloon', 74, 8, 34)}${thing('balloon', 54, 306, 52)}<path d="M-10 14Q9
     `<defs>${linear('light', ['#fff0f5', '#f7f3fd', '#ffffff'])}${radial('warm', ['#ff9cbc/.35', '#ff9cbc/0'])}</defs><rect width="375" height="500" fill="url(#light)"/><circle cx="330" cy="10" r="170" fill="url(#warm)"/>`,
     1,
   ),
+  bg_webview_turntable: picture(
+    375,
+    500,
+    `<defs>${linear('night', ['#ff6f9f', '#b45be0', '#5b3bc4'])}${radial('warm', ['#ffe0a0/.6', '#ffe0a0/0'])}</defs><rect width="375" height="500" fill="url(#night)"/><circle cx="187.5" cy="170" r="210" fill="url(#warm)"/>${lights('turntable', 18, 375, 500, ['#ffffff', '#ffe0a0'])}`,
+    1,
+  ),
   live_room_request_music_pop_bg: picture(
     375,
     546,

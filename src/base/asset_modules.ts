@@ -144,6 +144,7 @@ export const modules: Record<string, () => number> = {
   'images/background.png': () => require('../../public/images/background.png'),
   'images/birthday_bg.png': () => require('../../public/images/birthday_bg.png'),
   'images/bg_webview.png': () => require('../../public/images/bg_webview.png'),
+  'images/bg_webview_turntable.png': () => require('../../public/images/bg_webview_turntable.png'),
   'images/live_room_request_music_pop_bg.png': () => require('../../public/images/live_room_request_music_pop_bg.png'),
   'images/sayhi_new_reward_bg.png': () => require('../../public/images/sayhi_new_reward_bg.png'),
   'images/banner_default.png': () => require('../../public/images/banner_default.png'),

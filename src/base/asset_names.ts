@@ -144,6 +144,7 @@ first_charge_ad_button.png first_charge_ad_button@2x.png 228 52
 background.png background.png 375 667
 birthday_bg.png birthday_bg.png 375 667
 bg_webview.png bg_webview.png 375 500
+bg_webview_turntable.png bg_webview_turntable.png 375 500
 live_room_request_music_pop_bg.png live_room_request_music_pop_bg.png 375 546
 sayhi_new_reward_bg.png sayhi_new_reward_bg.png 321 537
 banner_default.png banner_default@2x.png 343 88

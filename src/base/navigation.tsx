@@ -63,6 +63,8 @@ export interface SheetLook {
   /** May use the whole height; otherwise 9/16 of it. */
   full?: boolean;
   dismissible?: boolean;
+  /** False: what it shows needs all that fingers do. */
+  draggable?: boolean;
   dim?: number;
   background?: string;
 }

@@ -10,7 +10,7 @@ import { useEntrance } from './entrance';
 
 /** A sheet slides in from the bottom edge, or from the right, by its own length and follows a finger back. */
 export function SheetFrame({ route, children }: { route: OpenRoute; children: ReactNode }) {
-  const { full = false, background, side = 'bottom' } = route.look.kind === 'sheet' ? route.look : {};
+  const { full = false, draggable = true, background, side = 'bottom' } = route.look.kind === 'sheet' ? route.look : {};
   const isDrawer = side === 'right';
   const entrance = useEntrance(route, { ms: 320 });
   const length = useRef(screen.height);
@@ -47,7 +47,7 @@ export function SheetFrame({ route, children }: { route: OpenRoute; children: Re
     <View style={StyleSheet.absoluteFill} role="dialog" aria-modal>
       <Barrier route={route} entrance={entrance} />
       <Animated.View
-        {...drag}
+        {...(draggable && drag)}
         style={[
           isDrawer ? styles.drawer : styles.sheet,
           moving,

@@ -6,9 +6,9 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
 import type { RoomController } from '#/control/room/room_controller';
 import { ConfigUrlTool } from '#/model/config_url_tool';
-import { showHalfPage } from './half_page';
 
 const [DAY, WEEK] = [0, 1];
 /** Nothing holds up the pictures of those on the mic. */
@@ -44,7 +44,7 @@ export const placeText = (place: number) => (place < 1 || place > 99 ? '99+' : S
 function open(event: string, day_type: number, level_type = 0) {
   maidianApi.upload(event, 'click');
   const about = { day_type, level_type, view_mode: 'half_screen', half_screen: 'true' };
-  showHalfPage(ConfigUrlTool.serviceUrl('/innerapp-2020/rank-list/index.html', about));
+  void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/rank-list/index.html', about));
 }
 
 const RankTag = ({ text, hasIcon, onPress }: { text: string; hasIcon?: boolean; onPress: () => void }) => (

@@ -8,12 +8,12 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
 import type { RoomController } from '#/control/room/room_controller';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { WishListModel } from '#/model/wish_list';
 import { readEach } from '#/utils/read_each';
 import { AFTER_PICTURES } from './charm_tags';
-import { showHalfPage } from './half_page';
 
 /** What a host wishes for, by gift, and how much of it has come. */
 export class Wishes extends Controller {
@@ -44,7 +44,7 @@ export class Wishes extends Controller {
 
 /** The page with all that a host wishes for. */
 export const showWishes = (uid: number) =>
-  showHalfPage(ConfigUrlTool.serviceUrl('/innerapp/wish-list/index.html#audience', { uid, is_new: 1 }));
+  void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp/wish-list/index.html#audience', { uid, is_new: 1 }));
 
 /** The host's wishes, one at a time. A tap shows them all. */
 export function WishListWidget({ room }: { room: RoomController }) {

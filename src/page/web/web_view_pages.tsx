@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
@@ -11,6 +11,8 @@ import { Txt } from '#/base/views/txt';
 import { WebPage, type WebPageHandle } from '#/base/views/web_page';
 import { DrawingBoard } from '#/components/drawing_board';
 import { NoNetworkPage } from '#/components/no_network_page';
+import { allowsBack } from '#/components/web/allows_back';
+import { useOnline } from '#/components/web/use_online';
 import { useBridge } from '#/control/web_bridge/use_bridge';
 import { hostPlatform } from '#/platform/host';
 import { StatusBarStyle } from '#/plugins/status_bar_style/status_bar_style';
@@ -68,10 +70,10 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
   const page = useRef<WebPageHandle>(null);
   const state = useModel(() => new WebViewState());
   const { host, channels } = useBridge(page, { saveQrCode: state.saveQrCode, shareQrCode: state.shareQrCode });
-  useBack(() => (canGoBack || allowsBack(page)) && !!page.current?.back());
+  useBack(() => (canGoBack || allowsBack(page.current?.address)) && !!page.current?.back());
   useEvent('task-finish-tip', ([task]) => hearsOfTasks && host.answer('refresh_h5_data', task.toJson()));
   useDarkStatusBar();
-  if (!state.isOnline) return <NoNetworkPage />;
+  if (!useOnline()) return <NoNetworkPage />;
 
   const forgetWayHere = (address: string) => {
     if (address === url || address === 'about:blank') page.current?.forgetHistory();
@@ -99,12 +101,6 @@ function useDarkStatusBar() {
     void StatusBarStyle.initBarStyle();
     return () => void StatusBarStyle.initBarStyle();
   }, []);
-}
-
-/** An address can allow it, too. */
-function allowsBack({ current }: RefObject<WebPageHandle | null>): boolean {
-  const [, query = ''] = /\?([^#]*)/.exec(current?.address ?? '') ?? [];
-  return query.split('&').some((pair) => /^can_back(=|$)/.test(pair));
 }
 
 const s = {

@@ -5,26 +5,14 @@ import { Pencil } from '#/components/drawing_board';
 import { Invitation, QrCodeSaver, WechatWork } from '#/components/qr_code_saver';
 import { hasWechat } from '#/control/has_wechat';
 import { Dadavav } from '#/model/dadavav';
-import { isOffline } from '#/platform/device/is_offline';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** What surrounds a web page: the network, and the pictures that it has the app make. */
+/** The pictures that a web page has the app make. */
 export class WebViewState extends Controller {
-  isOnline = true;
   /** A picture is being made; the page waits for it. */
   isDrawing = false;
   readonly pencil = this.own(new Pencil());
-
-  override onInit() {
-    void this.#lookForNetwork();
-    this.listen('refresh-webview-page', () => this.#lookForNetwork());
-  }
-
-  async #lookForNetwork() {
-    this.isOnline = !(await isOffline());
-    this.update();
-  }
 
   /** Puts a picture into the phone's album. */
   readonly saveQrCode = (about: Json) =>
