@@ -6,6 +6,7 @@ import {
   durations,
   GEARS,
   giftsOf,
+  isLeader,
   lots,
   nameOf,
   type Role,
@@ -17,11 +18,12 @@ import { chatConfig, chatRecord, tellChatRoom } from '../world/chat_rooms';
 import { baseRecord, roomRecord } from '../world/records';
 import { adminsOf, isManager } from '../world/room_order';
 import type { Room } from '../world/rooms';
+import type { World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
 import { leaveSlot, takeSlot } from './chat_room_action';
 import { checkProof, give, openBoxes, wantedGift } from './gift_action';
 import { personOf, usersOf } from './people';
-import { managedRoomOf, ownRoomOf, roomOf, running } from './room/wanted_room';
+import { managedRoomOf, openRoomOf, ownRoomOf, roomOf, running } from './room/wanted_room';
 
 const HOUR = 3_600_000;
 const CALLS_A_DAY = 6;
@@ -50,7 +52,10 @@ export const auctionAnswers: Answers = {
     const { me, params } = ask;
     const room = roomOf(ask);
     const isNew = params.text('op') === 'add';
-    if (params.int('uid') !== me.id && !isLeader(room, me.id)) throw refuse(403, '只有房主和主持人可以安排座位');
+    const uid = params.int('uid');
+    if (uid !== me.id && !isLeader(room, me.id)) throw refuse(403, '只有房主和主持人可以安排座位');
+    if (isNew) openRoomOf(ask, uid);
+    if (isNew && uid !== me.id && isElsewhere(ask.world, room, uid)) throw refuse(1007, 'TA正在别的房间');
     if (room.kind === 'ROOMCHAT') return isNew ? takeSlot(ask, room) : leaveSlot(ask, room);
     const role = params.text('role') as Role;
     if (isNew) takeRole(ask, room, role);
@@ -195,7 +200,7 @@ export const auctionAnswers: Answers = {
 };
 
 const isAuction = ({ params }: Ask) => params.text('game') === 'auction';
-const isLeader = (room: Room, uid: number) => isManager(room, uid) || auctionOf(room).roles.host === uid;
+const isElsewhere = ({ rooms }: World, room: Room, uid: number) => (rooms.with(uid) ?? room) !== room;
 const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
 
 function takeRole(ask: Ask, room: Room, role: Role) {

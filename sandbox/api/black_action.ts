@@ -1,9 +1,10 @@
-import { isManager } from '../world/room_order';
+import { putOut } from '../world/put_out';
+import { ban } from '../world/room_order';
 import type { Person } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
 import { personOf } from './people';
-import { putOut } from './room/moderation';
-import { managedRoomOf, roomOf } from './room/wanted_room';
+import { guestOf } from './room/moderation';
+import { managedRoomOf, ownRoomOf } from './room/wanted_room';
 
 const DAY = 86_400_000;
 
@@ -29,16 +30,18 @@ export const blackAnswers: Answers = {
     else world.blocks.set(me.id, params.int('to_uid'), false);
   },
 
-  /** Where the host blocks somebody who is in the room, that also ends their visit. */
+  /** Where the host blocks somebody who is in the room, that also ends their visit: for as long as he blocks them. */
   'POST /api/room/live/black': (ask) => {
+    const room = ask.params.int('is_send') ? ownRoomOf(ask) : undefined;
     const person = block(ask);
-    if (ask.params.int('is_send')) putOut(ask.world, managedRoomOf(ask), person, DAY);
+    if (room) putOut(ask.world, room, person, Date.now() + DAY);
   },
 
   'POST /api/play/room/harassment/operation': (ask) => {
+    const room = managedRoomOf(ask);
+    guestOf(ask, room, ask.params.int('to_uid'));
     const person = block(ask);
-    const room = roomOf(ask);
-    if (isManager(room, ask.me.id)) putOut(ask.world, room, person, DAY);
+    putOut(ask.world, room, person, ban(room, 'kick', person.id, DAY).end);
   },
 };
 

@@ -58,8 +58,10 @@ function answerCall(world: World, device: Device, question: Question): object {
   switch (question.call) {
     case 'send':
       return messages.take(device, question);
-    case 'join':
-      return { code: Code.Ok, messages: messages.join(device, question.room, question.count) };
+    case 'join': {
+      const last = messages.join(device, question.room, question.count);
+      return last ? { code: Code.Ok, messages: last } : { code: Code.NotInRoom };
+    }
     case 'quit':
       messages.quit(device, question.room);
       break;

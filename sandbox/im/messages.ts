@@ -166,12 +166,19 @@ export class Messages {
     this.#put(Number(target), { receipt: { from: String(device.user), time } });
   }
 
-  /** Gives the last messages, the oldest first. */
-  join(device: Device, roomId: string, count = 0): WireMessage[] {
+  /** Gives the last messages, the oldest first. Nothing where the device may not come in. */
+  join(device: Device, roomId: string, count = 0): WireMessage[] | undefined {
+    if (!this.#world.isOpenTo(roomId, device.user)) return;
     const room = this.#room(roomId);
     room.visited = true;
     room.devices.add(device);
     return count > 0 ? room.history.slice(-count) : [];
+  }
+
+  /** Gives whether he was still there. */
+  expel(user: number, roomId: string): boolean {
+    const device = this.#devices.get(user);
+    return !!device && this.#room(roomId).devices.delete(device);
   }
 
   quit(device: Device, roomId: string) {

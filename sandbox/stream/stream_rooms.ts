@@ -28,6 +28,8 @@ interface Events {
  * Pictures and sound go from app to app. Commands and kick-outs come from here alone, never from a client.
  */
 export class StreamRooms extends EventEmitter<Events> {
+  /** Whom a room takes in. */
+  mayEnter = (_roomId: string, _userId: string) => true;
   /** Milliseconds for which a client that was lost keeps its place and its stream. */
   grace = 10_000;
   /** Tells a client that comes back whether these rooms still know it. */
@@ -116,10 +118,11 @@ export class StreamRooms extends EventEmitter<Events> {
 
   #login(login: Login, line: Line): Member | undefined {
     const old = this.#members.get(login.userId);
+    const refuse = (code: number) => void line.send({ type: 'login', code, session: '', users: [], streams: [] });
+    if (!this.mayEnter(login.roomId, login.userId)) return refuse(Failure.Refused);
     if (login.session === this.#session) {
       if (old?.client === login.client && old.roomId === login.roomId) return this.#comeBack(old, login, line);
-      line.send({ type: 'login', code: Failure.Expired, session: '', users: [], streams: [] });
-      return;
+      return refuse(Failure.Expired);
     }
     if (old && old.client !== login.client) this.#dismiss(old, 1, '您的账号在其他设备登录');
     else if (old) this.#leave(old);

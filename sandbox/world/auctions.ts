@@ -1,7 +1,7 @@
 import { type Gift, gifts } from './gifts';
 import { userRecords } from './records';
 import { Ctrl, tellRoom } from './room_messages';
-import { adminsOf } from './room_order';
+import { adminsOf, isManager } from './room_order';
 import { perRoom, type Room } from './rooms';
 import type { World } from './world';
 
@@ -67,6 +67,10 @@ export const auctionOf = perRoom((room: Room): Auction => {
     calls: [],
   };
 });
+
+/** Who may say what happens in a room: whoever manages it, and in an auction whoever leads that. */
+export const isLeader = (room: Room, uid: number) =>
+  isManager(room, uid) || (room.kind === 'ROOMPLAY' && auctionOf(room).roles.host === uid);
 
 /** The highest first. */
 export const ranked = ({ bids }: Auction) => [...bids].sort(([, a], [, b]) => b - a);

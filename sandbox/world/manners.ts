@@ -1,9 +1,9 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
-import { auctionOf, ROLES, type Role, tellAuction } from './auctions';
+import { auctionOf, isLeader, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
 import { Ctrl, tellRoom } from './room_messages';
-import { isManager } from './room_order';
+import { isShutOut } from './room_order';
 import { guestSeats, type Room } from './rooms';
 import type { World } from './world';
 
@@ -25,8 +25,9 @@ export class Manners {
     const asked = Number(target);
     if (!room || life.plays(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
+    if (!isLeader(room, from)) return;
     if (ctrl === Ctrl.Invited) this.invite(room, asked, role);
-    if (ctrl === Ctrl.OffTheMic && isManager(room, from)) rooms.stepDown(room, asked);
+    if (ctrl === Ctrl.OffTheMic) rooms.stepDown(room, asked);
   }
 
   /** `role`: the seat of an auction. */
@@ -35,7 +36,7 @@ export class Manners {
     after(THINKING, () => {
       const person = people.get(uid);
       const isFree = !rooms.actors.has(uid) && !life.plays(uid);
-      if (!person || !isFree || room.endedAt || !rooms.act(room, person)) return;
+      if (!person || !isFree || room.endedAt || isShutOut(this.#world, room, uid) || !rooms.act(room, person)) return;
       tellChatRoom(this.#world, room, 'slots');
       if (role) this.#seat(room, uid, role);
     });

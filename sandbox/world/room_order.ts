@@ -1,4 +1,5 @@
 import { perRoom, type Room } from './rooms';
+import type { World } from './world';
 
 /** Who keeps order in a room beside its host. */
 export const adminsOf = perRoom(() => new Set<number>());
@@ -30,3 +31,7 @@ export const banned = (room: Room, kind: Ban): [uid: number, term: Term][] =>
 
 export const termOf = (room: Room, kind: Ban, uid: number): Term | undefined =>
   banned(room, kind).find(([id]) => id === uid)?.[1];
+
+/** Whom the room has thrown out, or its host has on his black list. Every way in asks this. */
+export const isShutOut = ({ blocks }: World, room: Room, uid: number) =>
+  termOf(room, 'kick', uid) !== undefined || blocks.has(room.owner, uid);

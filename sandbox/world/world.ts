@@ -30,6 +30,7 @@ import { NewcomerGifts } from './newcomer_gifts';
 import { makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
 import { Rewards } from './rewards';
+import { isShutOut } from './room_order';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { SignIns } from './sign_ins';
@@ -158,6 +159,7 @@ export class World {
       const room = this.rooms.get(roomId);
       if (room) beginTurn(room, Number(userId));
     });
+    this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
     this.presents.onGiven = (...given) => tellWish(this, ...given);
   }
 
@@ -167,6 +169,12 @@ export class World {
 
   named(nick: string): Person | undefined {
     return [...this.people.values()].find((person) => person.nick === nick);
+  }
+
+  /** Whether somebody may be in what belongs to a room: its streams and its messages. */
+  isOpenTo(roomId: string, uid: number): boolean {
+    const room = this.rooms.get(roomId);
+    return !room || !isShutOut(this, room, uid);
   }
 
   /** Somebody new, who hasn't said anything but a name yet. */

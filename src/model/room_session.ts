@@ -1,4 +1,5 @@
 import { int, record, seconds, text } from '#/base/record';
+import { Dadavav } from './dadavav';
 
 /** What a broadcast came to, for its host. */
 export class HostLiveSummaryModel extends record({
@@ -24,4 +25,10 @@ export class RoomHarassmentUserInfo extends record({
   portrait: text(''),
   duration: seconds,
   endTime: seconds,
-}) {}
+}) {
+  /** For how many more seconds. 0 where it has ended, or never was. */
+  get remaining() {
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
+    return Math.max(0, Math.trunc((this.endTime - now) / 1000));
+  }
+}

@@ -1,5 +1,6 @@
 import { refuse } from '../../refusal';
 import { tellUser } from '../../world/private_messages';
+import { isShutOut } from '../../world/room_order';
 import { perRoom, type Room, type RoomKind, seatOf } from '../../world/rooms';
 import type { Person, World } from '../../world/world';
 import { type Answers, type Ask, beside, page } from '../answers';
@@ -131,7 +132,7 @@ function candidates(ask: Ask, uids: number[], start: number) {
 function invite(world: World, room: Room, to: Person, extra: object) {
   const ctrl = INVITES[room.kind];
   if (ctrl === undefined) throw refuse(1056, '该直播间不支持邀请');
-  if (world.invitations.isSilent(to.id) || world.blocks.has(to.id, room.owner)) return;
+  if (world.invitations.isSilent(to.id) || isShutOut(world, room, to.id) || world.blocks.has(to.id, room.owner)) return;
   world.invitations.send(room.owner, to.id, room);
   world.manners.invite(room, to.id);
   const about = {

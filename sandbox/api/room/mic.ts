@@ -6,7 +6,7 @@ import { guestSeats, type Room, seatOf, streamOf } from '../../world/rooms';
 import type { Person } from '../../world/world';
 import { type Answers, page } from '../answers';
 import { personOf, usersOf } from '../people';
-import { managedRoomOf, roomOf } from './wanted_room';
+import { managedRoomOf, openRoomOf, roomOf } from './wanted_room';
 
 const RENEWAL = 20;
 
@@ -14,14 +14,14 @@ const RENEWAL = 20;
 export const micAnswers: Answers = {
   'POST /api/room/live/link_apply': (ask) => {
     const { me, params, world } = ask;
-    const room = roomOf(ask);
+    const room = openRoomOf(ask);
     if (isRefused(room, me)) throw refuse(1054, '红娘/月老不可上男女嘉宾麦位');
     if (!canPay(world, room, me, params.int('repub') === 1)) throw refuse(812, '钻石余额不足，请充值');
   },
 
   'POST /api/room/live/confirm_link': (ask) => {
     const { me, params, world } = ask;
-    const room = roomOf(ask);
+    const room = openRoomOf(ask);
     if (seatOf(room, me.id) === undefined) {
       if (guestSeats(room, me.gender).every((seat) => room.seats.has(seat))) throw refuse(1006, '麦位已满，请稍后再试');
       payForMic(world, room, me, params.int('repub') === 1);
@@ -62,9 +62,10 @@ export const micAnswers: Answers = {
   'POST /api/play/live/player/behavior': (ask) => {
     const { me, params, world } = ask;
     const other = params.int('other_uid');
-    const room = other && other !== me.id ? managedRoomOf(ask) : roomOf(ask);
     const uid = other || me.id;
     const isNew = params.text('op') === 'add';
+    if (isNew) openRoomOf(ask, uid);
+    const room = uid !== me.id ? managedRoomOf(ask) : roomOf(ask);
     queue(world, room, uid, isNew);
     if (isNew) world.manners.serve(room, uid);
   },

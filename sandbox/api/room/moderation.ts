@@ -1,9 +1,8 @@
 import { refuse } from '../../refusal';
-import { userRecord } from '../../world/records';
-import { Ctrl, tellRoom } from '../../world/room_messages';
-import { type Ban, ban, banned, pardon, type Term, termOf } from '../../world/room_order';
+import { putOut } from '../../world/put_out';
+import { type Ban, ban, banned, isManager, pardon, type Term, termOf } from '../../world/room_order';
 import type { Room } from '../../world/rooms';
-import type { Person, World } from '../../world/world';
+import type { Person } from '../../world/world';
 import { type Answers, type Ask, page } from '../answers';
 import { personOf } from '../people';
 import { managedRoomOf, roomOf } from './wanted_room';
@@ -55,20 +54,16 @@ export const moderationAnswers: Answers = {
 
 function kickOut(ask: Ask) {
   const room = managedRoomOf(ask);
-  putOut(ask.world, room, guestOf(ask, room), ask.params.int('duration') * 60 * MINUTE);
+  const person = guestOf(ask, room);
+  const { end } = ban(room, 'kick', person.id, ask.params.int('duration') * 60 * MINUTE);
+  putOut(ask.world, room, person, end);
 }
 
-export function putOut(world: World, room: Room, person: Person, ms: number) {
-  const { end } = ban(room, 'kick', person.id, ms);
-  const extra = { kick_user: userRecord(world, person), kick_end_time: Math.floor(end / 1000) };
-  tellRoom(world, room, Ctrl.KickedOut, extra);
-  world.rooms.leave(person.id);
-}
-
-/** Nobody keeps order against the host. */
-function guestOf(ask: Ask, room: Room) {
-  const person = personOf(ask.world, ask.params.int('touid'));
+/** Nobody keeps order against the host, nor managers against each other. */
+export function guestOf({ me, params, world }: Ask, room: Room, uid = params.int('touid')): Person {
+  const person = personOf(world, uid);
   if (person.id === room.owner) throw refuse(403, '不能对房主这样做');
+  if (me.id !== room.owner && isManager(room, person.id)) throw refuse(403, '不能对管理员这样做');
   return person;
 }
 

@@ -1,12 +1,11 @@
 import { refuse } from '../../refusal';
 import { giveUpTurn } from '../../world/mic';
 import { roomRecord, userRecord } from '../../world/records';
-import { termOf } from '../../world/room_order';
 import type { Room, RoomKind } from '../../world/rooms';
 import type { World } from '../../world/world';
 import { type Answers, type Ask, nothing, page } from '../answers';
 import { usersOf } from '../people';
-import { ownRoomOf, roomOf } from './wanted_room';
+import { openRoomOf, ownRoomOf, roomOf } from './wanted_room';
 
 /** Opening, entering and leaving rooms, and what they tell about themselves. */
 export const roomAnswers: Answers = {
@@ -28,8 +27,7 @@ export const roomAnswers: Answers = {
 
   'POST /api/room/join_room': (ask) => {
     const { me, world } = ask;
-    const room = roomOf(ask);
-    if (termOf(room, 'kick', me.id)) throw refuse(1003, '你已被踢出该房间，请稍后再来');
+    const room = openRoomOf(ask);
     world.rooms.enter(room, me.id);
     return entered(ask, room);
   },

@@ -1,5 +1,5 @@
 import { refuse } from '../../refusal';
-import { isManager } from '../../world/room_order';
+import { isManager, isShutOut, termOf } from '../../world/room_order';
 import type { Room } from '../../world/rooms';
 import type { Ask } from '../answers';
 
@@ -12,7 +12,15 @@ export function running(room?: Room): Room {
   return room;
 }
 
-/** For requests of its host alone. */
+/** For requests that bring somebody into a room or to its mic: whoever asks, unless told. */
+export function openRoomOf(ask: Ask, uid = ask.me.id): Room {
+  const room = roomOf(ask);
+  if (!isShutOut(ask.world, room, uid)) return room;
+  if (uid !== ask.me.id) throw refuse(1003, '该用户已被移出房间，解除后才能邀请');
+  throw refuse(1003, termOf(room, 'kick', uid) ? '你已被踢出该房间，请稍后再来' : '你暂时无法进入该房间');
+}
+
+/** For its host alone. */
 export function ownRoomOf(ask: Ask): Room {
   const room = roomOf(ask);
   if (room.owner !== ask.me.id) throw refuse(403, '只有房主可以这样做');

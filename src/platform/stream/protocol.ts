@@ -47,4 +47,4 @@ export type FromService =
   | Signal;
 
 /** Codes of logins, publishings and broken connections; 0 is success. */
-export const Failure = { Unreachable: 1, Expired: 2, Taken: 3 } as const;
+export const Failure = { Unreachable: 1, Expired: 2, Taken: 3, Refused: 4 } as const;

@@ -1,0 +1,39 @@
+import { after } from './after';
+import { applicantsOf, queue } from './applicants';
+import { auctionOf, type Role, tellAuction } from './auctions';
+import { tellChatRoom } from './chat_rooms';
+import { giveUpTurn } from './mic';
+import type { Person } from './person';
+import { userRecord } from './records';
+import { Ctrl, tellRoom } from './room_messages';
+import { type Room, seatOf } from './rooms';
+import type { World } from './world';
+
+/** An app that is told to go says goodbye itself. */
+const GOODBYE = 2000;
+
+/** Ends somebody's visit, whether or not his app goes by itself. `until`: what the others read, in milliseconds. */
+export function putOut(world: World, room: Room, person: Person, until: number) {
+  const extra = { kick_user: userRecord(world, person), kick_end_time: Math.floor(until / 1000) };
+  tellRoom(world, room, Ctrl.KickedOut, extra);
+  if (applicantsOf(room).has(person.id)) queue(world, room, person.id, false);
+  giveUpSeats(world, room, person.id);
+  after(GOODBYE, () => {
+    if (world.isOpenTo(room.id, person.id)) return;
+    world.streaming.kick(room.id, String(person.id));
+    if (world.messages.expel(person.id, room.id)) tellRoom(world, room, Ctrl.Leave, {}, { from: person.id });
+  });
+}
+
+function giveUpSeats(world: World, room: Room, uid: number) {
+  const wasOnMic = seatOf(room, uid) !== undefined;
+  giveUpTurn(room, uid);
+  if (world.rooms.with(uid) === room) world.rooms.leave(uid);
+  if (wasOnMic) tellChatRoom(world, room, 'slots');
+  if (room.kind !== 'ROOMPLAY') return;
+  const { roles } = auctionOf(room);
+  const role = (Object.keys(roles) as Role[]).find((role) => roles[role] === uid);
+  if (!role) return;
+  delete roles[role];
+  tellAuction(world, room, 'all');
+}

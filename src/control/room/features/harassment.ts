@@ -1,0 +1,159 @@
+import type { ApiResponse } from '#/api/api_common';
+import { blackAction } from '#/api/black_action';
+import type { Harassment } from '#/api/room/moderation';
+import { roomAction } from '#/api/room_action';
+import { isMap, type Json } from '#/base/record';
+import { PagedRows } from '#/control/paged_rows';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { Dadavav } from '#/model/dadavav';
+import { RoomHarassmentUserInfo } from '#/model/room_session';
+import type { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+import { RoomFeature } from '../room_feature';
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+
+/**
+ * Whom the room silences or keeps out, and whom the user has on his own black list. It changes that on the server and
+ * says nothing: `RoomModeration` tells the user and the room.
+ */
+export class RoomHarassmentController extends RoomFeature {
+  /** What was last known of each user, also when it has ended by now. */
+  readonly banUserCache = new Map<number, RoomHarassmentUserInfo>();
+  readonly kickOutUserCache = new Map<number, RoomHarassmentUserInfo>();
+  readonly #caches = { mute: this.banUserCache, kick: this.kickOutUserCache };
+
+  readonly banUsers = this.#list('mute');
+  readonly kickOutUsers = this.#list('kick');
+  readonly blackListUsers = this.own(
+    new HarassmentList(blackAction.doGetBlackList, ({ id }) =>
+      UserBlackListCacheManager.instance.putUserInBlackListCache(id),
+    ),
+  );
+
+  #list(type: Harassment) {
+    const ask = (lastId: number) => roomAction.doGetRoomHarassmentList(this.#roomId, type, lastId);
+    return this.own(new HarassmentList(ask, (entry) => this.#caches[type].set(entry.id, entry)));
+  }
+
+  get #roomId() {
+    return this.roomInfo.roomId ?? '';
+  }
+
+  // Asking about somebody.
+
+  /** Learns both at once. In chat rooms others keep order too, so that nothing is known for long. */
+  async doQueryUserHarassmentState(user: UserInfo): Promise<boolean> {
+    const isKnown = this.banUserCache.has(user.id) && this.kickOutUserCache.has(user.id);
+    return (isKnown && !this.kind.isKaraoke) || this.#learn(user, ['mute', 'kick']);
+  }
+
+  queryUserBanState = (user: UserInfo) => this.#stateOf(user, 'mute');
+  queryUserKickOutState = (user: UserInfo) => this.#stateOf(user, 'kick');
+
+  async #stateOf(user: UserInfo, type: Harassment): Promise<RoomHarassmentUserInfo | undefined> {
+    const cache = this.#caches[type];
+    if (!cache.has(user.id)) await this.#learn(user, [type]);
+    return cache.get(user.id);
+  }
+
+  async #learn(user: UserInfo, types: readonly Harassment[]): Promise<boolean> {
+    const answer = await roomAction.doGetHarassmentState(this.#roomId, user.id, types);
+    const isTold = answer?.read(({ state }) => {
+      for (const type of types) this.#note(user, type, isMap(state) ? state[type] : undefined);
+      return true;
+    });
+    return isTold ?? false;
+  }
+
+  #note({ id, nick, portrait }: UserInfo, type: Harassment, term: unknown) {
+    const entry = { ...(isMap(term) && term), id, nick, portrait };
+    this.#caches[type].set(id, RoomHarassmentUserInfo.fromJson(entry));
+  }
+
+  // Keeping order.
+
+  async addUserToBanList(user: UserInfo, minutes: number): Promise<ApiResponse> {
+    const answer = await roomAction.doChatForbid(this.#roomId, user.id, minutes);
+    if (answer.errorCode === 0) this.#note(user, 'mute', termFromNow(minutes * MINUTE));
+    return answer;
+  }
+
+  async removeUserFromBanList({ id }: { id: number }): Promise<ApiResponse> {
+    const answer = await roomAction.doChatRollback(this.#roomId, id);
+    if (answer.errorCode === 0) this.#forget(id, this.banUserCache, this.banUsers);
+    return answer;
+  }
+
+  async addUserToKickOutList(user: UserInfo, hours: number): Promise<ApiResponse> {
+    const answer = await this.#kickOut(user.id, hours);
+    if (answer.errorCode === 0) this.#note(user, 'kick', termFromNow(hours * HOUR));
+    return answer;
+  }
+
+  #kickOut(uid: number, hours: number): Promise<ApiResponse> {
+    const { liveId = '', creatorId, gameType = '' } = this.roomInfo;
+    const { hasAuction, isKaraoke } = this.kind;
+    if (!hasAuction && !isKaraoke) return roomAction.doKickUser(this.#roomId, uid, liveId, hours);
+    const [room, game] = isKaraoke ? [1, gameType] : [0, 'auction'];
+    return roomAction.doPlayRoomKickUser(creatorId, this.#roomId, uid, liveId, room, game, hours);
+  }
+
+  async removeUserFromKickOutList({ id }: { id: number }): Promise<ApiResponse> {
+    const answer = await roomAction.doHarassmentOperation(this.#roomId, id);
+    if (answer.errorCode === 0) this.#forget(id, this.kickOutUserCache, this.kickOutUsers);
+    return answer;
+  }
+
+  #forget(uid: number, cache: Map<number, unknown>, list: HarassmentList) {
+    cache.delete(uid);
+    list.drop(uid);
+  }
+
+  addUserToBlackList(uid: number, options: { targetUserIsNobleKing: boolean }): Promise<boolean> {
+    return UserBlackListCacheManager.instance.addUserToBlackList(uid, options);
+  }
+
+  async removeUserFromBlackList(uid: number): Promise<boolean> {
+    const isDone = await UserBlackListCacheManager.instance.removeUserFromBlackList(uid);
+    if (isDone) this.blackListUsers.drop(uid);
+    return isDone;
+  }
+}
+
+/** As the server tells it. */
+const termFromNow = (seconds: number): Json => ({
+  duration: seconds,
+  end_time: Dadavav.instance.getServerTimestampInSeconds() + seconds,
+});
+
+class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
+  constructor(
+    readonly ask: (lastId: number) => Promise<ApiResponse>,
+    readonly note: (entry: RoomHarassmentUserInfo) => void,
+  ) {
+    super();
+  }
+
+  /** The lists stand before anybody wants to see them. */
+  override onInit() {}
+
+  protected override async load(lastId = 0) {
+    const answer = await this.ask(lastId);
+    const page = answer.read(({ list, last_id, has_more }) => ({
+      items: readEach(list, RoomHarassmentUserInfo),
+      next: has_more === 1 ? Number(last_id ?? 0) : undefined,
+    }));
+    return page ?? answer;
+  }
+
+  protected override took({ items }: { items: readonly RoomHarassmentUserInfo[] }) {
+    items.forEach(this.note);
+  }
+
+  drop(uid: number) {
+    this.rows = this.rows.filter(({ id }) => id !== uid);
+    this.update();
+  }
+}
