@@ -21,6 +21,7 @@ import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
+import { wallet } from './pictures/wallet';
 import { smallPng } from './png';
 import { makeSounds } from './sounds';
 import { svga } from './svga';
@@ -45,6 +46,7 @@ const pictures: Pictures = {
   ...openRoom,
   ...publicScreen,
   ...gifts,
+  ...wallet,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

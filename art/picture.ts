@@ -73,6 +73,10 @@ export const line = (path: string, colour: string, width: number) =>
 export const disc = (x: number, y: number, radius: number, colour: string, opacity = 1) =>
   `<circle cx="${x}" cy="${y}" r="${radius}" fill="${colour}"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
 
+/** A glint. */
+export const star = (x: number, y: number, size: number, colour: string) =>
+  `<path transform="translate(${x} ${y})scale(${size})" d="M0-1Q.18-.18 1 0 .18.18 0 1-.18.18-1 0-.18-.18 0-1Z" fill="${colour}"/>`;
+
 /** An icon in the middle of an empty square. */
 export const centred = (name: string, box: number, size: number, colour: string) =>
   picture(box, box, icon(name, size, colour, (box - size) / 2, (box - size) / 2));

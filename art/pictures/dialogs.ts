@@ -1,8 +1,5 @@
 import { linear, radial, times } from '../drawing';
-import { disc, type Pictures, picture, text, thing } from '../picture';
-
-const star = (x: number, y: number, size: number, colour: string) =>
-  `<path transform="translate(${x} ${y})scale(${size})" d="M0-1Q.18-.18 1 0 .18.18 0 1-.18.18-1 0-.18-.18 0-1Z" fill="${colour}"/>`;
+import { disc, type Pictures, picture, star, text, thing } from '../picture';
 
 /** The head of a dialog that says what two people can do once they are close. */
 const head = (main: string, beside: string) =>
