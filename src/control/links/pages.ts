@@ -11,25 +11,41 @@ import { jumpUtil } from '#/control/jump_util';
 import type { HomeTab } from '#/control/privacy_global_manager';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { trackAddOperator } from '#/control/track/track_social';
+import { WebviewUtil } from '#/control/webview_util';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { TopicInfo } from '#/model/topic';
+import { hostPlatform } from '#/platform/host';
 import { wechat } from '#/platform/vendor/wechat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Link } from './link';
 import { openPage } from './open_page';
 
-/** The page gets whatever else the link carries. */
 export function openWebPage(from: Link) {
-  const { link, mode, title, ...more } = from.query;
+  const url = addressIn(from);
+  const { mode, title = '', can_go_back } = from.query;
+  const about = { title, type: mode === 'full_screen' ? 1 : 0, can_go_back: can_go_back === '1' };
+  if (url) openPage('/banner_activity', { banner_activity_url: url, ...about });
+}
+
+/** The same in a view of the phone's own, where that has one. */
+export function openNativeWebPage(from: Link) {
+  const url = addressIn(from);
+  const { mode = '', title = '' } = from.query;
+  if (!url) return;
+  if (hostPlatform() === 'android')
+    return void WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(url), {
+      title,
+      needShowNativeTitleBar: mode === 'with_title',
+    });
+  openPage('/banner_activity', { banner_activity_url: url, title, type: /^(full|half)_screen$/.test(mode) ? 1 : 0 });
+}
+
+/** Of the web page that a link names, which gets whatever else the link carries. */
+function addressIn(from: Link): string | undefined {
+  const { link, mode, title: _, ...more } = from.query;
   if (!link) return;
-  const address = ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link);
-  openPage('/banner_activity', {
-    banner_activity_url: from.completed(address),
-    title: title ?? '',
-    type: mode === 'full_screen' ? 1 : 0,
-    can_go_back: more.can_go_back === '1',
-  });
+  return from.completed(ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link));
 }
 
 /** Back to the home page and to one of its tabs. */

@@ -73,7 +73,7 @@ const paths: Record<string, Open> = {
   })),
 
   '/web_page': asked('打开网页', pages.openWebPage),
-  '/web_page/native': asked('打开网页', pages.openWebPage),
+  '/web_page/native': asked('打开网页', pages.openNativeWebPage),
   '/launch_wechat_mini_program': asked('打开微信小程序', pages.openMiniProgram),
   '/wechat_share_mini_program': asked('以你的名义分享到微信', pages.shareMiniProgram),
 };

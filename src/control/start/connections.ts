@@ -12,6 +12,7 @@ import { Messenger } from '#/control/message/messenger';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { trackJumpPosition } from '#/control/track/track_pages';
 import { UploadScene } from '#/control/upload_scene';
+import { WebviewUtil } from '#/control/webview_util';
 import { Dadavav } from '#/model/dadavav';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
 
@@ -57,6 +58,10 @@ nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(
 // Not loaded before something comes.
 Messenger.slots.onPrivateCtrlMsgReceived = async (message) =>
   (await import('#/control/message/receive_private')).receivePrivateCtrlMsg(message);
+
+// Not loaded before such a page says something.
+WebviewUtil.callHandler = async (...said) =>
+  (await import('#/control/web_bridge/launched_page')).hearLaunchedPage(...said);
 
 // Not loaded before somebody has to leave.
 const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });

@@ -8,7 +8,7 @@ import { isTrusted } from '#/model/config_url_tool';
 
 export interface WebHostOptions {
   /** What the page stands on. */
-  route: Route;
+  route: Pick<Route, 'close'>;
   page: () => WebPageHandle | null;
   /** False for a page within a room's: it closes nothing around itself. */
   canCloseWebView?: boolean;
@@ -48,6 +48,7 @@ export class WebHost extends Controller {
 
   subscribeScene(scene: string, listener: (content: string) => void) {
     this.unsubscribeScene(scene);
+    if (!this.options.page()) return;
     this.#scenes.set(scene, this.atClose(subscribeZTMessage(scene, listener)));
   }
 
