@@ -1,5 +1,6 @@
 import { linear, radial, times } from './drawing';
 import { giftBox, nobleSign, rebateGround, saleTag } from './pictures/gifts';
+import { drawAHeart } from './scrawl_movie';
 import type { Actor, MovieSource } from './svga';
 
 const part = (t: number, from: number, to: number) => Math.min(1, Math.max(0, (t - from) / (to - from)));
@@ -166,4 +167,5 @@ export const giftMovies: Record<string, MovieSource> = {
   gift_tip_shine_mid: shine('#ffd9e6', '#ff7aa2', ['#ffffff', '#ffe3ec', '#fff0c4'], 10),
   gift_tip_shine_high: shine('#ffe9a8', '#ffb638', ['#ffffff', '#fff0c4', '#ffd36e', '#ffffff', '#ffe3ec'], 12),
   recharge_back_diamond: rebate,
+  scrawl_send_hint: drawAHeart,
 };

@@ -40,7 +40,15 @@ ${disc(23, 23, 22, 'url(#disc)')}<path d="M5 18A19 19 0 0 1 41 18 30 18 0 0 1 5 
 ${text('连送', 23, 29.2, 16.5, '#fff', 900)}`,
 );
 
+/** What one does with a drawing; grey while there is none. */
+const onDrawing = (name: string, opacity = 1) =>
+  picture(30, 30, `<g opacity="${opacity}">${icon(name, 21, '#fff', 4.5, 4.5)}</g>`);
+
 export const gifts: Pictures = {
+  scrawl_backout: onDrawing('arrow-u-up-left-bold'),
+  scrawl_backout_gary: onDrawing('arrow-u-up-left-bold', 0.36),
+  scrawl_delete: onDrawing('trash-bold'),
+  scrawl_delete_gary: onDrawing('trash-bold', 0.36),
   gift_continue_send: again,
   gift_bag_place_hold: emptyBag,
   gift_wrap_bag: picture(16, 16, thing('backpack', 16)),

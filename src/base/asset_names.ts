@@ -288,6 +288,10 @@ public_screen_rank_hot.png public_screen_rank_hot@3x.png 16 16
 public_rank_empty.png public_rank_empty@3x.png 36 36
 room_seven_singing.png room_seven_singing@3x.png 44 14
 room_seven_wait_sing.png room_seven_wait_sing@3x.png 44 14
+scrawl_backout.png scrawl_backout@3x.png 30 30
+scrawl_backout_gary.png scrawl_backout_gary@3x.png 30 30
+scrawl_delete.png scrawl_delete@3x.png 30 30
+scrawl_delete_gary.png scrawl_delete_gary@3x.png 30 30
 gift_continue_send.png gift_continue_send@3x.png 46 46
 gift_bag_place_hold.png gift_bag_place_hold@2x.png 120 120
 gift_wrap_bag.png gift_wrap_bag@3x.png 16 16
@@ -350,6 +354,7 @@ images/gift_tip_scan.svga
 images/gift_tip_shine_mid.svga
 images/gift_tip_shine_high.svga
 images/recharge_back_diamond.svga
+images/scrawl_send_hint.svga
 images/live_room_heart_1.svga
 images/live_room_heart_2.svga
 images/live_room_heart_3.svga

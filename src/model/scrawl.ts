@@ -1,3 +1,4 @@
+import { at, everyOf, int, num, record, text } from '#/base/record';
 import type { UserInfo } from './user';
 
 /** One gift of a drawing, and where it stands on the sender's screen. */
@@ -20,3 +21,26 @@ export interface Scrawl {
   screenHeight: number;
   points: readonly ScrawlModel[];
 }
+
+/** What a drawing costs, in diamonds. */
+export const priceOf = (points: readonly ScrawlModel[]) => points.reduce((sum, { price }) => sum + price, 0);
+
+/** A place on a screen. */
+export class ScrawlPlace extends record({ dx: num(0), dy: num(0) }) {}
+
+/** A drawing that the server offers: places for gifts, in the order in which they are drawn. */
+export class ScrawlTemplate extends record({
+  id: at('template_id', int(0)),
+  iconUrl: at('template_icon', text('')),
+  coord: at(
+    'template_coord',
+    everyOf(() => ScrawlPlace),
+  ),
+}) {}
+
+/** Templates for a screen of one size. */
+export class ScrawlTemplates extends record({
+  screenWidth: int(375),
+  screenHeight: int(667),
+  template: everyOf(() => ScrawlTemplate),
+}) {}

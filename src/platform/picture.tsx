@@ -13,6 +13,13 @@ export interface PictureProps {
 /** Fetches a picture, so that a view can show it at once. False if it can't be had. */
 export const fetchPicture = (address: string): Promise<boolean> => Image.prefetch(address);
 
+/** Fetches a picture and gives its size in pixels; nothing if it can't be had. */
+export const measurePicture = (address: string): Promise<{ width: number; height: number } | undefined> =>
+  Image.loadAsync(address).then(
+    ({ width, height, scale }) => ({ width: width * scale, height: height * scale }),
+    () => undefined,
+  );
+
 /** Whether the phone has the picture already. */
 export const isPictureKept = async (address: string): Promise<boolean> => !!(await Image.getCachePathAsync(address));
 

@@ -2,12 +2,15 @@ import { type CSSProperties, useState } from 'react';
 import type { PictureProps } from './picture';
 
 /** Fetches a picture, so that a view can show it at once. False if it can't be had. */
-export function fetchPicture(address: string): Promise<boolean> {
+export const fetchPicture = async (address: string): Promise<boolean> => !!(await measurePicture(address));
+
+/** Fetches a picture and gives its size in pixels; nothing if it can't be had. */
+export function measurePicture(address: string): Promise<{ width: number; height: number } | undefined> {
   const image = new Image();
   image.src = address;
   return image.decode().then(
-    () => true,
-    () => false,
+    () => ({ width: image.naturalWidth, height: image.naturalHeight }),
+    () => undefined,
   );
 }
 

@@ -7,6 +7,7 @@ import type { FeatureViews, RoomViewProps } from '#/components/room/feature_view
 import { GiftFilm } from '#/platform/channels/video_gift';
 import { SpinePlayer } from '#/plugins/spine/spine_player';
 import { MedalAchieved, WishAchieved } from './achievements';
+import { PlayScrawlGiftWidget } from './drawn_gift';
 
 /** Brings the middle of an effect to the middle of what the gift panel leaves free. */
 const LIFT = -(w(426) + screen.bottom) / 2;
@@ -38,4 +39,5 @@ export const effectViews = {
   spineGift: FullScreenEffects,
   wishFulfilled: WishAchieved,
   medal: MedalAchieved,
+  drawnGift: PlayScrawlGiftWidget,
 } satisfies FeatureViews;

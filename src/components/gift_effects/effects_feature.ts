@@ -3,6 +3,7 @@ import { dealWithImage } from '#/base/picture_address';
 import type { Json } from '#/base/record';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/control/gifts/gift_dispatcher';
+import { readScrawl } from '#/control/gifts/read_scrawl';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { BundleDownloader } from '#/control/resources/bundle_downloader';
@@ -47,6 +48,7 @@ export class RoomEffects extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.sendGift]: (message, extra, isHistory) => this.#receiveGift(message, extra, isHistory),
+    [Kind.scrawlGift]: (_message, extra) => this.onScrawlGiftSend(readScrawl(extra)),
     [Kind.activeMedal]: async (_message, { recipient_id, medal }) => {
       const finisher = await userOf(recipient_id);
       const { medal_name: name = '', medal_animation: animation = '' } = decodeExtraJson(String(medal ?? ''));
@@ -103,6 +105,11 @@ export class RoomEffects extends RoomFeature {
   #tellOfEarlierRows() {
     for (const last of this.#earlierRows.values()) this.room.messageAgent.compositeGiftMessage(last);
     this.#earlierRows.clear();
+  }
+
+  /** Somebody has given a drawing. */
+  onScrawlGiftSend(scrawl: Scrawl) {
+    this.showGiftAnimation(undefined, { scrawl });
   }
 
   /** What was given in a row has no effect, and a lucky draw a line of its own. */

@@ -1,11 +1,76 @@
-import type { GiftWrapState } from './gift_wrap_state';
+import { useEffect, useRef, useState } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import { fetchDrawn, ScrawlPoints } from '#/components/gift_effects/scrawl_points';
+import { drawings } from '#/control/room/give_drawing';
+import type { SendScrawlGiftController } from './drawing';
 
-/** Where gifts are drawn by hand, over the room and above the panel's body. */
-export function DrawingCanvas(_props: { panel: GiftWrapState }) {
-  return null;
+interface DrawingProps {
+  drawing: SendScrawlGiftController;
 }
 
-/** Shapes to begin with, on the upper edge of the body. */
-export function TemplatePicker(_props: { panel: GiftWrapState }) {
-  return null;
+/** Where gifts are drawn by hand: all of the dimmed room that the panel leaves free. */
+export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
+  useRedraw(drawing);
+  useRedraw(drawings);
+  const { scrawlList } = drawing;
+  const icon = drawing.selectedGift()?.icon ?? '';
+  const [, setFetched] = useState('');
+  useEffect(() => void fetchDrawn(icon).then(() => setFetched(icon)), [icon]);
+  return (
+    <>
+      <View style={[StyleSheet.absoluteFill, s.veil]} />
+      <View
+        testID="drawing"
+        onLayout={({ nativeEvent: { layout } }) => {
+          drawing.area = layout;
+        }}
+        style={[s.area, drawings.isUnderWay() && s.untouched]}
+        {...useFinger(drawing)}
+      >
+        <View style={[StyleSheet.absoluteFill, s.untouched]}>
+          {scrawlList.length ? <ScrawlPoints points={scrawlList} /> : <Hint />}
+        </View>
+      </View>
+    </>
+  );
 }
+
+const Hint = () => (
+  <View style={s.hint}>
+    <Svga src="images/scrawl_send_hint.svga" style={s.movie} />
+    <Txt size={14} color="#ffffff">
+      在中间绘制礼物
+    </Txt>
+  </View>
+);
+
+/** The first finger draws; others that come meanwhile do nothing. */
+function useFinger(drawing: SendScrawlGiftController) {
+  const first = useRef('');
+  const placeOf = ({ nativeEvent: { locationX: dx, locationY: dy } }: GestureResponderEvent) => ({ dx, dy });
+  return {
+    onStartShouldSetResponder: () => true,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant(event: GestureResponderEvent) {
+      first.current = event.nativeEvent.identifier;
+      drawing.scrawlStart(placeOf(event));
+    },
+    onResponderMove(event: GestureResponderEvent) {
+      if (event.nativeEvent.identifier === first.current) drawing.addScrawl(placeOf(event));
+    },
+    onResponderRelease: () => drawing.scrawlEnd(),
+    onResponderTerminate: () => drawing.scrawlEnd(),
+  };
+}
+
+const s = sheet({
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  area: { flex: 1 },
+  untouched: { pointerEvents: 'none' },
+  hint: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  movie: { width: 225, flexShrink: 1, height: 225 },
+});

@@ -10,6 +10,7 @@ import type { GiftWrapState } from './gift_wrap_state';
 import { night } from './night';
 
 const TABS: [Tab, name: string][] = [
+  [Tab.scrawl, '手绘礼物'],
   [Tab.normal, '普通礼物'],
   [Tab.vip, '会员专属'],
   [Tab.noble, '贵族专属'],
@@ -25,6 +26,7 @@ export function GiftTabs({ panel }: { panel: GiftWrapState }) {
   return (
     <View role="tablist" style={s.row}>
       {TABS.map(([tab, name]) => {
+        if (tab === Tab.scrawl && !wall.canDraw) return null;
         const isOn = tab === panel.tab;
         return (
           <Tap

@@ -13,7 +13,7 @@ import type { RoomViewProps } from '#/components/room/feature_views';
 import type { RoomController } from '#/control/room/room_controller';
 import { type RoomGiftWallOpenPayload, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { opened } from '#/utils/dialog_util';
-import { DrawingCanvas, TemplatePicker } from './drawing_views';
+import { SendScrawlGiftWidget } from './drawing_views';
 import { GiftGrid } from './gift_grid';
 import { GiftTabs, PageMark } from './gift_tabs';
 import { GiftIntroduction, GiftWords } from './gift_words';
@@ -21,6 +21,7 @@ import { GiftWrapState } from './gift_wrap_state';
 import { night, pills } from './night';
 import { ReceiverPopup, ReceiversHeader } from './receivers_view';
 import { PanelBar } from './sending_bar';
+import { GiftWarpScrawlHead } from './template_picker';
 
 /** The gift panel over the page of a room. */
 export function GiftPanel({ room }: RoomViewProps) {
@@ -72,13 +73,13 @@ function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
 function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   const panel = useModel(() => new GiftWrapState(room, payload, onClose));
   useRedraw(panel.wall);
-  const isDrawing = panel.tab === Tab.scrawl;
+  const { drawing } = panel;
   return (
     <View style={whole}>
-      <Pressable aria-label="收起礼物" onPress={() => isDrawing || panel.close()} style={StyleSheet.absoluteFill} />
-      {isDrawing && <DrawingCanvas panel={panel} />}
+      <Pressable aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
+      {drawing && <SendScrawlGiftWidget drawing={drawing} />}
       <View>
-        {isDrawing ? <TemplatePicker panel={panel} /> : <GiftIntroduction panel={panel} />}
+        {drawing ? <GiftWarpScrawlHead drawing={drawing} onClose={panel.close} /> : <GiftIntroduction panel={panel} />}
         <Gradient
           role="dialog"
           aria-label="礼物"

@@ -9,6 +9,7 @@ import {
   RoomGiftWallGiftType as Tab,
 } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
+import { SendScrawlGiftController } from './drawing';
 import { GiftReceivers } from './gift_receivers';
 import { GiftSending } from './sending';
 
@@ -28,6 +29,8 @@ const isSame = (a: Choice, b: Choice) => a.id === b.id && a.giftExpire === b.gif
 /** The gift panel while it is open: its tab, the gift chosen on each, and who gets it. */
 export class GiftWrapState extends Controller {
   tab: Tab;
+  /** What he draws, as long as the tab for it is open. */
+  drawing?: SendScrawlGiftController;
   readonly receivers: GiftReceivers;
   /** Pays for the chosen gift, and tells the room. */
   readonly sending: GiftSending;
@@ -44,7 +47,7 @@ export class GiftWrapState extends Controller {
   ) {
     super();
     const { giftWallOpenType, selectGiftId, sendGiftType } = payload;
-    this.tab = sendGiftType === Tab.scrawl ? Tab.normal : sendGiftType; // nothing can be drawn yet
+    this.tab = sendGiftType === Tab.scrawl && !this.wall.canDraw ? Tab.normal : sendGiftType;
     if (giftWallOpenType === OpenType.sendToHost && selectGiftId > 0)
       this.#chosen[this.tab] = { id: selectGiftId, giftExpire: 0 };
     this.receivers = this.own(new GiftReceivers(this));
@@ -52,11 +55,12 @@ export class GiftWrapState extends Controller {
   }
 
   override onInit() {
+    this.#show(this.tab);
     this.#toldOfTab();
     this.listen('selectTreasureBox', () => {
       const box = this.wall.giftList.find(({ luckyGift }) => luckyGift === 1);
       if (!box) return;
-      this.tab = Tab.normal;
+      this.#show(Tab.normal);
       this.choose(box);
       this.jumps++;
       this.turnTo(Math.floor(this.gifts.indexOf(box) / this.pageSize));
@@ -93,7 +97,7 @@ export class GiftWrapState extends Controller {
   }
 
   selectTab(tab: Tab) {
-    this.tab = tab;
+    this.#show(tab);
     this.#toldOfTab();
     if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
     if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
@@ -115,6 +119,17 @@ export class GiftWrapState extends Controller {
   tapGift(gift: GiftModel) {
     this.choose(gift);
     if (this.tab !== Tab.scrawl) void this.sending.sendSelected();
+  }
+
+  /** A drawing doesn't outlive its tab. */
+  #show(tab: Tab) {
+    this.tab = tab;
+    if (tab === Tab.scrawl) {
+      this.drawing ??= this.own(new SendScrawlGiftController(() => this.gift));
+    } else {
+      this.drawing?.end();
+      this.drawing = undefined;
+    }
   }
 
   #toldOfTab() {

@@ -1,5 +1,6 @@
 import { giftAction } from '#/api/gift_action';
 import { Controller } from '#/base/controller';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/control/room/room_controller';
 import type { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -34,6 +35,11 @@ export class RoomGiftWallController extends Controller {
     const { kind, gameType } = this.room.roomInfo;
     if (typeof kind.giftWall === 'number') return kind.giftWall;
     return gameType === 'ktv' || gameType === 'chat' ? kind.giftWall[gameType] : undefined;
+  }
+
+  /** Gifts can be drawn by hand. */
+  get canDraw(): boolean {
+    return this.scrawlGiftList.length > 0 && DorvZTConfigManager.instance.scrawlGiftSendOnOff;
   }
 
   listOf(tab: Tab): readonly GiftModel[] {

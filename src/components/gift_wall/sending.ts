@@ -1,5 +1,8 @@
+import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { giveDrawing } from '#/control/room/give_drawing';
 import { GiftRow, giveInRoom, isForRows } from '#/control/room/give_in_room';
 import { roomViews } from '#/control/room/room_views';
 import { trackGiftSend } from '#/control/track/track_room';
@@ -41,6 +44,20 @@ export class GiftSending extends Controller {
     this.endCombo();
     this.#row = new GiftRow();
     await this.#send(gift, this.#row, tab);
+  }
+
+  /** What he has drawn, as it is now. */
+  async sendScrawlGift() {
+    const { drawing, room, sendToUsers: to, payload } = this.panel;
+    if (!drawing || drawing.isPlayingTemplate) return;
+    const least = DorvZTConfigManager.instance.scrawlGiftMinCount;
+    if (drawing.scrawlList.length < least) {
+      maidianApi.upload('draw_gift_shortage', 'visit');
+      return showToastWidget(`礼物数量需不少于${least}个`);
+    }
+    if (!to.length) return showToastWidget('送礼对象错误');
+    const isGiven = await this.whileOpen(giveDrawing(room, to, drawing.scrawlList, payload.songModel));
+    if (isGiven) this.panel.close();
   }
 
   // The row.

@@ -4,23 +4,28 @@ import { useController, useRedraw } from '#/base/controller';
 import { Obs, useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { offerFirstCharge } from '#/components/recharge/first_charge_page';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { drawings } from '#/control/room/give_drawing';
 import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
 import { Balance } from '#/model/wallet';
+import type { SendScrawlGiftController } from './drawing';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night, pills } from './night';
 
 const nothing = new Obs(new Balance());
 
 /** What the user has to spend, and how he gets more. */
-export function PanelBar({ panel: { sending, room } }: { panel: GiftWrapState }) {
+export function PanelBar({ panel }: { panel: GiftWrapState }) {
+  const { sending, room, drawing } = panel;
   const { diamond } = useObs(useController(BalanceController)?.balance ?? nothing);
   const shown = useShown();
   useEffect(() => {
@@ -33,7 +38,7 @@ export function PanelBar({ panel: { sending, room } }: { panel: GiftWrapState })
   return (
     <View style={s.bar}>
       <Img src="images/diamond.png" width={22} height={22} style={s.clear} />
-      <Txt size={14} weight={700} color={night.ink} style={s.balance}>
+      <Txt size={14} weight={700} color={night.ink} style={[s.balance, !drawing && s.rest]}>
         {diamond.num}
       </Txt>
       <Recharge
@@ -42,7 +47,23 @@ export function PanelBar({ panel: { sending, room } }: { panel: GiftWrapState })
           sending.endCombo();
         }}
       />
+      {drawing && <SendDrawing drawing={drawing} onPress={() => sending.sendScrawlGift()} />}
     </View>
+  );
+}
+
+function SendDrawing({ drawing, onPress }: { drawing: SendScrawlGiftController; onPress: () => void }) {
+  useRedraw(drawing);
+  const { scrawlList, isPlayingTemplate } = drawing;
+  const isReady = scrawlList.length >= DorvZTConfigManager.instance.scrawlGiftMinCount && !isPlayingTemplate;
+  return (
+    <Tap sinks role="button" onPress={onPress} hitSlop={8} style={[s.send, isReady && s.ready]}>
+      <ActWords act={drawings} color={colors.accent}>
+        <Txt size={14} weight={600} color={isReady ? colors.accent : FADED}>
+          发送
+        </Txt>
+      </ActWords>
+    </Tap>
   );
 }
 
@@ -60,9 +81,22 @@ function Recharge({ onPress }: { onPress: () => void }) {
   );
 }
 
+const FADED = 'rgba(255, 255, 255, 0.32)';
+
 const s = sheet({
+  send: {
+    width: 73,
+    height: 30,
+    marginLeft: 'auto',
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: FADED,
+  },
+  ready: { backgroundColor: night.ink },
   bar: { height: 52, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
-  balance: { flex: 1, marginLeft: 6 },
+  balance: { marginLeft: 6, marginRight: 12 },
+  rest: { flex: 1 },
   clear: { backgroundColor: 'transparent' },
   rebate: { width: 90, height: 30, alignItems: 'center', justifyContent: 'center' },
   ground: { position: 'absolute', width: 90, height: 30 },
