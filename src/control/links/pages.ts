@@ -12,7 +12,7 @@ import type { HomeTab } from '#/control/privacy_global_manager';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { trackAddOperator } from '#/control/track/track_social';
 import { WebviewUtil } from '#/control/webview_util';
-import { ConfigUrlTool } from '#/model/config_url_tool';
+import { ConfigUrlTool, UrlGenerator } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { TopicInfo } from '#/model/topic';
 import { hostPlatform } from '#/platform/host';
@@ -46,6 +46,13 @@ function addressIn(from: Link): string | undefined {
   const { link, mode, title: _, ...more } = from.query;
   if (!link) return;
   return from.completed(ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link));
+}
+
+export function openIncome(link: Link) {
+  if (/^(1|true)$/.test(link.text('isHalfScreen')))
+    return emiter.emit('open_web_panel', { url: UrlGenerator.getMineTaskCenterPageUrl(), height: 0 });
+  const isExpert = Dadavav.instance.currentLogonUser?.roleLevel === 2;
+  openPage('/personal/myTaskCenter', { remove_tab: isExpert ? '' : '2' });
 }
 
 /** Back to the home page and to one of its tabs. */

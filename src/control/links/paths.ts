@@ -92,9 +92,7 @@ const laterPaths: Record<string, Open> = {
   '/dynamics/detail': pages.openMoment,
   '/personal/edit': pages.editProfile,
   '/task_center': pages.openTaskCenter,
-  '/income': to('/personal/myTaskCenter', () => ({
-    remove_tab: Dadavav.instance.currentLogonUser?.roleLevel === 2 ? '' : '2',
-  })),
+  '/income': pages.openIncome,
   '/close': leaving(() => nav.pop()),
 };
 

@@ -27,8 +27,8 @@ import { openPage, refuse } from './open_page';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** `height`: in design units; 0 leaves it to the room. */
-    open_page_over_room: { url: string; height: number };
+    /** A page of the web over what is open now. `height`: in design units; 0 for the usual one. */
+    open_web_panel: { url: string; height: number };
   }
 }
 
@@ -160,5 +160,5 @@ export function openPageOverRoom(link: Link) {
     userLevel: me?.levelInfo?.level ?? -1,
     version: cv,
   });
-  emiter.emit('open_page_over_room', { url: link.completed(address), height: link.number('height', 0) });
+  emiter.emit('open_web_panel', { url: link.completed(address), height: link.number('height', 0) });
 }

@@ -92,7 +92,7 @@ test.each([
 
 test('a page over the room learns where it is, and opens nowhere else', async () => {
   const opened = vi.fn();
-  emiter.on('open_page_over_room', opened);
+  emiter.on('open_web_panel', opened);
   const uri = `${APP}/room/embed_page?embed_page_url=${encodeURIComponent('https://site.cn/p?a=1')}&height=400#top`;
   await follow(uri);
   expect(opened).not.toHaveBeenCalled();
@@ -102,7 +102,7 @@ test('a page over the room learns where it is, and opens nowhere else', async ()
   const query = 'live_id=l1&room_id=r1&room_type=LIVE&openTag&uid=7&userLevel=-1';
   const [{ url, height }] = opened.mock.calls[0] ?? [{}];
   expect([url.includes(query), url.endsWith('#top'), height]).toEqual([true, true, 400]);
-  emiter.off('open_page_over_room', opened);
+  emiter.off('open_web_panel', opened);
 });
 
 test('each link is counted, known or not, and says where it came from', async () => {

@@ -59,6 +59,10 @@ nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(
 Messenger.slots.onPrivateCtrlMsgReceived = async (message) =>
   (await import('#/control/message/receive_private')).receivePrivateCtrlMsg(message);
 
+emiter.on('open_web_panel', async ({ url, height }) => {
+  const { WebPageDialog } = await import('#/components/web/web_page_dialog');
+  void WebPageDialog.show(url, { height });
+});
 // Not loaded before such a page says something.
 WebviewUtil.callHandler = async (...said) =>
   (await import('#/control/web_bridge/launched_page')).hearLaunchedPage(...said);
