@@ -89,6 +89,10 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/personal/diamond': page(
+    () => import('#/page/wallet/diamond_page'),
+    (arg) => ({ isProhibit: arg('isProhibit', false) }),
+  ),
   '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(
     () => import('#/page/live_stop/live_stop_page'),

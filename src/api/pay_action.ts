@@ -1,7 +1,15 @@
-import { ChargeOffer } from '#/model/payment';
+import type { Json } from '#/base/record';
+import { type AndroidPayType, ChargeOffer, payManners } from '#/model/payment';
+import type { VipType } from '#/model/vip';
 import { ApiResponse } from './api_common';
 import { commonQuery, sources } from './fetcher';
-import { get, given, ownId, post, sid } from './request';
+import { bit, get, given, ownId, post, sid } from './request';
+
+/** What wallet money can be turned into diamonds, by the server's number for it. */
+const changeTypes = { coin: 0, gold: 1 } as const;
+export type ChangeType = keyof typeof changeTypes;
+
+const payPlatforms = { zfb: 0, weChat: 1 } as const;
 
 /** The user's money. */
 export const payAction = {
@@ -28,11 +36,61 @@ export const payAction = {
     return post('/api/payment/notice', about, undefined, 'payType');
   },
 
+  /** What others have just bought. */
+  doGetPaymentInfoNotice: () => get('/api/payment/pay_notice', { sid }),
+
+  getVipPaymentInfo: () => get('/api/user/vip/renew/info'),
+  createVipOrder: (chargeId: number, pay: AndroidPayType, autoPay: boolean, type: VipType) =>
+    post(
+      '/api/user/vip/renew/prepay',
+      { charge_id: chargeId, channel: 0, manner: payManners[pay], type, auto_renew: bit(autoPay), sid },
+      room(),
+    ),
+
+  getNoblePaymentInfo: (nobleId: number) => get('/api/noble/pay_info', { sid, noble_id: nobleId }),
+  createNobleOrder: (nobleId: number, chargeId: number, pay: AndroidPayType) =>
+    post('/api/noble/create_order', { noble_id: nobleId, charge_id: chargeId, manner: payManners[pay] }, { sid }),
+
+  createLuckyBagOrder: (bagId: number) =>
+    post('/api/user/activity/luckybag/create_order', { bag_id: bagId, manner: payManners.weChat }, { sid }),
+  doCreateNewUserIntroduceGiftBagOrder: () =>
+    post('/api/user/activity/newusergiftbag/create_order', { sid, manner: payManners.weChat }),
+
   doGetFirstChargeInfo: () => get('/api/payment/firstChargeInfo', { sid, devi: commonQuery().devi, msid: '' }),
 
   doQueryUserBill: () => get<unknown[]>('/api/payment/query_user_bills', { sid, source_type: 1000 }),
   /** "gold" is the wallet of activities, "coin" that of earnings. */
   doPacketBill: (type: 'gold' | 'coin') => get('/api/payment/query_packet', { sid, packet_type: type }),
+
+  /** `month`: "2026-01". */
+  goGetIncomeDetail: (start: number, optype: number, month?: string) =>
+    get('/api/user/account/profits', { sid, month: given(month), start, count: 10, optype }),
+
+  /** `num`: 25 are one yuan, which gives ten diamonds. */
+  doExchangeDiamond: (num: number, type: ChangeType) =>
+    get('/api/payment/exchangetodiamond', { sid, num, change_type: changeTypes[type] }),
+
+  /** `cost`: 25 are one yuan. */
+  applyWithdraw: (cost: number, kind: ChangeType, platform: keyof typeof payPlatforms, source = 0) =>
+    get(
+      '/api/payment/applywithdraw',
+      { sid, applycost: cost, moneykind: kind, platform: payPlatforms[platform], source_type: source },
+      'payType',
+    ),
+  getCashDrawHistoryList: (about: Json) => post('/api/payment/query_apply_record', { ...about, sid }),
+
+  /** The account at Alipay to which earnings go. "query" gives it, and needs none. */
+  doBindZFB: (account: string | undefined, optype: 'bind' | 'query') =>
+    post<string>('/api/user/profile/bindzfb', { sid, account, optype }),
+  bindWechatOpenId: (code = '') => post('/api/user/account/wx_bind_openid', { btype: 1001, code }),
+
+  /** Diamonds for `num` people in the room. */
+  sendRedPacket: (liveId: string, gold: number, num: number) =>
+    post('/api/room/send/red_packet', { sid, live_id: liveId, p_gold: gold, p_num: num, p_type: 'seven' }),
+
+  /** Lifts what the house has laid on an account: "black" closed it. Its owner may not be logged in. */
+  postConfirmPayRequest: (type: 'black' | 'lock', session: string) =>
+    post('/api/black/unseal/deductdiamond/adopt', { type }, { sid: session }),
 };
 
 /** Where he is when he orders. */

@@ -47,7 +47,8 @@ export class WeChatResponseModel extends record({
   preEntrustwebId: text(''),
 }) {}
 
-const payManners = { weChat: 'weixin', aliPay: 'alipay' } as const;
+/** As the server calls them. */
+export const payManners = { weChat: 'weixin', aliPay: 'alipay' } as const;
 export type AndroidPayType = keyof typeof payManners;
 
 /** A payment on Android. */
@@ -61,7 +62,6 @@ export class AndroidPayModel {
     readonly onFinished?: () => void,
   ) {}
 
-  /** The type as the server calls it. */
   get manner() {
     return payManners[this.type];
   }

@@ -1,6 +1,8 @@
 import { initially, int, listOf, record, text } from '#/base/record';
 import { inYuan } from './payment';
 
+export type VipType = 'vip' | 'svip';
+
 /** A price of a VIP membership. */
 export class VipChargeModel extends record({
   chargeId: int(0),

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { post } from '#/api/request';
+import { payAction } from '#/api/pay_action';
 import { emiter } from '#/base/events';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -86,8 +86,7 @@ async function offerToLift(ban: Ban) {
   report('resume_account_double_check_agree_click', 'click');
 
   if (!ban.sid) return;
-  const path = '/api/black/unseal/deductdiamond/adopt';
-  const { errorCode, errorMsg } = await post(path, { type: ban.payment }, { sid: ban.sid });
+  const { errorCode, errorMsg } = await payAction.postConfirmPayRequest(ban.payment, ban.sid);
   if (errorCode !== BALANCE_TOO_LOW) {
     if (errorCode === 0) ban.onLifted?.();
     return showToastWidget(errorCode === 0 ? '您已成功解封' : errorMsg || '解封失败');

@@ -5,25 +5,26 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { night } from '#/components/gift_wall/night';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { AndroidPayType } from '#/model/payment';
 import type { RechargeState } from './recharge_state';
+import { type ShopLook, tileColours } from './shop_look';
 
 /** WeChat, and Alipay at once or for whoever asks for it. */
-export function PayMethods({ state }: { state: RechargeState }) {
+export function PayMethods({ state, look }: { state: RechargeState; look: ShopLook }) {
   const isOffered = DorvZTConfigManager.instance.isShowSupportPayText;
   const [showsAlipay, showAlipay] = useState(isOffered);
   return (
     <>
-      <Txt size={13} color={night.soft} style={s.label}>
+      <Txt size={13} color={look.soft} style={s.label}>
         支付方式
       </Txt>
       <View style={s.row}>
-        <Method state={state} type="weChat" picture="images/weChat_new.png" name="微信支付" />
+        <Method state={state} look={look} type="weChat" picture="images/weChat_new.png" name="微信支付" />
         {showsAlipay ? (
           <Method
             state={state}
+            look={look}
             type="aliPay"
             picture="images/alipay.png"
             name="支付宝"
@@ -31,7 +32,7 @@ export function PayMethods({ state }: { state: RechargeState }) {
           />
         ) : (
           <Tap role="button" onPress={() => showAlipay(true)} style={[s.method, s.more]}>
-            <Txt size={13} color={night.soft}>
+            <Txt size={13} color={look.soft}>
               {'其他支付方式 >'}
             </Txt>
           </Tap>
@@ -43,27 +44,28 @@ export function PayMethods({ state }: { state: RechargeState }) {
 
 interface MethodProps {
   state: RechargeState;
+  look: ShopLook;
   type: AndroidPayType;
   picture: string;
   name: string;
   tag?: string;
 }
 
-const Method = ({ state, type, picture, name, tag }: MethodProps) => (
+const Method = ({ state, look, type, picture, name, tag }: MethodProps) => (
   <Tap
     role="radio"
     aria-label={name}
     aria-checked={state.payType === type}
     onPress={() => state.payWith(type)}
-    style={[s.method, state.payType === type && s.chosen]}
+    style={[s.method, tileColours(look, state.payType === type)]}
   >
     <Img src={picture} width={22} height={22} style={s.clear} />
-    <Txt size={14} weight={500} color={night.ink}>
+    <Txt size={14} weight={500} color={look.ink}>
       {name}
     </Txt>
     {tag && (
       <View style={s.tag}>
-        <Txt size={9} color={night.ink}>
+        <Txt size={9} color={colors.paper}>
           {tag}
         </Txt>
       </View>
@@ -80,8 +82,6 @@ const s = sheet({
     height: 44,
     borderRadius: 12,
     borderWidth: 1,
-    borderColor: night.line,
-    backgroundColor: night.tile,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
@@ -89,7 +89,6 @@ const s = sheet({
     overflow: 'hidden',
   },
   more: { borderColor: 'transparent', backgroundColor: 'transparent' },
-  chosen: { borderColor: colors.accent, backgroundColor: 'rgba(255, 63, 116, 0.14)' },
   tag: {
     position: 'absolute',
     right: 0,

@@ -1,14 +1,22 @@
-import { activityAction } from '#/api/activity_action';
 import { payAction } from '#/api/pay_action';
-import { Controller, registry } from '#/base/controller';
+import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { UserConfigManager } from '#/control/config/user_config_manager';
-import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { buyDiamonds } from '#/control/wallet/buy_diamonds';
 import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
+import { refreshLottery } from '#/control/wallet/recharge_lottery';
 import type { BannerModel } from '#/model/entrance';
 import type { AndroidPayType, ChargeItem } from '#/model/payment';
-import { hostPlatform } from '#/platform/host';
+
+interface Place {
+  /** So many diamonds he is going to need. */
+  expected?: number;
+  /** As the server calls it. */
+  pos?: 'live';
+  /** Called a moment after the vendor has got the order. */
+  onOrdered?: () => void;
+}
 
 /** What diamonds cost, and how the user wants to pay. */
 export class RechargeState extends Controller {
@@ -16,38 +24,47 @@ export class RechargeState extends Controller {
   items: readonly ChargeItem[] = [];
   banners: readonly BannerModel[] = [];
   payType: AndroidPayType = 'weChat';
-  #hasLottery = false;
+  hasLottery = false;
   /** By id: after a payment other items may be there, and none may take the place of what he has chosen. */
   #chosen?: number;
 
-  /** `expected`: so many diamonds he is going to need. `close` is called a moment after the vendor has got the order. */
-  constructor(
-    readonly expected: number,
-    readonly close: () => void,
-  ) {
+  constructor(readonly place: Place = {}) {
     super();
   }
 
   override onInit() {
     void payAdapter.getMyBalance();
     void this.load();
-    void this.#findLottery();
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.load()));
+    void this.findLottery();
+    this.listen('morva_pay_callback', () => this.after(CREDITED, () => this.onCredited()));
+  }
+
+  /** Diamonds have come. */
+  protected onCredited() {
+    void this.load();
+    if (this.hasLottery) void this.findLottery();
   }
 
   async load() {
     if (this.phase === 'failed') this.phase = 'loading';
     this.update();
-    const offer = await payAction.doGetInfo('live');
-    if (offer?.payments.length) this.items = offer.payments;
-    if (offer?.newBanner.length) this.banners = offer.newBanner;
+    const offer = await payAction.doGetInfo(this.place.pos);
+    if (offer?.payments.length) {
+      this.items = offer.payments;
+      this.banners = this.bannersAfter(offer.newBanner);
+    }
     this.phase = this.items.length ? 'ready' : 'failed';
     this.update();
   }
 
+  protected bannersAfter(told: readonly BannerModel[]): readonly BannerModel[] {
+    return told.length ? told : this.banners;
+  }
+
   /** Until he chooses, what gives him enough, or else the most. */
   get chosen(): ChargeItem | undefined {
-    const { items, expected } = this;
+    const { items } = this;
+    const { expected = 0 } = this.place;
     if (this.#chosen !== undefined) return items.find(({ id }) => id === this.#chosen);
     return expected > 0 ? (items.find(({ num }) => num >= expected) ?? items.at(-1)) : items[0];
   }
@@ -62,25 +79,22 @@ export class RechargeState extends Controller {
   }
 
   get showsBanners(): boolean {
-    if (!this.banners.length || (hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden)) return false;
-    return DorvZTConfigManager.instance.isInLuckyBagTestGroup || this.#hasLottery;
+    if (!this.banners.length || isProfitHidden()) return false;
+    return DorvZTConfigManager.instance.isInLuckyBagTestGroup || this.hasLottery;
   }
 
   /** Whoever has no phone number yet is led to one first. */
   confirmRecharge() {
-    const { chosen } = this;
+    const { chosen, place } = this;
     if (!chosen) return;
     this.choose(chosen);
-    const pay = () => void buyDiamonds.run(chosen, this.payType, () => this.after(2000, this.close));
-    const gate = registry.find(NotBindWechatController);
-    if (gate) void gate.handleCheckHasBindWeChat(pay, { source: 'pay' });
-    else pay();
+    withPhone('pay', () => {
+      void buyDiamonds.run(chosen, this.payType, () => place.onOrdered && this.after(2000, place.onOrdered));
+    });
   }
 
-  async #findLottery() {
-    if (DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== 2) return;
-    const answer = await this.whileOpen(activityAction.doGetRechargeEntrance());
-    this.#hasLottery = answer?.data?.show === 1;
+  protected async findLottery() {
+    this.hasLottery = await refreshLottery();
     this.update();
   }
 }

@@ -1,6 +1,6 @@
 import { sources } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
-import { Controller } from '#/base/controller';
+import { Controller, registry } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { masked } from '#/base/mask';
 import { nav } from '#/base/navigation';
@@ -63,6 +63,13 @@ export class NotBindWechatController extends Controller {
     this.bindInfoLoaded = true;
     this.update();
   }
+}
+
+/** Runs the action for whoever has a phone number, and leads others to one first. */
+export function withPhone(source: string, action: () => unknown) {
+  const gate = registry.find(NotBindWechatController);
+  if (gate) void gate.handleCheckHasBindWeChat(action, { source });
+  else action();
 }
 
 function openBinding(source: string) {

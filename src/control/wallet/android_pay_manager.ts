@@ -1,35 +1,123 @@
+import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
+import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
-import type { Json } from '#/base/record';
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { always, every, type Json, map, nested, record } from '#/base/record';
 import { settings } from '#/config/settings';
+import { hasWechat } from '#/control/has_wechat';
 import { RoomAgent } from '#/control/room/room_agent';
 import { onPaid } from '#/control/wechat/after_wechat';
 import { type ProductType, WexlinkManager } from '#/control/wechat/wexlink_manager';
 import { Dadavav } from '#/model/dadavav';
-import { type AndroidPayModel, WeChatResponseModel } from '#/model/payment';
+import { type AndroidPayModel, type AndroidPayType, payManners, WeChatResponseModel } from '#/model/payment';
+import { NoblePayment, VipTotalChargeModel, type VipType } from '#/model/vip';
+import { hostPlatform } from '#/platform/host';
 import { payWithAlipay } from '#/platform/vendor/alipay';
 import { wechat } from '#/platform/vendor/wechat';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { trackPayment } from './track_payment';
 
-/** Payments with WeChat and Alipay. What follows them is in `onPaid`. */
+/**
+ * Payments with WeChat and Alipay. They end when WeChat has the order, or when the user is back from Alipay, and tell
+ * whether there was an order: who refuses one has said why. What follows a payment is in `onPaid`.
+ */
 export const AndroidPayManager = {
-  /** Diamonds. Ends when WeChat has the order, or when the user is back from Alipay. */
+  /** Diamonds. Their order stands beside "data", and that for Alipay is "data" itself. */
   async payment({ type, chargeId, manner, onFinished }: AndroidPayModel) {
     trackPayment();
     const answer = await payAction.doCreate(chargeId, manner);
     if (answer.errorCode !== 0) return toastFailure(answer);
-    if (type === 'weChat') await payByWechat(answer.json, 'diamond');
-    else await payByAlipay(String(answer.data), 'diamond');
+    await pay(type, answer.json, 'diamond');
     onFinished?.();
   },
+
+  async vipPayment(chargeId: number, type: AndroidPayType, plan: VipType = 'svip') {
+    return handOver(type, inPayResp(await payAction.createVipOrder(chargeId, type, false, plan)), 'vip');
+  },
+
+  /** A membership that renews itself, by a contract with WeChat. */
+  async vipAutoDeDuct(chargeId: number, plan: VipType = 'svip'): Promise<boolean> {
+    if (hostPlatform() === 'ios') return refuse('开通会员功能暂未开放');
+    const answer = await payAction.createVipOrder(chargeId, 'weChat', true, plan);
+    const order = inPayResp(answer).read((data) => WeChatResponseModel.fromJson(data));
+    if (!order) toastFailure(answer);
+    else if (await hasWechat()) await wechat.contract(order.preEntrustwebId);
+    return !!order;
+  },
+
+  /** A membership with one matchmaker. */
+  async privateVipPayment(matchmaker: number, chargeId: number, type: AndroidPayType, liveId: string) {
+    const coming = privateVipAction.doCreatePrivateVipOrder(matchmaker, payManners[type], chargeId, liveId);
+    return handOver(type, await coming, 'privateVip');
+  },
+
+  async noblePayment(nobleId: number, chargeId: number, type: AndroidPayType) {
+    const answer = await payAction.createNobleOrder(nobleId, chargeId, type);
+    if (answer.errorCode === 0) AndroidPayManager.noble = nobleId;
+    return handOver(type, answer, 'noble');
+  },
+  /** What was ordered last, and what the user was before: the page that congratulates him asks. */
+  noble: 0,
+  nobleStatus: 0,
+
+  // These take WeChat only.
+  buyLinkCard: async () => handOver('weChat', await roomAction.buyLinkCard(), 'liveCard'),
+  luckyBagPayment: async (bagId: number) => handOver('weChat', await payAction.createLuckyBagOrder(bagId), 'diamond'),
+  async newUserIntroduceGiftBag(): Promise<boolean> {
+    if (hostPlatform() === 'ios') return false;
+    const answer = await payAction.doCreateNewUserIntroduceGiftBagOrder();
+    if (answer.errorCode === 0 && !answer.data) return refuse('创建订单失败，请稍后重试!');
+    return handOver('weChat', answer, 'diamond');
+  },
+
+  // Prices. Where there are none, the user is told why.
+  async getVipPaymentList(plan: VipType): Promise<VipTotalChargeModel | undefined> {
+    const products = await priceOf(payAction.getVipPaymentInfo(), (data) => VipPrices.fromJson(data).vipProduct);
+    if (!products || plan === 'svip') return products?.svip;
+    const { productNormal, productAutorenew } = products.vip;
+    return new VipTotalChargeModel({ productNormal, productAutorenew });
+  },
+  getNoblePaymentList: (nobleId: number) =>
+    priceOf(payAction.getNoblePaymentInfo(nobleId), (data) => NoblePrices.fromJson(data).payInfo),
 };
 
+class VipProducts extends record({ vip: always(() => VipTotalChargeModel), svip: always(() => VipTotalChargeModel) }) {}
+class VipPrices extends record({ vipProduct: nested(() => VipProducts) }) {}
+class NoblePrices extends record({ payInfo: every(nested(() => NoblePayment)) }) {}
+
+async function priceOf<T>(coming: Promise<ApiResponse>, read: (data: Json) => T | undefined): Promise<T | undefined> {
+  const answer = await coming;
+  const price = answer.read(read);
+  if (answer.errorCode !== 0 || !answer.data) toastFailure(answer);
+  else if (!price) Logger.error('get vip payment info vip_product is null');
+  return price;
+}
+
+/** The order of a VIP membership lies one level deeper than others. */
+const inPayResp = ({ errorCode, errorMsg, data }: ApiResponse) =>
+  new ApiResponse(errorCode, errorMsg, map().read(data?.pay_resp ?? {}));
+
+async function handOver(type: AndroidPayType, answer: ApiResponse, product: ProductType): Promise<boolean> {
+  const { data: order, errorCode } = answer;
+  if (errorCode !== 0 || !order) return refuse(answer.errorMsg);
+  await pay(type, order, product);
+  return true;
+}
+
+function refuse(errorMsg?: string): false {
+  toastFailure({ errorMsg });
+  return false;
+}
+
+const pay = (type: AndroidPayType, order: Json, product: ProductType) =>
+  type === 'weChat' ? payByWechat(order, product) : payByAlipay(String(order.data ?? ''), product);
+
 /** The user's answer comes to `WexlinkManager`, if he gives one. */
-async function payByWechat(order: Json, productType: ProductType, bagId = 0) {
-  if (!(await wechat.isInstalled())) return showToastWidget('请先安装微信');
+async function payByWechat(order: Json, productType: ProductType) {
+  if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
-  Object.assign(WexlinkManager, { productType, bagId });
+  Object.assign(WexlinkManager, { productType, bagId: 0 });
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',

@@ -1,0 +1,113 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { ChargeItem } from '#/model/payment';
+import type { RechargeState } from './recharge_state';
+import { type ShopLook, tileColours } from './shop_look';
+
+interface ItemsProps {
+  state: RechargeState;
+  look: ShopLook;
+}
+
+/** The diamonds that can be bought, or why there are none. */
+export function ChargeItems({ state, look }: ItemsProps) {
+  if (state.phase === 'failed')
+    return (
+      <View style={s.nothing}>
+        <Txt size={13} color={look.soft}>
+          充值项没有加载出来
+        </Txt>
+        <Tap guard role="button" onPress={() => state.load()} style={[s.retry, { borderColor: look.soft }]}>
+          <Txt size={13} color={look.ink}>
+            重试
+          </Txt>
+        </Tap>
+      </View>
+    );
+  const { items, chosen, phase } = state;
+  return (
+    <View style={s.grid}>
+      {phase === 'loading'
+        ? ['a', 'b', 'c', 'd', 'e', 'f'].map((place) => (
+            <View key={place} style={[s.item, tileColours(look, false), s.waiting]} />
+          ))
+        : items.map((item) => (
+            <Item key={item.id} item={item} look={look} isChosen={item === chosen} onPress={() => state.choose(item)} />
+          ))}
+    </View>
+  );
+}
+
+interface ItemProps {
+  item: ChargeItem;
+  look: ShopLook;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function Item({ item: { num, price, title, type }, look, isChosen, onPress }: ItemProps) {
+  return (
+    <Tap
+      role="radio"
+      aria-checked={isChosen}
+      aria-label={`${num}钻石 ${price}元`}
+      onPress={onPress}
+      style={[s.item, tileColours(look, isChosen), title !== '' && s.tagged]}
+    >
+      <View style={s.amount}>
+        <Img src="images/diamond_new.png" width={16} height={16} style={s.clear} />
+        <Txt size={18} weight={700} color={isChosen ? look.chosenInk : look.ink}>
+          {num}
+        </Txt>
+      </View>
+      <Txt size={12} color={isChosen ? look.chosenInk : look.soft}>
+        {price}元
+      </Txt>
+      {title !== '' && (
+        <View style={[s.tag, type === FIRST && s.first]}>
+          <Txt size={10} weight={500} color={colors.paper} lines={1}>
+            {title}
+          </Txt>
+        </View>
+      )}
+    </Tap>
+  );
+}
+
+const FIRST = 1;
+
+const s = sheet({
+  clear: { backgroundColor: 'transparent' },
+  nothing: { height: 252, alignItems: 'center', justifyContent: 'center', gap: 12 },
+  retry: { height: 40, borderRadius: 20, borderWidth: 0.8, paddingHorizontal: 22, justifyContent: 'center' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 9 },
+  item: {
+    width: 109.6,
+    height: 78,
+    borderRadius: 12,
+    borderWidth: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    overflow: 'hidden',
+  },
+  tagged: { paddingTop: 14 },
+  waiting: { opacity: 0.6 },
+  amount: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  tag: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    maxWidth: 100,
+    height: 17,
+    paddingHorizontal: 7,
+    borderBottomRightRadius: 9,
+    backgroundColor: colors.accent,
+    justifyContent: 'center',
+  },
+  first: { right: 0, maxWidth: 110, borderBottomRightRadius: 0, backgroundColor: '#ff8a3d', alignItems: 'center' },
+});

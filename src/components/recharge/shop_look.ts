@@ -1,0 +1,28 @@
+import { colors } from '#/base/theme';
+import { night } from '#/components/gift_wall/night';
+
+/** What is sold looks the same on the dark sheet and on the light page, but for its colours. */
+export const shopLooks = {
+  night: {
+    ink: night.ink,
+    soft: night.soft,
+    tile: night.tile,
+    line: night.line,
+    chosen: 'rgba(255, 63, 116, 0.14)',
+    chosenInk: colors.accentSoft,
+  },
+  day: {
+    ink: colors.ink,
+    soft: colors.faint,
+    tile: colors.paper,
+    line: colors.paper,
+    chosen: '#fff0f4',
+    chosenInk: colors.accent,
+  },
+} as const;
+
+export type ShopLook = (typeof shopLooks)[keyof typeof shopLooks];
+
+/** A tile, and one that is chosen. */
+export const tileColours = ({ tile, line, chosen }: ShopLook, isChosen: boolean) =>
+  isChosen ? { backgroundColor: chosen, borderColor: colors.accent } : { backgroundColor: tile, borderColor: line };

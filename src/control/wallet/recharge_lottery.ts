@@ -1,0 +1,26 @@
+import { activityAction } from '#/api/activity_action';
+import { announce } from '#/api/request';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Whether rooms lead to the lottery: a payment may have opened it. */
+    refresh_lottery: boolean;
+  }
+}
+
+const ASKS_SERVER = 2;
+
+/** Whether whoever recharges can draw lots. */
+export async function rechargeEntrance(): Promise<boolean> {
+  if (DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== ASKS_SERVER) return false;
+  const answer = await activityAction.doGetRechargeEntrance();
+  return answer.errorCode === 0 && answer.data?.show === 1;
+}
+
+/** … which the room is told, too. */
+export async function refreshLottery(): Promise<boolean> {
+  const isOpen = await rechargeEntrance();
+  announce('refresh_lottery', isOpen);
+  return isOpen;
+}

@@ -1,0 +1,169 @@
+import { ScrollView, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Carousel } from '#/base/views/carousel';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { MarqueeContinuous } from '#/components/marquee_continuous';
+import { ChargeItems } from '#/components/recharge/charge_items';
+import { ConfirmRecharge } from '#/components/recharge/confirm_recharge';
+import { PayMethods } from '#/components/recharge/pay_methods';
+import { shopLooks } from '#/components/recharge/shop_look';
+import { useBalance } from '#/components/recharge/use_balance';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { BannerModel } from '#/model/entrance';
+import { hostPlatform } from '#/platform/host';
+import { DiamondState } from './diamond_state';
+
+const look = shopLooks.day;
+
+/** Sells diamonds. */
+export default function DiamondPage({ isProhibit }: { isProhibit: boolean }) {
+  const state = useModel(() => new DiamondState(isProhibit));
+  return (
+    <View style={s.page}>
+      <Gradient direction="down" colors={['#ffe3ec', '#f6edfb', colors.ground]} style={s.sky} />
+      <Header />
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
+        {state.notices.length > 0 && (
+          <View style={s.notices}>
+            <MarqueeContinuous tips={state.notices} />
+          </View>
+        )}
+        <MyDiamonds />
+        {state.showsBanners && <Banners banners={state.banners} />}
+        <ChargeItems state={state} look={look} />
+        {hostPlatform() !== 'ios' && <PayMethods state={state} look={look} />}
+        <More />
+      </ScrollView>
+      <Bottom state={state} />
+    </View>
+  );
+}
+
+function Header() {
+  const route = useRoute();
+  return (
+    <View style={[s.header, { paddingTop: screen.top }]}>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+        <Img src="images/leading_back.png" width={30} height={30} style={s.clear} />
+      </Tap>
+      <Txt size={18} weight={600} color={colors.ink}>
+        余额
+      </Txt>
+      <Tap
+        guard
+        role="button"
+        onPress={() => nav.push('/money_record', { showType: 'consumptionRecord' })}
+        style={s.records}
+      >
+        <Txt size={14} color={colors.soft}>
+          消费记录
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+function MyDiamonds() {
+  const { diamond } = useBalance();
+  return (
+    <View style={s.card}>
+      <Img src="images/pay_diamond_new.png" width={351} height={124} style={s.ground} />
+      <Txt size={14} weight={500} color={colors.paper}>
+        我的钻石
+      </Txt>
+      <Txt size={38} weight={700} color={colors.paper} lines={1} adjustsFontSizeToFit style={s.number}>
+        {diamond.num}
+      </Txt>
+    </View>
+  );
+}
+
+const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
+  <Carousel loop dots everyMs={4000} style={s.banners}>
+    {banners.map((banner) => (
+      <Tap key={banner.picUrl} guard role="button" aria-label={banner.title} onPress={() => open(banner)}>
+        <Img src={banner.picUrl} width={351} height={74} radius={12} />
+      </Tap>
+    ))}
+  </Carousel>
+);
+
+function open({ jumpUrl, title, type, goBack }: BannerModel) {
+  if (!jumpUrl.trim()) return;
+  void nav.push('/banner_activity', { banner_activity_url: jumpUrl, title, type, can_go_back: goBack === 1 });
+  maidianApi.upload('banner_click', 'click', { scene: 'first', name: title });
+}
+
+const More = () => (
+  <View style={s.more}>
+    {!isProfitHidden() && <Way title="收益兑钻" icon="images/diamond_exchange_dia.png" page="/personal/wallet" />}
+    <Way title="常见问题" icon="images/diamond_question.png" page="/recharge_problem" />
+  </View>
+);
+
+const Way = ({ title, icon, page }: { title: string; icon: string; page: string }) => (
+  <Tap guard role="button" onPress={() => nav.push(page)} style={s.way}>
+    <Img src={icon} width={28} height={28} style={s.clear} />
+    <Txt size={15} color={colors.ink} style={s.rest}>
+      {title}
+    </Txt>
+    <Img src="images/mine_right_arrow.png" width={16} height={16} style={s.clear} />
+  </Tap>
+);
+
+const Bottom = ({ state }: { state: DiamondState }) => (
+  <View style={[s.bottom, { paddingBottom: screen.bottom + w(6) }]}>
+    {state.showsTip && !isProfitHidden() && (
+      <Img src="images/gift_bag_down_indicator.png" width={197} height={40.5} style={s.tip} />
+    )}
+    <ConfirmRecharge state={state} />
+    <Tap guard role="link" onPress={() => nav.push('/recharge_terms')} style={s.terms}>
+      <Txt size={12} color={colors.faint}>
+        充值即代表同意<Txt color={colors.accent}>同城暖柚充值协议</Txt>
+      </Txt>
+    </Tap>
+  </View>
+);
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  sky: { position: 'absolute', left: 0, right: 0, top: 0, height: 320 },
+  clear: { backgroundColor: 'transparent' },
+  rest: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', minHeight: 48 },
+  back: {
+    position: 'absolute',
+    left: 0,
+    bottom: 0,
+    width: 46,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  records: { position: 'absolute', right: 0, bottom: 0, height: 48, paddingHorizontal: 16, justifyContent: 'center' },
+  content: { paddingHorizontal: 12, paddingBottom: 32, gap: 14 },
+  notices: {
+    height: 30,
+    borderRadius: 15,
+    overflow: 'hidden',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.6)',
+  },
+  card: { height: 124, paddingHorizontal: 22, justifyContent: 'center', borderRadius: 18, boxShadow: shadows.float },
+  ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
+  number: { fontFamily: numerals, maxWidth: 190, lineHeight: 46 },
+  banners: { height: 74, borderRadius: 12, overflow: 'hidden' },
+  more: { borderRadius: 14, backgroundColor: colors.paper, paddingHorizontal: 14 },
+  way: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  bottom: { paddingHorizontal: 12, backgroundColor: colors.paper, boxShadow: shadows.float },
+  tip: { position: 'absolute', left: 90, top: -30, zIndex: 1, backgroundColor: 'transparent', pointerEvents: 'none' },
+  terms: { height: 40, alignItems: 'center', justifyContent: 'center' },
+});

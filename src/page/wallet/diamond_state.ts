@@ -1,0 +1,79 @@
+import { maidianApi } from '#/api/maidian';
+import { payAction } from '#/api/pay_action';
+import { emiter } from '#/base/events';
+import { everyOf, record } from '#/base/record';
+import { RechargeState } from '#/components/recharge/recharge_state';
+import { userCharge } from '#/control/wallet/user_charge';
+import type { BannerModel } from '#/model/entrance';
+import { FirstChargeTipModel } from '#/model/first_charge';
+import { hostPlatform } from '#/platform/host';
+import {
+  getNewUserDiamondAlreadyShowPriceRewardTip as mayShowTip,
+  saveNewUserDiamondAlreadyShowPriceRewardTip as spendTip,
+} from '#/utils/prefs/live_room';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The tasks may have got further. */
+    refreshTaskData: undefined;
+  }
+}
+
+class Notices extends record({ userList: everyOf(() => FirstChargeTipModel) }) {}
+
+/** Fewer look as if nobody came. */
+const ENOUGH = 6;
+
+/** The page that sells diamonds. `isProhibit`: they are to pay a fine. */
+export class DiamondState extends RechargeState {
+  /** What others have just bought. */
+  notices: readonly FirstChargeTipModel[] = [];
+
+  constructor(readonly isProhibit: boolean) {
+    super();
+  }
+
+  override onInit() {
+    super.onInit();
+    this.listen('morva_pay_callback', () => {
+      emiter.emit('refreshTaskData');
+      if (this.isProhibit) emiter.emit('reward-back-to-top');
+    });
+    void userCharge.judgeUserFirstCharge();
+    void this.#loadNotices();
+    maidianApi.upload('balance_show', 'visit');
+  }
+
+  protected override onCredited() {
+    if (this.showsTip) spendTip();
+    super.onCredited();
+  }
+
+  /** Points at the lottery, until he has paid once. */
+  get showsTip(): boolean {
+    return this.hasLottery && mayShowTip();
+  }
+
+  override get showsBanners(): boolean {
+    return super.showsBanners && (hostPlatform() === 'android' || this.hasLottery);
+  }
+
+  /** Here an answer without banners takes them away. */
+  protected override bannersAfter(told: readonly BannerModel[]) {
+    return told;
+  }
+
+  override confirmRecharge() {
+    super.confirmRecharge();
+    if (!this.chosen || hostPlatform() === 'ios') return;
+    const way = this.payType === 'aliPay' ? '支付宝' : '微信';
+    maidianApi.upload('balance_recharge_click', 'click', { way, money: this.chosen.price });
+  }
+
+  async #loadNotices() {
+    const answer = await payAction.doGetPaymentInfoNotice();
+    const list = answer.read((data) => Notices.fromJson(data).userList) ?? [];
+    this.notices = list.length >= ENOUGH ? list : [];
+    this.update();
+  }
+}
