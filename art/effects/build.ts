@@ -1,4 +1,5 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
+import { results } from '../stickers/die';
 import { svga } from '../svga';
 import { films, sprites } from './effects';
 import { film } from './film';
@@ -12,7 +13,8 @@ const named = args.filter((arg) => arg !== 'sheet');
 const isDue = (name: string) => !named.length || named.includes(name);
 mkdirSync(isSheet ? SHEETS : FOLDER, { recursive: true });
 
-for (const [name, source] of Object.entries(sprites).filter(([name]) => isDue(name))) {
+for (const [name, told] of Object.entries(sprites).filter(([name]) => isDue(name))) {
+  const source = typeof told === 'function' ? await told() : told;
   const file = isSheet ? `${SHEETS}/${name}.png` : `${FOLDER}/${name}.svga`;
   writeFileSync(file, await (isSheet ? movieSheet(source) : svga(source)));
   console.log(file);
@@ -23,3 +25,6 @@ for (const [name, source] of Object.entries(films).filter(([name]) => isDue(name
   else await film(source, file); // needs ffmpeg
   console.log(file);
 }
+
+if (isDue('sticker-die') && !isSheet)
+  for (const [at, picture] of (await results()).entries()) writeFileSync(`${FOLDER}/die-${at + 1}.webp`, picture);

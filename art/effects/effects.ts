@@ -1,3 +1,5 @@
+import { rolling } from '../stickers/die';
+import { stickers } from '../stickers/stickers';
 import type { MovieSource } from '../svga';
 import { hugForMe } from './bear';
 import { makeAWish } from './cake';
@@ -19,7 +21,7 @@ import { onlyForYou } from './unicorn';
  * What fills the screen when a gift arrives, by the name of the gift's picture: sprites for things with shape and
  * portraits, films for light and smoke.
  */
-export const sprites: Record<string, MovieSource> = {
+export const sprites: Record<string, MovieSource | (() => Promise<MovieSource>)> = {
   'birthday-cake': makeAWish,
   castle: castleInTheSky,
   crown: crownedByYou,
@@ -33,6 +35,8 @@ export const sprites: Record<string, MovieSource> = {
   rocket: toTheMoon,
   'teddy-bear': hugForMe,
   unicorn: onlyForYou,
+  ...stickers,
+  'sticker-die': rolling,
 };
 export const films: Record<string, FilmSource> = {
   'shooting-star': starfall,
