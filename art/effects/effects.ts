@@ -5,6 +5,7 @@ import { hugForMe } from './bear';
 import { makeAWish } from './cake';
 import { castleInTheSky } from './castle';
 import { crownedByYou } from './crown';
+import { entrances } from './entrances';
 import { theBestView } from './ferris_wheel';
 import type { FilmSource } from './film';
 import { tonightForYou } from './fireworks';
@@ -37,6 +38,7 @@ export const sprites: Record<string, MovieSource | (() => Promise<MovieSource>)>
   unicorn: onlyForYou,
   ...stickers,
   'sticker-die': rolling,
+  ...entrances,
 };
 export const films: Record<string, FilmSource> = {
   'shooting-star': starfall,
