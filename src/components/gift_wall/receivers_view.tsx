@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { roomViews } from '#/control/room/room_views';
+import { showUserModal } from '#/components/user_card/show_user_modal';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { hostPlatform } from '#/platform/host';
 import type { Candidate, GiftReceivers } from './gift_receivers';
@@ -50,21 +50,19 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
         </Tap>
       )}
       <View style={s.gap} />
-      {roomViews.showUserCard && (
-        <Tap
-          guard
-          role="button"
-          onPress={() => {
-            panel.close();
-            roomViews.showUserCard?.(user, { room: room.roomInfo, isFriend: false, fromPage: 'gift_wall' });
-          }}
-          style={SMALL}
-        >
-          <Txt size={11} color={night.ink}>
-            资料卡
-          </Txt>
-        </Tap>
-      )}
+      <Tap
+        guard
+        role="button"
+        onPress={() => {
+          panel.close();
+          showUserModal(user, room.roomInfo);
+        }}
+        style={SMALL}
+      >
+        <Txt size={11} color={night.ink}>
+          资料卡
+        </Txt>
+      </Tap>
     </>
   );
 }

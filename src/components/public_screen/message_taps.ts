@@ -1,26 +1,16 @@
-import { friendAction } from '#/api/friend_action';
 import { registry } from '#/base/controller';
+import { showUserModal } from '#/components/user_card/show_user_modal';
 import { followHouseLink } from '#/control/links/follow';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
 import { roomViews } from '#/control/room/room_views';
-import { Dadavav } from '#/model/dadavav';
-import { Gender } from '#/model/gender';
 import { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
-/** What a tap on somebody does; nothing as long as there are no cards of people. */
+/** What a tap on somebody does. */
 export const toCardOf = (user: UserInfo | undefined, room: RoomInfo | undefined) =>
-  roomViews.showUserCard && user && room ? () => void showUserModal(user, room) : undefined;
-
-/** The card of somebody whose name stands in a row. A man learns there whether he is her friend. */
-export async function showUserModal(user: UserInfo | undefined, room: RoomInfo) {
-  if (!user || !roomViews.showUserCard) return;
-  const me = Dadavav.instance.currentLogonUser;
-  const isFriend = me?.gender === Gender.male && me.id !== user.id && (await friendAction.isFriend(user.id, false));
-  roomViews.showUserCard(user, { room, isFriend, fromPage: 'live_room' });
-}
+  user && room && (() => showUserModal(user, room));
 
 export const canReport = () => !!roomViews.showReportCenter;
 

@@ -6,17 +6,15 @@ import { Logger } from '#/base/logger';
 import { showSheet } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { PagedList } from '#/base/views/paged_list';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showUserModal } from '#/components/public_screen/message_taps';
-import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomController } from '#/control/room/room_controller';
 import { placeOf } from '#/control/track/track_room';
 import type { UserInfo } from '#/model/user';
-import { getNameColor } from '#/utils/user_texts';
+import { PersonRow } from './person_row';
 
 export const showOnlineUsers = (room: RoomController) => showSheet(<OnlineUserListWidget room={room} />);
 
@@ -44,7 +42,7 @@ export function OnlineUserListWidget({ room }: { room: RoomController }) {
       <PagedList
         data={room.onlineUsersController.onlineUsers}
         row={(user) => (
-          <OnlineUser room={room} user={user}>
+          <PersonRow user={user} onPress={() => showUserModal(user, room.roomInfo)}>
             {room.isOwner && (
               <Invitation
                 isOnMic={!!room.checkUserOnLive(user.id)}
@@ -52,7 +50,7 @@ export function OnlineUserListWidget({ room }: { room: RoomController }) {
                 onPress={() => invite(user)}
               />
             )}
-          </OnlineUser>
+          </PersonRow>
         )}
         footer={<View style={s.end} />}
         style={s.list}
@@ -60,28 +58,6 @@ export function OnlineUserListWidget({ room }: { room: RoomController }) {
     </Panel>
   );
 }
-
-interface OnlineUserProps {
-  room: RoomController;
-  user: UserInfo;
-  children?: React.ReactNode;
-}
-
-const OnlineUser = ({ room, user, children }: OnlineUserProps) => (
-  <Tap onPress={() => showUserModal(user, room.roomInfo)} style={s.row}>
-    <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
-    <View style={s.about}>
-      <Txt size={15} weight={500} color={getNameColor(user)} lines={1}>
-        {user.nick}
-      </Txt>
-      <View style={s.tags}>
-        <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
-        <AreaTagWidget text={user.location} height={13} />
-      </View>
-    </View>
-    {children}
-  </Tap>
-);
 
 interface InvitationProps {
   isOnMic: boolean;
@@ -105,9 +81,6 @@ const s = {
     end: { height: 12 },
     title: { paddingVertical: 16, textAlign: 'center' },
     list: { flex: 1 },
-    row: { height: 68, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
-    about: { flex: 1, gap: 5 },
-    tags: { flexDirection: 'row' },
     button: {
       width: 64,
       height: 30,

@@ -5,8 +5,6 @@ import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
 interface ToCome {
-  /** Who somebody is, and what one can do with him in the room. */
-  showUserCard(user: UserInfo, card: UserCard): void;
   /** The centre where people are reported. */
   showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
   /** Sells memberships, which some gifts need. */
@@ -21,12 +19,6 @@ interface ToCome {
   showHotIntroduceCard(card: Json, ms: number): void;
   /** A new user has renewed his card for the mic. */
   handleSetNewbieRenewSuccess(): void;
-}
-
-export interface UserCard {
-  room: RoomInfo;
-  isFriend: boolean;
-  fromPage: string;
 }
 
 /** Asks a guest how the host was, after so many seconds on the mic. */

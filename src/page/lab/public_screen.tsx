@@ -19,7 +19,6 @@ import { sampleRows, samples } from './public_screen_rows';
 const opens = (what: string) => (about?: unknown) =>
   showToastWidget(`${what} ${about instanceof UserInfo ? about.nick : ''}`);
 const parts: Partial<typeof roomViews> = {
-  showUserCard: opens('资料卡'),
   showReportCenter: (_scene, user) => opens('举报')(user),
   showHostTasks: opens('奖励中心'),
 };

@@ -3,7 +3,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showUserModal } from '#/components/public_screen/message_taps';
+import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';

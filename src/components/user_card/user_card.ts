@@ -1,0 +1,105 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { Controller, registry } from '#/base/controller';
+import { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+
+export enum ShowUserMessageModalType {
+  /** Of a member of a club. */
+  Corner,
+  /** In rooms, and everywhere else. */
+  LiveRoom,
+  /** In the chat of a group. */
+  Group,
+}
+
+/** Where a card was opened. */
+export interface CardPlace {
+  fromPage?: string;
+  /** Of the club or group, with its owner. */
+  groupId?: number;
+  groupOwnerId?: number;
+  showUserMessageModalType?: ShowUserMessageModalType;
+}
+
+/** An open card. What it offers depends on who looks at whom, and where. */
+export class UserCard extends Controller {
+  readonly fromPage: string;
+  readonly groupId: number;
+  readonly groupOwnerId: number;
+  readonly showUserMessageModalType: ShowUserMessageModalType;
+  /** Close friends; so with the next, nothing as long as the server hasn't told. */
+  isFriend?: boolean;
+  isFollow?: boolean;
+
+  constructor(
+    readonly userInfo: UserInfo,
+    readonly roomInfo?: RoomInfo,
+    place: CardPlace = {},
+  ) {
+    super();
+    this.fromPage = place.fromPage ?? 'live_room';
+    this.groupId = place.groupId ?? 0;
+    this.groupOwnerId = place.groupOwnerId ?? 0;
+    this.showUserMessageModalType = place.showUserMessageModalType ?? ShowUserMessageModalType.LiveRoom;
+  }
+
+  /** The user looks at himself. */
+  get isOwn(): boolean {
+    return this.userInfo.id === Dadavav.instance.currentLogonUser?.id;
+  }
+
+  /** The card stands in a room that the user hosts. */
+  get isHost(): boolean {
+    return !!this.roomInfo && this.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+  }
+
+  /** What is done to somebody in a room goes through it; there is none once the room has been left. */
+  get roomController(): RoomController | undefined {
+    return this.roomInfo && registry.find(RoomController, this.roomInfo.roomId);
+  }
+
+  /** The seat of the one who is shown. */
+  get seat() {
+    return this.roomController?.checkUserOnLive(this.userInfo.id);
+  }
+
+  /** What the statistics call the place. */
+  get position(): string {
+    if (this.roomInfo?.kind.isKaraoke) return 'chat_room_card';
+    if (this.showUserMessageModalType === ShowUserMessageModalType.Corner) return 'bar_card';
+    return this.fromPage === 'live_room' ? 'video_card' : '';
+  }
+
+  override onInit() {
+    this.listen('current_user_info.update', ({ portrait, nick, gender }) => {
+      if (!this.isOwn) return;
+      Object.assign(this.userInfo, { portrait, nick, gender });
+      this.update();
+    });
+    void this.#judgeRelation();
+    void this.#getNewUserInfo();
+  }
+
+  async #judgeRelation() {
+    const relation = this.isOwn ? undefined : await this.whileOpen(friendAction.doGetRelationLevel(this.userInfo.id));
+    if (this.closed) return;
+    this.isFriend = relation?.flag1 ?? false;
+    this.isFollow = relation?.isFollowing ?? false;
+    if (!this.isFollow) maidianApi.upload('follow_button_show', 'visit', { position: this.position });
+    this.update();
+  }
+
+  /** Messages and lists know some people only in part. */
+  async #getNewUserInfo() {
+    const { userInfo } = this;
+    const user = await this.whileOpen(userAction.doGetOtherUserInfo(userInfo.id));
+    if (!user) return;
+    if (!userInfo.canUsedDirectly) Object.assign(userInfo, user);
+    else if (user.niceNumberData) userInfo.niceNumberData = user.niceNumberData;
+    this.update();
+  }
+}
