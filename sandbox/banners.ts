@@ -28,6 +28,7 @@ export const smallBanners = () =>
 
 export function bannerPng(name: string): Buffer {
   if (name === 'first-charge') return firstChargePng();
+  if (name in TAGS) return tagPng(name);
   if (name.endsWith('-small')) return smallBannerPng(name.slice(0, -'-small'.length));
   const [, title = '', line = '', object = '', from = '', to = ''] = BANNERS.find(([known]) => known === name) ?? [];
   const words = (text: string, y: number, size: number, weight: number, opacity = 1) =>
@@ -44,6 +45,15 @@ function smallBannerPng(name: string): Buffer {
 <circle cx="96" cy="8" r="34" fill="#fff" fill-opacity=".16"/>
 <text x="10" y="33" font-family="Noto Sans CJK SC" font-size="16" font-weight="700" fill="#fff">${title}</text>${object && thing(object, 42, 67, 7)}`;
   return new Resvg(svgOf(picture(115, 55, body))).render().asPng();
+}
+
+/** At the corner of a plan for members. */
+const TAGS: Record<string, string> = { 'vip-popular': '超值推荐', 'vip-best': '全年最低价' };
+
+function tagPng(name: string): Buffer {
+  const body = `<defs>${linear('tag', ['#ff8a5c', '#ff3f74'], [1, 0])}</defs><path d="M15 0H64A12 12 0 0 1 64 24H0V15A15 15 0 0 1 15 0Z" fill="url(#tag)"/>
+<text x="37" y="16.6" text-anchor="middle" font-family="Noto Sans CJK SC" font-size="12" font-weight="700" fill="#fff">${TAGS[name]}</text>`;
+  return new Resvg(svgOf(picture(111, 24, body))).render().asPng();
 }
 
 /** Its button lies where the app takes taps. */

@@ -73,6 +73,18 @@ export function attachControls(server: Server, world: World) {
     return { found: Boolean(person) };
   });
 
+  change('/sandbox/signed', (call) => {
+    const person = world.named(read(call).text('name'));
+    if (person) world.signIns.complete(person.id);
+    return { found: Boolean(person) };
+  });
+
+  change('/sandbox/payout', (call) => {
+    const person = world.named(read(call).text('name'));
+    if (person) world.withdrawals.payOut(person.id);
+    return { found: Boolean(person) };
+  });
+
   change('/sandbox/gifts', (call) => {
     const params = read(call);
     const { giftShop } = world;

@@ -34,6 +34,7 @@ import { roomAnswers } from './room_action';
 import { taskAnswers } from './task_center_action';
 import { serveFiles, uploadAnswers } from './upload_action';
 import { userAnswers } from './user_action';
+import { vipAnswers } from './vip_action';
 
 /** Answers the app's requests. A family of requests adds its table here. */
 export function attachApi(server: Server, world: World) {
@@ -73,6 +74,7 @@ export function attachApi(server: Server, world: World) {
     ...roomAnswers,
     uploadAnswers,
     userAnswers,
+    vipAnswers,
   );
   serveFiles(server, world.files);
 }

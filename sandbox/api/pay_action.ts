@@ -1,4 +1,6 @@
 import { smallBanners } from '../banners';
+import { refuse } from '../refusal';
+import { Dice } from '../world/dice';
 import type { Kind } from '../world/money';
 import { type Answers, beside, page } from './answers';
 import { payRequest } from './pay_request';
@@ -8,6 +10,15 @@ const KINDS: [Kind, string][] = [
   ['coin', '收益礼包'],
   ['gold', '活动礼包'],
 ];
+
+/** So many coins are one yuan, which buys so many diamonds. */
+const [YUAN, DIAMONDS] = [25, 10];
+
+const kindOf = (name: string): Kind => (name === 'gold' ? 'gold' : 'coin');
+
+function refuseUnbound(): never {
+  throw refuse(200104, '还没有绑定支付宝');
+}
 
 export const payAnswers: Answers = {
   'GET /api/payment/info': ({ me, world }) =>
@@ -25,6 +36,24 @@ export const payAnswers: Answers = {
   'POST /api/payment/notice': ({ params, world }) =>
     world.vendors.redeem(params.text('receipt-data'), params.text('order')),
 
+  /** Who has just bought something. */
+  'GET /api/payment/pay_notice': ({ world }) => {
+    const dice = new Dice('buyers');
+    const packs = world.diamondShop.packsFor(0).map(({ num }) => num);
+    return {
+      user_list: dice.some(world.guests, 8).map(({ nick, portrait }) => ({
+        portrait,
+        content: `${[...nick][0]}** 刚刚充值了${dice.pick(packs)}钻石`,
+      })),
+    };
+  },
+
+  /** Bags that an activity sells, and one for newcomers. */
+  'POST /api/user/activity/luckybag/create_order': (ask) =>
+    payRequest(ask, '幸运福袋', 600, () => void ask.world.money.earn(ask.me.id, 'diamond', 90, '幸运福袋')),
+  'POST /api/user/activity/newusergiftbag/create_order': (ask) =>
+    payRequest(ask, '新人专享礼包', 600, () => void ask.world.money.earn(ask.me.id, 'diamond', 60, '新人礼包')),
+
   'GET /api/payment/firstChargeInfo': ({ me, world }) => ({
     is_first_charge: world.diamondShop.isNew(me.id) ? 1 : 0,
     first_charge_info: [{ pic: '/sandbox/banner/first-charge.png', width: 375, high: 480, scene_type: 0 }],
@@ -38,14 +67,55 @@ export const payAnswers: Answers = {
 
   'GET /api/payment/query_packet': ({ me, params, world }) => {
     const { num, withdrawn, frozen } = world.money.of(me.id, params.text('packet_type') === 'gold' ? 'gold' : 'coin');
-    const marks = { first_withdral: 10, second_withdral: 50, zfb_account: '', real_name: '', is_authorize: false };
+    const marks = {
+      first_withdral: 10,
+      second_withdral: 50,
+      zfb_account: world.withdrawals.accounts.get(me.id) ?? '',
+      real_name: '',
+      is_authorize: world.withdrawals.authorized.has(me.id),
+    };
     return beside(marks, { num, withdral_num: withdrawn, cold_num: frozen });
   },
 
   'GET /api/payment/exchangetodiamond': ({ me, params, world }) => {
-    const num = params.int('num');
-    world.money.spend(me.id, params.int('change_type') === 1 ? 'gold' : 'coin', num, '兑换钻石');
-    world.money.earn(me.id, 'diamond', num, '兑换钻石');
+    const yuan = params.int('num') / YUAN;
+    if (!Number.isInteger(yuan) || yuan <= 0) throw refuse(400, '请输入整数金额');
+    world.money.spend(me.id, params.int('change_type') === 1 ? 'gold' : 'coin', yuan * YUAN, '兑换钻石');
+    world.money.earn(me.id, 'diamond', yuan * DIAMONDS, '兑换钻石');
+  },
+
+  'GET /api/payment/applywithdraw': ({ me, params, world }) => {
+    const [kind, isAlipay] = [kindOf(params.text('moneykind')), params.int('platform') === 0];
+    const { accounts, authorized } = world.withdrawals;
+    if (isAlipay && !accounts.has(me.id)) throw refuse(1922, '请先绑定支付宝账号');
+    if (!isAlipay && !authorized.has(me.id)) throw refuse(1923, '请先授权微信');
+    world.withdrawals.ask(me.id, kind, params.int('applycost'));
+    return {};
+  },
+  'POST /api/payment/query_apply_record': ({ me, params, world }) => {
+    const size = params.int('size', 15);
+    const all = world.withdrawals.of(me.id, kindOf(params.text('packet_type')));
+    const { items, hasMore } = page(all, (params.int('page', 1) - 1) * size, size);
+    return beside(
+      { has_more: hasMore },
+      items.map(({ create_time, state, num }) => ({ create_time, state, num })),
+    );
+  },
+
+  /** The account at Alipay to which earnings go. */
+  'POST /api/user/profile/bindzfb': ({ me, params, world }) => {
+    const { accounts } = world.withdrawals;
+    if (params.text('optype') === 'bind') {
+      const account = params.text('account').trim();
+      if (!account) throw refuse(400, '请输入支付宝账号');
+      accounts.set(me.id, account);
+    }
+    return accounts.get(me.id) ?? refuseUnbound();
+  },
+  'POST /api/user/account/wx_bind_openid': ({ me, params, world }) => {
+    world.vendors.accountOf(params.text('code'));
+    world.withdrawals.authorized.add(me.id);
+    return {};
   },
 
   'GET /api/user/account/profits': ({ me, params, world }) => {

@@ -4,6 +4,7 @@ import { liveStateAnswers } from './room/live_state';
 import { managementAnswers } from './room/management';
 import { micAnswers } from './room/mic';
 import { moderationAnswers } from './room/moderation';
+import { redPacketAnswers } from './room/red_packets';
 import { roomAnswers as rooms } from './room/rooms';
 
 /** All that the app asks the server about live rooms. */
@@ -15,4 +16,5 @@ export const roomAnswers = [
   cardAnswers,
   moderationAnswers,
   managementAnswers,
+  redPacketAnswers,
 ];

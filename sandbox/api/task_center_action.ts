@@ -1,19 +1,21 @@
+import { refuse } from '../refusal';
 import { roomRecord } from '../world/records';
 import { REWARDS } from '../world/sign_ins';
 import type { Person, World } from '../world/world';
 import type { Answers } from './answers';
+import { SIGNED, SIGNED_AND_RENEWED } from './vip_action';
 
 export const taskAnswers: Answers = {
   'GET /api/user/sign/task': ({ me, world }) => {
     const { days, done } = world.signIns.of(me.id);
-    const { vip } = me.vip_info;
+    const { vipShop } = world;
     return {
       sign_task: REWARDS.map((reward_num, i) => ({
         day: i + 1,
         name: `第${i + 1}天`,
         icon: '/sandbox/icon/gem-stone.png',
         icon_medium: '/sandbox/icon/gem-stone.png',
-        icon_large: '/sandbox/icon/gem-stone.png',
+        icon_large: i === REWARDS.length - 1 ? '/sandbox/icon/crown.png' : '/sandbox/icon/gem-stone.png',
         reward_name: '钻石',
         reward_unit: '颗',
         desc: `签到得${reward_num}颗钻石`,
@@ -27,14 +29,29 @@ export const taskAnswers: Answers = {
       completed: days === REWARDS.length,
       finished: days === REWARDS.length,
       sign_day: days,
-      vip_reward: { auto_renew_status: vip.status, reward_status: done ? 2 : 1 },
+      vip_reward: {
+        auto_renew_status: vipShop.renewing.has(me.id) ? 1 : 0,
+        reward_status: world.signIns.rewardOf(me.id),
+        prepay_params: { auto_renew: 1, charge_id: vipShop.plans('svip', true)[0]?.id, type: 'svip' },
+      },
     };
   },
 
-  'POST /api/user/sign/get_reward': ({ me, world }) => {
+  /** Today's diamonds. */
+  'POST /api/user/task/sign/action': ({ me, world }) => {
     const reward = world.signIns.sign(me.id);
     world.money.earn(me.id, 'diamond', reward, '签到奖励');
     return { reward_num: reward };
+  },
+
+  /** What seven days in a row bring. */
+  'POST /api/user/sign/get_reward': ({ me, params, world }) => {
+    const renews = params.int('auto_renew') === 1;
+    if (renews && !world.vipShop.renewing.has(me.id)) throw refuse(1503, '请先开通自动续费');
+    if (!world.signIns.claim(me.id)) throw refuse(1502, '没有可以领取的奖励');
+    const days = renews ? SIGNED_AND_RENEWED : SIGNED;
+    world.vipShop.extend(me, 'vip', days);
+    return { reward_num: days };
   },
 
   'POST /api/user/task/tab': ({ me, world }) => {

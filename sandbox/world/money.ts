@@ -54,6 +54,17 @@ export class Money {
     this.#write(from, uid, kind, amount, title);
   }
 
+  /** Holds back what is going to be paid out. */
+  freeze(uid: number, kind: Kind, amount: number) {
+    this.spend(uid, kind, amount, '提现');
+    this.#account(uid, kind).frozen += amount;
+  }
+  payOut(uid: number, kind: Kind, amount: number) {
+    const account = this.#account(uid, kind);
+    account.frozen -= amount;
+    account.withdrawn += amount;
+  }
+
   /** `since`: in milliseconds. */
   earned(uid: number, kind: Kind, since: number): number {
     const earnings = this.#bills.filter((bill) => bill.to_uid === uid && bill.to_money_kind === kind);

@@ -3,6 +3,7 @@ import type { World } from './world';
 
 /** Positions of the control messages between two people. */
 export const PrivateCtrl = {
+  UserDataChanged: 13,
   RedPacketCaught: 19,
   FirstChargeSuccess: 45,
   MatchResult: 50,

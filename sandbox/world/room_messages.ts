@@ -13,6 +13,7 @@ export const Ctrl = {
   OffTheMic: 9,
   KickedOut: 16,
   TreasureBox: 21,
+  RedPackets: 30,
   WishChanged: 31,
   AngelsBegin: 35,
   AngelsEnd: 36,

@@ -11,6 +11,8 @@ interface Signed {
   days: number;
   /** "2026-01-31" */
   last: string;
+  /** What all seven bring has been claimed. */
+  isClaimed?: boolean;
 }
 
 /** Who came how many days in a row. */
@@ -33,5 +35,24 @@ export class SignIns {
     if (done) throw refuse(1501, '今天的奖励已经领取过了');
     this.#signed.set(uid, { days: days + 1, last: dayOf() });
     return REWARDS[days] ?? 0;
+  }
+
+  /** Somebody has come every day of a week. */
+  complete(uid: number) {
+    this.#signed.set(uid, { days: REWARDS.length, last: dayOf() });
+  }
+
+  /** What all seven days bring: 0 not earned yet, 1 to be claimed, 2 claimed. */
+  rewardOf(uid: number): 0 | 1 | 2 {
+    const { days = 0, isClaimed } = this.#signed.get(uid) ?? {};
+    return days < REWARDS.length ? 0 : isClaimed ? 2 : 1;
+  }
+
+  /** False where there is nothing to claim. */
+  claim(uid: number): boolean {
+    const signed = this.#signed.get(uid);
+    if (!signed || this.rewardOf(uid) !== 1) return false;
+    signed.isClaimed = true;
+    return true;
   }
 }

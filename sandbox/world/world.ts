@@ -35,7 +35,9 @@ import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { SignIns } from './sign_ins';
 import { Vendors } from './vendors';
+import { VipShop } from './vip_shop';
 import { tellWish } from './wishes';
+import { Withdrawals } from './withdrawals';
 
 export type { Person } from './person';
 
@@ -109,6 +111,8 @@ export class World {
   readonly calls = new Calls(this);
   readonly rewards = new Rewards(this);
   readonly vendors = new Vendors();
+  readonly vipShop = new VipShop(this);
+  readonly withdrawals = new Withdrawals(this.money);
   readonly texts: TextMessage[] = [];
   /** Entries of the remote configuration that somebody has changed. */
   readonly config = new Map<string, object>();
