@@ -161,24 +161,33 @@ const HEART_COLOURS: [string, string][][] = [
 ];
 
 /** A button that breathes, with a shine that passes over it. */
-const acceptButton: MovieSource = {
-  width: 145,
-  height: 44,
-  seconds: 1.6,
-  actors: [
-    {
-      body: `<defs>${linear('plate', ['#ff7aa2', '#ff2e62'], [1, 0.4])}</defs><rect x="2" y="2" width="141" height="40" rx="20" fill="url(#plate)"/>${icon('video-camera-fill', 20, '#fff', 22, 12)}<text x="86" y="27.5" font-family="Noto Sans CJK SC" font-weight="700" font-size="16" fill="#fff" text-anchor="middle">免费上麦</text>`,
-      width: 145,
-      height: 44,
-      at: (t) => ({ x: 72.5, y: 22, scale: 0.95 + 0.05 * pulse(t) }),
-    },
-    {
-      body: `<defs>${linear('shine', ['#fff/0', '#fff/.55', '#fff/0'], [1, 0])}</defs><path d="M10 0H30L20 34H0Z" fill="url(#shine)"/>`,
-      width: 30,
-      height: 34,
-      at: (t) => ({ x: 22 + 100 * part(t, 0.2, 0.7), y: 22, alpha: Math.sin(Math.PI * part(t, 0.2, 0.7)) }),
-    },
-  ],
+const button = (width: number, height: number, symbol: string, word: string): MovieSource => {
+  const [middle, centre, plate] = [width / 2, height / 2, height - 4];
+  const size = height * 0.45;
+  const left = middle - (size + 6 + word.length * 16) / 2;
+  return {
+    width,
+    height,
+    seconds: 1.6,
+    actors: [
+      {
+        body: `<defs>${linear('plate', ['#ff7aa2', '#ff2e62'], [1, 0.4])}</defs><rect x="2" y="2" width="${width - 4}" height="${plate}" rx="${plate / 2}" fill="url(#plate)"/>${icon(symbol, size, '#fff', left, centre - size / 2)}<text x="${left + size + 6}" y="${centre + 5.5}" font-family="Noto Sans CJK SC" font-weight="700" font-size="16" fill="#fff">${word}</text>`,
+        width,
+        height,
+        at: (t) => ({ x: middle, y: centre, scale: 0.95 + 0.05 * pulse(t) }),
+      },
+      {
+        body: `<defs>${linear('shine', ['#fff/0', '#fff/.55', '#fff/0'], [1, 0])}</defs><path d="M10 0H30L20 34H0Z" fill="url(#shine)"/>`,
+        width: 30,
+        height: 34,
+        at: (t) => ({
+          x: 22 + (width - 45) * part(t, 0.2, 0.7),
+          y: centre,
+          alpha: Math.sin(Math.PI * part(t, 0.2, 0.7)),
+        }),
+      },
+    ],
+  };
 };
 
 /** For animations that nobody has drawn yet: a soft light that comes and goes. */
@@ -288,7 +297,9 @@ export const movies: Record<string, MovieSource> = {
   sound_wave_male: rings(80, '#7fb4ff'),
   sound_wave_female: rings(80, '#ff9fbd'),
   sound_wave_male_new: bars(20, ['#7fb4ff'], 4),
-  btn_sm: acceptButton,
+  btn_sm: button(145, 44, 'video-camera-fill', '免费上麦'),
+  give_away_female: button(242, 50, 'gift-fill', '送给她'),
+  give_away_male: button(242, 50, 'gift-fill', '送给他'),
   invite_confirm: inviteConfirm,
   new_index_tab_quelvar: chosenTab(start.new_index_tab_select_quelvar?.body ?? ''),
   new_index_tab_live: chosenTab(warmTab('live')),

@@ -38,6 +38,24 @@ export const dialogs: Pictures = {
   add_friend_voice_bg: head('studio-microphone', 'musical-notes'),
   add_friend_image_bg: head('camera-with-flash', 'sparkles'),
 
+  /** Its words and things stand on it: what it holds, and what it costs. */
+  first_pay_dialog_bg: picture(
+    310,
+    440,
+    `<defs>${linear('card', ['#ff4f86', '#ff6f72', '#ffa65e'], [0.5, 1])}${radial('glow', ['#fff3c4/.9', '#ffd98a/.35', '#ffd98a/0'])}<clipPath id="shape"><rect width="310" height="440" rx="20"/></clipPath></defs>
+<g clip-path="url(#shape)"><rect width="310" height="440" fill="url(#card)"/>
+${times(16, (i) => `<path transform="rotate(${i * 22.5} 155 74)" d="M155 74L142-220H168Z" fill="#fff" opacity=".07"/>`)}
+<circle cx="155" cy="74" r="104" fill="url(#glow)"/></g>
+${thing('wrapped-gift', 84, 113, 22)}${thing('rose', 38, 66, 52)}${thing('gem-stone', 34, 208, 50)}${thing('sparkles', 24, 88, 20)}${star(214, 30, 6, '#ffffff')}${star(60, 38, 4, '#fff3b8')}${star(250, 78, 4, '#ffffff')}`,
+    2,
+  ),
+  first_pay_success: picture(
+    120,
+    96,
+    `<defs>${radial('glow', ['#ffd0de/.9', '#ffd0de/0'])}</defs><circle cx="60" cy="48" r="48" fill="url(#glow)"/>${thing('party-popper', 72, 24, 12)}${star(18, 30, 5, '#ffb638')}${star(104, 24, 6, '#ff7aa2')}${star(100, 74, 4, '#b59bff')}`,
+    2,
+  ),
+
   /** Ends below the card: there lies the button that closes it. */
   first_charge_ad: picture(
     290,

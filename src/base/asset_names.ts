@@ -139,6 +139,8 @@ update_header.png update_header@2x.png 290 130
 location_guide_header.png location_guide_header@2x.png 290 130
 add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
 add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
+first_pay_dialog_bg.png first_pay_dialog_bg@2x.png 310 440
+first_pay_success.png first_pay_success@2x.png 120 96
 first_charge_ad.png first_charge_ad@2x.png 290 472
 first_charge_ad_button.png first_charge_ad_button@2x.png 228 52
 background.png background.png 375 667
@@ -334,6 +336,8 @@ images/sound_wave_male.svga
 images/sound_wave_female.svga
 images/sound_wave_male_new.svga
 images/btn_sm.svga
+images/give_away_female.svga
+images/give_away_male.svga
 images/invite_confirm.svga
 images/new_index_tab_quelvar.svga
 images/new_index_tab_live.svga

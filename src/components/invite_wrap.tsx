@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -19,10 +20,12 @@ interface InviteWrapProps {
   tagText?: string;
   onAccept?: () => void;
   onRefuse?: () => void;
+  /** In place of the inviter's portrait. */
+  face?: ReactNode;
 }
 
 /** This one is an animation. */
-const MOVING = '免费上麦';
+export const MOVING = '免费上麦';
 const UNTIL_ANSWERED = 999_000;
 let cards = 0;
 
@@ -55,7 +58,7 @@ export function showInviteWrap({ onDismiss, ...card }: InviteWrapProps & { onDis
   return close;
 }
 
-export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, onRefuse }: InviteWrapProps) {
+export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, onRefuse, face }: InviteWrapProps) {
   return (
     <View style={s.whole}>
       <View style={s.card}>
@@ -90,10 +93,14 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
           </Tap>
         </View>
       </View>
-      <View style={s.portrait}>
-        <Img src={sendUser.portrait} width={72} height={72} radius={36} placeholder="images/avatar_default.png" />
-        <Role text={tagText} isMan={sendUser.gender === Gender.male} />
-      </View>
+      {face ? (
+        <View style={s.face}>{face}</View>
+      ) : (
+        <View style={[s.face, s.portrait]}>
+          <Img src={sendUser.portrait} width={72} height={72} radius={36} placeholder="images/avatar_default.png" />
+          <Role text={tagText} isMan={sendUser.gender === Gender.male} />
+        </View>
+      )}
     </View>
   );
 }
@@ -131,14 +138,8 @@ const s = sheet({
   refuse: { width: 120, backgroundColor: '#f4f4f6' },
   accept: { width: 145 },
   plainAccept: { backgroundColor: colors.accent },
-  portrait: {
-    position: 'absolute',
-    top: 0,
-    borderRadius: 37,
-    borderWidth: 1,
-    borderColor: '#ffffff',
-    alignItems: 'center',
-  },
+  face: { position: 'absolute', top: 0, alignItems: 'center' },
+  portrait: { borderRadius: 37, borderWidth: 1, borderColor: '#ffffff' },
   role: {
     position: 'absolute',
     bottom: -4,

@@ -2,17 +2,28 @@ import type { ComponentType } from 'react';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { nav, showSheet } from '#/base/navigation';
+import { userCharge } from '#/control/wallet/user_charge';
+import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 
 interface ChargeViews {
-  LiveRoomGetDiamondModal: () => Promise<ComponentType<{ preExpectChargeGetDiamond: number }>>;
-  LiveRoomFirstPayDialog: ComponentType;
+  LiveRoomGetDiamondModal: { preExpectChargeGetDiamond: number };
+  LiveRoomFirstPayDialog: object;
   /** `giftPackId`: what was bought. */
-  LiveRoomFirstPaySuccessDialog: ComponentType<{ giftPackId: number }>;
+  LiveRoomFirstPaySuccessDialog: { giftPackId: number };
 }
 
-/** What offers to recharge anywhere in the app. The parts that draw it put it here at start-up. */
-export const chargeViews: Partial<ChargeViews> = {};
+/** What offers to recharge anywhere in the app, loaded when it is first shown. */
+export const chargeViews: { [V in keyof ChargeViews]?: () => Promise<ComponentType<ChargeViews[V]>> } = {};
+
+async function load<V extends keyof ChargeViews>(name: V) {
+  try {
+    return await chargeViews[name]?.();
+  } catch (error) {
+    Logger.warning(`what sells diamonds has not loaded: ${error}`);
+    toastNoAnswer();
+  }
+}
 
 let coming: Promise<void> | undefined;
 
@@ -25,22 +36,23 @@ export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promis
 }
 
 async function openSheet(preExpectChargeGetDiamond: number) {
-  try {
-    const View = await chargeViews.LiveRoomGetDiamondModal?.();
-    if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
-  } catch (error) {
-    Logger.warning(`the sheet that sells diamonds has not loaded: ${error}`);
-    toastNoAnswer();
-  }
+  const View = await load('LiveRoomGetDiamondModal');
+  if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
 }
 
-export function showFirstPayChargeDialog() {
-  const { LiveRoomFirstPayDialog: View } = chargeViews;
+export async function showFirstPayChargeDialog() {
+  const View = await load('LiveRoomFirstPayDialog');
   if (View) void showQuestion(<View />);
 }
 
-export function showFirstPaySuccessDialog(giftPackId: number) {
-  const { LiveRoomFirstPaySuccessDialog: View } = chargeViews;
+/** Sells diamonds to a viewer who lacks them for what he was just prompted to do: his first payment brings a gift bag. */
+export function offerRecharge() {
+  if (userCharge.isFirstCharge && hostPlatform() !== 'ios') void showFirstPayChargeDialog();
+  else void showChargeDialog();
+}
+
+export async function showFirstPaySuccessDialog(giftPackId: number) {
+  const View = await load('LiveRoomFirstPaySuccessDialog');
   if (View) void showQuestion(<View giftPackId={giftPackId} />);
 }
 

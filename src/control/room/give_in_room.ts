@@ -26,6 +26,8 @@ interface Way extends Pick<Present, 'song'> {
   row?: GiftRow;
   /** By the heart on somebody's seat. */
   isQuick?: boolean;
+  /** Shows whoever lacks diamonds how to get some; the sheet that sells them, unless told. */
+  sell?: () => unknown;
 }
 
 /**
@@ -55,7 +57,7 @@ export async function giveInRoom(
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
-    tellWhyNot(answer, way.isQuick);
+    tellWhyNot(answer, way.isQuick, way.sell);
     return outcomeOf(answer);
   }
   if (!room.isRegistered) return 'given';

@@ -30,7 +30,7 @@ export interface Present {
 }
 
 /** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNot` shows a refusal. */
-export function payInRoom({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
+export async function payInRoom({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
   const { roomInfo } = room;
   const request = () => {
     if (!room.kind.isForPlay)
@@ -45,8 +45,13 @@ export function payInRoom({ room, to, what, price, origin, sent, send, song }: P
       new AuctionSendGiftParam(gameOf(roomInfo), source, type, roomInfo, ids, sent),
     );
   };
-  return price === undefined ? request() : spend(what, price * to.length, request);
+  if (price === undefined) return request();
+  const answer = await spend(what, price * to.length, request);
+  return answer.errorCode === TOO_DEAR ? noMoney : answer;
 }
+
+/** Some servers say so in place of `noMoney`. */
+const TOO_DEAR = 606;
 
 const gameOf = ({ kind, gameType }: RoomInfo) =>
   (kind.hasAuction ? 'auction' : gameType || (kind.isCall ? 'company' : undefined)) as PlayRoomType | undefined;
@@ -67,9 +72,13 @@ export function reachedBy(answer: ApiResponse, { room, to }: Pick<Present, 'room
 }
 
 /** Whoever lacks diamonds can buy some. `isQuick`: he has given by a heart, which shows no price. */
-export function tellWhyNot({ errorCode, errorMsg }: ApiResponse, isQuick = false) {
+export function tellWhyNot(
+  { errorCode, errorMsg }: ApiResponse,
+  isQuick = false,
+  sell: () => unknown = showChargeDialog,
+) {
   if (errorCode === noMoney.errorCode) {
-    showChargeDialog();
+    sell();
     if (isQuick) showToastWidget('钻石余额不足，请充值', { duration: 3000 });
   } else if (isQuick && errorCode > 0) showToastWidget(`送礼错误：${errorCode},${errorMsg}`);
   else showToastWidget((errorCode && errorMsg) || '送礼失败!');

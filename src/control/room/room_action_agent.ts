@@ -39,6 +39,12 @@ export class RoomActionAgent {
     this.joinTimestamp = Dadavav.instance.getServerTimestampInMilliseconds();
   }
 
+  /** The user has begun to follow the host here, or has ended it. */
+  setInHostDefaultFollow(isFollow: boolean) {
+    this.isFollow = isFollow;
+    this.room.update();
+  }
+
   async joinRoom(actionToken: string): Promise<RegisterRoomControllerResult> {
     const { roomInfo, jumpSource } = this.room;
     const answer = await letIn(roomInfo, jumpSource, actionToken);

@@ -45,6 +45,9 @@ sources.offerMoreLikes = async (by, limit) => {
 };
 chargeViews.LiveRoomGetDiamondModal = async () =>
   (await import('#/components/recharge/recharge_sheet')).LiveRoomGetDiamondModal;
+const firstPay = () => import('#/components/recharge/first_pay_dialogs');
+chargeViews.LiveRoomFirstPayDialog = async () => (await firstPay()).LiveRoomFirstPayDialog;
+chargeViews.LiveRoomFirstPaySuccessDialog = async () => (await firstPay()).LiveRoomFirstPaySuccessDialog;
 sources.setRisk = riskControlManager.setRisk;
 emiter.on('user.followed', RandomCustomMessage.sendFollowMessage);
 

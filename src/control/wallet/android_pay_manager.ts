@@ -1,4 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
+import { guideAction } from '#/api/guide_action';
 import { payAction } from '#/api/pay_action';
 import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
@@ -63,6 +64,9 @@ export const AndroidPayManager = {
 
   // These take WeChat only.
   buyLinkCard: async () => handOver('weChat', await roomAction.buyLinkCard(), 'liveCard'),
+  /** The gift bag of a first payment. */
+  liveRoomFirstPay: async (bagId: number) =>
+    handOver('weChat', await guideAction.createFirstPayGiftPayInfo(bagId), 'firstPay', bagId),
   luckyBagPayment: async (bagId: number) => handOver('weChat', await payAction.createLuckyBagOrder(bagId), 'diamond'),
   async newUserIntroduceGiftBag(): Promise<boolean> {
     if (hostPlatform() === 'ios') return false;
@@ -98,10 +102,10 @@ async function priceOf<T>(coming: Promise<ApiResponse>, read: (data: Json) => T 
 const inPayResp = ({ errorCode, errorMsg, data }: ApiResponse) =>
   new ApiResponse(errorCode, errorMsg, map().read(data?.pay_resp ?? {}));
 
-async function handOver(type: AndroidPayType, answer: ApiResponse, product: ProductType): Promise<boolean> {
+async function handOver(type: AndroidPayType, answer: ApiResponse, product: ProductType, bagId = 0): Promise<boolean> {
   const { data: order, errorCode } = answer;
   if (errorCode !== 0 || !order) return refuse(answer.errorMsg);
-  await pay(type, order, product);
+  await pay(type, order, product, bagId);
   return true;
 }
 
@@ -110,14 +114,14 @@ function refuse(errorMsg?: string): false {
   return false;
 }
 
-const pay = (type: AndroidPayType, order: Json, product: ProductType) =>
-  type === 'weChat' ? payByWechat(order, product) : payByAlipay(String(order.data ?? ''), product);
+const pay = (type: AndroidPayType, order: Json, product: ProductType, bagId = 0) =>
+  type === 'weChat' ? payByWechat(order, product, bagId) : payByAlipay(String(order.data ?? ''), product);
 
 /** The user's answer comes to `WexlinkManager`, if he gives one. */
-async function payByWechat(order: Json, productType: ProductType) {
+async function payByWechat(order: Json, productType: ProductType, bagId: number) {
   if (!(await hasWechat())) return;
   const { partnerid, prepayid, noncestr, timestamp, sign } = WeChatResponseModel.fromJson(order);
-  Object.assign(WexlinkManager, { productType, bagId: 0 });
+  Object.assign(WexlinkManager, { productType, bagId });
   await wechat.pay({
     appId: settings.wechatId,
     partnerId: partnerid ?? '',

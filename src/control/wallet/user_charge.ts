@@ -4,6 +4,7 @@ import { Logger } from '#/base/logger';
 import { everyOf, onOff, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { FirstChargeModel } from '#/model/first_charge';
+import type { UserInfo } from '#/model/user';
 
 class FirstChargeState extends record({
   isFirstCharge: onOff,
@@ -19,7 +20,7 @@ class UserCharge extends Controller {
   /** The offer comes by itself, but not again and again. */
   mayAutoShowOffer = true;
   chargeModels: readonly FirstChargeModel[] = [];
-  #requested = false;
+  #request?: Promise<void>;
   /** Outlives the logout: the server asks whether somebody has paid on this phone. */
   #firstChargeDone = false;
 
@@ -31,15 +32,27 @@ class UserCharge extends Controller {
   }
 
   /** Asks the server, once a login unless it fails. */
-  async judgeUserFirstCharge() {
+  async judgeUserFirstCharge(): Promise<void> {
     const user = Dadavav.instance.currentLogonUser;
-    if (this.#requested || this.#firstChargeDone || !user?.session) return;
-    this.#requested = true;
+    if (this.#firstChargeDone || !user?.session) return;
+    this.#request ??= this.#ask(user);
+    await this.#request;
+  }
+
+  /** Whoever isn't offered a first payment counts as paying, also where the server doesn't tell. */
+  async getIsPaid(): Promise<boolean> {
+    await this.judgeUserFirstCharge();
+    return !this.isFirstCharge;
+  }
+
+  async #ask(user: UserInfo) {
     const answer = await payAction.doGetFirstChargeInfo();
     if (this.#firstChargeDone || !Dadavav.instance.isStill(user)) return;
     const state = answer.read((data) => FirstChargeState.fromJson(data));
-    if (!state) Logger.warning(`/api/payment/firstCharge failed: ${answer.errorMsg}`);
-    this.#requested = !!state;
+    if (!state) {
+      Logger.warning(`/api/payment/firstCharge failed: ${answer.errorMsg}`);
+      this.#request = undefined;
+    }
     this.isFirstCharge = !!state?.isFirstCharge;
     if (state?.firstChargeInfo.length) this.chargeModels = state.firstChargeInfo;
     this.update();
@@ -53,7 +66,7 @@ class UserCharge extends Controller {
   }
 
   reset() {
-    this.#requested = false;
+    this.#request = undefined;
     this.isFirstCharge = false;
     this.mayAutoShowOffer = true;
     this.chargeModels = [];

@@ -2,7 +2,6 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
 import { RoomAgent } from '#/control/room/room_agent';
-import { GiftPrompt } from './gift_prompt';
 import { LiveEvents } from './live_events';
 import { MicPresence } from './mic_presence';
 import { RoomPresenter } from './room_presenter';
@@ -55,7 +54,6 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
     super.settled();
     if (this.closed) return;
     this.own(new LiveEvents(this.room));
-    this.own(new GiftPrompt(this.room));
     this.own(new MicPresence(this.room));
     const { showGiftWrap, giftWrapType = 0, openGiftWrapDelayed = 5000 } = this.props;
     if (showGiftWrap) this.room.gifts.autoOpenGiftWrap(giftWrapType, openGiftWrapDelayed);

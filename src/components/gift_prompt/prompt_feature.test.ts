@@ -1,14 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import * as tip from '#/components/room/send_gift_tip';
+import { RoomAttention } from '#/control/room/features/attention';
 import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { JoinRoomConfigModel, LiveRoomConfigGiftModel, LiveRoomConfigModel } from '#/model/live_room_config';
+import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import type { RoomUserRole } from '#/model/room_user';
 import { UserInfo } from '#/model/user';
 import { PrefX } from '#/utils/pref_x';
-import { GiftPrompt } from './gift_prompt';
+import * as tip from './send_gift_tip';
 
 const [ME, HOST, WOMAN] = [7, 1, 8];
 let shown: number;
@@ -18,6 +19,7 @@ beforeEach(() => {
   testPhone();
   testServices();
   shown = 0;
+  vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(true);
   vi.spyOn(tip, 'showGiftTip').mockImplementation(() => void shown++);
 });
 afterEach(async () => {
@@ -45,8 +47,7 @@ async function enter(gender = Gender.male, role: RoomUserRole = 'audience', seat
     role,
   );
   await room.stage.startPlayAllOnLiveUserStreams(room.getInitOnLiveUsers());
-  const prompt = new GiftPrompt(room).begin();
-  return { room, prompt, wait: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000) };
+  return { room, wait: (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000) };
 }
 
 test.each<[who: string, gender: Gender, role: RoomUserRole, seated: number[], shown: number]>([
@@ -55,31 +56,30 @@ test.each<[who: string, gender: Gender, role: RoomUserRole, seated: number[], sh
   ['a host', Gender.male, 'host', [HOST, WOMAN], 0],
   ['a woman', Gender.female, 'audience', [HOST, WOMAN], 0],
 ])('%s is offered a gift or not', async (_who, gender, role, seated, times) => {
-  const { wait, prompt } = await enter(gender, role, seated);
+  const { wait } = await enter(gender, role, seated);
   await wait(59);
   expect(shown).toBe(0);
   await wait(1);
   expect(shown).toBe(times);
-  prompt.end();
 });
 
 test('it comes twice a day, and never to one who has left', async () => {
   for (let visit = 0; visit < 3; visit++) {
-    const { wait, prompt } = await enter();
+    const { wait } = await enter();
     await wait(60);
-    prompt.end();
     await RoomAgent.leaveAllRoom();
   }
   expect(shown).toBe(2);
   vi.setSystemTime(new Date('2026-03-02T12:00'));
-  const { wait, prompt } = await enter();
-  prompt.end();
+  const { wait } = await enter();
+  await wait(59);
+  await RoomAgent.leaveAllRoom();
   await wait(60);
   expect(shown).toBe(2);
 });
 
 test('the time begins anew on the mic, and ends with it', async () => {
-  const { room, wait, prompt } = await enter();
+  const { room, wait } = await enter();
   await wait(30);
   await room.publishing.startSelfPublish('mine', 2, 'guest', true);
   await wait(89);
@@ -91,5 +91,18 @@ test('the time begins anew on the mic, and ends with it', async () => {
   await room.mic.handleGuestOffLive();
   await wait(100);
   expect(shown).toBe(1);
-  prompt.end();
+});
+
+test('it waits while he does something else, and rests where guides are on', async () => {
+  const { room, wait } = await enter();
+  const isFree = vi.spyOn(RoomAttention.prototype, 'isFree', 'get').mockReturnValue(false);
+  await wait(90);
+  expect(shown).toBe(0);
+  isFree.mockReturnValue(true);
+  await wait(2);
+  expect(shown).toBe(1);
+  room.guides.config = new LiveRoomGuideConfigData();
+  await room.publishing.startSelfPublish('mine', 2, 'guest', true);
+  await wait(90);
+  expect(shown).toBe(1);
 });

@@ -1,0 +1,37 @@
+import { nav } from '#/base/navigation';
+import { Dadavav } from '#/model/dadavav';
+import { RoomFeature } from '../room_feature';
+
+const SECOND = 1000;
+/** So many of them after something else has ended, he looks at the room again. */
+const CALM = 2;
+
+/** Whether the user looks at the room and does nothing else. Only then may it prompt him by itself. */
+export class RoomAttention extends RoomFeature {
+  get isFree(): boolean {
+    const { gifts, invitations, sendMessageController } = this.room;
+    return (
+      nav.current.name === this.kind.page && // no other page, dialog or sheet
+      !gifts.isOpen &&
+      !invitations.isInviteJoinLiveDialogShowing &&
+      !sendMessageController.handleIsShowSendMsgWrap() &&
+      Dadavav.instance.appLifecycleState === 'resumed'
+    );
+  }
+
+  /** Calls `come` at once, or when he is free. The result calls it off. */
+  whenFree(come: () => void): () => void {
+    if (this.isFree) {
+      come();
+      return () => {};
+    }
+    let calm = 0;
+    const stop = this.every(SECOND, () => {
+      calm = this.isFree ? calm + 1 : 0;
+      if (calm < CALM) return;
+      stop();
+      come();
+    });
+    return stop;
+  }
+}
