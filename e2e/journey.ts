@@ -17,8 +17,13 @@ afterAll(() => browser?.close());
 
 export type Services = Awaited<ReturnType<typeof startServices>>;
 
-/** Servers of a test's own around the same app, which can be changed, stopped and started. */
-export const serveApp = (port = 0): Promise<Services> => startServices({ port, bundler: Number(new URL(app).port) });
+/** Servers of a test's own around the same app, which can be changed, stopped and started. Rooms prompt nobody there. */
+export async function serveApp(port = 0): Promise<Services> {
+  const services = await startServices({ port, bundler: Number(new URL(app).port) });
+  const key = 'live_room_guide_config';
+  services.world.config.set(key, { key, onoff: 0 });
+  return services;
+}
 
 /** The words on top, where a page below shows the same. */
 export const text = (page: Page, words: string | RegExp) =>

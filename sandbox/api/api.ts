@@ -18,6 +18,7 @@ import { faceDetectionAnswers } from './face_detection_action';
 import { friendAnswers } from './friend_action';
 import { giftAnswers } from './gift_action';
 import { groupAnswers } from './group_action';
+import { guideAnswers } from './guide_action';
 import { imAnswers } from './im_action';
 import { intimacyAnswers } from './intimacy_action';
 import { liveRoomRequestMusicAnswers } from './live_room_request_music_action';
@@ -57,6 +58,7 @@ export function attachApi(server: Server, world: World) {
     friendAnswers,
     giftAnswers,
     groupAnswers,
+    guideAnswers,
     imAnswers,
     liveRoomRequestMusicAnswers,
     loginAnswers,

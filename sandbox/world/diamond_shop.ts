@@ -64,6 +64,11 @@ export class DiamondShop {
   /** Somebody has paid. */
   deliver(uid: number, { num }: DiamondPack) {
     this.#world.money.earn(uid, 'diamond', num, '充值');
+    this.countPayment(uid);
+  }
+
+  /** … for whatever it was. */
+  countPayment(uid: number) {
     if (this.isNew(uid)) tellUser(this.#world, uid, PrivateCtrl.FirstChargeSuccess, {});
     this.#customers.add(uid);
   }

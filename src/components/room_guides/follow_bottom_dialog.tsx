@@ -69,9 +69,9 @@ class FollowPrompt extends Controller {
     this.#set(false);
   }
 
+  /** The room hears of it by itself. */
   #set(isFollowed: boolean) {
     this.isFollowed = isFollowed;
-    this.room.actionAgent.setInHostDefaultFollow(isFollowed);
     this.update();
   }
 }
