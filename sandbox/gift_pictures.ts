@@ -1,10 +1,11 @@
 import { Resvg } from '@resvg/resvg-js';
-import { linear } from '../art/drawing';
+import { linear, mix } from '../art/drawing';
 import { saleBox } from '../art/gift_movies';
-import { type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
+import { disc, type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
 import { saleSign } from '../art/pictures/gifts';
 import { svga } from '../art/svga';
 import { md5 } from './api/signature';
+import { drawings } from './world/drawings';
 
 /** A card that leads from a gift to a page about it: "intro-wrapped-gift". */
 const introduction = (gift: string) =>
@@ -27,6 +28,21 @@ export function markPng(name: string): Buffer {
   const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks[name];
   if (!drawing) throw new Error(`There is no mark ${name}`);
   return new Resvg(svgOf(drawing), { font: { defaultFontFamily: 'Noto Sans CJK SC' } }).render().asPng();
+}
+
+/** What a template of a drawing looks like: a dot for each gift. */
+export function drawingPng(name: string): Buffer {
+  const spots = drawings[name];
+  if (!spots) throw new Error(`There is no drawing ${name}`);
+  const [xs, ys] = [spots.map(([x]) => x), spots.map(([, y]) => y)];
+  const [left, top] = [Math.min(...xs), Math.min(...ys)];
+  const [width, height] = [Math.max(...xs) - left, Math.max(...ys) - top];
+  const scale = 30 / Math.max(width, height);
+  const dots = spots.map(([x, y], i) => {
+    const colour = mix('#ff5c8a', '#ffd36e', i / spots.length);
+    return disc(18 + (x - left - width / 2) * scale, 18 + (y - top - height / 2) * scale, 1.5, colour);
+  });
+  return new Resvg(svgOf(picture(36, 36, dots.join('')))).render().asPng();
 }
 
 let drawn: Promise<Buffer> | undefined;

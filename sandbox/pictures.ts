@@ -5,7 +5,7 @@ import { picture, svgOf, thing } from '../art/picture';
 import { portraitPng } from '../art/portrait';
 import { scenePng } from '../art/scene';
 import { bannerPng } from './banners';
-import { markPng, saleMovie } from './gift_pictures';
+import { drawingPng, markPng, saleMovie } from './gift_pictures';
 import { Answer, type Server } from './server';
 import { stranger } from './world/crowd';
 import { effectFile } from './world/effects';
@@ -28,6 +28,7 @@ export function servePictures(server: Server, world: World) {
     icon: iconPng,
     banner: bannerPng,
     mark: markPng,
+    drawing: drawingPng,
   };
   for (const [folder, draw] of Object.entries(drawings))
     server.handle(`/sandbox/${folder}/`, ({ path }) => new Answer(draw(parse(path).name), 'image/png'));
@@ -54,10 +55,12 @@ export function servePictures(server: Server, world: World) {
 
 const icons = new Map<string, Buffer>();
 
+/** "rose_small.png" is of the size for drawings, in which a gift is as wide as a third of its dots. */
 function iconPng(name: string): Buffer {
   const kept = icons.get(name);
   if (kept) return kept;
-  const png = new Resvg(svgOf(picture(64, 64, thing(name, 56, 4, 4)))).render().asPng();
+  const drawing = thing(name.replace(/_small$/, ''), 56, 4, 4);
+  const png = new Resvg(svgOf(picture(64, 64, drawing, name.endsWith('_small') ? 2 : 3))).render().asPng();
   icons.set(name, png);
   return png;
 }

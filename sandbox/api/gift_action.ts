@@ -17,7 +17,7 @@ export const giftAnswers: Answers = {
     quick: gifts.all.find(({ name }) => name === '玫瑰'),
     gift_list: giftShop.list(params.int('birth_gift') === 1),
     vip_gift: gifts.vip,
-    scrawl_gift: gifts.all.filter(({ price }) => price <= 10),
+    scrawl_gift: gifts.drawn,
     noble_gift: gifts.noble,
     red_dot_status: params.int('last_request_time') < giftShop.renewed ? 1 : 0,
     bubble_msg: giftShop.hasOffer ? await saleBubble() : {},
@@ -46,6 +46,16 @@ export const giftAnswers: Answers = {
   'POST /api/gift/send/tousers': (ask) => {
     const receivers = ask.params.ids('to_user_ids');
     send(ask, receivers, wantedGift(ask));
+    return beside(
+      { stat: 0 },
+      receivers.map((touid) => ({ touid, stat: 0 })),
+    );
+  },
+
+  'POST /api/gift/send/scrawl_gift': (ask) => {
+    const receivers = ask.params.ids('to_user_ids');
+    checkProof(ask);
+    draw(ask, receivers);
     return beside(
       { stat: 0 },
       receivers.map((touid) => ({ touid, stat: 0 })),
@@ -125,6 +135,19 @@ export function give({ me, params, world }: Ask, to: number[], gift: Gift, num =
   if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), to.length);
   world.presents.give(me.id, to, gift, num, isHeld);
   for (const uid of to) befriend(world, me.id, uid, gift);
+}
+
+/** Gifts that somebody has drawn with, each so many times. */
+export function draw({ me, params, world }: Ask, to: number[]) {
+  const list = params.all.gift_list;
+  const parts = (Array.isArray(list) ? list : []).map(({ gift_id, gift_num }: Record<string, unknown>) => {
+    const gift = gifts.drawn.find(({ id }) => id === gift_id);
+    if (!gift) throw refuse(1102, '礼物已下架');
+    return { gift, num: Number(gift_num) };
+  });
+  if (!parts.length || !parts.every(({ num }) => num > 0)) throw refuse(400, '参数错误：gift_list');
+  world.presents.draw(me.id, to, parts);
+  for (const { gift } of parts) for (const uid of to) befriend(world, me.id, uid, gift);
 }
 
 /** He pays for the boxes, and each receiver gets what is in his. Everybody in the room reads what it was. */

@@ -1,3 +1,5 @@
+import { drawingTemplates } from '../world/drawings';
+
 const on = { onoff: 1 };
 const off = { onoff: 0 };
 const icon = (name: string) => `/sandbox/icon/${name}.png`;
@@ -282,6 +284,7 @@ const whenNeeded = {
       follow_remind_info_text: ['喜欢这里就关注红娘'],
     },
   },
+  scrawl_gift_template: drawingTemplates,
   live_room_choose_song_key: { ...on, set_song_limit_num: 50, set_song_name_limit_num: 20 },
   company_room_config_key: { call_max_time: 60, female_min_hang_duration: 5, male_min_hang_duration: 5 },
   angel_room_optimize_config_key: { angel_icon_list: [], angel_rank_list_tips: '收到的礼物越多，排名越高' },

@@ -117,6 +117,10 @@ export const gifts = {
     ...GIFTS.map((row) => gift(row)),
     ...LUCKY.map((row) => gift(row, { lucky_gift: 1, lucky_category: 'treasurebox' })),
   ],
+  /** Of these one draws by hand. */
+  drawn: GIFTS.filter(([, , price]) => price <= 10).map((row) =>
+    gift(row, { icon: `/sandbox/icon/${row[3]}_small.png` }),
+  ),
   vip: VIP.map((row) => gift(row)),
   birthday: BIRTHDAY.map((row) => gift(row)),
   noble: NOBLE.map((row, i) => gift(row, { gift_noble_level: i + 1 })),

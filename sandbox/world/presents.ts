@@ -23,6 +23,13 @@ export class Presents {
     }
   }
 
+  /** A drawing is made of many gifts: all of them arrive, or none. */
+  draw(from: number, to: number[], gifts: { gift: Gift; num: number }[]) {
+    const price = gifts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
+    this.#money.spend(from, 'diamond', price * to.length, '送出手绘礼物');
+    for (const { gift, num } of gifts) this.give(from, to, gift, num, true);
+  }
+
   /** Each receiver gets what is in his box: the dearer, the rarer. */
   open(from: number, to: number[], box: Gift): { uid: number; gift: Gift }[] {
     this.#money.spend(from, 'diamond', box.price * to.length, `送出${box.name}`);

@@ -70,7 +70,19 @@ const Control = ({ label, picture, onPress }: { label: string; picture: string; 
 );
 
 const s = sheet({
-  strip: { height: 74, paddingLeft: 14, paddingRight: 4, flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
+  strip: {
+    height: 74,
+    marginHorizontal: 8,
+    marginBottom: 8,
+    paddingLeft: 12,
+    paddingRight: 2,
+    paddingBottom: 3,
+    borderRadius: 16,
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: 8,
+    backgroundColor: 'rgba(38, 24, 58, 0.9)',
+  },
   untouched: { pointerEvents: 'none' },
   templates: { flex: 1 },
   title: { marginBottom: 2 },
@@ -81,7 +93,7 @@ const s = sheet({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    backgroundColor: night.tile,
   },
   clear: { backgroundColor: 'transparent' },
   count: { textAlign: 'right', paddingRight: 10 },
