@@ -37,8 +37,8 @@ export const friendAction = {
     return follows;
   },
 
-  async doPostCancleFollowWithUserId(uid: number | undefined): Promise<boolean> {
-    const isDone = !!uid && (await groupAction.operateGroup(uid, 'del'));
+  async doPostCancleFollowWithUserId(uid: number | undefined, { actionToken = '' } = {}): Promise<boolean> {
+    const isDone = !!uid && (await groupAction.operateGroup(uid, 'del', { actionToken }));
     if (isDone) announce('user.unfollowed', uid);
     return isDone;
   },

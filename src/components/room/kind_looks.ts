@@ -32,6 +32,8 @@ interface KindLook {
   doing?: string;
   /** Over the switches of a guest on the mic. */
   mic: string;
+  /** That with which visitors follow the host. */
+  followButton?: 'white' | 'pink';
 }
 
 const three: Onlive = {
@@ -55,12 +57,13 @@ const ordinary = { card: 'person', mic: '相亲连麦' } as const;
 
 /** How the kinds of rooms are shown and called, wherever there is word of one. */
 const looks: Record<RoomType, KindLook> = {
-  LIVE: { ...ordinary, onlive: three, doing: '正在相亲' },
+  LIVE: { ...ordinary, onlive: three, doing: '正在相亲', followButton: 'white' },
   PRIVATE: {
     ...ordinary,
     onlive: three,
     tag: { picture: 'images/live_card_private.png', width: 83, text: '专属相亲' },
     doing: '正在专属相亲',
+    followButton: 'pink',
   },
   SEVENROOM: {
     onlive: seven,
@@ -86,6 +89,7 @@ const looks: Record<RoomType, KindLook> = {
     tag: { ...voice, text: '七人语音' },
     invitation: ['邀请你参加七人语音', '开始交友', '现在没空'],
     mic: '语音连麦',
+    followButton: 'white',
   },
   ANGEL: {
     onlive: seven,
@@ -95,7 +99,13 @@ const looks: Record<RoomType, KindLook> = {
     doing: '正在天使场',
     mic: '天使连麦',
   },
-  PRIVATEVOICE: { ...ordinary, onlive: three, tag: { ...voice, text: '专属语音' }, mic: '专属语音' },
+  PRIVATEVOICE: {
+    ...ordinary,
+    onlive: three,
+    tag: { ...voice, text: '专属语音' },
+    mic: '专属语音',
+    followButton: 'pink',
+  },
   ROOMPLAY: {
     ...ordinary,
     onlive: seven,
@@ -103,6 +113,7 @@ const looks: Record<RoomType, KindLook> = {
     tag: { picture: 'images/auciton_live_card_icon.png', width: 80 },
     invitation: ['邀请你参加心愿大厅', '开始交友', '现在没空'],
     doing: '正在心愿大厅',
+    followButton: 'white',
   },
   ROOMCHAT: {
     ...ordinary,

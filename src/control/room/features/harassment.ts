@@ -151,9 +151,4 @@ class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
   protected override took({ items }: { items: readonly RoomHarassmentUserInfo[] }) {
     items.forEach(this.note);
   }
-
-  drop(uid: number) {
-    this.rows = this.rows.filter(({ id }) => id !== uid);
-    this.update();
-  }
 }

@@ -1,0 +1,96 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { lookOf } from '#/components/room/kind_looks';
+import { trackFanGroup } from '#/control/track/track_fan_group';
+
+const GROUNDS = { white: [colors.paper, colors.paper], pink: [colors.accentSoft, colors.accent] } as const;
+
+/** Follows the host. Whoever does so already, and the host, look at the fan group with it. */
+function FollowsBtn({ room }: RoomViewProps) {
+  const { follows } = room;
+  useRedraw(room);
+  const { followButton: look } = lookOf(room.roomInfo.roomType);
+  const { isMember } = follows;
+  const isOffered = !!look && isMember === false;
+  useEffect(() => {
+    if (isOffered) trackFanGroup.offered();
+  }, [isOffered]);
+  if (!look) return null;
+  const color = look === 'pink' ? colors.paper : colors.accent;
+  return (
+    <Tap
+      sinks
+      guard
+      role="button"
+      hitSlop={8}
+      disabled={isMember === undefined}
+      onPress={isMember ? follows.handleJumpToFollowsList : follows.handleAddFollows}
+    >
+      <Gradient
+        colors={GROUNDS[look]}
+        style={[s.button, look === 'pink' && s.wider, isMember === undefined && s.unknown]}
+      >
+        <ActWords act={follows.change} color={color}>
+          <Txt size={11} weight={600} color={color}>
+            {isMember ? '粉丝团' : '关注'}
+          </Txt>
+        </ActWords>
+      </Gradient>
+    </Tap>
+  );
+}
+
+/** The first members of the host's fan group, and how many there are. */
+function FollowsUserWrapWidget({ room }: RoomViewProps) {
+  const { memberList, handleJumpToFollowsList } = room.follows;
+  useRedraw(memberList);
+  if (room.isOwner || !memberList.isKnown) return null;
+  const faces = memberList.rows.slice(0, 3);
+  return (
+    <Tap guard role="button" hitSlop={6} onPress={handleJumpToFollowsList} style={s.strip}>
+      {faces.length > 0 && (
+        <View style={[s.faces, scaled({ width: 6 + 18 * faces.length })]}>
+          {faces
+            .map(({ id, portrait }, i) => (
+              <View key={id} style={[s.face, scaled({ left: 18 * i })]}>
+                <Img src={portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
+              </View>
+            ))
+            .reverse()}
+        </View>
+      )}
+      <Txt size={11} weight={500} color="#ffffff">
+        粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
+      </Txt>
+    </Tap>
+  );
+}
+
+export const fanGroupViews = { hostCard: FollowsBtn, topBar: FollowsUserWrapWidget } satisfies FeatureViews;
+
+const s = sheet({
+  button: { height: 22, minWidth: 40, paddingHorizontal: 8, borderRadius: 11, justifyContent: 'center' },
+  wider: { minWidth: 46 },
+  unknown: { opacity: 0 },
+  strip: {
+    height: 30,
+    paddingLeft: 5,
+    paddingRight: 9,
+    borderRadius: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    backgroundColor: 'rgba(0, 0, 0, 0.2)',
+  },
+  faces: { height: 24 },
+  face: { position: 'absolute', top: 0 },
+});

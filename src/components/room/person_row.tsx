@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import type { UserInfo } from '#/model/user';
+import { getNameColor } from '#/utils/user_texts';
+
+interface PersonRowProps {
+  user: UserInfo;
+  onPress: () => void;
+  /** What can be done with him. */
+  children?: ReactNode;
+}
+
+/** Somebody in the lists of a room. */
+export const PersonRow = ({ user, onPress, children }: PersonRowProps) => (
+  <Tap onPress={onPress} style={s.row}>
+    <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
+    <View style={s.about}>
+      <Txt size={15} weight={500} color={getNameColor(user)} lines={1}>
+        {user.nick}
+      </Txt>
+      <View style={s.tags}>
+        <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
+        <AreaTagWidget text={user.location} height={13} />
+      </View>
+    </View>
+    {children}
+  </Tap>
+);
+
+const s = sheet({
+  row: { height: 68, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  about: { flex: 1, gap: 5 },
+  tags: { flexDirection: 'row' },
+});
