@@ -45,11 +45,14 @@ function elements(body: string): string[] {
   return found;
 }
 
+/** `dx` and `dy`: how far it has left its place. */
+type Own = Partial<Omit<Pose, 'x' | 'y'> & { dx: number; dy: number }>;
+
 /** A part of a face that moves by itself around a point of its own, told in the emoji's 32 units, and goes with the face. */
 export function apart(
   face: Pose,
   [x, y]: readonly [number, number],
-  { dx = 0, dy = 0, scale = 1, scaleX = scale, scaleY = scale, turn = 0, alpha = 1 },
+  { dx = 0, dy = 0, scale = 1, scaleX = scale, scaleY = scale, turn = 0, alpha = 1 }: Own,
 ): Pose {
   const { scale: whole = 1, scaleX: wide = whole, scaleY: high = whole, turn: lean = 0 } = face;
   const unit = SIZE / 32;

@@ -6,6 +6,7 @@ import { micAnswers } from './room/mic';
 import { moderationAnswers } from './room/moderation';
 import { redPacketAnswers } from './room/red_packets';
 import { roomAnswers as rooms } from './room/rooms';
+import { stickerAnswers } from './room/stickers';
 
 /** All that the app asks the server about live rooms. */
 export const roomAnswers = [
@@ -17,4 +18,5 @@ export const roomAnswers = [
   moderationAnswers,
   managementAnswers,
   redPacketAnswers,
+  stickerAnswers,
 ];

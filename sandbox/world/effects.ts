@@ -31,6 +31,13 @@ function bundled(picture: string, ending: string, bundle: Buffer, gift_animation
   };
 }
 
+/** Another file of the folder, as the server describes what it publishes. */
+export function published(name: string) {
+  const file = readFileSync(`${FOLDER}/${name}`);
+  bundles.set(name, file);
+  return { url: `/sandbox/effects/${name}`, md5: createHash('md5').update(file).digest('hex') };
+}
+
 export const effectFile = (name: string): Buffer | undefined => bundles.get(name);
 
 /** Whole ones, as the film's own header counts them. */

@@ -14,6 +14,7 @@ export const Ctrl = {
   KickedOut: 16,
   TreasureBox: 21,
   RedPackets: 30,
+  Sticker: 25,
   WishChanged: 31,
   AngelsBegin: 35,
   AngelsEnd: 36,

@@ -7,7 +7,7 @@ import type { UserInfo } from '#/model/user';
 import { encrypt } from '#/utils/encrypt';
 import { ApiResponse } from './api_common';
 import { giftLists } from './gift_lists';
-import { bit, getRoomActionToken, given, joined, post, session, when } from './request';
+import { bit, getRoomActionToken, given, joined, ownId, post, session, toastFailure, when } from './request';
 
 export const giftAction = {
   ...giftLists,
@@ -81,6 +81,13 @@ export const giftAction = {
       on_link_flag: bit(isUserOnMic),
       send_extra: given(sendExtra),
     });
+  },
+
+  /** Throws a die. The result comes to everybody in the room at once. */
+  async doGetPlayDiceResult(id: number, animation_index: number, { roomId = '', liveId = '' }: RoomInfo) {
+    const about = { room_id: roomId, animation_index, live_id: liveId, id };
+    const answer = await post('/api/room/play', { ...about, session, uid: ownId });
+    if (answer.errorCode !== 0) toastFailure(answer);
   },
 
   /** To one person, with a single tap. */

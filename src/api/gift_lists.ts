@@ -1,9 +1,10 @@
 import { at, field, isMap, nested, record } from '#/base/record';
+import { FacialAnimationModel } from '#/model/facial_animation';
 import { GiftBubbleMsgModel, GiftModel } from '#/model/gift';
 import { GiftRankUser } from '#/model/user_base';
 import { readEach } from '#/utils/read_each';
 import { NewGiftStatusManager } from './new_gifts';
-import { get, post, session, sid, when } from './request';
+import { get, ownId, post, session, sid, toastFailure, when } from './request';
 
 const gifts = (key: string) =>
   at(
@@ -93,6 +94,13 @@ export const giftLists = {
 
   /** Who gets the most in a week. */
   doGetGloryRankList: () => get('/api/gift/weekly/all_receive_rank', { sid }),
+
+  /** What people on the mic can show over their pictures. */
+  async doGetEmojiList(): Promise<FacialAnimationModel[]> {
+    const answer = await post('/api/room/get/animation_list', { session, uid: ownId });
+    if (answer.errorCode !== 0) toastFailure(answer);
+    return answer.read(({ list }) => readEach(list, FacialAnimationModel)) ?? [];
+  },
 
   /** What somebody has got. */
   getReceiveGiftList: (user_id: number) => post('/api/gift/user/list', { user_id, type: 1 }),

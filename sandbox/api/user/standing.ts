@@ -1,5 +1,6 @@
 import { refuse } from '../../refusal';
 import { closeFriendGiftOf, closeFriendGifts } from '../../world/close_friends';
+import { published } from '../../world/effects';
 import type { Person } from '../../world/world';
 import { type Answers, nothing } from '../answers';
 import { personOf } from '../people';
@@ -45,8 +46,17 @@ export const standingAnswers: Answers = {
 const PINK = { bright: [0xffff9fc3, 0xffff3f74], dark: [0xff6e2148, 0xff8a2a4c] };
 const GOLD = { bright: [0xffffc46b, 0xffff8550], dark: [0xff57344a, 0xff6b4338] };
 
+/** How nobles and the highest members come into a room. */
+const ENTRANCES = { noble: published('enter-noble.svga'), svip: published('enter-vip.svga') };
+
+function decorationsOf(person: Person) {
+  const { noble } = person.noble_info as { noble?: number };
+  const entrance = noble ? ENTRANCES.noble : person.vip_info.svip.status === 1 ? ENTRANCES.svip : undefined;
+  return { ...dressOf(person), ...(entrance && { effect: [entrance] }) };
+}
+
 /** Long-standing users wear a tag and a bubble of their own. */
-function decorationsOf({ level_info: { level }, role }: Person) {
+function dressOf({ level_info: { level }, role }: Person) {
   if (level < 20) return;
   const { bright, dark } = role ? PINK : GOLD;
   const stops = [0, 1];

@@ -111,6 +111,13 @@ export async function dress(speaker: UserInfo): Promise<void> {
   speaker.activityResource ??= outfit?.resource;
 }
 
+/** What the server says somebody wears, whatever he says himself. Nothing while there are too many to ask about. */
+export async function wornBy(uid: number): Promise<ActivityResource | undefined> {
+  const outfit = outfitOf(uid);
+  await outfit?.coming;
+  return outfit?.resource;
+}
+
 function outfitOf(uid: number): Outfit | undefined {
   const known = outfits.get(uid);
   if (known && Date.now() - known.since <= WORN) return known;

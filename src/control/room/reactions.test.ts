@@ -66,7 +66,7 @@ changeLiveRoomInfo | onChangeLiveRoomInfo | room
 kickOutRoom | onKickOutRoom | room
 refreshHostInfo | onRefreshHostInfo | room
 refreshUserInfo | onRefreshUserInfo | room
-sendFacialAnimation | onSendFacialAnimation | room
+sendFacialAnimation | observeOtherPlayFacialAnimation | room
 requestToConvertPrivate | onRequestToConvertPrivate | room
 responseToConvertPrivate | onResponseToConvertPrivate | room
 cancelConvertPrivate | onCancelConvertPrivate | room

@@ -128,3 +128,14 @@ export const trackBeautyPreserve = action('beauty_preserve');
 
 /** Who may not open a room yet goes to the matchmakers' exam. */
 export const trackClickExamWatch = click('hn_exam_watch');
+
+// Stickers over the pictures of those on the mic.
+export const trackStickerClick = click('sticker_click', ({ roomType = '', roomId = '', token = '' }: RoomInfo) => ({
+  room_type: roomType,
+  room_id: roomId,
+  token,
+}));
+export const trackStickerChose = click('sticker_chose', ({ roomType }: RoomInfo, id: number) => ({
+  room_type: roomType,
+  sticker_id: String(id),
+}));

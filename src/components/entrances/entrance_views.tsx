@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { dealWithImage } from '#/base/picture_address';
+import { sheet, w } from '#/base/screen';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { NobleTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
+import type { UserInfo } from '#/model/user';
+
+/** Who has come in, with his portrait and standing. */
+function UserEnterRoomEffectWidget({ room: { entrances } }: RoomViewProps) {
+  const { banners } = entrances;
+  useRedraw(banners);
+  const { now } = banners;
+  if (!now) return null;
+  const portrait = dealWithImage(now.user.portrait, { width: 160 });
+  return (
+    <Svga
+      key={now.user.id}
+      src={now.movie}
+      once
+      onDone={() => banners.seen(now)}
+      replace={{ ...(portrait && { avatar: portrait }), content: () => <Announcement user={now.user} /> }}
+      style={StyleSheet.absoluteFill}
+    />
+  );
+}
+
+/** What he has come in. */
+function UserEnterRoomVehicleWidget({ room: { entrances } }: RoomViewProps) {
+  const { vehicles } = entrances;
+  useRedraw(vehicles);
+  const { now } = vehicles;
+  if (!now) return null;
+  return (
+    <Svga key={now.user.id} src={now.movie} once onDone={() => vehicles.seen(now)} style={StyleSheet.absoluteFill} />
+  );
+}
+
+/** Banners are drawn with two units for each of the app's design. */
+const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user: UserInfo }) => (
+  <View style={[s.line, { transform: [{ scale: 2 / w(1) }] }]}>
+    <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
+    <NobleTagWidget noble={nobleInfo} />
+    <Txt size={12.5} weight={600} color={vipInfo?.vip?.status === 1 ? '#ffe9a8' : '#ffffff'} lines={1} style={s.name}>
+      {nick}
+    </Txt>
+    <Txt size={12.5} color="rgba(255, 255, 255, 0.82)" style={s.words}>
+      进入直播间
+    </Txt>
+  </View>
+);
+
+export const entranceViews = {
+  entryBanner: UserEnterRoomEffectWidget,
+  vehicle: UserEnterRoomVehicleWidget,
+} satisfies FeatureViews;
+
+const shadow = {
+  textShadowColor: 'rgba(0, 0, 0, 0.38)',
+  textShadowOffset: { width: 0, height: 1 },
+  textShadowRadius: 1,
+};
+const s = sheet({
+  line: { width: 235, height: 25, flexDirection: 'row', alignItems: 'center', transformOrigin: 'top left' },
+  name: { flexShrink: 1, ...shadow },
+  words: { marginLeft: 4, ...shadow },
+});

@@ -1,0 +1,80 @@
+import { Controller } from '#/base/controller';
+import { wornBy } from '#/control/message/speakers';
+import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
+
+/** Somebody who comes in, and the movie that plays for him. */
+export interface Entry {
+  user: UserInfo;
+  movie: Uint8Array;
+}
+
+/** In milliseconds: so long an entry may take to load, and to play. */
+const PATIENCE = 8000;
+const LONGEST = 15_000;
+
+/** Shows those who come in one after the other, each with what he wears for it: a banner, or what he comes in. */
+export class EntryQueue extends Controller {
+  now?: Entry;
+  /** Whose turn it is, also while his movie loads. */
+  #current?: UserInfo;
+  #waiting: UserInfo[] = [];
+
+  constructor(readonly kind: 'effect' | 'luxury') {
+    super();
+  }
+
+  /** Whoever comes again while he waits has his turn last. */
+  enter(user: UserInfo) {
+    if (this.#current?.id === user.id) return;
+    this.leave(user);
+    this.#waiting.push(user);
+    void this.#next();
+  }
+
+  /** Nobody is announced who has gone by then. */
+  leave({ id }: UserInfo) {
+    this.#waiting = this.#waiting.filter((user) => user.id !== id);
+  }
+
+  /** An entry has been seen. */
+  seen(entry: Entry) {
+    if (this.now !== entry) return;
+    this.now = undefined;
+    this.#current = undefined;
+    this.update();
+    void this.#next();
+  }
+
+  async #next(): Promise<void> {
+    const user = this.#current || this.closed ? undefined : this.#waiting.shift();
+    if (!user) return;
+    this.#current = user;
+    let movie: Uint8Array | undefined;
+    const load = async () => {
+      movie = await this.#movieOf(user);
+    };
+    await attempt('enter room effect', load, PATIENCE);
+    if (this.closed) return;
+    if (!movie?.length) {
+      this.#current = undefined;
+      return this.#next();
+    }
+    const entry = { user, movie };
+    this.now = entry;
+    this.after(LONGEST, () => this.seen(entry));
+    this.update();
+  }
+
+  /** What he says himself that he wears could be anything: the server knows. */
+  async #movieOf({ id, activityResource }: UserInfo): Promise<Uint8Array | undefined> {
+    const isMe = id === Dadavav.instance.currentLogonUser?.id;
+    const worn = isMe ? activityResource : await wornBy(id);
+    const [item] = worn?.resourceSet?.[this.kind] ?? [];
+    if (!item?.url || !item.md5) return;
+    const fetchIt = () => EnterRoomEffectAssetManager.getEnterRoomEffectBuffer(item);
+    return (await fetchIt()) ?? fetchIt();
+  }
+}

@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react';
+import { Animated } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nativeDriver } from '#/base/motion';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { BarButton } from '#/components/room/bar_button';
+import type { FeatureViews, RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
+import { Dadavav } from '#/model/dadavav';
+import { showEmojiWrap } from './expression_wrap';
+
+/** The sticker that somebody shows over his picture. */
+function ExpressionSvgaAnimationWidget({ room: { stickers }, seat }: SeatViewProps) {
+  useRedraw(stickers);
+  const { showAnimationModel: play } = stickers.isPlayFacialAnimation(seat.position);
+  if (!play?.movie) return null;
+  if (play.resultPicture) return <Thrown picture={play.resultPicture} />;
+  return (
+    <Svga
+      key={play.timestamp}
+      src={play.movie}
+      once
+      onDone={() => stickers.playFacialAnimationFinish(play)}
+      style={s.sticker}
+    />
+  );
+}
+
+/** A die comes to rest. */
+function Thrown({ picture }: { picture: string }) {
+  const [scale] = useState(() => new Animated.Value(1.25));
+  useEffect(() => {
+    Animated.spring(scale, { toValue: 1, friction: 4, tension: 160, useNativeDriver: nativeDriver }).start();
+  }, [scale]);
+  return (
+    <Animated.View style={[s.sticker, s.result, { transform: [{ scale }] }]}>
+      <Img src={picture} width={66} height={66} style={s.clear} />
+    </Animated.View>
+  );
+}
+
+/** Who is on the mic can show one. */
+function EmojiButton({ room }: RoomViewProps) {
+  useRedraw(room.onLiveUsersController);
+  if (!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)) return null;
+  return <BarButton name="表情" picture="seven_room_emoji" onPress={() => void showEmojiWrap.run(room)} />;
+}
+
+export const stickerViews = {
+  seat: ExpressionSvgaAnimationWidget,
+  bottomBar: EmojiButton,
+  barOrder: 5,
+} satisfies FeatureViews;
+
+const s = sheet({
+  sticker: { position: 'absolute', left: 4, bottom: 34, width: 96, height: 96, pointerEvents: 'none' },
+  result: { alignItems: 'center', justifyContent: 'center' },
+  clear: { backgroundColor: 'transparent' },
+});
