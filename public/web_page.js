@@ -16,5 +16,12 @@ if (window.parent !== window) {
   window.addEventListener('keydown', ({ key, isComposing, defaultPrevented }) => {
     if (key === 'Escape' && !isComposing && !defaultPrevented) tell({ key });
   });
+  // On a phone, the app feels the fingers that touch a page.
+  const tellFinger = (event) => {
+    const { clientX: x, clientY: y, screenX, screenY } = event.changedTouches?.[0] ?? event;
+    if (event.changedTouches || event.buttons || event.type === 'mouseup') tell({ finger: event.type, x, y, screenX, screenY });
+  };
+  for (const type of ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mousedown', 'mousemove', 'mouseup'])
+    window.addEventListener(type, tellFinger, { passive: true, capture: true });
   tell({ opened: window.location.href });
 }

@@ -4,6 +4,7 @@ import { bridgePage } from './web/bridge';
 import { documentOf } from './web/documents';
 import { featureOf } from './web/features';
 import { html, type WebPage } from './web/layout';
+import { roomPageOf } from './web/room_pages';
 
 const gallery: Record<string, WebPage> = {
   bridge: bridgePage,
@@ -35,6 +36,8 @@ export function serveWebPages(server: Server) {
 function serve({ path }: Call) {
   const { name } = parse(path);
   const page =
-    name === 'index' ? featureOf(basename(dirname(path))) : (gallery[name] ?? documentOf(name) ?? featureOf(name));
+    name === 'index'
+      ? featureOf(basename(dirname(path)))
+      : (gallery[name] ?? documentOf(name) ?? roomPageOf(name) ?? featureOf(name));
   return new Answer(html(page ?? missing), 'text/html; charset=utf-8', page ? 200 : 404);
 }

@@ -109,7 +109,7 @@ const beforeIndex = {
     white_list: ['/index', '/im_screen', '/user_data_page', '/personal/index', '/dynamics/detail', '/match_page'],
     black_list: ['/company_room', '/live_one_call_page', '/personal/diamond', '/personal/wallet'],
   },
-  duvarur_webview_url: { ...off, url: '', roomtype: [] },
+  duvarur_webview_url: { ...off, url: '/innerapp/room-pendants', roomtype: ['LIVE'] },
   'show-support-pay': on,
   'home-female-select-near': off,
   custom_swiper_item: off,
@@ -191,8 +191,15 @@ const afterIndex = {
 
   // Rooms.
   live_room_scroll_turn: on,
-  liveroom_webview: { ...off, url: '' },
-  liveroom_card_webview: { ...off, url: '', room_type: [] },
+  liveroom_webview: { ...on, url: '/innerapp/room-mini' },
+  liveroom_card_webview: {
+    ...on,
+    url: '/innerapp/user-gifts',
+    showInInfoCard: 1,
+    showInGiftWall: 1,
+    sendGiftType: 0,
+    room_type: ['LIVE', 'PRIVATE'],
+  },
   live_room_tools_key: {
     ...on,
     guide_text: '更多玩法在这里',

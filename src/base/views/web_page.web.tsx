@@ -54,6 +54,7 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
       if (typeof data?.opened === 'string') trail.current.push(inApp(data.opened));
       if (data?.key === 'Escape' && document.activeElement === frame.current)
         window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+      if (data?.finger) frame.current?.dispatchEvent(felt(data, frame.current));
       const { channels } = latest.current;
       if (Object.hasOwn(channels, data?.channel))
         channels[data.channel]?.(String(data.message), originOf(inApp(origin)));
@@ -79,6 +80,38 @@ export function WebPage({ url, channels = {}, onLoaded, style, ref }: WebPagePro
       />
     </View>
   );
+}
+
+interface Finger {
+  /** The name of the event. */
+  finger: string;
+  x: number;
+  y: number;
+  screenX: number;
+  screenY: number;
+}
+
+/** Where the frame's origin lay on the screen when the finger came down: it may follow the finger. */
+let corner = { x: 0, y: 0 };
+
+/** What a finger does in a page, as if the page were a part of the app. */
+function felt({ finger, x, y, screenX, screenY }: Finger, target: HTMLElement): Event {
+  if (/start|down/.test(finger)) {
+    const { left, top } = target.getBoundingClientRect();
+    corner = { x: left + x - screenX, y: top + y - screenY };
+  }
+  const place = { clientX: corner.x + screenX, clientY: corner.y + screenY };
+  if (finger.startsWith('mouse'))
+    return new MouseEvent(finger, { ...place, bubbles: true, buttons: +!/up/.test(finger) });
+  const touch = new Touch({ ...place, pageX: place.clientX, pageY: place.clientY, identifier: 1, target });
+  const touches = /end|cancel/.test(finger) ? [] : [touch];
+  return new TouchEvent(finger, {
+    bubbles: true,
+    cancelable: true,
+    touches,
+    targetTouches: touches,
+    changedTouches: [touch],
+  });
 }
 
 const styles = StyleSheet.create({ box: { width: '100%', height: '100%' } });

@@ -10,6 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { PanelBanner } from '#/components/gift_banners/banner_views';
 import type { RoomViewProps } from '#/components/room/feature_views';
+import { LiveRoomMiniUserCardWebview } from '#/components/web/user_page';
 import type { RoomController } from '#/control/room/room_controller';
 import { type RoomGiftWallOpenPayload, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { opened } from '#/utils/dialog_util';
@@ -64,6 +65,9 @@ interface GiftWrapProps {
   onClose: () => void;
 }
 
+/** On shorter screens, what stands above the panel would cover faces. */
+const isTall = screen.height > w(750);
+
 /** The panel over whatever page is open. It goes with its room. */
 function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
   const route = useRoute();
@@ -73,12 +77,21 @@ function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
 function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   const panel = useModel(() => new GiftWrapState(room, payload, onClose));
   useRedraw(panel.wall);
-  const { drawing } = panel;
+  const { drawing, sendToUsers } = panel;
+  const [user, ...others] = sendToUsers;
   return (
     <View style={whole}>
       <Pressable aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
       {drawing && <SendScrawlGiftWidget drawing={drawing} />}
       <View>
+        {isTall && user && !others.length && !drawing && (
+          <LiveRoomMiniUserCardWebview
+            type="wall"
+            user={user}
+            roomInfo={room.roomInfo}
+            openType={payload.giftWallOpenType}
+          />
+        )}
         {drawing ? <GiftWarpScrawlHead drawing={drawing} onClose={panel.close} /> : <GiftIntroduction panel={panel} />}
         <Gradient
           role="dialog"

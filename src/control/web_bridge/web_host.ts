@@ -37,13 +37,11 @@ export class WebHost extends Controller {
   }
 
   answer(type: string, data: unknown) {
-    this.run(`window.receiveMessage(${JSON.stringify({ type, data })});`);
+    tellPage(this.options.page(), type, data);
   }
 
-  /** The user may have gone on to a foreign page meanwhile, which learns nothing. */
   run(script: string) {
-    const page = this.options.page();
-    if (page && isTrusted(page.address)) page.run(script, originOf(page.address));
+    runIn(this.options.page(), script);
   }
 
   subscribeScene(scene: string, listener: (content: string) => void) {
@@ -56,4 +54,13 @@ export class WebHost extends Controller {
     this.#scenes.get(scene)?.();
     this.#scenes.delete(scene);
   }
+}
+
+/** What pages hear of the app: each has a function for it. */
+export const tellPage = (page: WebPageHandle | null, type: string, data: unknown) =>
+  runIn(page, `window.receiveMessage(${JSON.stringify({ type, data })});`);
+
+/** The user may have gone on to a foreign page meanwhile, which learns nothing. */
+function runIn(page: WebPageHandle | null, script: string) {
+  if (page && isTrusted(page.address)) page.run(script, originOf(page.address));
 }

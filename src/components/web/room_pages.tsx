@@ -1,0 +1,130 @@
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
+import { PanResponder, View } from 'react-native';
+import { useEvent, useRedraw } from '#/base/controller';
+import type { Json } from '#/base/record';
+import { h, screen, sheet, w } from '#/base/screen';
+import type { WebPageHandle } from '#/base/views/web_page';
+import { DraggableFloat } from '#/components/draggable_float';
+import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { tellPage } from '#/control/web_bridge/web_host';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { hostPlatform } from '#/platform/host';
+import { BridgedPage } from './bridged_page';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Web pages within rooms make way, or come back. */
+    hide_webview: boolean;
+  }
+}
+
+const config = DorvZTConfigManager.instance;
+
+/** Opened with their rooms, these wait until the people there are in sight. */
+const COMES_AFTER = 3000;
+
+/** A small web page that floats over a room. A finger takes it elsewhere. */
+function LiveRoomMiniWebview({ room }: RoomViewProps) {
+  useRedraw(room);
+  useRedraw(room.gifts);
+  const [isDue, setDue] = useState(false);
+  useEffect(() => room.after(COMES_AFTER, () => setDue(true)), [room]);
+  const isHidden = useHiding(hostPlatform() === 'ios');
+  if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
+  const underSeats = (screen.top + h(44)) / w(1) + 378 + 10;
+  const size = { width: 60, height: 60 };
+  return (
+    <DraggableFloat
+      horizontalInset={12}
+      initialTop={underSeats}
+      bottomInset={150}
+      size={size}
+      visible={!isHidden && !room.gifts.isOpen}
+    >
+      <RoomPage url={miniPageUrl(room)} />
+    </DraggableFloat>
+  );
+}
+
+/** The pendants of a room, where the server has them on one web page. */
+function RoomPendants({ room }: RoomViewProps) {
+  useRedraw(room);
+  const { liveId: live_id, roomId: room_id, roomType: room_type } = room.roomInfo;
+  if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? '') || isProfitHidden()) return null;
+  const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
+  return (
+    <View style={config.customSwiperItem ? s.wideBox : s.box}>
+      <RoomDuvarurWebview pos={0} params={params} />
+    </View>
+  );
+}
+
+export const webPageViews = { webPage: LiveRoomMiniWebview, activities: RoomPendants } satisfies FeatureViews;
+
+const miniPageUrl = ({ role, roomInfo }: RoomViewProps['room']) =>
+  ConfigUrlTool.serviceUrl(config.liveroomWebviewUrl, {
+    userRoleInRoom: role === 'host' ? 1 : 0,
+    liveId: roomInfo.liveId,
+  });
+
+interface RoomDuvarurWebviewProps {
+  /** Where the pendants stand, and what their page is told of the room. */
+  pos: number;
+  params: Json;
+}
+
+/** The room's pendants, where they are one web page, which turns from one to the next as fingers swipe. */
+export function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
+  const page = useRef<WebPageHandle>(null);
+  const isHidden = useHiding(true);
+  const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos }));
+  const swipes = useMemo(
+    () =>
+      PanResponder.create({
+        onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.abs(dx) > Math.abs(dy),
+        onPanResponderTerminationRequest: () => false,
+        onPanResponderRelease: (_, { dx }) => {
+          const type = swipeOf(dx);
+          if (type) tellPage(page.current, 'change_webview_carousel_data', { type });
+        },
+      }).panHandlers,
+    [],
+  );
+  return (
+    <View {...swipes} style={[s.whole, isHidden && s.away]}>
+      <RoomPage url={url} page={page} />
+    </View>
+  );
+}
+
+/** 1 to the right, 2 to the left. */
+export const swipeOf = (dx: number) => (dx > 10 ? 1 : dx < -10 ? 2 : undefined);
+
+interface RoomPageProps {
+  url: string;
+  page?: RefObject<WebPageHandle | null>;
+}
+
+/** A page that belongs to the room it lies over: it closes nothing, and hears when there is something new. */
+function RoomPage({ url: now, page: known }: RoomPageProps) {
+  const own = useRef<WebPageHandle>(null);
+  const page = known ?? own;
+  const [url] = useState(now);
+  useEvent('refresh-mini-webview-data', () => tellPage(page.current, 'refresh_mini_webview_data', { webId: 0 }));
+  return <BridgedPage url={url} page={page} canCloseWebView={false} />;
+}
+
+function useHiding(hears: boolean) {
+  const [isHidden, setHidden] = useState(false);
+  useEvent('hide_webview', (value) => hears && setHidden(value));
+  return isHidden;
+}
+
+const s = sheet({
+  box: { width: 60, height: 70 },
+  wideBox: { width: 110, height: 125 },
+  whole: { flex: 1 },
+  away: { display: 'none' },
+});
