@@ -1,5 +1,5 @@
 import { linear, radial, times } from '../drawing';
-import { centred, disc, icon, PINK, type Pictures, picture } from '../picture';
+import { centred, disc, icon, PINK, type Pictures, picture, text } from '../picture';
 
 /** A seat that waits for somebody: glass before the room's lights. */
 function emptySeat(width: number, height: number, light: string) {
@@ -26,6 +26,17 @@ ${disc(x + radius * 0.72, y + radius * 0.66, badge, light)}${icon(`gender-${gend
   );
 }
 
+/** A ribbon that comes in from the left edge. Its words stand before the coin that says how much better the chances are. */
+const chance = (factor: string, from: string, to: string, light: string) =>
+  picture(
+    192,
+    68,
+    `<defs>${linear('ribbon', [from, to], [1, 0.2])}${linear('shine', ['#ffffff/.35', '#ffffff/0'])}${linear('coin', ['#fff7d6', '#ffc83d'])}${radial('glow', [`${light}/.7`, `${light}/0`])}</defs>
+<path d="M0 11H164A15 15 0 0 1 164 41H0Z" fill="url(#ribbon)"/><path d="M0 12H164A12 12 0 0 1 174 20H0Z" fill="url(#shine)"/>
+<circle cx="166" cy="26" r="26" fill="url(#glow)"/><circle cx="166" cy="26" r="19" fill="#fff" fill-opacity=".35"/><circle cx="166" cy="26" r="16.5" fill="url(#coin)"/>${text(factor, 166, 31.5, 15, '#c2321f')}
+${icon('sparkle-fill', 12, '#fff3b8', 8, 20)}${icon('sparkle-fill', 8, '#ffffff', 142, 3)}`,
+  );
+
 const ROSE_LIGHT = '#ff8fb8';
 const BLUE_LIGHT = '#7fb4ff';
 
@@ -36,6 +47,9 @@ export const liveRoom: Pictures = {
   live_room_female_place_holder: somebody(184, 357, 112, 32, 'female', PINK),
   live_room_male_place_holder: somebody(176, 176, 42, 22, 'male', '#4a8cff'),
   live_room_apply_mic: picture(18, 17, icon('microphone-fill', 16, '#fff', 1, 0.5)),
+
+  room_win_two_bg: chance('×2', '#8a5cff', '#ff5c93', '#ff9fe0'),
+  room_win_five_bg: chance('×5', '#ff4f6d', '#ff9a3c', '#ffe08a'),
 
   /** At the edge of the room, to others. */
   live_room_recommend_btn: picture(

@@ -27,7 +27,6 @@ beforeEach(() => {
   vi.spyOn(emiter, 'emit').mockImplementation((name) => void calls.push(name));
   vi.spyOn(AudioUtil, 'playApplaud').mockImplementation(async () => void calls.push('playApplaud'));
   roomViews.showHotIntroduceCard = () => calls.push('showHotIntroduceCard');
-  roomViews.handleSetNewbieRenewSuccess = () => calls.push('handleSetNewbieRenewSuccess');
 });
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;

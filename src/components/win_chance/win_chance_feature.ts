@@ -1,0 +1,57 @@
+import { Logger } from '#/base/logger';
+import { isMap } from '#/base/record';
+import { RoomFeature } from '#/control/room/room_feature';
+import { RoomSubscribeAgent } from '#/control/room/room_subscribe_agent';
+import { RoomSocketModel, RoomWinChanceModel } from '#/model/win_chance';
+
+const WIN_CHANCE = 102;
+const ANNOUNCED = 1;
+/** Of the banner's way in or out, in milliseconds. */
+export const SLIDE = 240;
+
+/** Announces better chances to win in this room, one after the other. */
+export class RoomWinChance extends RoomFeature {
+  /** In sight, or on its way out. */
+  shown?: RoomWinChanceModel;
+  isIn = false;
+  readonly #queue: RoomWinChanceModel[] = [];
+  #unsubscribe = () => {};
+
+  override onEntered() {
+    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', WIN_CHANCE, this.#hear);
+    this.#unsubscribe = this.atClose(end);
+  }
+  override onLeaving() {
+    this.#unsubscribe();
+  }
+
+  readonly #hear = (text: string) => {
+    const chance = readChance(text);
+    if (chance?.policyId !== ANNOUNCED) return;
+    this.#queue.push(chance);
+    if (!this.shown) this.#next();
+  };
+
+  #next() {
+    this.shown = this.#queue.shift();
+    this.isIn = !!this.shown;
+    this.update();
+    if (this.shown) this.after(SLIDE + (this.shown.duration ?? 1) * 1000, () => this.#leave());
+  }
+
+  #leave() {
+    this.isIn = false;
+    this.update();
+    this.after(SLIDE, () => this.#next());
+  }
+}
+
+function readChance(text: string): RoomWinChanceModel | undefined {
+  try {
+    const { extra } = RoomSocketModel.fromJson(JSON.parse(text).body);
+    const chance: unknown = JSON.parse(extra || '{}');
+    return isMap(chance) ? RoomWinChanceModel.fromJson(chance) : undefined;
+  } catch (error) {
+    Logger.error(`a chance to win was left out: ${error}`);
+  }
+}
