@@ -17,8 +17,6 @@ interface ToCome {
   offerPrivateRoom(room: RoomInfo, linkCards: number): void;
   /** Tells a host what his card for more visitors does, for so many milliseconds. `card`: as the server describes it. */
   showHotIntroduceCard(card: Json, ms: number): void;
-  /** A new user has renewed his card for the mic. */
-  handleSetNewbieRenewSuccess(): void;
 }
 
 /** Asks a guest how the host was, after so many seconds on the mic. */
