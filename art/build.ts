@@ -21,6 +21,7 @@ import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
+import { userCard } from './pictures/user_card';
 import { wallet } from './pictures/wallet';
 import { smallPng } from './png';
 import { makeSounds } from './sounds';
@@ -46,6 +47,7 @@ const pictures: Pictures = {
   ...openRoom,
   ...publicScreen,
   ...gifts,
+  ...userCard,
   ...wallet,
 };
 

@@ -13,13 +13,6 @@ import { fromPageManager } from '#/utils/from_page_manager';
 import { hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom } from '#/utils/prefs/other_rooms';
 import type { RoomPageState } from './room_page_state';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    /** To address somebody in the chat of a room. */
-    notice_user_in_msg: { roomId: string; user: UserInfo };
-  }
-}
-
 /** What the page of a room does about things that happen elsewhere in the app, while the user is in the room. */
 export class RoomEvents extends Controller {
   constructor(readonly page: RoomPageState) {

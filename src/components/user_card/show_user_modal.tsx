@@ -14,6 +14,7 @@ let latest: Route | undefined;
  */
 export function showUserModal(userInfo: UserInfo | undefined, roomInfo?: RoomInfo, place?: CardPlace) {
   if (!userInfo || latest?.isCurrent) return;
-  void showSheet(<UserCardView make={() => new UserCard(userInfo, roomInfo, place)} />, { full: true, dim: 0.3 });
+  const look = { full: true, dim: 0.3 };
+  void showSheet((route) => <UserCardView make={() => new UserCard(route, userInfo, roomInfo, place)} />, look);
   latest = nav.current;
 }

@@ -2,6 +2,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller, registry } from '#/base/controller';
+import { nav, type Route } from '#/base/navigation';
 import { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
@@ -25,17 +26,18 @@ export interface CardPlace {
   showUserMessageModalType?: ShowUserMessageModalType;
 }
 
-/** An open card. What it offers depends on who looks at whom, and where. */
+/** An open card: who looks at whom, and where. What it offers follows from that. */
 export class UserCard extends Controller {
   readonly fromPage: string;
   readonly groupId: number;
   readonly groupOwnerId: number;
   readonly showUserMessageModalType: ShowUserMessageModalType;
-  /** Close friends; so with the next, nothing as long as the server hasn't told. */
+  /** Whether the two are close friends. Nothing before the server has told; so with the next. */
   isFriend?: boolean;
   isFollow?: boolean;
 
   constructor(
+    readonly route: Route,
     readonly userInfo: UserInfo,
     readonly roomInfo?: RoomInfo,
     place: CardPlace = {},
@@ -52,17 +54,17 @@ export class UserCard extends Controller {
     return this.userInfo.id === Dadavav.instance.currentLogonUser?.id;
   }
 
-  /** The card stands in a room that the user hosts. */
-  get isHost(): boolean {
-    return !!this.roomInfo && this.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+  /** The user keeps order here, and has a right over the one who is shown. */
+  get isRoomManager(): boolean {
+    return !this.isOwn && !!this.roomInfo && this.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
   }
 
-  /** What is done to somebody in a room goes through it; there is none once the room has been left. */
+  /** All that is done about somebody in a room goes through it. There is none once the user has left. */
   get roomController(): RoomController | undefined {
     return this.roomInfo && registry.find(RoomController, this.roomInfo.roomId);
   }
 
-  /** The seat of the one who is shown. */
+  /** Where the one who is shown sits on the mic. */
   get seat() {
     return this.roomController?.checkUserOnLive(this.userInfo.id);
   }
@@ -72,6 +74,11 @@ export class UserCard extends Controller {
     if (this.roomInfo?.kind.isKaraoke) return 'chat_room_card';
     if (this.showUserMessageModalType === ShowUserMessageModalType.Corner) return 'bar_card';
     return this.fromPage === 'live_room' ? 'video_card' : '';
+  }
+
+  /** Back to the page, also from a list where the card was opened. */
+  leave() {
+    if (this.route.isCurrent) nav.popUntil(({ isPage }) => isPage);
   }
 
   override onInit() {
@@ -85,7 +92,7 @@ export class UserCard extends Controller {
   }
 
   async #judgeRelation() {
-    const relation = this.isOwn ? undefined : await this.whileOpen(friendAction.doGetRelationLevel(this.userInfo.id));
+    const relation = this.isOwn ? undefined : await friendAction.doGetRelationLevel(this.userInfo.id);
     if (this.closed) return;
     this.isFriend = relation?.flag1 ?? false;
     this.isFollow = relation?.isFollowing ?? false;
@@ -93,7 +100,7 @@ export class UserCard extends Controller {
     this.update();
   }
 
-  /** Messages and lists know some people only in part. */
+  /** Messages and lists tell only a part of some people. */
   async #getNewUserInfo() {
     const { userInfo } = this;
     const user = await this.whileOpen(userAction.doGetOtherUserInfo(userInfo.id));

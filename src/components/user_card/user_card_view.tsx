@@ -1,37 +1,64 @@
-import { View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Txt } from '#/base/views/txt';
-import { getNameColor } from '#/utils/user_texts';
+import { LiveRoomMiniUserCardWebview } from '#/components/web/user_page';
+import { NobleManager } from '#/control/noble_manager';
+import type { UserInfo } from '#/model/user';
+import { CardAvatar } from './card_avatar';
+import { CardBar } from './card_bar';
+import { CardHead } from './card_head';
+import { CardManagement } from './card_management';
+import { CardTools } from './card_tools';
+import { MicButtons } from './mic_buttons';
+import { UserDataWrapWidget } from './row/user_data_wrap';
 import type { UserCard } from './user_card';
 
 export function UserCardView({ make }: { make: () => UserCard }) {
   const card = useModel(make);
+  const management = useModel(() => new CardManagement(card));
   useRedraw(card.roomController?.onLiveUsersController);
-  const { userInfo: user } = card;
+  const { userInfo, roomInfo, isOwn } = card;
   return (
-    <View style={s.whole}>
-      <View style={[s.panel, { height: w(card.isOwn ? 287 : 327) + screen.bottom }]}>
-        <View style={s.avatar}>
-          <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
+    <>
+      <Pressable tabIndex={-1} onPress={() => card.route.close()} style={s.still}>
+        <LiveRoomMiniUserCardWebview type="user" user={userInfo} roomInfo={roomInfo} />
+      </Pressable>
+      <Pressable tabIndex={-1} onPress={() => management.toggle(false)} style={[s.body, s.still]}>
+        <View style={s.panel}>
+          <Ground user={userInfo} />
+          <CardAvatar card={card} />
+          <CardHead card={card} />
+          <UserDataWrapWidget card={card} />
+          {!isOwn && <CardBar card={card} />}
+          <CardTools card={card} management={management} />
+          <MicButtons card={card} />
         </View>
-        <Txt size={16} weight={600} color={getNameColor(user)} lines={1}>
-          {user.nick}
-        </Txt>
-      </View>
-    </View>
+      </Pressable>
+    </>
   );
 }
 
-const s = sheet({
-  whole: { paddingTop: 50 },
+/** High nobles are known by the colours of their cards. */
+function Ground({ user }: { user: UserInfo }) {
+  const rank = NobleManager.nobles.indexOf(user.nobleInfo?.noble ?? 0);
+  const picture = NobleManager.nobleRes.noble_userinfo_card_contentbg?.[rank];
+  return picture ? <Img src={picture} width={375} radius={15} style={s.ground} /> : null;
+}
+
+const s = {
+  ...sheet({
+    still: { cursor: 'auto' },
+    /** The portrait stands out of the panel, with its frame. */
+    body: { paddingTop: 46 },
+    ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
+  }),
   panel: {
+    paddingBottom: screen.bottom,
     alignItems: 'center',
-    borderTopLeftRadius: 15,
-    borderTopRightRadius: 15,
+    borderTopLeftRadius: w(15),
+    borderTopRightRadius: w(15),
     backgroundColor: colors.paper,
-  },
-  avatar: { marginTop: -33, marginBottom: 10, padding: 2, borderRadius: 42, backgroundColor: colors.paper },
-});
+  } as const,
+};

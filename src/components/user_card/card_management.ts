@@ -1,0 +1,107 @@
+import { Controller } from '#/base/controller';
+import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { Act } from '#/control/act';
+import { NobleManager } from '#/control/noble_manager';
+import type { RoomController } from '#/control/room/room_controller';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import type { RoomHarassmentUserInfo } from '#/model/room_session';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { UserCard } from './user_card';
+
+/** What whoever keeps order in a room can do about the one who is shown: silence him, throw him out, keep him away. */
+export class CardManagement extends Controller {
+  showManagementMenu = false;
+  isForbidden = false;
+  isKickedOut = false;
+  isInBlackList = false;
+
+  readonly forbid = this.#act((room) => this.#changeForbidden(room));
+  readonly kickOut = this.#act((room) => this.#changeKickedOut(room));
+  readonly block = this.#act((room) => this.#changeBlocked(room));
+
+  constructor(readonly card: UserCard) {
+    super();
+  }
+
+  /** Each closes the menu first, and comes to nothing where the room has been left. */
+  #act(change: (room: RoomController) => Promise<unknown>) {
+    return this.own(
+      new Act(async () => {
+        this.toggle(false);
+        const { roomController } = this.card;
+        if (roomController) await change(roomController);
+        this.update();
+      }),
+    );
+  }
+
+  toggle(isOpen = !this.showManagementMenu) {
+    this.showManagementMenu = isOpen;
+    this.update();
+  }
+
+  override async onInit() {
+    const { isRoomManager, roomController, userInfo: user } = this.card;
+    if (!isRoomManager || !roomController) return;
+    const { harassmentController: order } = roomController;
+    await order.doQueryUserHarassmentState(user);
+    this.isForbidden = isRunning(await order.queryUserBanState(user));
+    this.isKickedOut = isRunning(await order.queryUserKickOutState(user));
+    this.isInBlackList = await UserBlackListCacheManager.instance.queryUserBlack(user.id);
+    this.update();
+  }
+
+  get #isNobleKing(): boolean {
+    return this.card.userInfo.nobleInfo?.noble === NobleManager.nobles.at(-1);
+  }
+
+  async #changeForbidden({ moderation }: RoomController) {
+    const { userInfo: user } = this.card;
+    if (this.isForbidden) {
+      if (await moderation.unForbidUser(user)) this.isForbidden = false;
+      return;
+    }
+    if (this.#isNobleKing) return showToastWidget('无法禁言国王贵族');
+    const minutes = await AnchorManageDialog.showForbidDialog();
+    if (minutes && (await moderation.forbidUser(user, minutes))) this.isForbidden = true;
+  }
+
+  async #changeKickedOut({ moderation, harassmentController: order }: RoomController) {
+    const { userInfo: user, route } = this.card;
+    if (this.isKickedOut) {
+      const record = await order.queryUserKickOutState(user);
+      if (!record || (await order.removeUserFromKickOutList(record)).errorCode !== 0) return;
+      showToastWidget(`已解除对${record.nick}的踢出操作`);
+      this.isKickedOut = false;
+      return;
+    }
+    if (this.#isNobleKing) return showToastWidget('无法踢出国王贵族');
+    const hours = await AnchorManageDialog.showKickDialog();
+    if (!hours || !(await moderation.kickUserOut(user, hours))) return;
+    this.isKickedOut = true;
+    route.close();
+  }
+
+  async #changeBlocked({ harassmentController: order }: RoomController) {
+    const { id, nick } = this.card.userInfo;
+    if (this.isInBlackList) {
+      const isDone = await order.removeUserFromBlackList(id);
+      if (isDone) this.isInBlackList = false;
+      return showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
+    }
+    const targetUserIsNobleKing = this.#isNobleKing;
+    const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
+    const answer = await showPopAlter({
+      title: '提示',
+      content: `将该用户拉黑，你将不能收到对方的任何消息${more}`,
+      buttonList: [{ title: '取消' }, { title: '确认' }],
+      isDismissible: true,
+    });
+    if (answer !== '确认') return;
+    this.isInBlackList = await order.addUserToBlackList(id, { targetUserIsNobleKing });
+    showToastWidget(this.isInBlackList ? `已拉黑${nick}` : '拉黑失败');
+  }
+}
+
+const isRunning = (term: RoomHarassmentUserInfo | undefined) => !!term?.remaining;

@@ -1,0 +1,96 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import type { Act } from '#/control/act';
+import type { CardManagement } from './card_management';
+import { canReport, reportUser } from './report_user';
+import type { UserCard } from './user_card';
+
+interface CardToolsProps {
+  card: UserCard;
+  management: CardManagement;
+}
+
+/** Beside the portrait: to report somebody, to keep order, and what he wishes for. */
+export function CardTools({ card, management }: CardToolsProps) {
+  useRedraw(management);
+  const { userInfo, roomInfo, isOwn, isRoomManager } = card;
+  const report = () => {
+    management.toggle(false);
+    if (roomInfo) reportUser(userInfo, roomInfo);
+  };
+  const canManage = isRoomManager && !roomInfo?.kind.isCall;
+  return (
+    <View style={s.tools}>
+      <View style={s.row}>
+        {!isOwn && roomInfo && canReport() && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
+        {canManage && <Tool icon="gear-six-fill" title="管理" onPress={() => management.toggle()} />}
+        {nav.has(WISHES) && (
+          <Tool icon="star-fill" title="心愿清单" onPress={() => nav.replace(WISHES, { target_id: userInfo.id })} />
+        )}
+      </View>
+      {management.showManagementMenu && <Menu card={card} management={management} />}
+    </View>
+  );
+}
+
+const WISHES = '/auction/relation';
+
+const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
+  <Tap role="button" onPress={onPress} style={s.tool}>
+    <Icon name={icon} size={18} color={colors.pale} />
+    <Txt size={10} color={colors.faint}>
+      {title}
+    </Txt>
+  </Tap>
+);
+
+function Menu({ card, management }: CardToolsProps) {
+  const { isForbidden, isKickedOut, isInBlackList, forbid, kickOut, block } = management;
+  return (
+    <View role="menu" style={s.menu}>
+      <Choice title={isForbidden ? '解除禁言' : '禁言'} isUndo={isForbidden} act={forbid} />
+      <Choice title={isKickedOut ? '解除踢出' : '踢出房间'} isUndo={isKickedOut} act={kickOut} />
+      {!card.roomInfo?.kind.isKaraoke && (
+        <Choice title={isInBlackList ? '解除拉黑' : '拉黑'} isUndo={isInBlackList} act={block} />
+      )}
+    </View>
+  );
+}
+
+const Choice = ({ title, isUndo, act }: { title: string; isUndo: boolean; act: Act<[]> }) => (
+  <Tap role="menuitem" onPress={() => act.run()} style={s.choice}>
+    <ActWords act={act}>
+      <Txt size={13} weight={500} color={`rgba(255, 255, 255, ${isUndo ? 0.6 : 0.95})`}>
+        {title}
+      </Txt>
+    </ActWords>
+  </Tap>
+);
+
+const s = sheet({
+  tools: { position: 'absolute', left: 6, top: 6 },
+  row: { flexDirection: 'row' },
+  tool: { minWidth: 44, height: 44, alignItems: 'center', justifyContent: 'center', gap: 3 },
+  menu: {
+    alignSelf: 'flex-start',
+    width: 96,
+    marginLeft: 4,
+    borderRadius: 12,
+    overflow: 'hidden',
+    backgroundColor: 'rgba(30, 18, 38, 0.92)',
+  },
+  choice: {
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: 0.5,
+    borderColor: 'rgba(255, 255, 255, 0.12)',
+  },
+});

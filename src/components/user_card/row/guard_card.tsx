@@ -1,0 +1,62 @@
+import { View } from 'react-native';
+import { giftAction } from '#/api/gift_action';
+import { Controller, useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import type { GiftRankUser } from '#/model/user_base';
+import type { UserCard } from '../user_card';
+import { SmallCard } from './small_card';
+
+class Guards extends Controller {
+  guards: readonly GiftRankUser[] = [];
+
+  constructor(readonly uid: number) {
+    super();
+  }
+
+  override async onInit() {
+    const answer = await this.whileOpen(giftAction.doGetGuardMultiList(this.uid));
+    this.guards = answer?.guard ?? [];
+    this.update();
+  }
+}
+
+const PAGE = '/guard_list';
+
+/** Who guards somebody, the first before the others. */
+export function GuardCardWidget({ card: { userInfo, route } }: { card: UserCard }) {
+  const { guards } = useModel(() => new Guards(userInfo.id));
+  const open = () => {
+    if (route.close()) void nav.push(PAGE, { user_info: userInfo });
+  };
+  return (
+    <SmallCard
+      badge={<Img src="images/live_room_guard_who.png" width={30} height={30} style={s.clear} />}
+      title="守护榜"
+      ground={['#ffcf70', '#f8a93a']}
+      words="虚位以待"
+      onPress={nav.has(PAGE) ? open : undefined}
+    >
+      {guards.length ? <Faces guards={guards.slice(0, 3)} /> : undefined}
+    </SmallCard>
+  );
+}
+
+const Faces = ({ guards }: { guards: readonly GiftRankUser[] }) => (
+  <View style={s.faces}>
+    {guards
+      .map(({ uid, portrait }, i) => (
+        <View key={uid} style={[s.face, { left: w(13 * i) }]}>
+          <Img src={portrait} width={15} height={15} radius={7.5} placeholder="images/avatar_default.png" />
+        </View>
+      ))
+      .reverse()}
+  </View>
+);
+
+const s = sheet({
+  faces: { width: 45, height: 19 },
+  face: { position: 'absolute', padding: 2, borderRadius: 9.5, backgroundColor: '#ffcb1b' },
+  clear: { backgroundColor: 'transparent' },
+});

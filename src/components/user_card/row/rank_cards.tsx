@@ -1,0 +1,53 @@
+import { maidianApi } from '#/api/maidian';
+import { nav } from '#/base/navigation';
+import { Img } from '#/base/views/img';
+import { NobleManager } from '#/control/noble_manager';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { SmallCard } from './small_card';
+
+const NAMES = ['骑士', '子爵', '伯爵', '侯爵', '公爵', '国王'];
+
+export function NobleCardWidget({ user }: { user: UserInfo }) {
+  const rank = NobleManager.nobles.indexOf(user.nobleInfo?.noble ?? 0);
+  if (rank < 0) return null;
+  const open = () => {
+    void nav.push('/personal/noble', { defalut_open_tag: -1 });
+    maidianApi.upload('card_noble_click', 'click');
+  };
+  return (
+    <SmallCard
+      badge={<Img src={NobleManager.nobleRes.noble_icon?.[rank]} width={30} height={30} style={CLEAR} />}
+      title="贵族"
+      ground={['#5a4a78', '#2c2142']}
+      words={`${NAMES[rank]}贵族`}
+      onPress={open}
+    />
+  );
+}
+
+export function UserLevelCardWidget({ user }: { user: UserInfo }) {
+  const level = user.levelInfo?.level ?? 0;
+  const open = () =>
+    user.id === Dadavav.instance.currentLogonUser?.id
+      ? nav.push('/personal/user_level')
+      : nav.push('/personal/other_user_level', { uid: user.id });
+  return (
+    <SmallCard
+      badge={<Img src={badgeOf(level)} width={30} height={30} style={CLEAR} />}
+      title="用户等级"
+      ground={['#8bb8ff', '#5b8cff']}
+      words={`Lv.${level}`}
+      onPress={open}
+    />
+  );
+}
+
+/** From these levels on the badge is a finer one. */
+const STEPS = [10, 25, 40, 60, 80];
+const badgeOf = (level: number) => {
+  const step = STEPS.filter((least) => level >= least).length;
+  return `images/user_level_${step || 'default'}.png`;
+};
+
+const CLEAR = { backgroundColor: 'transparent' };

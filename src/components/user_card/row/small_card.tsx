@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+interface SmallCardProps {
+  /** A picture of 30 by 30. */
+  badge: ReactNode;
+  title: string;
+  /** The second line, unless a view stands there. */
+  words?: string;
+  children?: ReactNode;
+  ground: readonly string[];
+  /** Nothing where it leads nowhere yet. */
+  onPress?: () => void;
+}
+
+/** One of the cards in the row about somebody. */
+export const SmallCard = ({ badge, title, words, children, ground, onPress }: SmallCardProps) => (
+  <Tap sinks role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
+    <Gradient colors={ground} direction="diagonal" style={s.card}>
+      {badge}
+      <View style={s.words}>
+        <Txt size={12} weight={600} color="#ffffff">
+          {title}
+        </Txt>
+        {children ?? (
+          <Txt size={10} color="rgba(255, 255, 255, 0.85)" lines={1}>
+            {words}
+          </Txt>
+        )}
+      </View>
+    </Gradient>
+  </Tap>
+);
+
+const s = sheet({
+  card: {
+    width: 120,
+    height: 50,
+    paddingHorizontal: 9,
+    borderRadius: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  words: { flex: 1, gap: 3 },
+});

@@ -1,0 +1,28 @@
+import { ScrollView, View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import type { UserCard } from '../user_card';
+import { CoupleCardWidget } from './couple_card';
+import { GuardCardWidget } from './guard_card';
+import { NobleCardWidget, UserLevelCardWidget } from './rank_cards';
+import { UserGiftWallCardWidget } from './user_gift_wall_card';
+
+/** What somebody has come to: gifts, ranks, and who stands by him. */
+export const UserDataWrapWidget = ({ card }: { card: UserCard }) => (
+  <View style={s.row}>
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.cards}>
+      <UserGiftWallCardWidget card={card} />
+      <NobleCardWidget user={card.userInfo} />
+      <UserLevelCardWidget user={card.userInfo} />
+      <CoupleCardWidget card={card} />
+      <GuardCardWidget card={card} />
+    </ScrollView>
+    <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff']} style={s.fade} />
+  </View>
+);
+
+const s = sheet({
+  row: { alignSelf: 'stretch', height: 50, marginTop: 15, marginBottom: 20 },
+  cards: { paddingLeft: 20, paddingRight: 44, gap: 8 },
+  fade: { position: 'absolute', right: 0, top: 0, bottom: 0, width: 40, pointerEvents: 'none' },
+});

@@ -1,0 +1,46 @@
+import { maidianApi } from '#/api/maidian';
+import { medalAction } from '#/api/medal_action';
+import { Controller, useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { Img } from '#/base/views/img';
+import type { UserCard } from '../user_card';
+import { SmallCard } from './small_card';
+
+class Medals extends Controller {
+  medalNum = 0;
+
+  constructor(readonly uid: number) {
+    super();
+  }
+
+  override async onInit() {
+    maidianApi.upload('gift_badge_collection_entrance_present', 'visit', { position: 'mini_profile' });
+    const answer = await this.whileOpen(medalAction.getMedalListByUid(this.uid));
+    answer?.read(({ medal_num }) => (this.medalNum = Number(medal_num ?? 0)));
+    this.update();
+  }
+}
+
+/** The gifts that somebody has got, as medals. */
+export function UserGiftWallCardWidget({ card: { userInfo, roomInfo } }: { card: UserCard }) {
+  const { medalNum } = useModel(() => new Medals(userInfo.id));
+  const open = () =>
+    nav.push('/giftWall', {
+      guest_id: userInfo.id,
+      live_id: roomInfo?.liveId ?? '',
+      room_id: roomInfo?.roomId ?? '',
+      anchor_id: roomInfo ? String(roomInfo.creatorId) : '',
+      game: roomInfo?.kind.isKaraoke ? (roomInfo.gameType ?? '') : 'auction',
+    });
+  return (
+    <SmallCard
+      badge={
+        <Img src="images/live_room_gift_wall.png" width={30} height={30} style={{ backgroundColor: 'transparent' }} />
+      }
+      title="礼物墙"
+      ground={['#c49bff', '#9466f2']}
+      words={`${medalNum}个勋章`}
+      onPress={open}
+    />
+  );
+}
