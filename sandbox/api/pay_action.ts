@@ -1,4 +1,4 @@
-import { smallBanners } from '../banners';
+import { hallBanners, smallBanners } from '../banners';
 import { refuse } from '../refusal';
 import { Dice } from '../world/dice';
 import type { Kind } from '../world/money';
@@ -21,8 +21,10 @@ function refuseUnbound(): never {
 }
 
 export const payAnswers: Answers = {
-  'GET /api/payment/info': ({ me, world }) =>
-    beside({ payments: world.diamondShop.packsFor(me.id), new_banner: smallBanners() }),
+  'GET /api/payment/info': ({ me, params, world }) => {
+    const banners = params.text('pos') === 'live' ? smallBanners() : hallBanners(false);
+    return beside({ payments: world.diamondShop.packsFor(me.id), new_banner: banners });
+  },
 
   /** Diamonds. WeChat's order stands beside "data", and that of Alipay is "data" itself. */
   'POST /api/payment/create': (ask) => {

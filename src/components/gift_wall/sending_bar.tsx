@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { useController, useRedraw } from '#/base/controller';
-import { Obs, useObs } from '#/base/observable';
+import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
@@ -11,22 +10,22 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { showExchange } from '#/components/exchange/bill_to_diamond';
 import { offerFirstCharge } from '#/components/recharge/first_charge_page';
+import { useBalance } from '#/components/recharge/use_balance';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { drawings } from '#/control/room/give_drawing';
-import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
+import { payAdapter } from '#/control/wallet/pay_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
-import { Balance } from '#/model/wallet';
 import type { SendScrawlGiftController } from './drawing';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night, pills } from './night';
 
-const nothing = new Obs(new Balance());
-
 /** What the user has to spend, and how he gets more. */
 export function PanelBar({ panel }: { panel: GiftWrapState }) {
   const { sending, room, drawing } = panel;
-  const { diamond } = useObs(useController(BalanceController)?.balance ?? nothing);
+  const { diamond } = useBalance();
   const shown = useShown();
   useEffect(() => {
     void payAdapter.getMyBalance();
@@ -47,6 +46,22 @@ export function PanelBar({ panel }: { panel: GiftWrapState }) {
           sending.endCombo();
         }}
       />
+      {!isProfitHidden() && (
+        <Tap
+          guard
+          role="button"
+          hitSlop={8}
+          onPress={() => {
+            showExchange();
+            sending.endCombo();
+          }}
+          style={[pills.pill, s.exchange]}
+        >
+          <Txt size={13} color={night.ink}>
+            {'兑换 >'}
+          </Txt>
+        </Tap>
+      )}
       {drawing && <SendDrawing drawing={drawing} onPress={() => sending.sendScrawlGift()} />}
     </View>
   );
@@ -98,6 +113,7 @@ const s = sheet({
   balance: { marginLeft: 6, marginRight: 12 },
   rest: { flex: 1 },
   clear: { backgroundColor: 'transparent' },
+  exchange: { marginLeft: 8 },
   rebate: { width: 90, height: 30, alignItems: 'center', justifyContent: 'center' },
   ground: { position: 'absolute', width: 90, height: 30 },
 });

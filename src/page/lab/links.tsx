@@ -12,6 +12,7 @@ const webPage = (path: string, more = '') => `web_page?link=${encodeURIComponent
 const links: Record<string, string> = {
   网页和应用: webPage('/sandbox/web/bridge', '&title=网页和应用'),
   全屏的活动: webPage('/innerapp/invite-user/index.html', '&mode=full_screen'),
+  充值: 'charge',
   一位用户: 'user_data_page?user_id=100001',
   消息页: 'index?primary_tab=social',
   随机直播间: 'live_room/random/enter',

@@ -39,7 +39,11 @@ export default function DiamondPage({ isProhibit }: { isProhibit: boolean }) {
         <MyDiamonds />
         {state.showsBanners && <Banners banners={state.banners} />}
         <ChargeItems state={state} look={look} />
-        {hostPlatform() !== 'ios' && <PayMethods state={state} look={look} />}
+        {hostPlatform() !== 'ios' && (
+          <View>
+            <PayMethods state={state} look={look} />
+          </View>
+        )}
         <More />
       </ScrollView>
       <Bottom state={state} />
@@ -75,7 +79,7 @@ function MyDiamonds() {
   const { diamond } = useBalance();
   return (
     <View style={s.card}>
-      <Img src="images/pay_diamond_new.png" width={351} height={124} style={s.ground} />
+      <Img src="images/pay_diamond_new.png" width={347} height={124} style={s.ground} />
       <Txt size={14} weight={500} color={colors.paper}>
         我的钻石
       </Txt>
@@ -90,7 +94,7 @@ const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots everyMs={4000} style={s.banners}>
     {banners.map((banner) => (
       <Tap key={banner.picUrl} guard role="button" aria-label={banner.title} onPress={() => open(banner)}>
-        <Img src={banner.picUrl} width={351} height={74} radius={12} />
+        <Img src={banner.picUrl} width={347} height={74} radius={12} />
       </Tap>
     ))}
   </Carousel>
@@ -149,7 +153,7 @@ const s = sheet({
     justifyContent: 'center',
   },
   records: { position: 'absolute', right: 0, bottom: 0, height: 48, paddingHorizontal: 16, justifyContent: 'center' },
-  content: { paddingHorizontal: 12, paddingBottom: 32, gap: 14 },
+  content: { paddingHorizontal: 14, paddingBottom: 40, gap: 12 },
   notices: {
     height: 30,
     borderRadius: 15,
@@ -163,7 +167,7 @@ const s = sheet({
   banners: { height: 74, borderRadius: 12, overflow: 'hidden' },
   more: { borderRadius: 14, backgroundColor: colors.paper, paddingHorizontal: 14 },
   way: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  bottom: { paddingHorizontal: 12, backgroundColor: colors.paper, boxShadow: shadows.float },
+  bottom: { paddingHorizontal: 14, backgroundColor: colors.paper, boxShadow: shadows.float },
   tip: { position: 'absolute', left: 90, top: -30, zIndex: 1, backgroundColor: 'transparent', pointerEvents: 'none' },
   terms: { height: 40, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,0 +1,48 @@
+import { ApiResponse } from '#/api/api_common';
+import { type ChangeType, payAction } from '#/api/pay_action';
+import { announce } from '#/api/request';
+import { Act } from '#/control/act';
+import { jsBridge } from '#/control/web_bridge/js_bridge';
+import { payAdapter } from './pay_adapter';
+import { noBalance } from './spend';
+
+const COINS = 25;
+const DIAMONDS = 10;
+
+/** What so many yuan give. */
+export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
+
+/** An exchange whose answer was lost, and what the user is going to have if it was made. */
+let doubt: { diamonds: number; balance: number } | undefined;
+
+/**
+ * Turns so many yuan of a wallet into diamonds, and answers how many they are. Where an answer is lost the balance tells
+ * whether they came, now or before the next try.
+ */
+export const exchangeDiamonds = new Act(
+  async (yuan: number, from: ChangeType) => {
+    const diamonds = diamondsFor(yuan);
+    const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
+    if (!before) return noBalance;
+    const answer = await payAction.doExchangeDiamond(yuan * COINS, from);
+    if (answer.errorCode === 0) return done(diamonds);
+    if (!answer.isUnknown) return answer;
+    doubt = { diamonds, balance: before.diamond.num + diamonds };
+    return (await settle()) ?? answer;
+  },
+  { recheck: settle },
+);
+
+async function settle(): Promise<ApiResponse | undefined> {
+  const balance = await payAdapter.getMyBalance();
+  if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');
+  if (doubt && balance.diamond.num >= doubt.balance) return done(doubt.diamonds);
+}
+
+function done(diamonds: number): ApiResponse {
+  doubt = undefined;
+  void payAdapter.getMyBalance();
+  announce('morva_pay_callback');
+  jsBridge.reload();
+  return new ApiResponse(0, '', { diamonds });
+}
