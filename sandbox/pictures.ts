@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { parse } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
@@ -29,6 +30,7 @@ export function servePictures(server: Server, world: World) {
     banner: bannerPng,
     mark: markPng,
     drawing: drawingPng,
+    die: (result) => readFileSync(`sandbox/effects/die-${result}.png`),
   };
   for (const [folder, draw] of Object.entries(drawings))
     server.handle(`/sandbox/${folder}/`, ({ path }) => new Answer(draw(parse(path).name), 'image/png'));

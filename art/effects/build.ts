@@ -27,4 +27,4 @@ for (const [name, source] of Object.entries(films).filter(([name]) => isDue(name
 }
 
 if (isDue('sticker-die') && !isSheet)
-  for (const [at, picture] of (await results()).entries()) writeFileSync(`${FOLDER}/die-${at + 1}.webp`, picture);
+  for (const [at, picture] of (await results()).entries()) writeFileSync(`${FOLDER}/die-${at + 1}.png`, picture);

@@ -174,7 +174,7 @@ export const results = () =>
   Promise.all(
     FRONT.map(async (front) =>
       sharp(await painted(() => [front, ...LYING]))
-        .webp({ quality: 90 })
+        .png({ palette: true, quality: 95, effort: 10 })
         .toBuffer(),
     ),
   );

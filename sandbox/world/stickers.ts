@@ -24,11 +24,11 @@ const stickers = rowsOf(`
   const isDie = Number(id) === DIE;
   return {
     id: Number(id),
-    icon: isDie ? published('die-5.webp').url : `/sandbox/icon/${emoji}.png`,
+    icon: isDie ? '/sandbox/die/5.png' : `/sandbox/icon/${emoji}.png`,
     animation,
     md5,
     typ: isDie ? 1 : 0,
-    pic_url: isDie ? [1, 2, 3, 4, 5, 6].map((result) => published(`die-${result}.webp`).url) : [],
+    pic_url: isDie ? [1, 2, 3, 4, 5, 6].map((result) => `/sandbox/die/${result}.png`) : [],
     msg_content: isDie ? '掷出了' : '',
   };
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { showSheet, useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { scaled, screen, sheet } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Pages } from '#/base/views/pages';
@@ -30,12 +30,13 @@ export const showEmojiWrap = new Act(
   { to: (room) => room },
 );
 
-const ON_A_PAGE = 18;
+const [IN_A_ROW, ON_A_PAGE] = [6, 18];
 
 function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: readonly FacialAnimationModel[] }) {
   const route = useRoute();
   const [page, setPage] = useState(0);
   const pages = splitList(stickers, ON_A_PAGE);
+  const rows = Math.ceil((pages[0]?.length ?? 0) / IN_A_ROW);
   const choose = async (sticker: FacialAnimationModel) => {
     const isOnMic = !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id);
     if (!isOnMic && !room.kind.isKaraoke) return offerMic(room);
@@ -53,7 +54,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
       <Txt size={16} weight={600} color="rgba(255, 255, 255, 0.8)" style={s.title}>
         表情
       </Txt>
-      <Pages onPage={setPage} style={s.pages}>
+      <Pages onPage={setPage} style={scaled({ height: 8 + 56 * rows })}>
         {pages.map((shown) => (
           <View key={shown[0]?.id} style={s.page}>
             {shown.map((sticker) => (
@@ -86,8 +87,7 @@ async function offerMic(room: RoomController) {
 const s = sheet({
   panel: { width: 375, borderTopLeftRadius: 16, borderTopRightRadius: 16, overflow: 'hidden' },
   title: { height: 46, lineHeight: 46, textAlign: 'center' },
-  pages: { height: 166 },
-  page: { paddingHorizontal: 27, paddingTop: 8, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 12 },
+  page: { paddingHorizontal: 27, paddingTop: 8, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 16 },
   clear: { backgroundColor: 'transparent' },
   dots: { height: 24, flexDirection: 'row', justifyContent: 'center', gap: 6 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.3)' },

@@ -35,7 +35,7 @@ function Thrown({ picture }: { picture: string }) {
   }, [scale]);
   return (
     <Animated.View style={[s.sticker, s.result, { transform: [{ scale }] }]}>
-      <Img src={picture} width={66} height={66} style={s.clear} />
+      <Img src={picture} width={64} height={64} style={s.clear} />
     </Animated.View>
   );
 }
@@ -54,7 +54,7 @@ export const stickerViews = {
 } satisfies FeatureViews;
 
 const s = sheet({
-  sticker: { position: 'absolute', left: 4, bottom: 34, width: 96, height: 96, pointerEvents: 'none' },
+  sticker: { position: 'absolute', left: -3, top: -4, width: 92, height: 92, pointerEvents: 'none' },
   result: { alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
 });
