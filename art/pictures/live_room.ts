@@ -1,5 +1,5 @@
 import { linear, radial, times } from '../drawing';
-import { centred, disc, icon, PINK, type Pictures, picture, text } from '../picture';
+import { centred, disc, INK, icon, PINK, type Pictures, picture, text, thing } from '../picture';
 
 /** A seat that waits for somebody: glass before the room's lights. */
 function emptySeat(width: number, height: number, light: string) {
@@ -68,5 +68,11 @@ export const liveRoom: Pictures = {
   charm_new_icon: centred('fire-fill', 11, 11, '#ffb04d'),
   share_room: centred('share-fat-fill', 37.5, 20, '#fff'),
   task_red_room: centred('clipboard-text-fill', 37.5, 20, '#ffd166'),
+  live_room_duration_task: centred('hourglass-medium-fill', 37.5, 20, '#ffd166'),
+  recharge_lottery: picture(37.5, 37.5, thing('slot-machine', 23, 7.25, 7.25)),
+  /** To the daily tasks, from other places than rooms. */
+  task_red: centred('clipboard-text-fill', 28, 24, PINK),
+  task_red_index: centred('clipboard-text', 32, 22, INK),
+  task_red_hn: centred('trophy', 32, 22, INK),
   message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),
 };

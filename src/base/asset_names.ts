@@ -246,6 +246,11 @@ gift.png gift@3x.png 30 30
 charm_new_icon.png charm_new_icon@3x.png 11 11
 share_room.png share_room@3x.png 37.5 37.5
 task_red_room.png task_red_room@3x.png 37.5 37.5
+live_room_duration_task.png live_room_duration_task@3x.png 37.5 37.5
+recharge_lottery.png recharge_lottery@3x.png 37.5 37.5
+task_red.png task_red@3x.png 28 28
+task_red_index.png task_red_index@3x.png 32 32
+task_red_hn.png task_red_hn@3x.png 32 32
 message.png message@3x.png 37.5 37.5
 rect.png rect@3x.png 60 60
 lianmai_microphone.png lianmai_microphone@3x.png 14 14
