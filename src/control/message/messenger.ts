@@ -33,7 +33,7 @@ export interface ReceivedMessages {
  * `left`: how many messages of its batch follow, `hasPackage`: more batches wait, `offline`: it was stored while the
  * user was away. Messages can overtake each other: sort them by the time at which they were sent.
  */
-export type MessageReceiver<M> = (message: M, left: number, hasPackage: boolean, offline: boolean) => void;
+export type MessageReceiver<M> = (message: M, left: number, hasPackage: boolean, offline: boolean) => unknown;
 
 /** The outcome of a send: `status` 30 is sent, 20 failed; see `SentStatus`. */
 export type SentListener = (messageId: number, status: number, code: number) => void;
@@ -57,6 +57,8 @@ export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Re
   onRCImReceiveReadReceipt(receipt: { tId: string; messageTime: number }): void;
   /** All that waited has come: conversations may load their history. */
   onAllMessagesReceived(): void;
+  /** … and not each of them was told of: what shows conversations reads them anew. */
+  onMessagesSkipped(): void;
 
   /** Whether the user is still in this room, which he joined last: only there a failed message is sent again. */
   isLatestJoinRoom(roomId: string): boolean;

@@ -7,6 +7,7 @@ import type { ImMessage } from '#/platform/im/types';
 import { LogUploader } from '#/utils/log_uploader';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Turns } from '#/utils/turns';
+import { within } from '#/utils/within';
 import * as classify from './classify';
 import { PrivateMessageCtrlType, SystemMessageCtrlType } from './ctrl_types';
 import { receiveSysRoomMessage } from './global_float';
@@ -37,6 +38,9 @@ const LASTING = [PrivateMessageCtrlType.randomRedPacketReward, PrivateMessageCtr
 /** `left`, `hasPackage` and `offline`: see `MessageReceiver`. */
 type Batch = [left: number, hasPackage: boolean, offline: boolean];
 
+/** Of those that wait now, some are only in the histories. */
+let hasSkipped = false;
+
 /** Every message of the service passes here, and costs only itself whatever it holds. */
 export async function receiveMessage(message: ImMessage, ...batch: Batch) {
   const { conversationType, objectName, messageUId } = message;
@@ -44,14 +48,33 @@ export async function receiveMessage(message: ImMessage, ...batch: Batch) {
   try {
     if (left === 0 && !hasPackage) Messenger.slots.onAllMessagesReceived?.();
     // Of those that waited long only the last one is told of: the conversations hold them all.
-    if (conversationType !== 4 && left > 0 && ageOf(message) >= MINUTE) return;
+    const isSkipped = conversationType !== 4 && left > 0 && ageOf(message) >= MINUTE;
+    hasSkipped ||= isSkipped;
+    if (isSkipped) return;
+    if (left === 0 && !hasPackage && hasSkipped) {
+      hasSkipped = false;
+      Messenger.slots.onMessagesSkipped?.();
+    }
     await receivers[conversationType]?.(message, batch);
   } catch (error) {
     Logger.error(`message ${messageUId}, ${objectName}, failed with ${error}`);
   }
 }
 
-const receivers = { 1: receivePrivate, 3: receiveGroup, 4: receiveRoom, 6: receiveSystem };
+/** Who writes may first have to be looked up: what he writes next waits for that, but not for ever. */
+const inTurn = (receive: (message: ImMessage, batch: Batch) => Promise<unknown>) => {
+  const conversations = new Turns<string>();
+  return (message: ImMessage, batch: Batch) =>
+    conversations.take(message.targetId, () => within(PATIENCE, receive(message, batch)));
+};
+const PATIENCE = 5000;
+
+const receivers = {
+  1: inTurn(receivePrivate),
+  3: inTurn(receiveGroup),
+  4: receiveRoom,
+  6: inTurn(receiveSystem),
+};
 
 async function receivePrivate(message: ImMessage, batch: Batch) {
   const { objectName } = message;

@@ -9,11 +9,13 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { attempt } from '#/utils/attempt';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
 import type { PrivateMessageCtrl } from './messages';
+import { onUserDataChanged } from './vip_changed';
 
 /** Each goes to the one who owns the matter. The rest tells of other rooms. */
 const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
   [Kind.commonActivityAlert]: showActivity,
+  [Kind.userDataChanged]: onUserDataChanged,
   [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
 };
 

@@ -11,6 +11,7 @@ import {
   SentStatus,
 } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { decodeCustomMessageContent } from './contents';
 import { Messenger } from './messenger';
 
 /** A message of the user's, with its way through failures. */
@@ -20,6 +21,8 @@ interface Outgoing {
   readonly targetId: string;
   readonly content: ImContent;
   readonly push: Pick<SendOptions, 'pushContent' | 'pushData'>;
+  /** Its id, once it has one. */
+  messageId?: number;
   resendTimes: number;
   /** Its result is still to come. */
   isUnderWay: boolean;
@@ -32,18 +35,20 @@ const pending = new Set<Outgoing>();
 /** The record comes at once. What becomes of the message is told later, and if it can help it is sent again. */
 export function post(type: ConversationType, targetId: string, content: ImContent, options: SendOptions) {
   for (const old of pending)
-    if (old.content === content && old.type === type && old.targetId === targetId) pending.delete(old);
-  const { pushContent, pushData } = options;
+    if (old.type === type && old.targetId === targetId)
+      if (old.content === content || (options.again && old.messageId === options.again)) pending.delete(old);
+  const { pushContent, pushData, again: messageId } = options;
   const owner = Dadavav.instance.currentLogonUser?.id ?? 0;
   const push = { pushContent, pushData };
-  return deliver({ owner, type, targetId, content, push, resendTimes: 0, isUnderWay: true }, options);
+  return deliver({ owner, type, targetId, content, push, messageId, resendTimes: 0, isUnderWay: true }, options);
 }
 
 async function deliver(outgoing: Outgoing, options: SendOptions) {
   const { type, targetId, content } = outgoing;
   const onResult = (id: number, status: number, code: number) => hearResult(outgoing, id, status, code);
-  const message = await imClient.send(type, targetId, content, { ...options, onResult });
-  if (!message) outgoing.isUnderWay = false;
+  const message = await imClient.send(type, targetId, content, { ...options, again: outgoing.messageId, onResult });
+  if (message) outgoing.messageId = message.messageId;
+  else outgoing.isUnderWay = false;
   return message;
 }
 
@@ -81,6 +86,7 @@ export async function hearSent(messageId: number, status: number, code: number) 
 export async function handleResendMsg() {
   if ((await imClient.getConnectionStatus()) !== ConnectionStatus.Connected)
     return Logger.info('disconnect to rc, skip resend sent failed msg, wait for rc reconnect succeed.');
+  await takeUpUnanswered();
   for (const outgoing of [...pending]) {
     if (outgoing.isUnderWay) continue;
     const { type, targetId, content } = outgoing;
@@ -97,6 +103,22 @@ export async function handleResendMsg() {
   }
 }
 
+/** For whom that was done. */
+let takenUpFor: number | undefined;
+
+/** What was on its way when the app ended goes out now. */
+async function takeUpUnanswered() {
+  const owner = Dadavav.instance.currentLogonUser?.id;
+  if (!owner || owner === takenUpFor) return;
+  takenUpFor = owner;
+  const known = new Set([...pending].map(({ messageId }) => messageId));
+  for (const { conversationType: type, targetId, messageId, ...message } of await imClient.getUnanswered()) {
+    const content = message.content ?? decodeCustomMessageContent(message.objectName, message.originContentMap);
+    if (content && !known.has(messageId))
+      pending.add({ owner, type, targetId, content, messageId, push: {}, resendTimes: 0, isUnderWay: false });
+  }
+}
+
 async function resend(outgoing: Outgoing) {
   if (pending.has(outgoing)) await deliver(outgoing, { ...outgoing.push, disableNotification: outgoing.type !== 4 });
 }
@@ -108,7 +130,10 @@ function isWorthwhile({ owner, type, targetId, resendTimes }: Outgoing): boolean
 }
 
 /** At logout. */
-export const forgetFailedMessages = () => pending.clear();
+export function forgetFailedMessages() {
+  pending.clear();
+  takenUpFor = undefined;
+}
 
 /** Refusals that the user has to know of. */
 const REFUSALS: Record<number, string> = {

@@ -4,7 +4,7 @@ import { pathOf } from '#/platform/storage/file_uri';
 import { files } from '#/platform/storage/files';
 import { ImageMessage } from './contents';
 import { keepingOf } from './keeping';
-import { Mailbox, type MessageRow, messageOf } from './mailbox';
+import { Mailbox, type MessageRow, messageOf, UNANSWERED } from './mailbox';
 import { Session } from './session';
 import {
   ConnectionStatus,
@@ -23,6 +23,8 @@ import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } 
 /** Messages of chat rooms and others without a place in the history are found by their id for a while. */
 const PASSING = 500;
 const CHAT_ROOM = 4;
+/** The service has said nothing about the message. */
+const NO_WORD: number[] = [Code.SignedOut, Code.Unreachable, Code.NoAnswer];
 
 interface Arrival {
   row: MessageRow;
@@ -96,7 +98,7 @@ export class SocketImClient implements ImClient {
     const mailbox = await this.#open();
     if (!mailbox) return null;
     content.sendUserInfo ??= this.#user;
-    const failed = this.#failed.get(content);
+    const failed = options.again ? await mailbox.message(options.again) : this.#failed.get(content);
     const again = failed?.conversationType === type && failed.targetId === targetId;
     const row: MessageRow = {
       messageId: again ? failed.messageId : mailbox.nextId(),
@@ -126,7 +128,7 @@ export class SocketImClient implements ImClient {
     message.sentTime = row.sentTime;
     if (code) this.#failed.set(content, row);
     else this.#failed.delete(content);
-    if (isKept(row)) note(mailbox.update(row));
+    if (isKept(row)) note(mailbox.update(NO_WORD.includes(code) ? { ...row, sentStatus: UNANSWERED } : row));
     this.#tell((listener) => {
       if (options.onResult) options.onResult(row.messageId, row.sentStatus, code);
       else listener.onMessageSent?.(row.messageId, row.sentStatus, code);
@@ -173,6 +175,10 @@ export class SocketImClient implements ImClient {
     if (passing) return passing;
     const row = await (await this.#open())?.message(messageId);
     return row ? (this.#read(row) ?? null) : null;
+  }
+
+  async getUnanswered() {
+    return this.#readAll((await (await this.#open())?.unanswered()) ?? []);
   }
 
   async getHistory(type: ConversationType, targetId: string, before: number, count: number) {
@@ -360,7 +366,7 @@ export class SocketImClient implements ImClient {
   #read(row: MessageRow): ImMessage | undefined {
     try {
       const message = messageOf(row);
-      if (message.content && row.sentStatus === SentStatus.Failed) this.#failed.set(message.content, row);
+      if (message.content && message.sentStatus === SentStatus.Failed) this.#failed.set(message.content, row);
       return message;
     } catch (error) {
       console.warn(`A message of the kind ${row.objectName} cannot be read and was left out: ${error}`);

@@ -3,7 +3,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { type Database, openPrepared, type SqlValue, type Statements } from '#/platform/storage/database';
 import { decodeContent, ImageMessage } from './contents';
 import { keepingOf } from './keeping';
-import type { ConversationType, ImConversation, ImMessage } from './types';
+import { type ConversationType, type ImConversation, type ImMessage, SentStatus } from './types';
 
 /** A message as it is stored, under the names of `ImMessage`. */
 export interface MessageRow {
@@ -33,6 +33,9 @@ interface ConversationRow {
   content: string | null;
 }
 
+/** How a message is stored that failed for want of an answer: it goes out with the next start. To the app it failed. */
+export const UNANSWERED = 21;
+
 /** `owner` is the user of this device to whom a row belongs. */
 const TABLES = [
   `CREATE TABLE IF NOT EXISTS account (
@@ -47,6 +50,7 @@ const TABLES = [
   `CREATE TABLE IF NOT EXISTS conversation (
     owner TEXT NOT NULL, conversationType INTEGER NOT NULL, targetId TEXT NOT NULL, unread INTEGER NOT NULL,
     raised INTEGER NOT NULL, PRIMARY KEY (owner, conversationType, targetId))`,
+  'CREATE INDEX IF NOT EXISTS conversation_by_time ON conversation (owner, raised)',
 ];
 
 const COLUMNS = `messageId, conversationType, targetId, messageUId, messageDirection, senderUserId, sentTime, sentStatus,
@@ -87,8 +91,8 @@ export class Mailbox {
   }
 
   static async #of(db: Database, owner: string) {
-    // What was on its way when the app ended: the user decides whether it goes out again.
-    await db.execute('UPDATE message SET sentStatus = 20 WHERE owner = ? AND sentStatus = 10', [owner]);
+    // What was on its way when the app ended.
+    await db.execute(`UPDATE message SET sentStatus = ${UNANSWERED} WHERE owner = ? AND sentStatus = 10`, [owner]);
     const [account] = await db.query<{ position: number; muted: string; lastId: number | null }>(
       'SELECT position, muted, (SELECT MAX(messageId) FROM message) AS lastId FROM account WHERE owner = ?',
       [owner],
@@ -180,6 +184,14 @@ export class Mailbox {
     return found[0];
   }
 
+  /** The oldest first. */
+  unanswered(): Promise<MessageRow[]> {
+    return this.db.query(
+      `SELECT ${COLUMNS} FROM message WHERE owner = ? AND sentStatus = ${UNANSWERED} ORDER BY sentTime, messageId`,
+      [this.owner],
+    );
+  }
+
   /** Newest first. `before` is the id of a message; below 1 it means the newest page. */
   history(type: ConversationType, targetId: string, before: number, count: number): Promise<MessageRow[]> {
     const older = 'AND (sentTime, messageId) < (SELECT sentTime, messageId FROM message WHERE messageId = ?)';
@@ -248,7 +260,8 @@ const digest = (token: string) => bytesToHex(sha256(utf8ToBytes(token)));
 
 /** Throws where the content isn't what it should be. */
 export function messageOf({ localPath, ...row }: MessageRow): ImMessage {
-  const message = { ...row, receivedStatus: 0, ...decode(row.objectName, row.content) };
+  const sentStatus = row.sentStatus === UNANSWERED ? SentStatus.Failed : row.sentStatus;
+  const message = { ...row, sentStatus, receivedStatus: 0, ...decode(row.objectName, row.content) };
   if (message.content instanceof ImageMessage && localPath) message.content.localPath = localPath;
   return message;
 }

@@ -67,6 +67,8 @@ export interface SendOptions {
   pushData?: string;
   disableNotification?: boolean;
   pushConfig?: ImPushConfig;
+  /** Id of a message that failed: this is the same one once more, and keeps its place in the history. */
+  again?: number;
   onResult?(messageId: number, status: number, code: number): void;
 }
 
@@ -109,6 +111,8 @@ export interface ImClient {
   send(type: ConversationType, targetId: string, content: ImContent, options?: SendOptions): Promise<ImMessage | null>;
   /** Finds messages of chat rooms too. */
   getMessage(messageId: number): Promise<ImMessage | null>;
+  /** What the user sent and the service never answered, the oldest first: it was away, or the app ended. */
+  getUnanswered(): Promise<ImMessage[]>;
   /** Newest first. `before` is a message id; absent or below 1 means the newest page. */
   getHistory(type: ConversationType, targetId: string, before: number, count: number): Promise<ImMessage[]>;
   getRemoteHistory(

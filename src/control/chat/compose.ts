@@ -1,0 +1,166 @@
+import { Logger } from '#/base/logger';
+import { isMap, type Json } from '#/base/record';
+import {
+  compositeGroupMessageCtrl,
+  compositePrivateMessageCtrl,
+  groupCtrlType,
+  privateCtrlType,
+} from '#/control/message/classify';
+import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import type { CornerChatRoomMessage, GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
+import { maySendPrivately } from '#/control/message/senders';
+import { senderOf } from '#/control/message/speakers';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import type { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { keepingOf } from '#/platform/im/keeping';
+import { type ConversationType, type ImMessage, SentStatus } from '#/platform/im/types';
+import { randomHex } from '#/platform/random_hex';
+import { groupRows } from './group_rows';
+import {
+  contentOf,
+  ImMessageArticle,
+  ImMessageImage,
+  type ImMessageRow,
+  ImMessageText,
+  ImMessageTips,
+  ImMessageUnsupported,
+  ImMessageVoice,
+} from './messages';
+import { type Composed, privateRows } from './private_rows';
+
+interface Spoken {
+  sender: UserInfo;
+  rcMsg: ImMessage;
+}
+
+/** What people say, by object name. */
+const said: Record<string, new (of: Spoken) => ImMessageRow> = {
+  'RC:TxtMsg': ImMessageText,
+  'RC:ImgMsg': ImMessageImage,
+  'QV:VoiceMsg': ImMessageVoice,
+  'QV:ArticleMsg': ImMessageArticle,
+};
+const greeted = { ...said, 'QV:LikeMsg': ImMessageText, 'QV:FollowMsg': ImMessageText };
+
+function chatRow({ sender, rcMsg }: Spoken, kinds = said): ImMessageRow | undefined {
+  const Row = kinds[rcMsg.objectName];
+  return Row && new Row({ sender, rcMsg });
+}
+
+const unsupported = ({ sender, rcMsg }: Spoken) => new ImMessageUnsupported({ sender, rcMsg });
+
+/** What stays in the history has a row, even if the app can't show it. */
+const fallback = (message: Spoken, row: Composed) =>
+  row === undefined && keepingOf(message.rcMsg.objectName).kept ? unsupported(message) : (row ?? undefined);
+
+/** Makes rows, and none of a message that has nothing to show. One that can't be read costs only itself. */
+function composite<M>(what: string, make: (message: M) => Promise<ImMessageRow | undefined>) {
+  return async (message: M): Promise<ImMessageRow | undefined> => {
+    try {
+      return await make(message);
+    } catch (error) {
+      Logger.error(`composite im ${what} failed with ${error}`);
+    }
+  };
+}
+
+/** Their parameters are a must. */
+const STRICT = [
+  PrivateMessageCtrlType.tasteQuestionCard,
+  PrivateMessageCtrlType.labourDayed,
+  PrivateMessageCtrlType.deleteCloseFriend,
+  PrivateMessageCtrlType.shareGroup,
+];
+
+function strictly(extra: string): Json {
+  const told: unknown = JSON.parse(extra);
+  if (!isMap(told)) throw new TypeError('its extra is no record');
+  return told;
+}
+
+export const compositeImMsgFromPrivateMsg = composite<PrivateMessage>('private msg', async (message) => {
+  if (message.type === 'chat') return chatRow(message, greeted);
+  if (message.type === 'unsupported') return unsupported(message);
+  const { ctrlType, sender, rcMsg, target } = message;
+  const extra = STRICT.includes(ctrlType) ? strictly(message.extra) : decodeExtraJson(message.extra);
+  return fallback(message, await privateRows[ctrlType]?.({ sender, rcMsg, target, extra }));
+});
+
+export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', async (message) => {
+  if (message.type === 'chat') return chatRow(message);
+  if (message.type === 'unsupported') return unsupported(message);
+  const { ctrlType, sender, rcMsg, target } = message;
+  const extra = decodeExtraJson(message.extra);
+  return fallback(message, await groupRows[ctrlType]?.({ sender, rcMsg, target, extra }));
+});
+
+export const compositeImMsgFromSystemMsg = composite<SystemMessage>('system msg', async (message) =>
+  message.type === 'chat' ? chatRow(message) : undefined,
+);
+
+export const compositeImMsgFromCornerChatRoomMsg = composite<CornerChatRoomMessage>(
+  'corner chat room msg',
+  async (message) => {
+    const { rcMsg } = message;
+    return rcMsg.objectName.startsWith('QV:GroupCtrlMsg') ? fromGroupCtrl(message) : chatRow(message);
+  },
+);
+
+async function fromGroupCtrl(message: Spoken) {
+  if (groupCtrlType(message.rcMsg) === undefined) return unsupported(message);
+  const ctrl = await compositeGroupMessageCtrl(message.rcMsg);
+  return ctrl && compositeImMsgFromGroupMsg(ctrl);
+}
+
+/** Of the stored history. It holds all that came, also what nobody may have sent. */
+export const compositeImMsgFromHistoryMsg = composite<ImMessage>('msg', async (rcMsg) => {
+  if (!contentOf(rcMsg)) return;
+  const { objectName } = rcMsg;
+  const sender = await senderOf(rcMsg, 'im_history', { carriedByHistoryMsg: true });
+  if (!sender) return;
+  if (objectName.startsWith('QV:GroupCtrlMsg')) return fromGroupCtrl({ sender, rcMsg });
+  if (!objectName.startsWith('QV:PrivateCtrlMsg'))
+    return chatRow({ sender, rcMsg }, greeted) ?? unsupported({ sender, rcMsg });
+
+  const ctrlType = privateCtrlType(rcMsg);
+  if (ctrlType === undefined) return unsupported({ sender, rcMsg });
+  const ctrl = maySendPrivately(ctrlType, rcMsg) ? await compositePrivateMessageCtrl(rcMsg) : undefined;
+  return ctrl && compositeImMsgFromPrivateMsg(ctrl);
+});
+
+interface Conversation {
+  conversationType: ConversationType;
+  targetId: string;
+}
+
+let local = 0;
+
+/** What the chat puts up by itself: nobody else sees it, and it isn't kept. */
+export function localMessage(
+  { conversationType, targetId }: Conversation,
+  text: string,
+  sentStatus: number,
+): ImMessage {
+  return {
+    conversationType,
+    targetId,
+    messageId: --local,
+    messageUId: randomHex(16),
+    messageDirection: 1,
+    senderUserId: String(Dadavav.instance.currentLogonUser?.id ?? 0),
+    sentTime: Dadavav.instance.getServerTimestampInMilliseconds(),
+    sentStatus,
+    receivedStatus: 1,
+    objectName: 'RC:TxtMsg',
+    content: new TextMessage(text),
+  };
+}
+
+/** A line of the chat's own; none without words. */
+export function compositeImMsgTips(conversation: Conversation, content: string): ImMessageTips | undefined {
+  const sender = Dadavav.instance.currentLogonUser;
+  if (!sender || !conversation.targetId.trim() || !content.trim()) return;
+  return new ImMessageTips({ sender, content, rcMsg: localMessage(conversation, content, SentStatus.Sent) });
+}

@@ -1,0 +1,57 @@
+import { type Json, text } from '#/base/record';
+import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { GroupMessageCtrl } from '#/control/message/messages';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import * as rows from './messages';
+import { type Composed, userOf } from './private_rows';
+
+interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
+  target?: string;
+  extra: Json;
+}
+
+/** What the members of a group or club read about a control message. */
+export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
+  [Kind.joinGroup]: (of) => tip(of, `${of.sender.nick}加入了群聊`),
+  [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
+  async [Kind.kickOutGroup](of) {
+    const user = await userOf(of.target, 'im_group_kickout');
+    return user && tip(of, `${user.nick}被移出了群聊`);
+  },
+  async [Kind.sendGift]({ extra, target, ...of }) {
+    const recipientUser = await userOf(target, 'im_group_gift');
+    const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
+    return recipientUser && row.gift ? row : undefined;
+  },
+  [Kind.guestCard]({ extra, sender, rcMsg }) {
+    const guestUser = UserInfo.fromJson(extra);
+    return guestUser && guestUser.id > 0 ? new rows.ImMessageGuestCard({ sender, rcMsg, guestUser }) : undefined;
+  },
+  [Kind.systemTips](of) {
+    const { extra } = of;
+    if (!Object.keys(extra).length) return;
+    return isForMe(extra) ? tip(of, text('').read(extra.content ?? '')) : null;
+  },
+  [Kind.sendGiftTips]({ extra, sender, rcMsg }) {
+    if (!isForMe(extra)) return null;
+    const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
+    return row.gift ? row : undefined;
+  },
+  [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
+    Object.keys(extra).length ? rows.ImMessageRoomCard.fromJson(extra, { sender, rcMsg }) : undefined,
+  [Kind.joinCorner]({ target, sender, rcMsg }) {
+    const cornerId = Number(target);
+    if (!target || !Number.isInteger(cornerId)) throw new TypeError(`${target} is no club`);
+    return new rows.ImMessageJoinCorner({ sender, rcMsg, cornerId });
+  },
+};
+
+const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips({ sender, rcMsg, content });
+
+/** An empty list means everybody. */
+function isForMe({ target_user_list: meant = [] }: Json): boolean {
+  return (
+    !Array.isArray(meant) || !meant.length || meant.map(Number).includes(Dadavav.instance.currentLogonUser?.id ?? 0)
+  );
+}

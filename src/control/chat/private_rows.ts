@@ -1,0 +1,138 @@
+import { activityAction } from '#/api/activity_action';
+import { blindBarAction } from '#/api/blind_bar_action';
+import { dynamicAction } from '#/api/dynamic_action';
+import { maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import { type Json, text } from '#/base/record';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { Gender } from '#/model/gender';
+import { Group } from '#/model/group';
+import type { DynamicInfo } from '#/model/moment';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { convertToBool } from '#/utils/common_util';
+import * as rows from './messages';
+
+/** Nothing: it doesn't say what its kind needs. Null: it has no row on purpose. */
+export type Composed = rows.ImMessageRow | null | undefined;
+
+interface Told extends Pick<PrivateMessageCtrl, 'sender' | 'rcMsg'> {
+  target?: string;
+  extra: Json;
+}
+
+/** What people read in a chat about a control message, for each kind that has a row. */
+export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promise<Composed>>> = {
+  async [Kind.sendGift]({ extra, target, ...of }) {
+    const recipientUser = await userOf(target, 'im_private_gift');
+    const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
+    return recipientUser && row.gift ? row : undefined;
+  },
+  async [Kind.sendFreeGift]({ extra, target, ...of }) {
+    const other = await userOf(target, 'im_private_free_gift');
+    const row = rows.ImMessageSendFreeGift.fromJson(extra, of);
+    if (!other || !row.gift) return;
+    row.giftStatus = await freeGiftStatus(Number(of.rcMsg.targetId));
+    return row;
+  },
+  [Kind.messagePacketReceived]: told(rows.ImMessagePacketReceived),
+  [Kind.messagePacketOverdue]: told(rows.ImMessagePacketOverdue, ({ tips, overdueTime }) => tips && overdueTime),
+
+  [Kind.privateChatBlackBoxInformation]: told(rows.ImPrivateChatBlackBoxInformation, ({ tips }) => tips),
+  [Kind.privateChatTipMessage]: told(rows.ImPrivateChatTipMessage, ({ tips }) => tips),
+  [Kind.chatMakeFriends]: told(rows.ImPrivateChatMakeFriendsMessage),
+  [Kind.unifyTips]: told(rows.ImMessageUnifyTips),
+
+  [Kind.guestCard]({ extra, ...of }) {
+    const guestUser = UserInfo.fromJson(extra);
+    return guestUser && guestUser.id > 0 ? new rows.ImMessageGuestCard({ ...shown(of), guestUser }) : undefined;
+  },
+  [Kind.friendActionMessage]({ extra, ...of }) {
+    const isApplying = (extra.is_apply ?? 1) === 1;
+    const otherwise = isApplying ? '我申请添加你为好友了，快同意下吧！' : '我同意了你的好友申请，我们已经是好友啦！';
+    const msg = text(otherwise).read(extra.msg ?? otherwise);
+    return msg && isTold(extra) ? new rows.ImMsgFriendAction({ ...shown(of), msg }) : undefined;
+  },
+  [Kind.friendInfoCard]: (of) => new rows.ImMsgFriendInfoCard(shown(of)),
+  [Kind.marriageCard]: told(rows.ImMessageMarriageCard, ({ chatIntroduce }) => chatIntroduce),
+  [Kind.intimacyUpgrade]({ extra, ...of }) {
+    if (!isTold(extra)) return;
+    const row = rows.ImMessageIntimacyUpgrade.fromJson(extra, of);
+    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+    return row.level <= 0 && isMan ? null : row;
+  },
+  [Kind.applicationWechat]: (of) => new rows.ImMessageApplicationWechat(shown(of)),
+  [Kind.partialCopy]: told(rows.ImMessagePartialCopy),
+  [Kind.activeMedal]: ({ extra, ...of }) =>
+    isTold(extra)
+      ? new rows.ImMessageActiveMedal({ ...shown(of), medal: decodeExtraJson(String(extra.medal ?? '')) })
+      : undefined,
+  [Kind.tasteQuestionCard]: told(rows.ImMessageTasteQuestionCard, ({ tasteQuestionCardModel: card }) => card),
+  [Kind.labourDayed]: told(rows.ImMsgLabourDayedInfoCard),
+  [Kind.deleteCloseFriend]: told(rows.DeleteCloseFriendMessage),
+  async [Kind.dynamicTips](of) {
+    const dynamicInfo = await latestMoment(of.sender.id);
+    maidianApi.upload('ruoyindao_baoguang', 'click', { type: 'prite_dynamiccard' });
+    return new rows.ImMessageDynamicTips({ ...shown(of), dynamicInfo });
+  },
+  [Kind.companyRoomVideoCallRecord]: ({ extra, ...of }) => rows.ImMessageCompanyRoomVideoCallRecord.fromJson(extra, of),
+
+  async [Kind.inviteJoinGroup]({ extra, ...of }) {
+    if (!isTold(extra)) return;
+    const answer = await userAction.doCheckUserInGroup(of.sender.id);
+    const isInGroup = answer.read((data) => Array.isArray(data) && convertToBool(data[0]?.is_group)) ?? false;
+    const row = rows.ImMessageJoinGroup.fromJson(extra, { ...of, isInGroup });
+    return row.inviterMsg ? row : undefined;
+  },
+  async [Kind.shareGroup]({ extra, ...of }) {
+    const answer = await blindBarAction.getBlindBarInfo(Number(extra.gid ?? 0));
+    const targetGroup = answer.read((data) => Group.fromJson(data));
+    return targetGroup && rows.ImMessageGroupShared.fromJson(extra, { ...of, targetGroup });
+  },
+  [Kind.playRoomShared]: ({ extra, ...of }) =>
+    isTold(extra) ? new rows.ImMessagePlayRoomShared({ ...shown(of), roomInfo: placeIn(extra) }) : undefined,
+  [Kind.chatRoomShared]: ({ extra, ...of }) =>
+    isTold(extra) ? new rows.ImMessageChatRoomShared({ ...shown(of), roomInfo: placeIn(extra) }) : undefined,
+  [Kind.h5Share]: ({ extra, ...of }) => rows.ImMessageH5SharedMessage.fromJson(extra, of),
+  [Kind.loveShared]: ({ extra, ...of }) => rows.ImMessageLoveSharedMessage.fromJson(extra, of),
+};
+
+/** A message without parameters. */
+const isTold = (extra: Json) => Object.keys(extra).length > 0;
+
+const shown = ({ sender, rcMsg }: Pick<Told, 'sender' | 'rcMsg'>) => ({ sender, rcMsg });
+
+type RowClass<R> = (new () => R) & { fromJson<T>(this: new () => T, json: Json, known: Partial<T>): T };
+
+/** A row of which the message itself tells all. `has`: what it can't do without. */
+function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => unknown = () => true) {
+  return ({ extra, sender, rcMsg }: Told): Composed => {
+    if (!isTold(extra)) return;
+    const row = type.fromJson(extra, { sender, rcMsg } as Partial<R>);
+    return has(row) ? row : undefined;
+  };
+}
+
+export const userOf = (uid: unknown, source: string) =>
+  UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source });
+
+/** Nothing else of the room is anybody's to tell. */
+const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>
+  RoomInfo.fromJson({ room_id, room_type, game_type, live_id });
+
+async function freeGiftStatus(other: number): Promise<number> {
+  const answer = await activityAction.doQueryNewUserFemaleGetGiftState(other);
+  return answer?.read(({ status }) => Number(status ?? 0)) ?? 0;
+}
+
+const WEEK = 7 * 86_400_000;
+
+/** The last thing with a picture that somebody has posted this week. */
+export async function latestMoment(uid: number): Promise<DynamicInfo | undefined> {
+  const posts = await dynamicAction.doGetUserTimelineMap(uid);
+  return posts?.find(({ createAt = 0, content }) => Date.now() - createAt * 1000 <= WEEK && content?.pictures.length);
+}
