@@ -287,7 +287,7 @@ const whenNeeded = {
   live_room_guide_config: {
     ...on,
     live_room_guide: {
-      invite_remind_info_text: ['想认识台上的人吗？上麦聊聊吧'],
+      invite_remind_info_text: ['想认识台上的人？上麦聊聊吧'],
       follow_remind_info_text: ['喜欢这里就关注红娘'],
     },
   },

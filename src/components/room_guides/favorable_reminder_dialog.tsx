@@ -88,7 +88,7 @@ function FavorableReminderDialog({ room, guide, gift, track }: ReminderProps) {
             {gift.price}钻石
           </Txt>
         </View>
-        <Tap sinks guard role="button" aria-label="送给TA" onPress={send}>
+        <Tap sinks guard role="button" aria-label={user.gender === Gender.female ? '送给她' : '送给他'} onPress={send}>
           <ActWords act={give} color={colors.accent}>
             <GiveAwaySvgaWidget gender={user.gender} />
           </ActWords>
