@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -16,6 +17,13 @@ import type { RoomController } from '#/control/room/room_controller';
 import { GiftModel } from '#/model/gift';
 import type { LiveRoomConfigGiftModel } from '#/model/live_room_config';
 import type { UserInfo } from '#/model/user';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has given her what a tip suggested: they may be friends now. */
+    gift_send_modal_toggle: UserInfo;
+  }
+}
 
 interface TipProps {
   room: RoomController;
@@ -36,6 +44,7 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
     const about = { gift_name: giftName, gift_id: String(id), gift_price: String(price) };
     maidianApi.upload('gift_pop_click', 'click', about);
     const outcome = await giveInRoom(room, [woman], giftFrom(gift));
+    if (outcome === 'given') emiter.emit('gift_send_modal_toggle', woman);
     if (outcome && outcome !== 'unpaid') route.close();
   };
 

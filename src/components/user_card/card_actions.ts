@@ -3,7 +3,6 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import type { Json } from '#/base/record';
 import { showAddFriend } from '#/components/room/add_friend_dialog';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -16,8 +15,6 @@ declare module '#/base/events' {
   interface AppEvents {
     /** To address somebody in the chat of a room, or of the club or group with this id. */
     notice_user_in_msg: { roomId: string; user: UserInfo };
-    /** A gift was sent from the tip that asks for one. */
-    gift_send_modal_toggle: Json;
   }
 }
 

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import type { RoomInfo } from '#/model/room';
+import { RankingGapWidget } from './ranking_gap';
+
+const [DAY, WEEK] = [0, 1];
+const FIRST_GAP = 5000;
+
+/** Where a room's host stands on the lists of those who get the most gifts. A tap shows the list. */
+function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) {
+  const [cameAt] = useState(Date.now);
+  useRedraw(ranks);
+  if (isProfitHidden()) return null;
+  const { day, week } = ranks;
+  return (
+    <View style={s.tags}>
+      {week && week.receiveRank !== -1 && (
+        <Tag
+          text={`周榜：${placeText(week.receiveRank)}`}
+          icon="charm_new_icon"
+          onPress={() => openList('week_charm_click', WEEK, week.receiveListType)}
+        />
+      )}
+      {day && day.receiveRank !== -1 && (
+        <View>
+          <Tag
+            text={`日榜：${placeText(day.receiveRank)}`}
+            onPress={() => openList('day_charm_click', DAY, day.receiveListType)}
+          />
+          {day.receiveRank > 1 && day.receiveRank < 100 && (
+            <View style={s.gap}>
+              <RankingGapWidget gap={day.receiveLastGap} maxWidth={86} first={cameAt + FIRST_GAP - Date.now()} />
+            </View>
+          )}
+        </View>
+      )}
+      {kind.seating !== 'pair' && <Tag text="公告" icon="room_ic_notice" onPress={() => showNotice(roomInfo)} />}
+    </View>
+  );
+}
+
+export const rankViews = { underHost: CharmListTagWidget } satisfies FeatureViews;
+
+export const placeText = (place: number) => (place < 1 || place > 99 ? '99+' : String(place));
+
+function openList(event: string, day_type: number, level_type = 0) {
+  maidianApi.upload(event, 'click');
+  const about = { day_type, level_type, view_mode: 'half_screen', half_screen: 'true' };
+  void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/rank-list/index.html', about));
+}
+
+function showNotice({ notice, creator }: RoomInfo) {
+  const content = notice || `欢迎来到 ${creator?.nick ?? ''} 的同城暖柚相亲交友直播间。`;
+  void showPopAlter({ title: '直播间公告', content, buttonList: [{ title: '确认' }] });
+  maidianApi.upload('room_notice_click', 'click');
+}
+
+const Tag = ({ text, icon, onPress }: { text: string; icon?: string; onPress: () => void }) => (
+  <Tap sinks guard role="button" hitSlop={4} onPress={onPress} style={s.tag}>
+    {icon && <Img src={`images/${icon}.png`} width={11} height={11} style={s.clear} />}
+    <Txt size={9} color="rgba(255, 255, 255, 0.9)">
+      {text}
+    </Txt>
+  </Tap>
+);
+
+const s = sheet({
+  tags: { flexDirection: 'row', gap: 5 },
+  tag: {
+    height: 16,
+    paddingHorizontal: 6,
+    borderRadius: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  /** It lies over the place, whose tag takes the taps. */
+  gap: { position: 'absolute', left: 0, top: 0, pointerEvents: 'none' },
+  clear: { backgroundColor: 'transparent' },
+});
