@@ -102,6 +102,8 @@ zrQ8vNWwqFRUfez3CSXqew==
   resources: [`${serverOrigin}/sandbox/`, `${serverOrigin}/resources/`],
   /** Shows how to reach the house's supervisors, until the configuration names another picture. */
   officialSupervisionPicture: `${serverOrigin}/sandbox/scene/supervision`,
+  /** Stands beside what is shared where nobody's portrait does. */
+  sharePicture: `${serverOrigin}/sandbox/scene/share.png`,
   /** The offer of a first recharge: names of the app's own pictures, or addresses. */
   firstChargeAd: { picture: 'images/first_charge_ad.png', button: 'images/first_charge_ad_button.png' },
   /** `iceServers` help apps to reach each other through the internet; in one network they need none. */

@@ -1,13 +1,14 @@
+import { settings } from '#/config/settings';
 import { hasWechat } from '#/control/has_wechat';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
-import { RoomScene } from '#/model/room_scene';
 import { type WechatShare, wechat } from '#/platform/vendor/wechat';
 import { isValidUrl } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { sharedPageOf } from './share_pages';
 
 /** Where a room is shared to. */
 export enum ShareType {
@@ -39,28 +40,15 @@ export async function shareWeChat(scene: WechatShare['scene'], liveType: string)
   });
 }
 
-/** Tells of somebody's live room. False where the user hasn't got that far: the app is missing, or an address. */
+/** Tells of somebody's room. False where the user hasn't got that far: the app is missing, or an address. */
 export async function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
   if (!(await hasWechat())) return false;
-  const { id, nick, portrait } = Dadavav.instance.currentLogonUser ?? {};
-  const isBirthday = room.showFlag?.roomScene === RoomScene.birthday;
-  const link = ConfigUrlTool.getUrl('/innerapp/live-room/index.html', {
-    invite_code: id,
-    nick,
-    avatar: portrait,
-    uid: room.creatorId,
-    live_type: room.roomType,
-    ...(isBirthday && { birthday: true }),
-  });
-  const thumbnail = room.creator?.portrait ?? '';
+  const { id: invite_code, nick, portrait: avatar } = Dadavav.instance.currentLogonUser ?? {};
+  const { path, title, description, about, hasFace } = sharedPageOf(room);
+  const link = ConfigUrlTool.getUrl(path, { invite_code, nick, avatar, ...about });
+  const thumbnail = (hasFace && room.creator?.portrait) || settings.sharePicture;
   if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
-  void shareToWeChat({
-    scene: isForAll ? 1 : 0,
-    link,
-    thumbnail,
-    title: isBirthday ? 'Ta正在同城暖柚庆祝生日，快来献上你的祝福吧！' : '发现了一个不错的相亲对象，快来围观呀！',
-    description: '找对象，上同城暖柚！同城暖柚-视频交友云相亲',
-  });
+  void shareToWeChat({ scene: isForAll ? 1 : 0, link, thumbnail, title, description });
   return true;
 }
 
