@@ -57,12 +57,13 @@ export function servePictures(server: Server, world: World) {
 
 const icons = new Map<string, Buffer>();
 
-/** "rose_small.png" is of the size for drawings, in which a gift is as wide as a third of its dots. */
+/** "rose_small.png" is for drawings, in which a gift is as wide as a third of its dots. */
 function iconPng(name: string): Buffer {
   const kept = icons.get(name);
   if (kept) return kept;
-  const drawing = thing(name.replace(/_small$/, ''), 56, 4, 4);
-  const png = new Resvg(svgOf(picture(64, 64, drawing, name.endsWith('_small') ? 2 : 3))).render().asPng();
+  const [, small] = name.match(/(.*)_small$/) ?? [];
+  const drawing = small ? picture(54, 54, thing(small, 50, 2, 2), 2) : picture(64, 64, thing(name, 56, 4, 4));
+  const png = new Resvg(svgOf(drawing)).render().asPng();
   icons.set(name, png);
   return png;
 }

@@ -4,7 +4,7 @@ type Line = readonly Spot[];
 /** What templates of drawings are made for: the upper half of this screen, which the gift panel leaves free. */
 const SCREEN = { width: 375, height: 812 };
 /** From one gift to the next. */
-const STEP = 27;
+const STEP = 30;
 
 /** Part of an ellipse. Angles are in degrees, from the right on as a clock goes. */
 const arc = ([x, y]: Spot, [across, down]: Spot, from: number, to: number): Line =>
@@ -13,13 +13,13 @@ const arc = ([x, y]: Spot, [across, down]: Spot, from: number, to: number): Line
     return [x + across * Math.cos(angle), y + down * Math.sin(angle)];
   });
 
-const heart = ([x, y]: Spot, size: number): Line =>
-  Array.from({ length: 145 }, (_, i) => {
-    const turn = (i / 144) * 2 * Math.PI;
-    const wave = (times: number) => Math.cos(times * turn);
-    const high = 13 * wave(1) - 5 * wave(2) - 2 * wave(3) - wave(4) + 2.5;
-    return [x + size * Math.sin(turn) ** 3, y - (size * high) / 16];
-  });
+/** Two sides of a square on its corner, and half a circle on each of the others. */
+function heart([x, y]: Spot, size: number): Line {
+  const [side, high] = [size * Math.SQRT1_2, y - 0.64 * size];
+  const bow = (right: number, from: number) =>
+    arc([x + (right * side) / 2, high + side / 2], [size / 2, size / 2], from, from + 180);
+  return [...bow(1, 225), [x, high + 2 * side], ...bow(-1, 135)];
+}
 
 const spiral = ([x, y]: Spot, size: number, turns: number): Line =>
   Array.from({ length: 181 }, (_, i) => {
@@ -76,17 +76,17 @@ function word(text: string, width: number, gap: number, height: number): Line[] 
 }
 
 const shapes: Record<string, Line[]> = {
-  heart: [heart([187, 222], 128)],
-  hearts: [heart([132, 196], 88), heart([252, 250], 88)],
+  heart: [heart([187, 220], 163)],
+  hearts: [heart([128, 192], 104), heart([248, 250], 104)],
   rose: [
-    spiral([187, 150], 66, 2.3),
+    spiral([187, 148], 72, 1.9),
     [
       [187, 228],
       [189, 290],
       [187, 352],
     ],
-    arc([230, 306], [38, 24], 170, 500),
-    arc([144, 284], [38, 24], 10, -320),
+    arc([232, 300], [42, 30], 170, 500),
+    arc([142, 280], [42, 30], 10, -320),
   ],
   iLoveYou: word('52O', 78, 42, 170),
   love: word('LOVE', 60, 30, 124),

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { Animated, Easing, type ViewStyle } from 'react-native';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { screen } from '#/base/screen';
@@ -14,14 +14,17 @@ export function PlayScrawlGiftWidget({ room }: RoomViewProps) {
   const { currentScrawl, currentCount, isDrawn, scale } = player;
   const shown = useShown();
   if (!currentScrawl || !shown) return null;
+  const points = currentScrawl.points.slice(0, currentCount);
+  const last = isDrawn ? undefined : points.at(-1);
   return (
     <Leaving when={isDrawn}>
-      <ScrawlPoints points={currentScrawl.points.slice(0, currentCount)} {...scale} />
+      <ScrawlPoints points={points} {...scale} />
+      {last && <View style={[s.light, { left: last.dx * scale.across, top: last.dy * scale.down }]} />}
     </Leaving>
   );
 }
 
-function Leaving({ when, children }: { when: boolean; children: React.ReactNode }) {
+function Leaving({ when, children }: { when: boolean; children: ReactNode }) {
   const [opacity] = useState(() => new Animated.Value(1));
   const [scale] = useState(() => new Animated.Value(1));
   useEffect(() => {
@@ -32,4 +35,16 @@ function Leaving({ when, children }: { when: boolean; children: React.ReactNode 
   return <Animated.View style={[whole, { opacity, transform: [{ scale }] }]}>{children}</Animated.View>;
 }
 
+/** Where the drawing grows. */
+const s = StyleSheet.create({
+  light: {
+    position: 'absolute',
+    width: 12,
+    height: 12,
+    margin: -6,
+    borderRadius: 6,
+    backgroundColor: 'rgba(255, 255, 255, 0.95)',
+    boxShadow: '0 0 10px 6px rgba(255, 244, 214, 0.85), 0 0 34px 18px rgba(255, 170, 200, 0.5)',
+  },
+});
 const whole: ViewStyle = { width: screen.width, height: screen.height, pointerEvents: 'none' };

@@ -56,16 +56,23 @@ export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
         <View style={s.buttons}>
           <Control label="撤销" picture={`scrawl_backout${grey}`} onPress={() => drawing.backOut()} />
           <Control label="清空" picture={`scrawl_delete${grey}`} onPress={() => drawing.cleanScrawl()} />
-          <Control label="关闭" picture="scrawl_close" onPress={onClose} />
+          <Control label="关闭" picture="scrawl_close" size={25} onPress={onClose} />
         </View>
       </View>
     </View>
   );
 }
 
-const Control = ({ label, picture, onPress }: { label: string; picture: string; onPress: () => void }) => (
+interface ControlProps {
+  label: string;
+  picture: string;
+  size?: number;
+  onPress: () => void;
+}
+
+const Control = ({ label, picture, size = 30, onPress }: ControlProps) => (
   <Tap role="button" aria-label={label} onPress={onPress} style={s.button}>
-    <Img src={`images/${picture}.png`} width={30} height={30} style={s.clear} />
+    <Img src={`images/${picture}.png`} width={size} height={size} style={s.clear} />
   </Tap>
 );
 
