@@ -5,6 +5,7 @@ import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
 import { roomMovies } from './room_movies';
+import { rolling } from './stickers/die';
 import type { Actor, MovieSource } from './svga';
 import { wishAchieved } from './wish_movie';
 
@@ -293,6 +294,7 @@ export const movies: Record<string, MovieSource> = {
   chat_open_room_fluctuate: bars(20, [PINK, '#ff9fbd'], 4),
   company_room_voice_animation: bars(20, ['#ffffff'], 4),
   seven_room_talk: rings(80, '#ffffff'),
+  expression_dice: await rolling(),
   sound_wave: rings(80, '#ffffff'),
   sound_wave_male: rings(80, '#7fb4ff'),
   sound_wave_female: rings(80, '#ff9fbd'),
