@@ -4,6 +4,8 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
+import { forgetMutedConversations } from '#/control/chat/muted_conversations';
+import { forgetShownConversations } from '#/control/chat/shown_conversations';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { router } from '#/control/links/router';
@@ -62,6 +64,10 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   firstCharge: () => userCharge.reset(),
   links: () => router.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),
+  conversations() {
+    forgetShownConversations();
+    forgetMutedConversations();
+  },
   hiddenConversations: () => ImHideCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),

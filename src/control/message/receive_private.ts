@@ -1,5 +1,6 @@
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
+import { receivePrivateCtrl } from '#/control/chat/receive';
 import { receiveRoomNews } from '#/control/invitation/receive';
 import { followHouseLink } from '#/control/links/follow';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
@@ -11,7 +12,7 @@ import { PrivateMessageCtrlType as Kind } from './ctrl_types';
 import type { PrivateMessageCtrl } from './messages';
 import { onUserDataChanged } from './vip_changed';
 
-/** Each goes to the one who owns the matter. The rest tells of other rooms. */
+/** Each goes to the one who owns the matter. The rest tells of other rooms. What stays in the history has a row, too. */
 const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
   [Kind.commonActivityAlert]: showActivity,
@@ -19,8 +20,12 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = 
   [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
 };
 
-export const receivePrivateCtrlMsg = (message: PrivateMessageCtrl) =>
-  attempt('private message', () => (owners[message.ctrlType] ?? receiveRoomNews)(message));
+export async function receivePrivateCtrlMsg(message: PrivateMessageCtrl) {
+  await Promise.all([
+    attempt('private message', () => (owners[message.ctrlType] ?? receiveRoomNews)(message)),
+    attempt('row of a private message', () => receivePrivateCtrl(message)),
+  ]);
+}
 
 class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
 

@@ -1,19 +1,10 @@
 import type { ApiResponse } from '#/api/api_common';
-import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
-import { isMap } from '#/base/record';
-import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { sendRoomChatTextMessage } from '#/control/message/sending';
-import { needWashWhite, riskControlManager } from '#/control/risk_control_manager';
-import { Dadavav } from '#/model/dadavav';
-import { Risk } from '#/model/risk';
+import { isStoppedByRisk, RISKY } from '#/control/stopped_by_risk';
 import { TextMessage } from '#/platform/im/contents';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from './room_controller';
-
-const RISKY = 3711;
-/** Of a risk: the account may go on no longer. */
-const HIGHEST = 3;
 
 /** Says in the room what the user has written, if the server lets it pass; otherwise he learns why not. Fails where it doesn't tell. */
 export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAgent }: RoomController, text: string) {
@@ -31,18 +22,9 @@ export async function sendChatRoomTextMessage({ roomInfo, actionAgent, messageAg
   return message;
 }
 
-function passes({ errorCode, errorMsg, data }: ApiResponse): boolean {
-  if (errorCode === RISKY && data) return !isMap(data.risk_data) || !isStopped(data.risk_data);
+function passes(answer: ApiResponse): boolean {
+  const { errorCode, errorMsg, data } = answer;
+  if (errorCode === RISKY && data) return !isStoppedByRisk(answer);
   if (errorCode !== 0 && errorMsg) showToastWidget(errorMsg);
   return errorCode === 0;
-}
-
-function isStopped(data: object): boolean {
-  const risk = Risk.fromJson(data);
-  riskControlManager.setRisk(risk, Dadavav.instance.currentLogonUser?.id ?? 0);
-  if (needWashWhite()) return true;
-  if (risk.level !== HIGHEST) return false;
-  sources.logout('logout');
-  void showRiskDialog();
-  return true;
 }

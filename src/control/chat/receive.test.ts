@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import { Messenger } from '#/control/message/messenger';
+import { receiveMessage } from '#/control/message/receive';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import type { ImConversation, ImMessage } from '#/platform/im/types';
+import { as } from '../../../sandbox/test_services';
+import './alerts';
+import { handleConversationNotificationBlocked } from './muted_conversations';
+import { registerImConversationChangeListener, registerImMessageDispatcher } from './open_chats';
+import { receiveChats } from './receive';
+import { sendPrivateChatTextMessage } from './send';
+import { initShownConversationMap, isShownConversation } from './shown_conversations';
+import { checkVisible } from './visibility';
+
+const [anna, ben, carl] = [100021, 100023, 100022];
+const heard: string[] = [];
+const ends: (() => void)[] = [];
+const hear = (what: string) => void heard.push(what);
+
+beforeEach(async () => {
+  as({ id: anna, gender: 2 });
+  await initShownConversationMap();
+  receiveChats();
+  heard.length = 0;
+  vi.spyOn(imClient, 'getConversation').mockImplementation(
+    async (conversationType, targetId) => ({ conversationType, targetId }) as ImConversation,
+  );
+  for (const name of ['chat', 'sheet'])
+    ends.push(
+      registerImMessageDispatcher(1, String(ben), {
+        onImMsgReceived: (row) => hear(`${name} ${row.type === 'text' ? row.content : row.type}`),
+        onImMsgSend: (row) => hear(`${name} sends ${row.type}`),
+        onReadReceipt: (time) => hear(`${name} is read until ${time}`),
+        onMessagesSkipped: () => hear(`${name} lacks some`),
+      }),
+    );
+  ends.push(
+    registerImConversationChangeListener({ onImConversationChanged: ({ targetId }) => hear(`list ${targetId}`) }),
+  );
+  const alert = () => hear('alert');
+  emiter.on('message.arrived', alert);
+  ends.push(() => emiter.off('message.arrived', alert));
+});
+afterEach(() => {
+  for (const end of ends.splice(0)) end();
+  Messenger.slots = {};
+});
+
+let last = 0;
+const message = (words: string, more: Partial<ImMessage> = {}): ImMessage => ({
+  ...{
+    conversationType: 1,
+    targetId: String(ben),
+    senderUserId: String(ben),
+    messageId: ++last,
+    messageUId: `u${last}`,
+  },
+  ...{ messageDirection: 2, sentTime: Date.now(), sentStatus: 30, receivedStatus: 0, objectName: 'RC:TxtMsg' },
+  content: new TextMessage(words),
+  ...more,
+});
+const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+
+test('a message reaches each open chat of its conversation, the lists, and whoever looks elsewhere', async () => {
+  await receiveMessage(message('在吗'), 0, false, false);
+  await receiveMessage(message('你好', { targetId: String(carl), senderUserId: String(carl) }), 0, false, false);
+  await until(() => expect(heard).toContain(`list ${carl}`));
+  expect(heard.sort()).toEqual(['alert', 'alert', 'chat 在吗', `list ${ben}`, `list ${carl}`, 'sheet 在吗'].sort());
+});
+
+test.each<[why: string, left: number, offline: boolean, mute: boolean]>([
+  ['more follow', 3, false, false],
+  ['it has waited', 0, true, false],
+  ['the conversation is muted', 0, false, true],
+])('nobody is called when %s', async (_, left, offline, mute) => {
+  handleConversationNotificationBlocked(`1_${ben}`, mute);
+  await receiveMessage(message('晚安'), left, false, offline);
+  await until(() => expect(heard).toContain(`list ${ben}`));
+  handleConversationNotificationBlocked(`1_${ben}`, false);
+  expect(heard).toContain('chat 晚安');
+  expect(heard).not.toContain('alert');
+});
+
+test('messages keep their order, though their senders are looked up', async () => {
+  const words = ['一', '二', '三', '四'];
+  for (const [i, word] of words.entries()) void receiveMessage(message(word), words.length - 1 - i, false, false);
+  await until(() =>
+    expect(heard.filter((what) => what.startsWith('chat'))).toEqual(words.map((word) => `chat ${word}`)),
+  );
+});
+
+test('of messages that waited long only the last is told of, and that there are more', async () => {
+  const sentTime = Date.now() - 120_000;
+  for (const [i, word] of ['一', '二', '三'].entries())
+    void receiveMessage(message(word, { sentTime }), 2 - i, false, true);
+  await until(() => expect(heard).toContain('chat 三'));
+  expect(heard.filter((what) => what.startsWith('chat'))).toEqual(['chat lacks some', 'chat 三']);
+  void receiveMessage(message('四'), 0, false, false);
+  await until(() => expect(heard).toContain('chat 四'));
+  expect(heard.filter((what) => what === 'chat lacks some')).toHaveLength(1);
+});
+
+test('the user’s own words stand in order, whichever is checked first, and the conversation in his list', async () => {
+  const sent = vi
+    .spyOn(imClient, 'send')
+    .mockImplementation(async (_type, targetId, content) =>
+      message('', { targetId, senderUserId: String(anna), content }),
+    );
+  const rows = await Promise.all(['一', '二'].map((word) => sendPrivateChatTextMessage(word, ben)));
+  expect(rows.map((row) => row && 'content' in row && row.content)).toEqual(['一', '二']);
+  expect(sent.mock.calls.map(([, , content]) => content.conversationDigest())).toEqual(['一', '二']);
+  await until(() => expect(isShownConversation(1, String(ben))).toBe(true));
+  expect(heard.filter((what) => what === 'chat sends text')).toHaveLength(2);
+  const refused = await sendPrivateChatTextMessage('打我电话13800138000', ben);
+  expect([refused, sent.mock.calls.length]).toEqual([undefined, 2]);
+});
+
+test.each<[who: string, conversation: Partial<ImConversation>, visible: boolean]>([
+  ['a stranger', { objectName: 'RC:TxtMsg', senderUserId: '100024' }, false],
+  ['the house', { conversationType: 6, targetId: '10000' }, true],
+  [
+    'whom the user has given something',
+    { objectName: 'QV:PrivateCtrlMsgPC', senderUserId: String(anna), targetId: '100025' },
+    true,
+  ],
+])('a conversation with %s', async (_, about, visible) => {
+  const conversation = {
+    conversationType: 1,
+    targetId: '100024',
+    unreadMessageCount: 0,
+    sentTime: 1,
+    ...about,
+  } as const;
+  expect(await checkVisible(conversation as ImConversation)).toBe(visible);
+  if (conversation.conversationType === 6) expect(isShownConversation(1, conversation.targetId)).toBe(false);
+});

@@ -1,0 +1,109 @@
+import { announce } from '#/api/request';
+import { Logger } from '#/base/logger';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type {
+  GroupMessage,
+  PrivateMessage,
+  PrivateMessageCtrl,
+  SystemMessage,
+  SystemMessageChat,
+} from '#/control/message/messages';
+import { type MessageReceiver, Messenger, type MessengerSlots } from '#/control/message/messenger';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { keepingOf } from '#/platform/im/keeping';
+import type { ImMessage } from '#/platform/im/types';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Turns } from '#/utils/turns';
+import { within } from '#/utils/within';
+import './alerts';
+import { compositeImMsgFromGroupMsg, compositeImMsgFromPrivateMsg, compositeImMsgFromSystemMsg } from './compose';
+import type { ImMessageRow } from './messages';
+import { checkConversationNotificationBlocked } from './muted_conversations';
+import {
+  dispatchConversationChanged,
+  dispatchMessagesSkipped,
+  dispatchReadReceipt,
+  dispatchReceived,
+  dispatchSentStatus,
+} from './open_chats';
+import { keyOf } from './shown_conversations';
+
+/** Some rows ask the server first. The next ones of the same conversation wait for them, but not for ever. */
+const turns = new Turns<string>();
+const PATIENCE = 3000;
+
+/** Brings a message to the open chat of its conversation and to the lists. */
+function taking<M extends { rcMsg: ImMessage }>(composite: (message: M) => Promise<ImMessageRow | undefined>) {
+  const take = async (message: M) => {
+    const { conversationType, targetId, objectName } = message.rcMsg;
+    const row = await composite(message);
+    if (row) dispatchReceived(row);
+    if (keepingOf(objectName).kept) void dispatchConversationChanged(conversationType, targetId);
+  };
+  return (message: M) => {
+    const { conversationType, targetId } = message.rcMsg;
+    return turns.take(keyOf(conversationType, targetId), () => within(PATIENCE, take(message)));
+  };
+}
+
+const takePrivate = taking<PrivateMessage>(compositeImMsgFromPrivateMsg);
+const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
+const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
+
+/** Tells of it wherever the user is, unless it is old, his own or muted. */
+function alert(message: PrivateMessage | SystemMessage, ...[left, hasPackage, offline]: Batch) {
+  if (left > 0 || hasPackage || offline) return;
+  const { conversationType, targetId } = message.rcMsg;
+  if (checkConversationNotificationBlocked(keyOf(conversationType, targetId))) return;
+  if (message.sender.id !== Dadavav.instance.currentLogonUser?.id) announce('message.arrived', message);
+}
+
+type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;
+
+async function receivePrivate(message: PrivateMessage, ...batch: Batch) {
+  await takePrivate(message);
+  if (message.type === 'chat') alert(message, ...batch);
+}
+
+async function receiveSystem(message: SystemMessageChat, ...batch: Batch) {
+  if (isProfitHidden()) return;
+  if (decodeExtraJson(extraOf(message.rcMsg)).vip === 1) hearOfPayment();
+  await takeSystem(message);
+  alert(message, ...batch);
+}
+
+const extraOf = ({ content }: ImMessage) => {
+  const { extra } = (content ?? {}) as { extra?: unknown };
+  return typeof extra === 'string' ? extra : '';
+};
+
+function hearOfPayment() {
+  showToastWidget('支付成功');
+  announce('morva_pay_callback');
+  void Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  DorvZTConfigManager.instance.clearActivityBannedStatus();
+  void DorvZTConfigManager.instance.queryImPushTurnOff();
+}
+
+/** Those that stay in the history stand in the chat, whoever acts on them. */
+export async function receivePrivateCtrl(message: PrivateMessageCtrl) {
+  if (keepingOf(message.rcMsg.objectName).kept) await takePrivate(message);
+}
+
+/** From now on chats and lists follow what comes. */
+export function receiveChats() {
+  Logger.info('chats are told of messages');
+  Object.assign(Messenger.slots, {
+    onPrivateChatMsgReceived: receivePrivate,
+    onPrivateUnsupportedMsgReceived: takePrivate,
+    onGroupChatMsgReceived: takeGroup,
+    onGroupCtrlMsgReceived: takeGroup,
+    onGroupUnsupportedMsgReceived: takeGroup,
+    onSystemChatMsgReceived: receiveSystem,
+    onPrivateMsgSent: dispatchSentStatus,
+    onRCImReceiveReadReceipt: dispatchReadReceipt,
+    onMessagesSkipped: dispatchMessagesSkipped,
+  } satisfies Partial<MessengerSlots>);
+}

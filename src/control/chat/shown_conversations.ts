@@ -1,0 +1,74 @@
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
+import { ShownConversationEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import { imClient } from '#/platform/im/im_client';
+import type { ConversationType, ImConversation } from '#/platform/im/types';
+import { userId } from '#/utils/prefs/pref';
+
+/**
+ * Private conversations that stand in the list. Each was found worth it once, and stays so until the other one is banned.
+ */
+const shown = new Map<string, ShownConversationEntity>();
+
+/** Names a conversation. */
+export const keyOf = (type: ConversationType, targetId: string | number) => `${type}_${targetId}`;
+
+/** At the start of the list. */
+export async function initShownConversationMap() {
+  shown.clear();
+  const user = userId();
+  if (!user) return;
+  const { shownConversationDao } = await DbUtil.database;
+  const rows = await shownConversationDao.findShownConversationsByParams(user, 1);
+  if (user === userId()) for (const row of rows) shown.set(keyOf(1, String(row.targetId)), row);
+}
+
+export const isShownConversation = (type: ConversationType, targetId: string) => shown.has(keyOf(type, targetId));
+
+export async function setConversationVisibleInLocal(targetId: string) {
+  const user = userId();
+  const target = Number(targetId);
+  if (!user || !Number.isInteger(target)) return;
+  const row = new ShownConversationEntity({ userId: user, targetId: target, conType: 1 });
+  shown.set(keyOf(1, targetId), row);
+  try {
+    await (await DbUtil.database).shownConversationDao.insertShownConversation(row);
+  } catch (error) {
+    Logger.error(`storing that the conversation with ${targetId} is shown failed with ${error}`);
+  }
+}
+
+/** … which the server says of conversations that it doesn't hide. */
+emiter.on('conversation.shown', (uid) => void setConversationVisibleInLocal(uid));
+
+/** False, and the conversation goes, if the other one has been banned since. */
+export async function checkConversationInLocalVisibleCache(type: ConversationType, targetId: string) {
+  if (!isShownConversation(type, targetId)) return false;
+  if (!(await UserBannedCacheManager.instance.isUserBanned(Number(targetId) || 0))) return true;
+  await clearConversationVisibleLocalRecord(type, targetId);
+  return false;
+}
+
+export async function checkConversationInLocalVisibleRecord({ conversationType, targetId }: ImConversation) {
+  const user = userId();
+  const target = Number(targetId);
+  if (!user || !(target > 0)) return false;
+  const { shownConversationDao } = await DbUtil.database;
+  return !!(await shownConversationDao.findShownConversationByParams(user, target, conversationType));
+}
+
+/** Takes away all that is left of a conversation with somebody who is banned. */
+export async function clearConversationVisibleLocalRecord(type: ConversationType, targetId: string) {
+  Logger.info(`target user id: ${targetId} is banned,do not add this conversation to list`);
+  shown.delete(keyOf(type, targetId));
+  await imClient.clearUnread(type, targetId);
+  await imClient.deleteMessages(type, targetId);
+  await imClient.removeConversation(type, targetId);
+  const row = new ShownConversationEntity({ userId: userId() ?? 0, targetId: Number(targetId) || 0, conType: type });
+  await (await DbUtil.database).shownConversationDao.deleteShownConversation(row);
+}
+
+/** At logout. */
+export const forgetShownConversations = () => shown.clear();

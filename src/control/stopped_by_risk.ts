@@ -1,0 +1,24 @@
+import type { ApiResponse } from '#/api/api_common';
+import { sources } from '#/api/fetcher';
+import { isMap } from '#/base/record';
+import { showRiskDialog } from '#/components/dialog/risk_dialog';
+import { Dadavav } from '#/model/dadavav';
+import { Risk } from '#/model/risk';
+import { needWashWhite, riskControlManager } from './risk_control_manager';
+
+/** The server has refused what an account wants that it takes for a risk. */
+export const RISKY = 3711;
+/** The account may go on no longer. */
+const HIGHEST = 3;
+
+/** True where the user has to do something about it first: he is led there. */
+export function isStoppedByRisk({ data }: ApiResponse): boolean {
+  if (!isMap(data?.risk_data)) return false;
+  const risk = Risk.fromJson(data.risk_data);
+  riskControlManager.setRisk(risk, Dadavav.instance.currentLogonUser?.id ?? 0);
+  if (needWashWhite()) return true;
+  if (risk.level !== HIGHEST) return false;
+  sources.logout('logout');
+  void showRiskDialog();
+  return true;
+}
