@@ -358,6 +358,7 @@ export const modules: Record<string, () => number> = {
   'images/chat_open_room_fluctuate.svga': () => require('../../public/images/chat_open_room_fluctuate.svga'),
   'images/company_room_voice_animation.svga': () => require('../../public/images/company_room_voice_animation.svga'),
   'images/seven_room_talk.svga': () => require('../../public/images/seven_room_talk.svga'),
+  'images/expression_dice.svga': () => require('../../public/images/expression_dice.svga'),
   'images/sound_wave.svga': () => require('../../public/images/sound_wave.svga'),
   'images/sound_wave_male.svga': () => require('../../public/images/sound_wave_male.svga'),
   'images/sound_wave_female.svga': () => require('../../public/images/sound_wave_female.svga'),

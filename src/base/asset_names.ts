@@ -358,6 +358,7 @@ images/chat_open_room_chat.svga
 images/chat_open_room_fluctuate.svga
 images/company_room_voice_animation.svga
 images/seven_room_talk.svga
+images/expression_dice.svga
 images/sound_wave.svga
 images/sound_wave_male.svga
 images/sound_wave_female.svga
