@@ -1,5 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
 import { Svga } from '#/base/views/svga';
@@ -9,23 +11,43 @@ import { NobleTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
 
 /** Who has come in, with his portrait and standing. */
-function UserEnterRoomEffectWidget({ room: { entrances } }: RoomViewProps) {
-  const { banners } = entrances;
+function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
+  const { banners } = room.entrances;
   useRedraw(banners);
   const { now } = banners;
   if (!now) return null;
   const portrait = dealWithImage(now.user.portrait, { width: 160 });
   return (
-    <Svga
-      key={now.user.id}
-      src={now.movie}
-      once
-      onDone={() => banners.seen(now)}
-      replace={{ ...(portrait && { avatar: portrait }), content: () => <Announcement user={now.user} /> }}
-      style={StyleSheet.absoluteFill}
-    />
+    <BesideGifts room={room}>
+      <Svga
+        key={now.user.id}
+        src={now.movie}
+        once
+        onDone={() => banners.seen(now)}
+        replace={{ ...(portrait && { avatar: portrait }), content: () => <Announcement user={now.user} /> }}
+        style={StyleSheet.absoluteFill}
+      />
+    </BesideGifts>
   );
 }
+
+/** Makes way for the banners of gifts. Whoever chooses a gift isn't disturbed. */
+function BesideGifts({ room: { banners, gifts }, children }: RoomViewProps & { children: ReactNode }) {
+  useRedraw(gifts);
+  useRedraw(banners.combos);
+  useRedraw(banners.trays);
+  const taken = [banners.combos, banners.trays].map(({ current, isBelow }) => (current ? (isBelow ? 2 : 1) : 0));
+  const down = w(ROW * Math.max(...taken));
+  const [translateY] = useState(() => new Animated.Value(down));
+  useLayoutEffect(() => glide(translateY, { to: down, ms: 250 }), [down, translateY]);
+  return (
+    <Animated.View style={[s.banner, { opacity: gifts.isOpen ? 0 : 1, transform: [{ translateY }] }]}>
+      {children}
+    </Animated.View>
+  );
+}
+/** Of a gift's banner. */
+const ROW = 50;
 
 /** What he has come in. */
 function UserEnterRoomVehicleWidget({ room: { entrances } }: RoomViewProps) {
@@ -63,6 +85,7 @@ const shadow = {
   textShadowRadius: 1,
 };
 const s = sheet({
+  banner: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
   line: { width: 235, height: 25, flexDirection: 'row', alignItems: 'center', transformOrigin: 'top left' },
   name: { flexShrink: 1, ...shadow },
   words: { marginLeft: 4, ...shadow },
