@@ -2,6 +2,7 @@ import { linear, radial, seeded, times } from '../drawing';
 import { thing } from '../picture';
 import { portrait } from '../portrait';
 import type { Actor, MovieSource, Pose } from '../svga';
+import { car, rim, trail, WHEELS } from './racing_car';
 import { type Drawing, during, ease, glint, glow, HIDDEN, part, rays } from './stage';
 
 /** A strip as wide as the screen, at two dots for each unit of the app's design. */
@@ -172,6 +173,51 @@ function entrance(seed: string, look: Look): MovieSource {
   };
 }
 
+/** A red car brings him: it drives up on the banner, waits a moment, and goes on. */
+const arrival: MovieSource = (() => {
+  const [seconds, size, road] = [3.6, 0.74, 192];
+  const as = (drawing: Drawing, way: (now: number) => Pose): Actor => ({ ...drawing, at: (t) => way(t * seconds) });
+  const stop = (now: number) => ease.over(part(now, 0.1, 1.1), 0.5);
+  const go = (now: number) => ease.in(part(now, 2.3, 3.5));
+  const middle = (now: number) => 196 - 420 * (1 - stop(now)) + 460 * go(now);
+  /** Its nose dips when it brakes, and rises when it leaves. */
+  const lean = (now: number) => 2 * during(now, 0.7, 1.3, 0.25) - 2.2 * during(now, 2.4, 3.3, 0.3);
+  const fixed = (now: number, x: number, y: number): Pose => {
+    const angle = (lean(now) * Math.PI) / 180;
+    const [dx, dy] = [(x - 180) * size, (y - 65) * size];
+    return {
+      x: middle(now) + dx * Math.cos(angle) - dy * Math.sin(angle),
+      y: road - 50 * size + dx * Math.sin(angle) + dy * Math.cos(angle),
+      scale: size,
+      turn: lean(now),
+    };
+  };
+  const speed = (now: number) => Math.min(1, Math.abs(middle(now + 0.03) - middle(now)) / 12);
+  return {
+    width: 375,
+    height: 300,
+    fps: 40,
+    seconds,
+    actors: [
+      as({ ...glow(300, '#ff8f7c', 0.9), dots: 0.4 }, (now) => ({
+        ...fixed(now, 180, 70),
+        scaleX: 1.1,
+        scaleY: 0.5,
+        turn: 0,
+        alpha: 0.7 * during(now, 0.2, 3.4, 0.4),
+      })),
+      as(trail, (now) => ({ ...fixed(now, 22 - 150 * speed(now), 62), scaleX: speed(now), alpha: speed(now) })),
+      as(car, (now) => fixed(now, 180, 65)),
+      ...WHEELS.map((x) => as(rim, (now) => ({ ...fixed(now, x, 92), turn: (middle(now) * 2.3) % 360 }))),
+      ...[
+        [262, 128, 1.15],
+        [120, 140, 1.5],
+        [196, 118, 1.9],
+      ].map(([x = 0, y = 0, from = 0]) => glint(64, [x, y], from, seconds)),
+    ],
+  };
+})();
+
 /** How people with a standing come into a room. The app puts in the portrait and a line of its own. */
 export const entrances: Record<string, MovieSource> = {
   'enter-noble': entrance('noble', {
@@ -188,4 +234,5 @@ export const entrances: Record<string, MovieSource> = {
     light: '#ff9fc4',
     emblem: 'sparkling-heart',
   }),
+  'enter-car': arrival,
 };

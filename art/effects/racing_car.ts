@@ -94,7 +94,7 @@ const asphalt = (): Drawing => {
 };
 
 // The car looks to the right; its wheels stand at 78 and 282.
-const WHEELS = [78, 282] as const;
+export const WHEELS = [78, 282] as const;
 const SHELL =
   'M14 90C9 80 9 68 15 60 20 51 38 46 60 43 82 39 104 37 124 39L130 44C156 48 186 48 212 45 244 44 278 49 306 57 330 63 347 73 351 84 353 92 351 99 345 103H314A34 34 0 0 0 250 103H110A34 34 0 0 0 46 103H26C18 102 15 97 14 90Z';
 const ROSES: [x: number, y: number, size: number, colour: string][] = [
@@ -110,7 +110,7 @@ const rose = (x: number, y: number, size: number, colour: string) =>
 const tyre = (x: number) =>
   `<path d="M${x - 33} 106V92A33 33 0 0 1 ${x + 33} 92V106Z" fill="#0c0a18"/><circle cx="${x}" cy="92" r="29" fill="#0c0a18"/><circle cx="${x}" cy="92" r="28" fill="url(#rubber)"/><circle cx="${x}" cy="92" r="26.800" fill="none" stroke="#8d8ba8" stroke-opacity=".5" stroke-width=".8"/><circle cx="${x}" cy="92" r="21.500" fill="#17152a"/><circle cx="${x}" cy="92" r="15.500" fill="url(#disc)"/><path d="M${x + 8} 78A16 16 0 0 1 ${x + 16} 92L${x + 9.5} 92A9.500 9.500 0 0 0 ${x + 5} 84Z" fill="#ffc44a"/>`;
 
-const car: Drawing = {
+export const car: Drawing = {
   body: `<defs>${linear('paint', ['#ffb0a0', '#ff5a5c', '#ee2444', '#d01238', '#8c0a2c', '#a81434', '#5a0620'])}${linear('deck', ['#fff/.15', '#fff/.85', '#fff/.3', '#fff/.9', '#fff/.2'], [1, 0])}${linear('low', ['#3c0418/0', '#3c0418/.75', '#3c0418/.15'])}${linear('glass', ['#e6fbff/.9', '#8fd0d8/.55', '#2c6a80/.6'], [0.3, 1])}${linear('seat', ['#fff6e6', '#f0cfae', '#a8705c'])}${linear('lamp', ['#ffffff', '#e6f8ff', '#9fdcf0'], [1, 0.4])}${radial('rubber', ['#3a384e', '#23213a', '#2e2c44', '#12101f'])}${radial('disc', ['#4c4a60', '#d6d6e4', '#8a889e', '#c4c4d4'])}${linear('sun', ['#ffe3b0/0', '#ffe3b0/.85', '#ffe3b0/0'], [1, 0])}${radial('shade', ['#060414/.8', '#060414/.5', '#060414/0'])}<clipPath id="shell"><path d="${SHELL}"/></clipPath><filter id="soft" x="-20%" y="-60%" width="140%" height="220%"><feGaussianBlur stdDeviation="2.200"/></filter><filter id="close" x="-20%" y="-60%" width="140%" height="220%"><feGaussianBlur stdDeviation=".7"/></filter></defs>
 <ellipse cx="180" cy="119" rx="178" ry="9" fill="url(#shade)"/><path d="M60 88H300L292 108H68Z" fill="#0c0a18"/>
 <path d="M146 46C142 34 143 22 148 20 155 18 160 21 161 28L164 48Z" fill="url(#seat)"/><path d="M146 46C142 34 143 22 148 20 155 18 160 21 161 28L164 48Z" fill="#6a3448" opacity=".35"/><path d="M158 46Q156 34 163 33L170 44ZM184 46Q192 36 186 32L178 42ZM168 34Q166 24 174 23L177 32Z" fill="#3f8a6c"/>${ROSES.map(([x, y, size, colour]) => rose(x, y, size, colour)).join('')}
@@ -138,7 +138,7 @@ ${WHEELS.map(tyre).join('')}`,
   dots: 2.4,
 };
 
-const rim: Drawing = {
+export const rim: Drawing = {
   body: `<defs>${linear('alloy', ['#ffffff', '#c9cad8', '#7a7890'], [1, 1])}</defs><circle cx="24" cy="24" r="21" fill="none" stroke="url(#alloy)" stroke-width="2.600"/>${times(5, (i) => `<g transform="rotate(${i * 72} 24 24)"><path d="M22 22L17.500 4.500 20.500 3.500 24 19 27.500 3.500 30.500 4.500 26 22Z" fill="url(#alloy)" stroke="#3a384e" stroke-width=".5"/></g>`)}<circle cx="24" cy="24" r="4.600" fill="#e8324c" stroke="#fff" stroke-width="1.200"/>`,
   width: 48,
   height: 48,
@@ -174,7 +174,7 @@ const beam: Drawing = {
   height: 90,
   dots: 0.7,
 };
-const trail: Drawing = {
+export const trail: Drawing = {
   body: `<defs>${linear('trail', ['#ff3a4c/0', '#ff4a54/.5', '#ffd0b0'], [1, 0])}</defs><rect y="2" width="300" height="4" rx="2" fill="url(#trail)"/><rect y="3.200" width="300" height="1.600" rx=".8" fill="url(#trail)"/>`,
   width: 300,
   height: 8,

@@ -48,11 +48,13 @@ const GOLD = { bright: [0xffffc46b, 0xffff8550], dark: [0xff57344a, 0xff6b4338] 
 
 /** How nobles and the highest members come into a room. */
 const ENTRANCES = { noble: published('enter-noble.svga'), svip: published('enter-vip.svga') };
+/** From a marquis on they come by car. */
+const [CAR, MARQUIS] = [published('enter-car.svga'), 8];
 
 function decorationsOf(person: Person) {
-  const { noble } = person.noble_info as { noble?: number };
+  const { noble = 0 } = person.noble_info as { noble?: number };
   const entrance = noble ? ENTRANCES.noble : person.vip_info.svip.status === 1 ? ENTRANCES.svip : undefined;
-  return { ...dressOf(person), ...(entrance && { effect: [entrance] }) };
+  return { ...dressOf(person), ...(entrance && { effect: [entrance] }), ...(noble >= MARQUIS && { luxury: [CAR] }) };
 }
 
 /** Long-standing users wear a tag and a bubble of their own. */

@@ -50,13 +50,20 @@ function BesideGifts({ room: { banners, gifts }, children }: RoomViewProps & { c
 const ROW = 50;
 
 /** What he has come in. */
-function UserEnterRoomVehicleWidget({ room: { entrances } }: RoomViewProps) {
+function UserEnterRoomVehicleWidget({ room: { entrances, gifts } }: RoomViewProps) {
   const { vehicles } = entrances;
   useRedraw(vehicles);
+  useRedraw(gifts);
   const { now } = vehicles;
   if (!now) return null;
   return (
-    <Svga key={now.user.id} src={now.movie} once onDone={() => vehicles.seen(now)} style={StyleSheet.absoluteFill} />
+    <Svga
+      key={now.user.id}
+      src={now.movie}
+      once
+      onDone={() => vehicles.seen(now)}
+      style={[StyleSheet.absoluteFill, gifts.isOpen && s.unseen]}
+    />
   );
 }
 
@@ -86,6 +93,7 @@ const shadow = {
 };
 const s = sheet({
   banner: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, pointerEvents: 'none' },
+  unseen: { opacity: 0 },
   line: { width: 235, height: 25, flexDirection: 'row', alignItems: 'center', transformOrigin: 'top left' },
   name: { flexShrink: 1, ...shadow },
   words: { marginLeft: 4, ...shadow },
