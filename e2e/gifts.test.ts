@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { fillStage } from '../sandbox/stage';
+import { drawings } from '../sandbox/world/drawings';
 import { drag } from './finger';
 import { goHome, type Services, serveApp, text } from './journey';
 
@@ -77,4 +78,21 @@ test('a finger beside the panel moves nothing in the room, and a tap there close
   await panel().waitFor({ state: 'detached' });
   await text(man, '为你推荐').waitFor({ state: 'hidden' });
   expect(services.world.rooms.with(idOf('陈默'))?.owner).toBe(idOf(HOST));
+});
+
+test('a drawing costs what it says, and appears in every window', async () => {
+  const before = diamonds();
+  await man.getByRole('button', { name: '礼物', exact: true }).tap();
+  await panel().getByRole('tab', { name: '手绘礼物' }).tap();
+  await man.getByRole('button', { name: '模板1' }).tap();
+  const count = drawings.heart?.length ?? 0;
+  await text(man, `${count}/150 (${count}钻)`).waitFor();
+  await gift('玫瑰 10钻').tap();
+  await man.touchscreen.tap(187, 220);
+  await text(man, `${count + 1}/150 (${count + 10}钻)`).waitFor();
+  await panel().getByRole('button', { name: '发送' }).tap();
+  await woman.locator('img[src*="rose_small"]').waitFor();
+  await text(woman, new RegExp(`手绘礼物.*${count + 10}钻`)).waitFor();
+  await panel().waitFor({ state: 'detached' });
+  expect(diamonds()).toBe(before - count - 10);
 });
