@@ -69,7 +69,9 @@ export function attachControls(server: Server, world: World) {
   change('/sandbox/earn', (call) => {
     const params = read(call);
     const person = world.named(params.text('name'));
-    if (person) world.money.earn(person.id, 'diamond', params.int('diamonds'), '充值');
+    const diamonds = params.int('diamonds');
+    if (person && diamonds >= 0) world.money.earn(person.id, 'diamond', diamonds, '充值');
+    else if (person) world.money.spend(person.id, 'diamond', -diamonds, '沙盒');
     return { found: Boolean(person) };
   });
 

@@ -38,12 +38,36 @@ export const dialogs: Pictures = {
   add_friend_voice_bg: head('studio-microphone', 'musical-notes'),
   add_friend_image_bg: head('camera-with-flash', 'sparkles'),
 
+  /** Red packets for the hosts of a new year's rooms: the amount stands above, who gave for it on the paper. */
+  new_year_dialog_bg: picture(
+    375,
+    436,
+    `<defs>${linear('card', ['#f5324f', '#d3163f', '#a90d35'], [0.4, 1])}${linear('edge', ['#ffe9a8', '#ffc24d', '#ffe9a8'])}${radial('glow', ['#ffdf8f/.55', '#ffdf8f/0'])}${linear('paper', ['#fff8ec', '#ffffff'], [0, 1])}<clipPath id="shape"><rect x="20" y="8" width="335" height="420" rx="26"/></clipPath></defs>
+<rect x="20" y="8" width="335" height="420" rx="26" fill="url(#card)"/>
+<g clip-path="url(#shape)"><circle cx="187" cy="96" r="170" fill="url(#glow)"/>
+${times(18, (i) => `<path transform="rotate(${i * 20} 187 110)" d="M187 110L174-330H200Z" fill="#fff" opacity=".045"/>`)}
+${disc(20, 400, 70, '#ffffff', 0.06)}${disc(350, 430, 90, '#ffffff', 0.06)}</g>
+<rect x="24" y="12" width="327" height="412" rx="22" fill="none" stroke="url(#edge)" stroke-width="1.5" opacity=".7"/>
+${thing('red-paper-lantern', 46, 34, 6)}${thing('red-paper-lantern', 46, 295, 6)}
+${star(104, 34, 5, '#fff3b8')}${star(272, 34, 5, '#fff3b8')}${star(122, 72, 3.5, '#ffffff')}${star(256, 70, 3.5, '#ffffff')}
+<rect x="38" y="174" width="299" height="140" rx="16" fill="url(#paper)"/>`,
+    2,
+  ),
+  new_year_dialog_btn: picture(
+    201,
+    63,
+    `<defs>${linear('gold', ['#fff3c4', '#ffcf57'], [0, 1])}${linear('shine', ['#ffffff/.8', '#ffffff/0'], [0, 1])}</defs><rect x="4" y="9" width="193" height="48" rx="24" fill="#7d0826" fill-opacity=".45"/><rect x="4" y="5" width="193" height="48" rx="24" fill="url(#gold)"/><rect x="10" y="8" width="181" height="20" rx="10" fill="url(#shine)"/>${text('开心收下', 100.5, 36, 19, '#b3123a')}`,
+  ),
+  new_year_icon_first: picture(24, 24, thing('1st-place-medal', 24)),
+  new_year_icon_second: picture(24, 24, thing('2nd-place-medal', 24)),
+  new_year_icon_third: picture(24, 24, thing('3rd-place-medal', 24)),
+
   /** Its words and things stand on it: what it holds, and what it costs. */
   first_pay_dialog_bg: picture(
     310,
-    440,
-    `<defs>${linear('card', ['#ff4f86', '#ff6f72', '#ffa65e'], [0.5, 1])}${radial('glow', ['#fff3c4/.9', '#ffd98a/.35', '#ffd98a/0'])}<clipPath id="shape"><rect width="310" height="440" rx="20"/></clipPath></defs>
-<g clip-path="url(#shape)"><rect width="310" height="440" fill="url(#card)"/>
+    456,
+    `<defs>${linear('card', ['#ff4f86', '#ff6f72', '#ffa65e'], [0.5, 1])}${radial('glow', ['#fff3c4/.9', '#ffd98a/.35', '#ffd98a/0'])}<clipPath id="shape"><rect width="310" height="456" rx="20"/></clipPath></defs>
+<g clip-path="url(#shape)"><rect width="310" height="456" fill="url(#card)"/>
 ${times(16, (i) => `<path transform="rotate(${i * 22.5} 155 74)" d="M155 74L142-220H168Z" fill="#fff" opacity=".07"/>`)}
 <circle cx="155" cy="74" r="104" fill="url(#glow)"/></g>
 ${thing('wrapped-gift', 84, 113, 22)}${thing('rose', 38, 66, 52)}${thing('gem-stone', 34, 208, 50)}${thing('sparkles', 24, 88, 20)}${star(214, 30, 6, '#ffffff')}${star(60, 38, 4, '#fff3b8')}${star(250, 78, 4, '#ffffff')}`,

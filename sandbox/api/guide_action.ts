@@ -21,7 +21,7 @@ const suggested: Record<number, [id: number, words: string][]> = {
 
 /** What comes with a first payment: the list price in yuan, and gifts by id and number. */
 const bags = rowsOf(`
-  1 | 68 | 4 x 9, 5 x 3, 8 x 1, 13 x 1
+  1 | 68 | 4 x 9, 5 x 3, 8 x 1, 13 x 1, 1 x 66
   2 | 72 | 2 x 20, 9 x 1, 10 x 2, 12 x 1, 7 x 3
   3 | 66 | 3 x 10, 4 x 6, 6 x 4, 11 x 1, 8 x 1, 9 x 1`).map(([id, price = '', list = '']) => ({
   id: Number(id),

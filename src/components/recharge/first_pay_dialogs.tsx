@@ -82,7 +82,7 @@ export function LiveRoomFirstPayDialog() {
   };
   return (
     <View role="dialog" aria-label="首充大礼包" style={s.offer}>
-      <Img src="images/first_pay_dialog_bg.png" width={310} height={440} style={s.ground} />
+      <Img src="images/first_pay_dialog_bg.png" width={310} height={456} style={s.ground} />
       <Txt size={15} weight={500} color="#ffffff" lines={1}>
         价值 <Txt style={s.before}>{`${bag.originalPrice ?? ''} `}</Txt> 元大礼包 仅售
         <Txt size={24} weight={700} color={GOLD}>
@@ -182,7 +182,7 @@ function Gift({ item: { title, image, price, num, expire } }: { item: Items }): 
 
 const GOLD = '#fff0a8';
 const s = sheet({
-  offer: { width: 310, height: 440, paddingTop: 116, alignItems: 'center', borderRadius: 20, overflow: 'hidden' },
+  offer: { width: 310, height: 456, paddingTop: 116, alignItems: 'center', borderRadius: 20, overflow: 'hidden' },
   ground: { position: 'absolute', left: 0, top: 0 },
   before: { textDecorationLine: 'line-through', fontWeight: '700', color: GOLD },
   gifts: {

@@ -2,6 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/control/room/room_controller';
 import { roomViews } from '#/control/room/room_views';
+import { CREDITED } from '#/control/wallet/pay_adapter';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -22,9 +23,10 @@ export class LiveEvents extends Controller {
   override onInit() {
     const { room } = this;
     this.listen('refresh_link_card', () => void this.#countLinkCards());
+    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.#countLinkCards())); // a gift bag has some
     this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive(false, false, false, false));
     if (room.role === 'host')
-      this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward?.(reward_round));
+      this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward(reward_round));
   }
 
   async #countLinkCards() {
