@@ -152,7 +152,7 @@ export class Messages {
     if (type !== 4) return Code.Invalid;
     const room = this.#rooms.get(target);
     if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
-    return silenced ? Code.MutedInRoom : Code.Ok;
+    return silenced && objectName !== 'QV:RoomCtrlMsg' ? Code.MutedInRoom : Code.Ok; // he may still come and go
   }
 
   #floods(user: number): boolean {

@@ -11,7 +11,7 @@ import {
   SentStatus,
 } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { decodeCustomMessageContent } from './contents';
+import { decodeCustomMessageContent, QvRoomCtrlMessage } from './contents';
 import { Messenger } from './messenger';
 
 /** A message of the user's, with its way through failures. */
@@ -61,7 +61,7 @@ function hearResult(outgoing: Outgoing, messageId: number, status: number, code:
     `rc msg sent callback, conversation type: ${type},messageId: ${messageId}, targetId: ${targetId}, ` +
       `status: ${status}, code: ${code}, msgContent: ${content.getObjectName()}`,
   );
-  if (status === SentStatus.Failed && canHelpToResend(code)) {
+  if (status === SentStatus.Failed && canHelpToResend(code, content)) {
     pending.add(outgoing);
     setTimeout(handleResendMsg, (2 * resendTimes + 1) * 1000);
   } else {
@@ -167,9 +167,9 @@ const REPORTS: Record<number, number> = {
   8: 6,
 };
 
-function canHelpToResend(code: number): boolean {
+function canHelpToResend(code: number, content: ImContent): boolean {
   const refusal = REFUSALS[code];
-  if (refusal) showToastWidget(refusal);
+  if (refusal && !(content instanceof QvRoomCtrlMessage)) showToastWidget(refusal); // of what he said himself
   const report = REPORTS[code];
   if (report && DorvZTConfigManager.instance.isUploadRcError) void imAction.upLoadRcError(report, code);
   return !refusal && !HOPELESS.has(code);
