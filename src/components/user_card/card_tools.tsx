@@ -44,7 +44,9 @@ const WISHES = '/auction/relation';
 
 const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
   <Tap role="button" onPress={onPress} style={s.tool}>
-    <Icon name={icon} size={18} color={colors.pale} />
+    <View style={s.icon}>
+      <Icon name={icon} size={20} color={colors.pale} />
+    </View>
     <Txt size={10} color={colors.faint}>
       {title}
     </Txt>
@@ -75,9 +77,10 @@ const Choice = ({ title, isUndo, act }: { title: string; isUndo: boolean; act: A
 );
 
 const s = sheet({
-  tools: { position: 'absolute', left: 6, top: 6 },
+  tools: { position: 'absolute', left: 8, top: 8 },
   row: { flexDirection: 'row' },
-  tool: { minWidth: 44, height: 44, alignItems: 'center', justifyContent: 'center', gap: 3 },
+  tool: { minWidth: 44, height: 52, alignItems: 'center', justifyContent: 'center', gap: 3 },
+  icon: { height: 34, justifyContent: 'center' },
   menu: {
     alignSelf: 'flex-start',
     width: 96,
