@@ -54,7 +54,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
       <Txt size={16} weight={600} color="rgba(255, 255, 255, 0.8)" style={s.title}>
         表情
       </Txt>
-      <Pages onPage={setPage} style={scaled({ height: 8 + 56 * rows })}>
+      <Pages onPage={setPage} style={scaled({ height: 56 * rows })}>
         {pages.map((shown) => (
           <View key={shown[0]?.id} style={s.page}>
             {shown.map((sticker) => (
@@ -64,6 +64,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
                 role="button"
                 aria-label={`表情${sticker.id}`}
                 onPress={() => void choose(sticker)}
+                style={s.cell}
               >
                 <Img src={sticker.icon} width={40} height={40} style={s.clear} />
               </Tap>
@@ -87,7 +88,8 @@ async function offerMic(room: RoomController) {
 const s = sheet({
   panel: { width: 375, borderTopLeftRadius: 16, borderTopRightRadius: 16, overflow: 'hidden' },
   title: { height: 46, lineHeight: 46, textAlign: 'center' },
-  page: { paddingHorizontal: 27, paddingTop: 8, flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 16 },
+  page: { paddingHorizontal: 27, flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { width: 53.5, height: 56, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   dots: { height: 24, flexDirection: 'row', justifyContent: 'center', gap: 6 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.3)' },

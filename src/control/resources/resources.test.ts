@@ -2,8 +2,10 @@ import { zipSync } from 'fflate';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { md5Hex, utf8 } from '#/base/crypto';
 import { settings } from '#/config/settings';
+import { FacialAnimationModel } from '#/model/facial_animation';
 import { GiftModel } from '#/model/gift';
 import { files } from '#/platform/storage/files';
+import { FacialAnimationAssetManager } from './animation_assets';
 import { BundleDownloader } from './bundle_downloader';
 import { MorvaDownloadManager } from './morva_download_manager';
 
@@ -62,4 +64,20 @@ test('a file is kept by its checksum: two addresses that end alike stand side by
     MorvaDownloadManager.getFileBufferData(`${home}${of}/x.mp3`, 'sounds', md5);
   expect([await fetched('a'), await fetched('b', md5Hex('two'))]).toEqual([utf8('one'), utf8('two')]);
   expect(await fetched('b', md5Hex('three'))).toBeUndefined();
+});
+
+test('a sticker that moves in another way takes the place of its last file, and none comes from elsewhere', async () => {
+  const read = async (text: string, about: Partial<FacialAnimationModel> = {}) => {
+    const animation = `${home}stickers/${text}.svga`;
+    served.set(animation, utf8(text)).set(about.animation ?? animation, utf8(text));
+    const sticker = new FacialAnimationModel({ id: 3, animation, md5: md5Hex(utf8(text)), ...about });
+    const found = await FacialAnimationAssetManager.getFacialAnimationBuffer(sticker);
+    return found && new TextDecoder().decode(found);
+  };
+  expect([await read('kiss'), await read('kiss'), downloads]).toEqual(['kiss', 'kiss', 1]);
+  const remove = vi.spyOn(files, 'remove');
+  expect(await read('hug')).toBe('hug');
+  expect(remove.mock.calls.map(([path]) => path)).toEqual([expect.stringContaining(md5Hex(utf8('kiss')))]);
+  expect(await read('spy', { animation: 'https://elsewhere.invalid/spy.svga' })).toBeUndefined();
+  expect(await read('spy', { md5: '../../prefs' })).toBeUndefined();
 });
