@@ -49,7 +49,7 @@ export const sources = {
   /** Shows a text in a dialog that only its button closes. */
   alert: (_text: string): unknown => undefined,
   /** Opens the VIP purchase sheet at one of its privileges, and remembers what led there. */
-  offerVip: (_from: string, _privilege: number, _vipType: number): unknown => undefined,
+  offerVip: (_from: 'BLOCK_INVITATION' | 'OTHER', _privilege: number, _vipType = 1): unknown => undefined,
   /** Asks the user to certify that he is a real person, or for a portrait, where the server wants that first. */
   askToCertify: (_text: string): unknown => undefined,
   askForPortrait: (_text: string): unknown => undefined,

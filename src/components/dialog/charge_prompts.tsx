@@ -1,12 +1,14 @@
 import type { ComponentType } from 'react';
 import { toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { nav, showSheet } from '#/base/navigation';
+import { nav, showDialog, showSheet } from '#/base/navigation';
+import { payAdapter } from '#/control/wallet/pay_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
 import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 
 interface ChargeViews {
+  BillToDiamondWidget: object;
   LiveRoomGetDiamondModal: { preExpectChargeGetDiamond: number };
   LiveRoomFirstPayDialog: object;
   /** `giftPackId`: what was bought. */
@@ -38,6 +40,13 @@ export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promis
 async function openSheet(preExpectChargeGetDiamond: number) {
   const View = await load('LiveRoomGetDiamondModal');
   if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+}
+
+/** Turns wallet money into diamonds without leaving the page that needs them. */
+export async function showExchange() {
+  void payAdapter.getMyBalance();
+  const View = await load('BillToDiamondWidget');
+  if (View) void showDialog(<View />);
 }
 
 export async function showFirstPayChargeDialog() {

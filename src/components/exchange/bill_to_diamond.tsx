@@ -3,7 +3,7 @@ import { Keyboard, View } from 'react-native';
 import type { ChangeType } from '#/api/pay_action';
 import { toastFailure, toastNoAnswer } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { showDialog, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -15,18 +15,12 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { useBalance } from '#/components/recharge/use_balance';
 import { diamondsFor, exchangeDiamonds } from '#/control/wallet/exchange_diamonds';
-import { payAdapter } from '#/control/wallet/pay_adapter';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-/** Turns wallet money into diamonds without leaving the page that needs them. */
-export function showExchange() {
-  void payAdapter.getMyBalance();
-  void showDialog(<BillToDiamondWidget />);
-}
 
 const SOURCES: Record<ChangeType, string> = { coin: '我的账户', gold: '现金红包' };
 
-function BillToDiamondWidget() {
+/** Turns wallet money into diamonds: a yuan gives ten. */
+export function BillToDiamondWidget() {
   const route = useRoute();
   const keyboard = useKeyboardHeight();
   const input = useRef<InputHandle>(null);

@@ -1,10 +1,10 @@
+import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { giveDrawing } from '#/control/room/give_drawing';
 import { GiftRow, giveInRoom, isForRows } from '#/control/room/give_in_room';
-import { roomViews } from '#/control/room/room_views';
 import { trackGiftSend } from '#/control/track/track_room';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
@@ -135,7 +135,7 @@ export class GiftSending extends Controller {
     if (!to.length) return say('请选择送礼人');
     if (tab === Tab.bag && this.panel.wall.heldOf(gift) < to.length) return say('礼物数量不足');
     if (tab === Tab.vip && ![vipInfo?.vip, vipInfo?.svip].some((plan) => plan?.status === 1))
-      return (hostPlatform() !== 'ios' && roomViews.openBuyVipDialog) || say('开通会员功能暂未开放');
+      return hostPlatform() === 'ios' ? say('开通会员功能暂未开放') : () => sources.offerVip('OTHER', 1);
     if (tab === Tab.noble && (nobleInfo?.noble ?? 0) < gift.giftNobleLevel)
       return say(`需要${RANKS[gift.giftNobleLevel] ?? ''}及以上贵族方可赠送`);
   }

@@ -85,12 +85,15 @@ export class RechargeState extends Controller {
 
   /** Whoever has no phone number yet is led to one first. */
   confirmRecharge() {
-    const { chosen, place } = this;
+    const { chosen } = this;
     if (!chosen) return;
     this.choose(chosen);
-    withPhone('pay', () => {
-      void buyDiamonds.run(chosen, this.payType, () => place.onOrdered && this.after(2000, place.onOrdered));
-    });
+    withPhone('pay', () => this.buy(chosen));
+  }
+
+  protected buy(item: ChargeItem) {
+    const { onOrdered } = this.place;
+    void buyDiamonds.run(item, this.payType, () => onOrdered && this.after(2000, onOrdered));
   }
 
   protected async findLottery() {

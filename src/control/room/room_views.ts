@@ -1,4 +1,3 @@
-import type { Json } from '#/base/record';
 import { trackPopupEvaluation } from '#/control/track/track_personal';
 import type { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
@@ -7,16 +6,10 @@ import type { UserInfo } from '#/model/user';
 interface ToCome {
   /** The centre where people are reported. */
   showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
-  /** Sells memberships, which some gifts need. */
-  openBuyVipDialog(): void;
-  /** What the host can earn by his work. */
+  /** The centre where the host sees what he can earn by his work. */
   showHostTasks(): void;
-  /** … and what a round of it has brought him. */
-  showHostReward(round: number): void;
   /** Offers a man who has been on the mic for long a room of his own with the host. `linkCards`: those that pay for it. */
   offerPrivateRoom(room: RoomInfo, linkCards: number): void;
-  /** Tells a host what his card for more visitors does, for so many milliseconds. `card`: as the server describes it. */
-  showHotIntroduceCard(card: Json, ms: number): void;
 }
 
 /** Asks a guest how the host was, after so many seconds on the mic. */
@@ -26,7 +19,15 @@ async function askForEvaluation(room: RoomInfo, seconds: number) {
   trackPopupEvaluation();
 }
 
-const views = { askForEvaluation } satisfies Record<string, unknown> & { [View in keyof ToCome]?: never };
+/** What a round of the new year's activity has brought the host. */
+async function showHostReward(round: number) {
+  const { showHostReward: show } = await import('#/components/host_reward/new_year_dialog');
+  show(round);
+}
+
+const views = { askForEvaluation, showHostReward } satisfies Record<string, unknown> & {
+  [View in keyof ToCome]?: never;
+};
 
 /**
  * What rooms show at their own time. The code of each is loaded when it is first shown. What stands in `ToCome` is still

@@ -6,6 +6,7 @@ import { chargeViews } from '#/components/dialog/charge_prompts';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { connectConfig } from '#/control/config/connect';
+import { chatViews } from '#/control/jump_util';
 import { OpenInstall } from '#/control/login/open_install';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Messenger } from '#/control/message/messenger';
@@ -94,3 +95,6 @@ WebviewUtil.callHandler = async (...said) =>
 const logout = async (source: string) => (await import('#/control/login/logout')).logout({ source });
 sources.logout = logout;
 Messenger.slots.logout = logout;
+
+// Not loaded before somebody writes over another page.
+chatViews.load = () => import('#/components/chat/over_pages');

@@ -2,7 +2,6 @@ import { ApiResponse } from '#/api/api_common';
 import { type ChangeType, payAction } from '#/api/pay_action';
 import { announce } from '#/api/request';
 import { Act } from '#/control/act';
-import { jsBridge } from '#/control/web_bridge/js_bridge';
 import { payAdapter } from './pay_adapter';
 import { noBalance } from './spend';
 
@@ -43,6 +42,5 @@ function done(diamonds: number): ApiResponse {
   doubt = undefined;
   void payAdapter.getMyBalance();
   announce('morva_pay_callback');
-  jsBridge.reload();
   return new ApiResponse(0, '', { diamonds });
 }

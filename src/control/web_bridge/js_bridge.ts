@@ -4,8 +4,9 @@ import { isTrusted } from '#/model/config_url_tool';
 import { refuse } from './refuse';
 import type { WebHost } from './web_host';
 
-/** Asked last. */
+/** The page that asked last: it may have sold something. */
 let latest: WebHost | undefined;
+let stopListening = () => {};
 
 /**
  * Takes what web pages say to the app: `QVBridge.postMessage('{"message": "show_toast", "data": {…}}')`. What each
@@ -17,7 +18,7 @@ export const jsBridge = {
   /** `origin`: the site that says it. Never fails: a message that can't be read has no effect. */
   async jsCallBack(said: string, origin: string, host: WebHost) {
     if (!isTrusted(origin)) return Logger.warning(`web page of ${origin || 'an unknown site'} may not call the app`);
-    latest = host;
+    if (host !== latest) followPayments(host);
     try {
       const envelope = read(said);
       const type = envelope && text('').read(envelope.message);
@@ -30,12 +31,14 @@ export const jsBridge = {
       Logger.error(`web page's message failed with ${error}`);
     }
   },
-
-  /** The user's means have changed: the page that sold them is to show it. */
-  reload() {
-    if (latest && !latest.closed) latest.options.page()?.reload();
-  },
 };
+
+/** Once the user's means have changed, the page is to show it. */
+function followPayments(host: WebHost) {
+  latest = host;
+  stopListening();
+  stopListening = host.listen('morva_pay_callback', () => host.options.page()?.reload());
+}
 
 /** Nothing for a text without a message. */
 function read(said: string): Json | undefined {

@@ -16,6 +16,7 @@ import { LogUploader } from '#/utils/log_uploader';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { refuse } from './refuse';
 import { requestAction } from './requests';
+import { selling } from './selling';
 import { offerToShare, shareNow } from './sharing';
 import { textOf } from './text_of';
 import * as ways from './ways';
@@ -94,6 +95,8 @@ export const messages: Record<string, Act> = {
     if (!/^[\d+*#,; ()-]+$/.test(number)) return toast('暂未支持的电话号码');
     await openOutside(`tel://${number.replace(/[ ()-]/g, '').replaceAll('#', '%23')}`);
   },
+
+  ...selling,
 
   // News for other parts of the app.
   blind_date_card_refresh: ways.handleRefreshBlindDateCard,

@@ -3,9 +3,11 @@ import { payAction } from '#/api/pay_action';
 import { emiter } from '#/base/events';
 import { everyOf, record } from '#/base/record';
 import { RechargeState } from '#/components/recharge/recharge_state';
+import { trackRecharge } from '#/control/wallet/track_payment';
 import { userCharge } from '#/control/wallet/user_charge';
 import type { BannerModel } from '#/model/entrance';
 import { FirstChargeTipModel } from '#/model/first_charge';
+import type { ChargeItem } from '#/model/payment';
 import { hostPlatform } from '#/platform/host';
 import {
   getNewUserDiamondAlreadyShowPriceRewardTip as mayShowTip,
@@ -63,11 +65,9 @@ export class DiamondState extends RechargeState {
     return told;
   }
 
-  override confirmRecharge() {
-    super.confirmRecharge();
-    if (!this.chosen || hostPlatform() === 'ios') return;
-    const way = this.payType === 'aliPay' ? '支付宝' : '微信';
-    maidianApi.upload('balance_recharge_click', 'click', { way, money: this.chosen.price });
+  protected override buy(item: ChargeItem) {
+    super.buy(item);
+    trackRecharge(item, this.payType);
   }
 
   async #loadNotices() {

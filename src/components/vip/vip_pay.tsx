@@ -1,0 +1,193 @@
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { showSheet, useRoute } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { AndroidPayType } from '#/model/payment';
+import type { VipChargeModel, VipType } from '#/model/vip';
+import { hostPlatform } from '#/platform/host';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { VipPayBannerWidget } from './vip_pay_banner';
+import { buyVip, VipPayProvider } from './vip_pay_state';
+
+/** Sells memberships. `privilege`: the number of the one that led here. */
+export function showVipPay(privilege: number, type: VipType = 'svip') {
+  if (hostPlatform() === 'ios') return showToastWidget('暂不支持该功能，敬请期待');
+  void showSheet(<VipPayWidget initIndex={privilege} type={type} />, { full: true });
+}
+
+function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType }) {
+  const route = useRoute();
+  const state = useModel(() => new VipPayProvider(type, () => closeAnywhere(route)));
+  return (
+    <View role="dialog" aria-label="开通会员" style={[s.sheet, { paddingBottom: screen.bottom + w(18) }]}>
+      <VipPayBannerWidget initIndex={initIndex} />
+      <Plans state={state} />
+      <Pay state={state} how="aliPay" colour="#00a9f2" icon="images/vip_pay_black_choose.png" words="支付宝获取" />
+      <Pay state={state} how="weChat" colour="#00c702" icon="images/vip_pay_white_choose.png" words="微信获取" />
+    </View>
+  );
+}
+
+function Plans({ state }: { state: VipPayProvider }) {
+  if (state.phase === 'failed')
+    return (
+      <View style={[s.plans, s.nothing]}>
+        <Txt size={13} color={colors.faint}>
+          套餐没有加载出来
+        </Txt>
+        <Tap guard role="button" onPress={() => state.getVipChargeData()} style={s.retry}>
+          <Txt size={14} color={colors.ink}>
+            重试
+          </Txt>
+        </Tap>
+      </View>
+    );
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.plans} contentContainerStyle={s.row}>
+      {state.phase === 'loading'
+        ? ['a', 'b', 'c'].map((place) => <View key={place} style={[s.plan, s.waiting]} />)
+        : state.chargeList.map((plan) => (
+            <Plan key={plan.chargeId} plan={plan} isChosen={plan === state.chosen} onPress={() => state.choose(plan)} />
+          ))}
+    </ScrollView>
+  );
+}
+
+const UNITS: Record<string, string> = { y: '年', d: '日' };
+
+function Plan({ plan, isChosen, onPress }: { plan: VipChargeModel; isChosen: boolean; onPress: () => void }) {
+  const { durationNum, durationUnit, price, priceDesc, label, labelDesc } = plan;
+  const unit = UNITS[durationUnit] ?? '个月';
+  const ink = isChosen ? GOLD : '#141414';
+  return (
+    <Tap
+      role="radio"
+      aria-checked={isChosen}
+      aria-label={`${durationNum}${unit} ${price}元`}
+      onPress={onPress}
+      style={[s.plan, isChosen && s.chosen]}
+    >
+      <View style={s.duration}>
+        <Txt size={34} color={ink} style={s.number}>
+          {durationNum}
+        </Txt>
+        <Txt size={15} weight={600} color={ink} style={s.unit}>
+          {unit}
+        </Txt>
+      </View>
+      <Txt size={16} weight={500} color={ink}>
+        ¥{price}
+      </Txt>
+      <Txt size={11} color="#8f8a96" lines={1}>
+        {priceDesc}
+      </Txt>
+      {isChosen && (
+        <View style={s.band}>
+          <Txt size={12} weight={500} color={colors.paper} lines={1}>
+            {labelDesc}
+          </Txt>
+        </View>
+      )}
+      {!!label && <Img src={label} width={111} style={s.label} />}
+    </Tap>
+  );
+}
+
+const GOLD = '#e08a00';
+
+interface PayProps {
+  state: VipPayProvider;
+  how: AndroidPayType;
+  colour: string;
+  icon: string;
+  words: string;
+}
+
+const Pay = ({ state, how, colour, icon, words }: PayProps) => (
+  <Tap sinks guard role="button" onPress={() => state.pay(how)} style={[s.pay, { backgroundColor: colour }]}>
+    <ActWords act={buyVip} to={how} style={s.words}>
+      <Img src={icon} width={28} height={28} style={s.clear} />
+      <Txt size={17} weight={500} color={colors.paper}>
+        {words}
+      </Txt>
+      {how === 'aliPay' && DorvZTConfigManager.instance.isShowSupportPayText && (
+        <View style={s.chip}>
+          <Txt size={10} weight={500} color={colour}>
+            支持花呗
+          </Txt>
+        </View>
+      )}
+    </ActWords>
+  </Tap>
+);
+
+const s = sheet({
+  sheet: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden', backgroundColor: '#fafafa' },
+  clear: { backgroundColor: 'transparent' },
+  plans: { height: 186, flexGrow: 0 },
+  nothing: { alignItems: 'center', justifyContent: 'center', gap: 12 },
+  retry: {
+    height: 40,
+    paddingHorizontal: 22,
+    borderRadius: 20,
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+  },
+  row: { paddingHorizontal: 14, paddingVertical: 18, gap: 9 },
+  plan: {
+    width: 111,
+    height: 150,
+    paddingBottom: 14,
+    borderRadius: 15,
+    borderWidth: 2.5,
+    borderColor: colors.paper,
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 3,
+  },
+  waiting: { opacity: 0.6 },
+  chosen: { borderColor: '#fda316' },
+  duration: { flexDirection: 'row', alignItems: 'flex-end', height: 44 },
+  number: { fontFamily: numerals, lineHeight: 44 },
+  unit: { marginLeft: 2, marginBottom: 6 },
+  band: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomLeftRadius: 12,
+    borderBottomRightRadius: 12,
+    backgroundColor: '#fda316',
+  },
+  label: { position: 'absolute', left: -2.5, top: -11, backgroundColor: 'transparent' },
+  pay: {
+    height: 50,
+    borderRadius: 25,
+    marginHorizontal: 19,
+    marginTop: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  words: { gap: 8 },
+  chip: {
+    height: 17,
+    paddingHorizontal: 6,
+    borderRadius: 8.5,
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+  },
+});

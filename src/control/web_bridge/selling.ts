@@ -1,0 +1,32 @@
+import { sources } from '#/api/fetcher';
+import { int, type Json } from '#/base/record';
+import { showExchange } from '#/components/dialog/charge_prompts';
+import { Act } from '#/control/act';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
+import { buyDiamonds } from '#/control/wallet/buy_diamonds';
+import { trackRecharge } from '#/control/wallet/track_payment';
+import { ChargeItem } from '#/model/payment';
+import { hostPlatform } from '#/platform/host';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const luckyBag = new Act(async (bagId: number) => void (await AndroidPayManager.luckyBagPayment(bagId)));
+
+/** What web pages have the app sell. */
+export const selling: Record<string, (data: Json) => unknown> = {
+  jump_to_payment({ diamond_map, pay_select_index }) {
+    const item = ChargeItem.fromJson(diamond_map);
+    const type = int(0).read(pay_select_index ?? 0) === 0 ? 'weChat' : 'aliPay';
+    trackRecharge(item, type);
+    void buyDiamonds.run(item, type);
+  },
+  jump_to_luckybag_payment({ diamond_map }) {
+    const { id } = ChargeItem.fromJson(diamond_map);
+    withPhone('newusergift', () => luckyBag.run(id));
+  },
+  show_vip_charge({ initIndex, vip_type }) {
+    if (hostPlatform() === 'ios') return showToastWidget('开通会员功能暂未开放');
+    return sources.offerVip('OTHER', int(0).read(initIndex ?? 0), int(1).read(vip_type ?? 1));
+  },
+  exchange_diamond: showExchange,
+};
