@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { RoomInfo } from '#/model/room';
 import { setNormalGiftLastViewedTime } from '#/utils/prefs/live_room';
 import { ApiResponse } from './api_common';
 import { expectRequests, me } from './expect_requests';
@@ -6,6 +7,7 @@ import { Fetcher } from './fetcher';
 import { giftAction } from './gift_action';
 import { GiftWallType } from './gift_lists';
 import { NewGiftStatusManager } from './new_gifts';
+import { nobleAction } from './noble_action';
 
 const [session, sid] = [me.session, me.session];
 
@@ -28,6 +30,14 @@ expectRequests({
     [() => giftAction.getReceiveGiftList(9), 'POST /api/gift/user/list', { user_id: 9, type: 1 }],
     [() => giftAction.doGetGuardMultiList(9), 'POST /api/gift/user/guard/list', { user_id: 9 }],
     [() => giftAction.doGetGloryRankList(), 'GET /api/gift/weekly/all_receive_rank?sid=my-session'],
+    [() => giftAction.doGetEmojiList(), 'POST /api/room/get/animation_list', { session, uid: me.id }],
+    [
+      () => giftAction.doGetPlayDiceResult(1, 2, new RoomInfo({ roomId: 'r1', liveId: 'l1' })),
+      'POST /api/room/play',
+      { room_id: 'r1', animation_index: 2, live_id: 'l1', id: 1, session, uid: me.id },
+    ],
+    [() => nobleAction.doGetNoble(8), 'GET /api/noble/tab?sid=my-session&noble=8'],
+    [() => nobleAction.doSetHide(), 'POST /api/noble/hide', { hide_invite_pop: 1 }],
     [() => giftAction.fetchOrSetSelectedGiftData(), 'POST /api/play/roomplugin/user/song/list/gift', { opt: 2 }],
     [
       () => giftAction.fetchOrSetSelectedGiftData(4),
@@ -35,7 +45,10 @@ expectRequests({
       { opt: 1, song_gift: { gift_id: 4 } },
     ],
   ],
-  loggedOut: [[() => giftAction.getPackList(0), 'POST /api/user/active/pack/list', { type: 1, scene_type: 0 }]],
+  loggedOut: [
+    [() => giftAction.getPackList(0), 'POST /api/user/active/pack/list', { type: 1, scene_type: 0 }],
+    [() => nobleAction.doGetNoble(8), 'GET /api/noble/tab'],
+  ],
 });
 
 const answers = (data: object, code = 0) =>
