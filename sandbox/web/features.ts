@@ -24,6 +24,7 @@ master-apprentice       | money-bag        | 我的收益     | 每一分都看�
 gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff3f74
 vip                     | crown            | 会员中心     | 更快遇见对的人       | 无限喜欢，谁看过我，隐身访问。 | 立即开通 | show_vip_charge | | #c98a14
 svip                    | gem-stone        | 超级会员     | 会员的一切，还有更多 | 每天一次曝光，让更多人看到你。 | 立即开通 | show_vip_charge | | #8a5cff
+couple-detail           | two-hearts       | 成为情侣     | 让大家都看见你们     | 互相守护满七天，就能结成情侣，头像从此在一起。 | 知道了 | go_back | | #ff3f74
 user-level              | chart-increasing | 我的等级     | 越活跃，特权越多     | 多聊天，多上麦，等级自己会长。 | 知道了 | go_back | | #2f86f0
 invite-user             | handshake        | 邀请好友     | 一个人来，两个人都有礼 | 好友注册，你们各得一份礼物。 | 生成邀请图 | shareQrcodeImage | | #ff3f74
 match-maker-center      | love-letter      | 红娘中心     | 今天也在牵线         | 你的嘉宾、任务和奖励都在这里。 | 我的奖励 | match_maker_reward | | #ff3f74

@@ -45,7 +45,7 @@ const WISHES = '/auction/relation';
 const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
   <Tap role="button" onPress={onPress} style={s.tool}>
     <View style={s.icon}>
-      <Icon name={icon} size={20} color={colors.pale} />
+      <Icon name={icon} size={22} color={colors.faint} />
     </View>
     <Txt size={10} color={colors.faint}>
       {title}

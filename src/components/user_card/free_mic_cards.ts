@@ -53,10 +53,9 @@ export class FreeMicCards extends Controller {
     if (answer?.errorCode !== 0) return void (answer && toastFailure(answer));
     sendPrivateChatTextMessage('我赠送了一张免费上麦卡，今日本房间有效，快来我直播间相亲吧。', userInfo.id);
     this.grantNum--;
-    showToastWidget('赠送成功');
-    showToastWidget(
-      this.grantNum > 0 ? `今日还可以赠送${this.grantNum}次免费上麦卡` : '今日赠送免费上麦卡已达上限（3次/天）',
-    );
+    const left =
+      this.grantNum > 0 ? `今日还可以赠送${this.grantNum}次免费上麦卡` : '今日赠送免费上麦卡已达上限（3次/天）';
+    showToastWidget(`赠送成功，${left}`);
     route.close();
   }
 }
