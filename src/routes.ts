@@ -6,6 +6,7 @@ import type { AuthType } from '#/control/certification/tesmar_faceverify_manager
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
+import type { UserInfo } from '#/model/user';
 import { LoadingPage } from '#/page/login/loading_page';
 import { webRoutes } from '#/page/web/web_routes';
 
@@ -92,6 +93,15 @@ export const routes: Record<string, NamedPage> = {
   '/personal/diamond': page(
     () => import('#/page/wallet/diamond_page'),
     (arg) => ({ isProhibit: arg('isProhibit', false) }),
+  ),
+  '/im_screen': page(
+    () => import('#/components/chat/im_screen'),
+    (arg) => ({
+      user: arg<UserInfo>('target_userinfo'),
+      fromPage: arg('from_page', ''),
+      token: arg('token', ''),
+      fromVideoCallPush: arg('from_video_call_push', false),
+    }),
   ),
   '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(

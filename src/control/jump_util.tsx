@@ -39,7 +39,8 @@ interface ChatOptions {
 interface HalfChatOptions {
   /** The button that leads here. */
   text?: string;
-  function?: () => void;
+  /** Sends the first words in a way of its own. */
+  function?: (words: string) => void;
   showVideoIcon?: boolean;
 }
 
@@ -50,12 +51,19 @@ interface ChatViews {
   HalfImScreen(
     props: { user: UserInfo; fromPage: string } & Pick<HalfChatOptions, 'function' | 'showVideoIcon'>,
   ): ReactElement;
-  /** The sheet around either, with or without the floating button of the activities. */
-  SocialOnLiveWrap(props: { children: ReactNode; hidesActivities: boolean }): ReactElement;
+  /**
+   * The sheet around either, with or without the floating button of the activities. `suppressMessagePopTips`: it shows new
+   * messages itself.
+   */
+  SocialOnLiveWrap(props: {
+    children: ReactNode;
+    hidesActivities: boolean;
+    suppressMessagePopTips?: boolean;
+  }): ReactElement;
 }
 
-/** Chats that lie over other pages. The part that draws them puts them here at start-up. */
-export const chatViews: Partial<ChatViews> = {};
+/** Chats that lie over other pages, once they are loaded. */
+export const chatViews: Partial<ChatViews> & { load?: () => Promise<ChatViews> } = {};
 
 const CHAT = '/im_screen';
 
@@ -92,7 +100,7 @@ export const jumpUtil = {
     if (!user) return;
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });
-    else if (fromPage === 'LiveRoom') showChat(user, { fromPage, isFullPage: true, sendFriendInfoCard }, false);
+    else if (fromPage === 'LiveRoom') await showChat(user, { fromPage, isFullPage: true, sendFriendInfoCard }, false);
     else {
       const more = { send_friend_info_card: sendFriendInfoCard, from_video_call_push: fromVideoCallPush };
       openChat(CHAT, { ...about, ...more });
@@ -110,8 +118,8 @@ export const jumpUtil = {
     const wantsToWrite = text === '发消息';
     if (!isGreeting && (wantsToWrite || user.isLike !== 0))
       return showChat(user, { fromPage, isFullPage: false, sendFriendInfoCard: true }, !wantsToWrite);
-    const { HalfImScreen: Half } = chatViews;
-    if (Half) showOverPage(<Half {...{ user, fromPage, showVideoIcon }} function={options.function} />, true);
+    const { HalfImScreen: Half } = await loadedViews();
+    if (Half) await showOverPage(<Half {...{ user, fromPage, showVideoIcon }} function={options.function} />, true);
   },
 
   jumpToGroupDetailPage(group: Group) {
@@ -149,12 +157,18 @@ function openChat(name: string, args: Json) {
   void (fromPageManager.currentRoute?.name === CHAT ? nav.replace(name, args) : nav.push(name, args));
 }
 
-function showChat(user: UserInfo, look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>, hidesActivities: boolean) {
-  const { ImScreen: Chat } = chatViews;
-  if (Chat) showOverPage(<Chat user={user} {...look} />, hidesActivities);
+const loadedViews = async () => Object.assign(chatViews, await chatViews.load?.());
+
+async function showChat(
+  user: UserInfo,
+  look: Omit<Parameters<ChatViews['ImScreen']>[0], 'user'>,
+  hidesActivities: boolean,
+) {
+  const { ImScreen: Chat } = await loadedViews();
+  if (Chat) await showOverPage(<Chat user={user} {...look} />, hidesActivities);
 }
 
-function showOverPage(chat: ReactElement, hidesActivities: boolean) {
-  const { SocialOnLiveWrap: Sheet } = chatViews;
+async function showOverPage(chat: ReactElement, hidesActivities: boolean) {
+  const { SocialOnLiveWrap: Sheet } = await loadedViews();
   if (Sheet) void showDialogDistinguishSystem(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>);
 }

@@ -1,5 +1,5 @@
 import { dateText } from '#/utils/time_util';
-import { collected, dailyCount, flag, int, marked, texts, unmarked } from './pref';
+import { collected, dailyCount, flag, int, marked, text, texts, unmarked } from './pref';
 
 // Chat, video calls and the social tab. {of} is the other user's id.
 
@@ -25,6 +25,9 @@ export const [hasShowCompanyCallPrivacySettingGuide, setShowCompanyCallPrivacySe
 );
 export const [hasShowCompanyThreeRefuseCallPrivacySettingGuide, setShowCompanyThreeRefuseCallPrivacySettingGuide] =
   marked('key_company_call_Three_refuse_privacy_setting_guide_{user|null}');
+
+/** What he has written and not sent yet. {of} names the conversation. */
+export const [getDraft, setDraft] = text('key_im_draft_{user}_{of}');
 
 /** Which conversations are shown was taken over from where older versions kept it. */
 export const [hasProcessedLegacyShownConversation, setProcessedLegacyShownConversation] = marked(

@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { UserInfo } from '#/model/user';
+import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
+
+/** With whom the user talks, and whether they are there. Over another page it needs no room for the status bar. */
+export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
+  useRedraw(chat);
+  const route = useRoute();
+  const { user, group, isFullPage } = chat.about;
+  const state = user && !chat.isOfficial ? stateOf(user) : undefined;
+  return (
+    <View style={[s.head, { paddingTop: isOverPage ? 0 : screen.top }]}>
+      <View style={s.row}>
+        {isFullPage ? (
+          <Tap guard="own" role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+            <Img src="images/leading_back.png" width={30} height={30} />
+          </Tap>
+        ) : (
+          <View style={s.gap} />
+        )}
+        <View style={s.names}>
+          <Txt size={17} weight={600} color={colors.ink} lines={1}>
+            {group?.gname ?? (chat.isOfficial ? '系统消息' : user?.nick)}
+          </Txt>
+          {state && (
+            <View style={s.state}>
+              {state.isHere && <View style={s.dot} />}
+              <Txt size={11} color={colors.faint} lines={1}>
+                {state.words}
+              </Txt>
+            </View>
+          )}
+        </View>
+        <ChatFeaturesAt place="head" chat={chat} />
+      </View>
+    </View>
+  );
+}
+
+/** 0 is here, 2 was here a moment ago. */
+function stateOf({ alinestatus, onlineStatus, distance }: UserInfo) {
+  const code = alinestatus === undefined || alinestatus === -1 ? onlineStatus : alinestatus;
+  const word = code === 0 ? '在线' : code === 2 ? '刚刚在线' : '';
+  const words = [word, distance].filter(Boolean).join(' · ');
+  return word ? { words, isHere: code === 0 } : undefined;
+}
+
+const s = sheet({
+  head: { backgroundColor: colors.paper, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', height: 52, paddingRight: 12 },
+  back: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
+  gap: { width: 16 },
+  names: { flex: 1, marginRight: 8 },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 1 },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
+});

@@ -1,0 +1,3 @@
+// What features show in chats, a line for each.
+
+export {};

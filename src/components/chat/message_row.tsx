@@ -1,0 +1,153 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { Guarded } from '#/base/navigator/guarded';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { ChatController } from '#/control/chat/chat_controller';
+import { type ImMessageRow, ImMessageText } from '#/control/chat/messages';
+import { sendAgain } from '#/control/chat/send';
+import { Dadavav } from '#/model/dadavav';
+import { clipboard } from '#/platform/device/clipboard';
+import { SentStatus } from '#/platform/im/types';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { ChatAvatar } from './chat_avatar';
+import { type Of, rows } from './rows';
+import { SenderLine } from './sender_line';
+import { getReadableTimestampText } from './time_line';
+
+interface MessageRowProps {
+  row: ImMessageRow;
+  chat: ChatController;
+}
+
+/** One message of a chat, with its time where the conversation had paused. */
+export function MessageRow({ row, chat }: MessageRowProps) {
+  const hasTime = row.showDateTime && row.sentTimestamp > 0 && row.type !== 'friendInfoCard';
+  return (
+    <>
+      {hasTime && (
+        <Txt size={12} color={colors.pale} style={s.time}>
+          {getReadableTimestampText(row.sentTimestamp)}
+        </Txt>
+      )}
+      <Guarded instead={null}>
+        <Message row={row} chat={chat} />
+      </Guarded>
+    </>
+  );
+}
+
+function Message({ row, chat }: MessageRowProps) {
+  const { as, view, onlyReceived } = rows[row.type];
+  const isMine = row.sender.id === Dadavav.instance.currentLogonUser?.id;
+  if (!view || (onlyReceived && isMine)) return null;
+  const View_ = view as ComponentType<Of<ImMessageRow>>;
+  const content = <View_ row={row} chat={chat} isMine={isMine} />;
+  if (as === 'line') return content;
+  if (as === 'bare') return <View style={[s.row, isMine && s.mine]}>{content}</View>;
+  return (
+    <View style={[s.row, isMine && s.mine]}>
+      <ChatAvatar user={row.sender} chat={chat} />
+      <View style={[s.column, isMine && s.mineColumn]}>
+        <SenderLine user={row.sender} chat={chat} isMine={isMine} />
+        <View style={[s.beside, isMine && s.mine]}>
+          {as === 'bubble' ? (
+            <Bubble row={row} isMine={isMine}>
+              {content}
+            </Bubble>
+          ) : (
+            content
+          )}
+          {isMine && <SentMark row={row} chat={chat} />}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+/** A long press copies what was said. */
+function Bubble({ row, isMine, children }: { row: ImMessageRow; isMine: boolean; children: React.ReactNode }) {
+  const copy = async () => {
+    if (!(row instanceof ImMessageText)) return;
+    await clipboard.write(row.content);
+    showToastWidget('消息复制成功', { duration: 1000 });
+  };
+  return (
+    <Tap onLongPress={copy} style={s.bubblePlace}>
+      {isMine ? (
+        <Gradient colors={['#ff6c97', '#ff4579']} direction="diagonal" style={[s.bubble, s.mineBubble]}>
+          {children}
+        </Gradient>
+      ) : (
+        <View style={[s.bubble, s.theirBubble]}>{children}</View>
+      )}
+    </Tap>
+  );
+}
+
+/** What became of a message: only members of the highest rank see whether it was read. */
+function SentMark({ row, chat }: MessageRowProps) {
+  const { sentStatus, messageId = 0 } = row.rcMsg ?? {};
+  if (sentStatus === SentStatus.Sending) return <Underway />;
+  if (sentStatus === SentStatus.Failed && messageId > 0)
+    return (
+      <Tap guard="own" role="button" aria-label="重新发送" onPress={() => void again(row, chat)} style={s.failed}>
+        <Icon name="warning-circle-fill" size={20} color={colors.danger} />
+      </Tap>
+    );
+  const isTold = chat.conversationType === 1 && Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status === 1;
+  return (
+    isTold && (
+      <Txt size={10} color={colors.pale} style={s.read}>
+        {sentStatus === SentStatus.Read ? '已读' : '未读'}
+      </Txt>
+    )
+  );
+}
+
+async function again(row: ImMessageRow, chat: ChatController) {
+  if (row.rcMsg) row.rcMsg.sentStatus = SentStatus.Sending;
+  chat.messages.update();
+  await sendAgain(row);
+}
+
+/** Most are out before anybody wonders. */
+function Underway() {
+  const [isLate, setLate] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLate(true), 800);
+    return () => clearTimeout(timer);
+  }, []);
+  return isLate && <ActivityIndicator size={w(14)} color={colors.pale} style={s.underway} />;
+}
+
+const s = sheet({
+  time: { marginTop: 4, marginBottom: 14, textAlign: 'center' },
+  row: { flexDirection: 'row', gap: 8, marginBottom: 16, marginHorizontal: 12 },
+  mine: { flexDirection: 'row-reverse' },
+  column: { flex: 1, alignItems: 'flex-start' },
+  mineColumn: { alignItems: 'flex-end' },
+  beside: { flexDirection: 'row', alignItems: 'flex-end', maxWidth: '100%' },
+  bubblePlace: { flexShrink: 1 },
+  bubble: {
+    maxWidth: 255,
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+    borderRadius: 18,
+  },
+  theirBubble: {
+    borderTopLeftRadius: 6,
+    backgroundColor: colors.paper,
+    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+  },
+  mineBubble: { borderTopRightRadius: 6 },
+  read: { marginRight: 6, marginBottom: 2 },
+  underway: { marginRight: 8, marginBottom: 12 },
+  failed: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+});

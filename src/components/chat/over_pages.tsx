@@ -1,0 +1,17 @@
+import type { UserInfo } from '#/model/user';
+import { ChatView } from './chat_view';
+
+export { SocialOnLiveWrap } from './social_on_live_wrap';
+
+interface OverPage {
+  user: UserInfo;
+  fromPage: string;
+}
+
+/** A whole chat in a sheet. */
+export const ImScreen = (chat: OverPage & { isFullPage: boolean }) => <ChatView kind="full" isOverPage {...chat} />;
+
+/** A few words to somebody new. `function` sends the first ones in a way of its own. */
+export const HalfImScreen = ({ user, fromPage, ...half }: OverPage & { function?: (words: string) => void }) => (
+  <ChatView kind="half" isOverPage user={user} fromPage={fromPage} first={half.function} />
+);

@@ -1,0 +1,53 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import type { ChatController } from '#/control/chat/chat_controller';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+
+interface SenderLineProps {
+  user: UserInfo;
+  chat: ChatController;
+  isMine: boolean;
+}
+
+/** By role in the club. */
+const BADGES: Record<number, [text: string, color: string] | undefined> = {
+  1: ['管理员', '#13d4ff'],
+  2: ['吧主', '#f7b500'],
+};
+
+/** Who has said it, where more than two can. */
+export function SenderLine({ user, chat, isMine }: SenderLineProps) {
+  if (!chat.about.group) return null;
+  const [sex, color] = user.gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
+  const [badge, badgeColor] = BADGES[Dadavav.instance.cornerRoleMap.get(user.id) ?? 0] ?? [];
+  return (
+    <View style={[s.line, isMine && s.mine]}>
+      <View style={[s.sex, { backgroundColor: color }]}>
+        <Img src={`images/${sex}.png`} width={9} height={9} />
+      </View>
+      <Txt size={12} color={colors.soft} lines={1} style={s.name}>
+        {user.nick}
+      </Txt>
+      {badge && (
+        <View style={[s.badge, { backgroundColor: badgeColor }]}>
+          <Txt size={9} color="#ffffff">
+            {badge}
+          </Txt>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const s = sheet({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4, marginBottom: 4, maxWidth: 255 },
+  mine: { justifyContent: 'flex-end' },
+  sex: { width: 14, height: 14, borderRadius: 7, alignItems: 'center', justifyContent: 'center' },
+  name: { flexShrink: 1 },
+  badge: { paddingHorizontal: 5, height: 14, borderRadius: 7, justifyContent: 'center' },
+});

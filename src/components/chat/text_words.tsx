@@ -1,0 +1,41 @@
+import { maidianApi } from '#/api/maidian';
+import { colors } from '#/base/theme';
+import { TheirWords } from '#/components/their_words';
+import { settings } from '#/config/settings';
+import type { ImMessageText } from '#/control/chat/messages';
+import { followLink } from '#/control/links/follow';
+import { decodeExtraJson } from '#/model/extra_json';
+import { hexToColor } from '#/utils/common_util';
+import type { Of } from './rows';
+
+const LINK = '#2196f3';
+
+/** What somebody has written. The house may end it with a phrase that leads somewhere. */
+export function TextWords({ row, isMine }: Of<ImMessageText>) {
+  const { content, extra, sender } = row;
+  const told = decodeExtraJson(extra);
+  const words = { from: sender.id, size: 16, color: isMine ? colors.paper : colors.ink };
+  const phrase = asText(told.highlight_text);
+  if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
+
+  const [before = content] = content.split(phrase);
+  const follow = () => {
+    const [uri, target] = [asText(told.jump_uri), asText(told.target)];
+    if (uri) followLink(uri, sender.id);
+    else if (target === 'level.jump_link') followLink(asText(told.jump_url), sender.id);
+    maidianApi.upload('system_message_click', 'click', { jump_url: target });
+  };
+  return (
+    <TheirWords
+      text={before + phrase}
+      highlight={phrase}
+      onHighlight={isMine || !settings.serverAccounts.includes(sender.id) ? undefined : follow}
+      jumpUri={asText(told.jump_uri)}
+      highlightColor={hexToColor(asText(told.highlight_color)) ?? LINK}
+      {...words}
+    />
+  );
+}
+
+/** Whoever writes may put anything there. */
+const asText = (value: unknown) => (typeof value === 'string' ? value : '');

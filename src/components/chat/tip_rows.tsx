@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import type { ImMessageTips } from '#/control/chat/messages';
+import { tamed } from '#/utils/tamed';
+
+/** A notice between the messages. `children` are runs of text. */
+export function TipCapsule({ children }: { children: ReactNode }) {
+  return (
+    <View style={s.row}>
+      <View style={s.capsule}>
+        <Txt size={12} color={colors.faint} style={s.words}>
+          {children}
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+export const TipsRow = ({ row }: { row: ImMessageTips }) => <TipCapsule>{tamed(row.content)}</TipCapsule>;
+
+const UNSUPPORTED = '当前版本暂不支持查看此消息，请升级最新版本';
+export const UnsupportedRow = () => <TipCapsule>{UNSUPPORTED}</TipCapsule>;
+
+const s = sheet({
+  row: { alignItems: 'center', marginBottom: 16 },
+  capsule: {
+    maxWidth: 300,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderRadius: 14,
+    backgroundColor: 'rgba(43, 26, 51, 0.05)',
+  },
+  words: { textAlign: 'center', lineHeight: 17 },
+});

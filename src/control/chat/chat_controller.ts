@@ -1,0 +1,124 @@
+import { Controller } from '#/base/controller';
+import { settings } from '#/config/settings';
+import { trackNewsShowChat } from '#/control/track/track_social';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
+import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import type { ConversationType } from '#/platform/im/types';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { attempt } from '#/utils/attempt';
+import type { ChatFeature, Hook, HookArgs } from './chat_feature';
+import { ChatMessages } from './message_list';
+import { registerImMessageDispatcher } from './open_chats';
+import { type ChatKind, type PartType, partsOf } from './parts';
+import { TextComposerController } from './text_composer_controller';
+
+export interface ChatAbout {
+  kind: ChatKind;
+  /** The other one … */
+  user?: UserInfo;
+  /** … or all of them. */
+  group?: Group;
+  /** Where the user came from, as the server and the statistics count it. */
+  fromPage?: string;
+  /** Of the list in which he found the other. */
+  token?: string;
+  /** The chat has the page to itself, or a sheet as high as it needs. */
+  isFullPage?: boolean;
+  fromVideoCallPush?: boolean;
+  /** Gets the first words in place of the other one: they go out in a way of its own. */
+  first?: (words: string) => void;
+}
+
+/** Open private chats, the last one on top. */
+const open: ChatController[] = [];
+
+/** An open chat of any kind: its messages, its composer, and whatever `parts.ts` adds to them. */
+export class ChatController extends Controller {
+  readonly conversationType: ConversationType;
+  readonly targetId: string;
+  readonly messages: ChatMessages;
+  readonly composer: TextComposerController;
+  readonly #parts: ChatFeature[];
+
+  constructor(readonly about: ChatAbout) {
+    super();
+    this.conversationType = about.group ? 3 : this.isOfficial ? 6 : 1;
+    this.targetId = String(about.group?.gid ?? about.user?.id ?? 0);
+    const kinds: PartType[] = [ChatMessages, TextComposerController, ...partsOf[about.kind]];
+    this.#parts = kinds.map((Part) => new Part(this));
+    [this.messages, this.composer] = this.#parts as [ChatMessages, TextComposerController];
+  }
+
+  override onInit() {
+    for (const part of this.#parts) this.own(part);
+    const { user } = this.about;
+    if (user) {
+      open.push(this);
+      Dadavav.instance.currentImScreenUser = user;
+      void LocalNotification.cancelAllNotification();
+    }
+    this.atClose(registerImMessageDispatcher(this.conversationType, this.targetId, this.messages));
+    void this.#begin();
+  }
+
+  override onClose() {
+    if (!open.includes(this)) return;
+    open.splice(open.indexOf(this), 1);
+    Dadavav.instance.currentImScreenUser = open.at(-1)?.about.user;
+  }
+
+  get user() {
+    return this.about.user;
+  }
+
+  /** The house writes here, and nobody answers. */
+  get isOfficial() {
+    return this.about.user?.id === settings.officialAccount;
+  }
+
+  /** What tells this chat's words from others: where its two have found each other. */
+  get messageToken(): string {
+    return this.about.token || this.messages.rows[0]?.mdToken || '';
+  }
+
+  /** Nothing in a kind of chat that doesn't have it. */
+  part<P extends ChatFeature>(type: PartType<P>): P | undefined {
+    return this.#parts.find((part): part is P => part instanceof type);
+  }
+
+  tell<H extends Hook>(hook: H, ...args: HookArgs<H>) {
+    for (const part of this.#parts) {
+      const hear = part[hook] as ((...args: HookArgs<H>) => unknown) | undefined;
+      if (hear) void attempt(`${hook} of a chat`, () => hear.apply(part, args));
+    }
+  }
+
+  /** The first part that has something against it decides. */
+  async maySay(saying: Parameters<NonNullable<ChatFeature['maySay']>>[0]): Promise<boolean> {
+    for (const part of this.#parts) if ((await part.maySay?.(saying)) === false) return false;
+    return true;
+  }
+
+  async #begin() {
+    void this.#refreshUser();
+    await this.messages.opening;
+    if (this.closed) return;
+    this.tell('onOpened');
+    const { user, fromPage = '' } = this.about;
+    trackNewsShowChat({ uid: user?.id ?? 0, enter: fromPage, token: this.messageToken, from_page: fromPage });
+  }
+
+  /** Whether he is there, and where, may have changed since somebody drew his card. */
+  async #refreshUser() {
+    const { user } = this.about;
+    if (!user) return;
+    const options = { forceUpdate: true, source: 'ImScreen' };
+    const newer = await this.whileOpen(UserCacheManager.instance.loadUserInfo(user.id, options));
+    if (!newer) return;
+    const { alinestatus, onlineStatus, liveinfo, faceInfo, userFlag } = newer;
+    Object.assign(user, { alinestatus, onlineStatus, liveinfo, faceInfo, userFlag });
+    this.update();
+  }
+}

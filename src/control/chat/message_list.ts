@@ -1,0 +1,243 @@
+import { createRef } from 'react';
+import { Logger } from '#/base/logger';
+import type { ListHandle } from '#/base/views/paged_list';
+import { trackNewsSendMessage } from '#/control/track/track_social';
+import { imClient } from '#/platform/im/im_client';
+import { type ImMessage, SentStatus } from '#/platform/im/types';
+import { within } from '#/utils/within';
+import { ChatFeature } from './chat_feature';
+import { compositeImMsgFromHistoryMsg } from './compose';
+import type { ImMessageRow, ImMessageText } from './messages';
+import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
+
+const PAGE = 30;
+/** Pages without a single row that are passed over at once. */
+const MOST_EMPTY = 20;
+/** Milliseconds after which the rest of a page is shown without those that still ask the server. */
+const PATIENCE = 600;
+/** Whoever writes again after so many milliseconds has a new time above his words. */
+const PAUSE = 300_000;
+/** Milliseconds after which a list that was scrolled away follows what comes again. */
+const AWAY = 5000;
+
+/** What has been said in a chat. */
+export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
+  readonly view = createRef<ListHandle>();
+  /** The newest first. */
+  rows: readonly ImMessageRow[] = [];
+  isLoading = false;
+  noMore = false;
+  /** Ends once the newest ones are there, or can't be had. What comes meanwhile waits for it. */
+  readonly opening: Promise<void>;
+
+  /** Of what is listed, by the service's ids. */
+  readonly #known = new Set<string>();
+  /** Where the next page begins. */
+  #oldest = -1;
+  #lastTimeLineAt = 0;
+  /** Lines that stand for a text until it is out. */
+  readonly #awaited: ImMessageText[] = [];
+  #isAway = false;
+  #scrolledAt = 0;
+  #begin = () => {};
+
+  constructor(...chat: ConstructorParameters<typeof ChatFeature>) {
+    super(...chat);
+    this.opening = new Promise((done) => {
+      this.#begin = done;
+    });
+  }
+
+  override onInit() {
+    void this.#load().then(async () => {
+      this.#begin();
+      await this.#markRead();
+    });
+  }
+
+  /** The next older page. */
+  readonly more = async () => {
+    if (this.isLoading || this.noMore) return;
+    await this.#load();
+    this.chat.tell('onOlder');
+  };
+
+  async #load() {
+    this.isLoading = true;
+    this.update();
+    try {
+      for (let i = 0; i < MOST_EMPTY && !this.noMore; i++) {
+        const page = await this.#query(this.#oldest);
+        this.noMore = page.length < PAGE;
+        this.#oldest = page.at(-1)?.messageId ?? this.#oldest;
+        const rows = await this.#compose(page);
+        if (this.closed) return;
+        const [newest] = rows;
+        if (!newest) continue;
+        this.#mark(newest);
+        this.#add(rows);
+        break;
+      }
+    } catch (error) {
+      Logger.error(`messages of a chat can't be read: ${error}`);
+    }
+    this.isLoading = false;
+    this.update();
+  }
+
+  #query(before: number) {
+    return imClient.getHistory(this.chat.conversationType, this.chat.targetId, before, PAGE);
+  }
+
+  /** In their order. Those that ask the server for long come into the list when they are ready. */
+  async #compose(page: readonly ImMessage[]): Promise<ImMessageRow[]> {
+    const fresh = page.filter(({ messageUId }) => !this.#known.has(messageUId));
+    const rows = await Promise.all(fresh.map((message) => this.#composeOne(message)));
+    return rows.flatMap((row) => row ?? []);
+  }
+
+  async #composeOne(message: ImMessage) {
+    const coming = compositeImMsgFromHistoryMsg(message);
+    const ready = await within(PATIENCE, coming);
+    if (!ready) void coming.then((row) => row && !this.closed && this.#add([row]));
+    return ready;
+  }
+
+  /** By the time at which they were sent, each once. */
+  #add(rows: readonly ImMessageRow[]) {
+    const fresh = rows.filter(({ rcMsg }) => !rcMsg || !this.#known.has(rcMsg.messageUId));
+    for (const { rcMsg } of fresh) if (rcMsg) this.#known.add(rcMsg.messageUId);
+    this.#sort([...this.rows, ...fresh]);
+  }
+
+  #sort(rows: readonly ImMessageRow[]) {
+    this.rows = [...rows].sort(
+      (a, b) => b.sentTimestamp - a.sentTimestamp || (b.rcMsg?.messageId ?? 0) - (a.rcMsg?.messageId ?? 0),
+    );
+    this.update();
+  }
+
+  /** Its time stands above it. */
+  #mark(row: ImMessageRow) {
+    row.showDateTime = true;
+    this.#lastTimeLineAt = row.sentTimestamp;
+  }
+
+  /** … if nobody has said anything for a while. */
+  #markIfLate(row: ImMessageRow) {
+    row.showDateTime = false;
+    if (!this.rows.length || row.sentTimestamp - this.#lastTimeLineAt > PAUSE) this.#mark(row);
+  }
+
+  async onImMsgReceived(message: ImMessageRow) {
+    await this.opening;
+    if (this.closed || this.#known.has(message.rcMsg?.messageUId ?? '')) return;
+    this.#markIfLate(message);
+    this.#add([message]);
+    this.#follow();
+    void this.#markRead();
+    this.chat.tell('onReceived', message);
+  }
+
+  /** Some came that nobody was told of: they stand in the history. */
+  async onMessagesSkipped() {
+    await this.opening;
+    const missed: ImMessage[] = [];
+    for (let before = -1; ; before = missed.at(-1)?.messageId ?? -1) {
+      const page = await this.#query(before);
+      const news = page.filter(({ messageUId }) => !this.#known.has(messageUId));
+      missed.push(...news);
+      if (news.length < PAGE) break;
+    }
+    const rows = await this.#compose(missed);
+    if (this.closed) return;
+    for (const row of rows.toReversed()) {
+      this.#markIfLate(row);
+      this.#add([row]);
+    }
+    this.#follow();
+    await this.#markRead();
+  }
+
+  /** Puts a text up at once, before it is known whether it may go. The result takes it away again. */
+  expect(row: ImMessageText): () => void {
+    this.#markIfLate(row);
+    this.#awaited.push(row);
+    this.#add([row]);
+    this.view.current?.toEnd();
+    return () => {
+      const at = this.#awaited.indexOf(row);
+      if (at < 0) return;
+      this.#awaited.splice(at, 1);
+      this.rows = this.rows.filter((other) => other !== row);
+      this.update();
+    };
+  }
+
+  onImMsgSend(message: ImMessageRow) {
+    const { rcMsg } = message;
+    if (!rcMsg || this.#known.has(rcMsg.messageUId)) return;
+    const at = this.#awaited.findIndex((row) => message.type === 'text' && row.content === message.content);
+    const [awaited] = at < 0 ? [] : this.#awaited.splice(at, 1);
+    if (awaited) {
+      this.#known.add(rcMsg.messageUId);
+      awaited.rcMsg = rcMsg; // its row stays where it is
+      this.#sort(this.rows);
+    } else {
+      this.#markIfLate(message);
+      this.#add([message]);
+      this.view.current?.toEnd();
+    }
+    this.#track(awaited ?? message);
+    this.chat.tell('onSent', awaited ?? message);
+  }
+
+  /** The server's time counts, so that both sides read the same order. */
+  async onPrivateMsgSent(messageId: number) {
+    const row = this.rows.find(({ rcMsg }) => rcMsg?.messageId === messageId);
+    const now = row && (await imClient.getMessage(messageId));
+    if (!now || !row?.rcMsg) return;
+    const { sentStatus, sentTime } = now;
+    Object.assign(row.rcMsg, { sentStatus, sentTime });
+    this.#sort(this.rows);
+  }
+
+  onReadReceipt(messageTime: number) {
+    for (const { rcMsg } of this.rows)
+      if (rcMsg?.sentStatus === SentStatus.Sent && rcMsg.messageDirection === 1 && rcMsg.sentTime <= messageTime)
+        rcMsg.sentStatus = SentStatus.Read;
+    this.update();
+  }
+
+  /** The other learns how far he has been read. */
+  async #markRead() {
+    const { conversationType, targetId } = this.chat;
+    const newest = this.rows.find(({ rcMsg }) => rcMsg?.messageDirection === 2);
+    await clearConversationMessagesUnread(conversationType, targetId);
+    if (conversationType === 1 && newest) await imClient.sendReadReceipt(targetId, newest.sentTimestamp);
+  }
+
+  /** Whoever reads older messages is left in peace for a while. */
+  #follow() {
+    if (!this.#isAway || Date.now() - this.#scrolledAt > AWAY) this.view.current?.toEnd();
+  }
+
+  readonly scrolled = (offset: number) => {
+    this.#isAway = offset > 60;
+    this.#scrolledAt = Date.now();
+  };
+
+  #track({ rcMsg, mdToken }: ImMessageRow) {
+    const type = TRACKED[rcMsg?.objectName ?? ''];
+    const { user, fromPage = '', isFullPage, kind } = this.chat.about;
+    if (!type || !user || !rcMsg || rcMsg.messageId < 0) return;
+    const screen_type = kind === 'half' ? 2 : isFullPage ? 0 : 1;
+    trackNewsSendMessage({ type, to_uid: user.id, enter: fromPage, token: mdToken, from_page: fromPage, screen_type });
+  }
+}
+
+const TRACKED: Record<string, 'text' | 'picture' | 'voice' | undefined> = {
+  'RC:TxtMsg': 'text',
+  'RC:ImgMsg': 'picture',
+  'QV:VoiceMsg': 'voice',
+};

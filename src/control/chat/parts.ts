@@ -1,0 +1,13 @@
+import type { ChatController } from './chat_controller';
+import type { ChatFeature } from './chat_feature';
+
+/** `half`: a few words to somebody new, over the lower half of a page. */
+export type ChatKind = 'full' | 'half';
+
+export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatController) => P;
+
+/** What each kind of chat has beside its messages and its composer. */
+export const partsOf: Record<ChatKind, readonly PartType[]> = {
+  full: [],
+  half: [],
+};

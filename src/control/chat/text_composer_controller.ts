@@ -1,0 +1,174 @@
+import { createRef } from 'react';
+import { Logger } from '#/base/logger';
+import type { InputHandle } from '#/base/views/input';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { ImConversationPrefEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import { Dadavav } from '#/model/dadavav';
+import { SentStatus } from '#/platform/im/types';
+import { getTrimText } from '#/utils/common_util';
+import { getDraft, setDraft } from '#/utils/prefs/chat';
+import { userId } from '#/utils/prefs/pref';
+import { ChatFeature } from './chat_feature';
+import { localMessage } from './compose';
+import { ImMessageText } from './messages';
+import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
+import { keyOf } from './shown_conversations';
+
+/** What lies open below the input. Features bring them: see `panels` in `components/chat/feature_views.tsx`. */
+export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift' | 'actions';
+
+/** Milliseconds without a key after which a draft is written down. */
+const REST = 500;
+
+/** Where the user writes. */
+export class TextComposerController extends ChatFeature {
+  readonly input = createRef<InputHandle>();
+  text = '';
+  panel: ShowBottomFunctionWrapType = 'hidden';
+  inputType: 'text' | 'voice' = 'text';
+  isFocused = false;
+  #stopWaiting = () => {};
+
+  get #key() {
+    return keyOf(this.chat.conversationType, this.chat.targetId);
+  }
+
+  override onInit() {
+    this.text = getDraft(this.#key);
+    void this.getInitInputStatus();
+  }
+
+  override onClose() {
+    this.#keep();
+  }
+
+  readonly setText = (text: string) => {
+    this.text = text;
+    this.#stopWaiting();
+    this.#stopWaiting = this.after(REST, () => this.#keep());
+    this.update();
+  };
+
+  #keep() {
+    if (getDraft(this.#key) !== this.text) setDraft(this.#key, this.text);
+  }
+
+  // Keys of panels, which lie in the place of the phone's own.
+
+  append(text: string) {
+    this.setText(this.text + text);
+  }
+
+  deleteLast() {
+    this.setText([...this.text].slice(0, -1).join(''));
+  }
+
+  readonly focused = () => {
+    this.isFocused = true;
+    this.setShowBottomFunctionWrap('hidden');
+  };
+
+  readonly blurred = () => {
+    this.isFocused = false;
+    this.update();
+  };
+
+  setShowBottomFunctionWrap(panel: ShowBottomFunctionWrapType) {
+    if (panel !== 'hidden') this.input.current?.blur();
+    this.panel = panel;
+    this.update();
+    if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
+  }
+
+  /** Opens a panel, or closes it. */
+  toggle(panel: ShowBottomFunctionWrapType) {
+    if (this.inputType === 'voice') this.inputType = 'text';
+    this.setShowBottomFunctionWrap(this.panel === panel ? 'hidden' : panel);
+  }
+
+  /** The user has tapped the messages. */
+  readonly hiddenOther = () => {
+    this.input.current?.blur();
+    if (this.panel !== 'hidden') this.setShowBottomFunctionWrap('hidden');
+  };
+
+  /** Whoever has no phone number is led to one, and finds his text again when he is back. */
+  readonly submit = () => {
+    withPhone('chat', () => {
+      if (needWashWhite()) return;
+      const { text } = this;
+      this.setText('');
+      this.#keep();
+      if (this.panel === 'hidden') this.input.current?.focus(); // a tap on the button may have taken it away
+      void this.say(text);
+    });
+  };
+
+  /** Sends a text in this chat. It stands there at once; if it doesn't go, its writer has it back. */
+  async say(text: string): Promise<boolean> {
+    const { chat } = this;
+    const words = getTrimText(text);
+    const sender = Dadavav.instance.currentLogonUser;
+    if (!words || !sender) return false;
+    const { first } = chat.about;
+    if (first) {
+      chat.about.first = undefined;
+      first(words);
+      return true;
+    }
+    const rcMsg = localMessage(chat, words, SentStatus.Sending);
+    const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
+    const saying = { words };
+    const row = (await chat.maySay(saying)) ? await this.#send(saying) : undefined;
+    takeAway();
+    const isOut = row?.type === 'text';
+    if (!isOut) this.#giveBack(words);
+    return isOut;
+  }
+
+  #send({ words, forceCarryPush = false }: { words: string; forceCarryPush?: boolean }) {
+    const { group, user } = this.chat.about;
+    if (group) return sendGroupChatTextMessage(words, group);
+    return sendPrivateChatTextMessage(words, user?.id ?? 0, { forceCarryPush, mdToken: this.chat.messageToken });
+  }
+
+  #giveBack(words: string) {
+    if (!this.closed) return this.setText(this.text ? `${words}\n${this.text}` : words);
+    const later = getDraft(this.#key);
+    setDraft(this.#key, later ? `${words}\n${later}` : words);
+  }
+
+  /** Between keys and microphone. Both the text and the choice are kept. */
+  async switchInput(isVoice = this.inputType === 'text') {
+    this.setShowBottomFunctionWrap('hidden');
+    await setVoiceInputPrefOn(Number(this.chat.targetId), isVoice);
+    await this.getInitInputStatus();
+  }
+
+  /** As the user last wrote to them. */
+  async getInitInputStatus() {
+    const isVoice = await isVoiceInputPrefOn(Number(this.chat.targetId));
+    this.inputType = isVoice ? 'voice' : 'text';
+    this.update();
+  }
+}
+
+/** Whether the user last talked to somebody, or to a club, instead of typing. */
+export async function isVoiceInputPrefOn(target: number): Promise<boolean> {
+  try {
+    const { imConversationPrefDao } = await DbUtil.database;
+    const pref = await imConversationPrefDao.findImConversationPrefByUserIdAndTargetId(userId() ?? 0, target);
+    return pref?.prefVoiceInput === 1;
+  } catch (error) {
+    Logger.error(`getInputStatus failed: ${error}`);
+    return false;
+  }
+}
+
+export async function setVoiceInputPrefOn(target: number, isOn: boolean) {
+  const { imConversationPrefDao } = await DbUtil.database;
+  const pref = new ImConversationPrefEntity({ userId: userId(), targetId: target, prefVoiceInput: isOn ? 1 : 0 });
+  await imConversationPrefDao.insertImConversationPref(pref);
+}
