@@ -19,6 +19,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   requests: () => import('./requests'),
   home: () => import('./home'),
   links: () => import('./links'),
+  wallet: () => import('./wallet'),
   login: () => import('./login'),
   common: () => import('./common'),
   config: () => import('./config'),

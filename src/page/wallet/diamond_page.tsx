@@ -94,7 +94,7 @@ const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots everyMs={4000} style={s.banners}>
     {banners.map((banner) => (
       <Tap key={banner.picUrl} guard role="button" aria-label={banner.title} onPress={() => open(banner)}>
-        <Img src={banner.picUrl} width={347} height={74} radius={12} />
+        <Img src={banner.picUrl} width={347} style={s.banners} />
       </Tap>
     ))}
   </Carousel>
@@ -107,9 +107,14 @@ function open({ jumpUrl, title, type, goBack }: BannerModel) {
 }
 
 const More = () => (
-  <View style={s.more}>
-    {!isProfitHidden() && <Way title="收益兑钻" icon="images/diamond_exchange_dia.png" page="/personal/wallet" />}
-    <Way title="常见问题" icon="images/diamond_question.png" page="/recharge_problem" />
+  <View>
+    <Txt size={13} color={look.soft} style={s.label}>
+      更多
+    </Txt>
+    <View style={s.more}>
+      {!isProfitHidden() && <Way title="收益兑钻" icon="images/diamond_exchange_dia.png" page="/personal/wallet" />}
+      <Way title="常见问题" icon="images/diamond_question.png" page="/recharge_problem" />
+    </View>
   </View>
 );
 
@@ -165,6 +170,7 @@ const s = sheet({
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   number: { fontFamily: numerals, maxWidth: 190, lineHeight: 46 },
   banners: { height: 74, borderRadius: 12, overflow: 'hidden' },
+  label: { marginBottom: 8 },
   more: { borderRadius: 14, backgroundColor: colors.paper, paddingHorizontal: 14 },
   way: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10 },
   bottom: { paddingHorizontal: 14, backgroundColor: colors.paper, boxShadow: shadows.float },

@@ -1,0 +1,18 @@
+import { showExchange } from '#/components/dialog/charge_prompts';
+import { openSignInReward } from '#/components/sign_in/open_sign_in_reward';
+import { showVipPay } from '#/components/vip/vip_pay';
+import { enter } from './home';
+import { Ways } from './ways';
+
+const offers: Record<string, () => unknown> = {
+  签到七天的奖励: openSignInReward, // after POST /sandbox/signed {"name": "陈默"}
+  开通SVIP: () => showVipPay(0),
+  开通VIP: () => showVipPay(4, 'vip'),
+  收益兑钻: showExchange,
+};
+
+/** What is sold and given, on the home page of 陈默. */
+export default function WalletLab() {
+  const ways = Object.entries(offers).map(([name, open]) => [name, () => void enter('陈默').then(open)]);
+  return <Ways ways={Object.fromEntries(ways)} />;
+}
