@@ -1,7 +1,22 @@
 import { linear, radial, seeded, times } from '../drawing';
 import type { MovieSource } from '../svga';
 import { before, meeting, title } from './meeting';
-import { blend, clouds, type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN } from './stage';
+import {
+  balloon,
+  blend,
+  clouds,
+  type Drawing,
+  during,
+  ease,
+  glint,
+  glow,
+  HIDDEN,
+  motes,
+  part,
+  rays,
+  SCREEN,
+  wide,
+} from './stage';
 
 const SECONDS = 6.5;
 const MIDDLE = 187.5;
@@ -89,35 +104,25 @@ const cloud = (seed: string, width: number, high: number, near: number, x: numbe
     alpha: whole(now),
   }));
 
-const balloon = (from: string, to: string): Drawing => ({
-  body: `<defs>${radial('skin', ['#ffffff', from, to], [0.36, 0.28, 0.8])}</defs><path d="M30 66Q36 90 28 118" stroke="#fff" stroke-width="1.2" fill="none" opacity=".8"/><path d="M30 64C8 46 3 34 3 22A14 14 0 0 1 30 16 14 14 0 0 1 57 22C57 34 52 46 30 64Z" fill="url(#skin)"/><path d="M11 22Q12 14 20 13" stroke="#fff" stroke-width="3" stroke-linecap="round" fill="none" opacity=".9"/><path d="M26 63h8l-4 5Z" fill="${to}"/>`,
-  width: 60,
-  height: 120,
-  dots: 2,
-});
+const SWEETS = [
+  ['#ff9dbb', '#e83a72'],
+  ['#c3a3f2', '#8558bd'],
+  ['#ffd08a', '#e88a4a'],
+] as const;
 const balloons = Array.from({ length: 9 }, (_, i) => {
   const random = seeded(`balloon${i}`);
   const [x, start, size] = [24 + ((i * 157) % 330), 0.5 + i * 0.42, 0.5 + 0.5 * random()];
-  return at(
-    balloon(
-      ...(['#ff9dbb', '#e83a72', '#c3a3f2', '#8558bd', '#ffd08a', '#e88a4a'].slice((i % 3) * 2, (i % 3) * 2 + 2) as [
-        string,
-        string,
-      ]),
-    ),
-    0.1 + size * 0.3,
-    (now) => {
-      const age = now - start;
-      if (age < 0) return HIDDEN;
-      return {
-        x: x + 12 * Math.sin(age * 1.6 + i),
-        y: 640 - age * (130 + 60 * size),
-        scale: size,
-        turn: 6 * Math.sin(age * 2 + i),
-        alpha: part(age, 0, 0.3) * during(now, 0, SECONDS - 0.2, 0.4),
-      };
-    },
-  );
+  return at(balloon(SWEETS[i % SWEETS.length] ?? SWEETS[0], 52), 0.1 + size * 0.3, (now) => {
+    const age = now - start;
+    if (age < 0) return HIDDEN;
+    return {
+      x: x + 12 * Math.sin(age * 1.6 + i),
+      y: 640 - age * (130 + 60 * size),
+      scale: size,
+      turn: 6 * Math.sin(age * 2 + i),
+      alpha: part(age, 0, 0.3) * during(now, 0, SECONDS - 0.2, 0.4),
+    };
+  });
 });
 
 /** A bear looks over the clouds of a morning, and hugs two people for each other. */
@@ -126,7 +131,7 @@ export const hugForMe: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(morning, 0, (now) => ({ x: MIDDLE, y: 406, alpha: whole(now) })),
+    at(wide(morning), 0, (now) => ({ x: MIDDLE, y: 406, alpha: whole(now) })),
     at(glow(700, '#fff4dc', 0.95), 0.02, (now) => ({ x: MIDDLE, y: 330, alpha: whole(now) })),
     at(rays('morning', 700, '#fff6e0', 24), 0.04, (now) => ({
       x: MIDDLE,

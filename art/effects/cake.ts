@@ -1,7 +1,7 @@
 import { linear, radial, seeded, times } from '../drawing';
 import type { Actor, MovieSource, Pose } from '../svga';
 import { before, meeting, title } from './meeting';
-import { type Drawing, during, ease, glint, glow, HIDDEN, motes, part, SCREEN } from './stage';
+import { type Drawing, during, ease, glint, glow, HIDDEN, motes, part, SCREEN, wide } from './stage';
 
 const SECONDS = 6.5;
 const MIDDLE = 187.5;
@@ -180,7 +180,7 @@ export const makeAWish: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(room(), 0, (now) => ({ x: MIDDLE, y: 406, alpha: whole(now) })),
+    at(wide(room()), 0, (now) => ({ x: MIDDLE, y: 406, alpha: whole(now) })),
     at(glow(760, '#ffb36b', 0.7), 0.05, (now) => ({
       x: MIDDLE,
       y: 330,

@@ -146,6 +146,14 @@ const door: Drawing = {
   dots: 1,
 };
 
+/** What they hang on. Only short screens show it. */
+const jamb: Drawing = {
+  body: `<defs>${linear('stone', ['#0a3a2c', '#0f4f3c', '#06281e'], [1, 0])}${linear('gold', ['#fff3c4', '#e9b45c', '#8f5a22'], [1, 0])}</defs><rect width="60" height="812" fill="url(#stone)"/><rect width="4" height="812" fill="url(#gold)"/>`,
+  width: 60,
+  height: 812,
+  dots: 1,
+};
+
 /** 1: the doors stand open. */
 const opened = (now: number) =>
   ease.both(part(now, OPEN, OPEN + 0.85)) * (1 - ease.both(part(now, SECONDS - 0.95, SECONDS - 0.25)));
@@ -223,6 +231,9 @@ export const crownedByYou: MovieSource = {
       [292, 582],
       [240, 580],
     ].map(([x = 0, y = 0], i) => glint(90, [x, y], CROWNED + i * 0.25, SECONDS)),
+    ...([-1, 1] as const).map((side) =>
+      at(jamb, 0, (now) => ({ x: MIDDLE + side * 218, y: 406, scaleX: side, scaleY: 1, alpha: shown(now) })),
+    ),
     ...([-1, 1] as const).map((side) =>
       at(door, 0, (now) => {
         const wide = 1 - opened(now);

@@ -2,7 +2,7 @@ import { linear, mix, radial, seeded, times } from '../drawing';
 import type { Actor, MovieSource } from '../svga';
 import { night } from './heavens';
 import { before, meeting, title } from './meeting';
-import { blend, type Drawing, during, ease, glint, glow, HIDDEN, heartAt, motes, part, SCREEN } from './stage';
+import { blend, type Drawing, during, ease, glint, glow, HIDDEN, heartAt, motes, part, SCREEN, wide } from './stage';
 
 const SECONDS = 7;
 const MIDDLE = 187.5;
@@ -182,7 +182,7 @@ export const theBestView: MovieSource = {
       alpha: 0.8 * during(now, LIT, END + 0.5, 0.6),
     })),
     ...lanterns(),
-    at(shore(), 0.12, (now) => ({ x: MIDDLE, y: QUAY + 86, alpha: whole(now) })),
+    at(wide(shore()), 0.12, (now) => ({ x: MIDDLE, y: QUAY + 86, alpha: whole(now) })),
     at(wheel, 0.2, (now) => ({
       x: MIDDLE,
       y: HUB,

@@ -2,7 +2,7 @@ import { linear, seeded, times } from '../drawing';
 import type { MovieSource } from '../svga';
 import { night } from './heavens';
 import { before, meeting, title } from './meeting';
-import { type Drawing, during, ease, firework, glint, glow, motes, type Opened, part, SCREEN } from './stage';
+import { type Drawing, during, ease, firework, glint, glow, motes, type Opened, part, SCREEN, wide } from './stage';
 
 const SECONDS = 7;
 const MIDDLE = 187.5;
@@ -146,11 +146,11 @@ export const tonightForYou: MovieSource = {
     ...shots.flatMap(([start, x, y, size, colours, opened], i) =>
       firework(`night${i}`, start, [x, y], size, colours, SECONDS, opened),
     ),
-    at(city('far', false), 0.06, shown(SHORE - 94, 0)),
-    at(city('near', true), 0.1, shown(SHORE - 94, 0.5)),
-    at(river(), 0.1, (now) => ({ x: MIDDLE, y: SHORE + 128, alpha: whole(now) })),
+    at(wide(city('far', false)), 0.06, shown(SHORE - 94, 0)),
+    at(wide(city('near', true)), 0.1, shown(SHORE - 94, 0.5)),
+    at(wide(river()), 0.1, (now) => ({ x: MIDDLE, y: SHORE + 128, alpha: whole(now) })),
     ...flashes,
-    at(bridge, 0.14, shown(SHORE - 44, 1)),
+    at(wide(bridge), 0.14, shown(SHORE - 44, 1)),
     ...motes('embers', 30, ['#ffe0a0', '#ffc0dc', '#fff4d8'], 1.2, SECONDS - 0.2, SECONDS),
     ...meeting(at, { come: 2.3, end: END, gone: SECONDS, y: 644 }),
     ...title(at, '今夜为你点亮', { from: 3.35, to: END, y: 746 }),

@@ -2,7 +2,7 @@ import { linear, mix, radial, seeded, times } from '../drawing';
 import type { Actor, MovieSource } from '../svga';
 import { ball, brilliant, cloth, modelled, type Point, stone, turning } from './jewels';
 import { before, meeting, title } from './meeting';
-import { blend, type Drawing, during, ease, glint, glow, HIDDEN, part, rays, SCREEN } from './stage';
+import { blend, type Drawing, during, ease, glint, glow, HIDDEN, part, rays, SCREEN, wide } from './stage';
 
 const SECONDS = 6.8;
 const MIDDLE = 187.5;
@@ -221,7 +221,7 @@ export const rareTreasure: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(sea(), 0, (now) => ({ x: MIDDLE, y: 406, alpha: shown(now) })),
+    at(wide(sea()), 0, (now) => ({ x: MIDDLE, y: 406, alpha: shown(now) })),
     ...[1, -1].map((side) =>
       at(rays(`sun${side}`, 1300, '#f0fff4', 34), 0, (now) => ({
         x: MIDDLE + side * 30,

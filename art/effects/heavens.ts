@@ -1,5 +1,5 @@
 import { linear, radial, seeded, times } from '../drawing';
-import { type Drawing, SCREEN } from './stage';
+import { type Drawing, SCREEN, wide } from './stage';
 
 /** A sky from its height to the horizon, with stars, and a glow where the sun has set. It fades at its upper edge. */
 export const night = (seed: string, colours: string[], dusk: string): Drawing => {
@@ -8,11 +8,11 @@ export const night = (seed: string, colours: string[], dusk: string): Drawing =>
     const y = random() ** 1.5 * 430;
     return `<circle cx="${random() * 375}" cy="${y}" r="${0.35 + random() ** 4 * 1.3}" fill="#fff" opacity="${(0.35 + 0.65 * random()) * (1 - y / 470)}"/>`;
   };
-  return {
+  return wide({
     body: `<defs>${linear('sky', colours)}${linear('edge', ['#fff/.4', ...Array(13).fill('#fff')])}<mask id="soft"><rect width="375" height="812" fill="url(#edge)"/></mask>${radial('dusk', [`${dusk}/.75`, `${dusk}/.3`, `${dusk}/0`])}</defs><g mask="url(#soft)"><rect width="375" height="812" fill="url(#sky)"/><circle cx="200" cy="330" r="260" fill="url(#dusk)"/>${times(170, star)}</g>`,
     ...SCREEN,
     dots: 1.4,
-  };
+  });
 };
 
 export const moon: Drawing = {

@@ -1,7 +1,7 @@
 import { linear, radial, seeded, times } from '../drawing';
 import type { Actor, MovieSource, Pose } from '../svga';
 import { before, meeting, title } from './meeting';
-import { type Drawing, during, ease, glint, glow, motes, part, rays, SCREEN } from './stage';
+import { type Drawing, during, ease, glint, glow, motes, part, rays, SCREEN, wide } from './stage';
 
 const SECONDS = 7;
 const MIDDLE = 187.5;
@@ -151,7 +151,7 @@ export const islandForTwo: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(sky, 0, (now) => ({ x: MIDDLE, y: 208, alpha: whole(now) })),
+    at(wide(sky), 0, (now) => ({ x: MIDDLE, y: 208, alpha: whole(now) })),
     at(glow(620, '#fff0c0', 0.9), 0.02, (now) => ({ x: MIDDLE, y: HORIZON - 34, alpha: 0.9 * whole(now) })),
     at(rays('sunbeams', 640, '#ffe6b0', 20), 0.02, (now) => ({
       x: MIDDLE,
@@ -166,7 +166,7 @@ export const islandForTwo: MovieSource = {
       alpha: whole(now),
     })),
     ...gulls,
-    at(sea(), 0, (now) => ({ x: MIDDLE, y: HORIZON + 206, alpha: whole(now) })),
+    at(wide(sea()), 0, (now) => ({ x: MIDDLE, y: HORIZON + 206, alpha: whole(now) })),
     ...[0, 1].map((i) =>
       at(road(`road${i}`), 0.04, (now) => ({
         x: MIDDLE + (i ? 5 : -5) * Math.sin(now * 2.6),

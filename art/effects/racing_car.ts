@@ -1,7 +1,7 @@
 import { linear, mix, radial, seeded, times } from '../drawing';
 import type { Actor, MovieSource } from '../svga';
 import { before, meeting, title } from './meeting';
-import { blend, type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN } from './stage';
+import { blend, type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN, wide } from './stage';
 
 const SECONDS = 6.2;
 const MIDDLE = 187.5;
@@ -224,9 +224,9 @@ export const theSeatBesideMe: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(morning(), 0, (now) => ({ x: MIDDLE, y: 406, alpha: shown(now) })),
+    at(wide(morning()), 0, (now) => ({ x: MIDDLE, y: 406, alpha: shown(now) })),
     at(rays('daybreak', 700, '#fff0c8', 20), 0, (now) => ({ x: 214, y: 404, turn: now * 5, alpha: 0.55 * shown(now) })),
-    at(town(), 0, (now) => ({ x: 330 - driven(now) * 0.05, y: HORIZON - 84, alpha: 0.95 * shown(now) })),
+    at(wide(town()), 0, (now) => ({ x: 330 - driven(now) * 0.05, y: HORIZON - 84, alpha: 0.95 * shown(now) })),
     ...[0, 1, 2, 3].map((i) =>
       at(gull, 0, (now) => ({
         x: 60 + i * 34 + now * (16 + i * 3),
@@ -239,7 +239,7 @@ export const theSeatBesideMe: MovieSource = {
     ...[0, 1].map((i) =>
       at(pier, 0, (now) => ({ x: passing(now, 0.42, 640) + 640 * (i - 1) + 60, y: ROAD - 296, alpha: shown(now) })),
     ),
-    at(asphalt(), 0, (now) => ({ x: MIDDLE, y: ROAD + 121, alpha: shown(now) })),
+    at(wide(asphalt()), 0, (now) => ({ x: MIDDLE, y: ROAD + 121, alpha: shown(now) })),
     at(rail, 0, (now) => ({ x: MIDDLE - 12 + passing(now, 0.8, 24), y: ROAD - 46, alpha: shown(now) })),
     at(marks, 0, (now) => ({ x: MIDDLE - 60 + passing(now, 1.15, 120), y: ROAD + 26, alpha: shown(now) })),
     at(trail, 0.3, (now) => {

@@ -57,8 +57,8 @@ const curtain = (): Drawing => {
     return `<path d="M${x} 0C${x + sway} 240 ${x - sway} 520 ${x - 4} 812H${x + wide + 4}C${x + wide + sway} 520 ${x + wide - sway} 240 ${x + wide} 0Z" fill="url(#fold)"/>`;
   };
   return {
-    body: `<defs>${linear('fold', ['#22030f', '#4c0a24', '#84163a', '#b52c50', '#96183f', '#5e0d2a', '#35061a', '#1c020d'], [1, 0])}${linear('dark', ['#12020c/.9', '#12020c/.3', '#12020c/.05', '#12020c/.4', '#12020c/.8'])}${linear('hem', ['#fff3c0', '#d9974a', '#7a3a1c'])}<filter id="cloth"><feGaussianBlur stdDeviation="1.2"/></filter></defs><g filter="url(#cloth)">${times(6, fold)}</g><rect width="210" height="812" fill="url(#dark)"/>`,
-    width: 210,
+    body: `<defs>${linear('fold', ['#22030f', '#4c0a24', '#84163a', '#b52c50', '#96183f', '#5e0d2a', '#35061a', '#1c020d'], [1, 0])}${linear('dark', ['#12020c/.9', '#12020c/.3', '#12020c/.05', '#12020c/.4', '#12020c/.8'])}${linear('hem', ['#fff3c0', '#d9974a', '#7a3a1c'])}<filter id="cloth"><feGaussianBlur stdDeviation="1.2"/></filter></defs><g filter="url(#cloth)">${times(8, fold)}</g><rect width="270" height="812" fill="url(#dark)"/>`,
+    width: 270,
     height: 812,
     dots: 1,
   };
@@ -114,7 +114,7 @@ const half = curtain();
 const drape = (side: -1 | 1) =>
   at(half, 0, (now) => {
     const away = 1 - ease.out(part(now, 0, 0.7)) + ease.in(part(now, SECONDS - 0.65, SECONDS - 0.02));
-    return { x: MIDDLE + side * (98 + 215 * away), y: 406, scaleX: side, scaleY: 1, alpha: away >= 1 ? 0 : 1 };
+    return { x: MIDDLE + side * (128 + 275 * away), y: 406, scaleX: side, scaleY: 1, alpha: away >= 1 ? 0 : 1 };
   });
 
 /** A box of velvet opens before a curtain, and the ring floats in its own light until it is laid back. */

@@ -1,7 +1,7 @@
 import { linear, radial, seeded, times } from '../drawing';
 import type { MovieSource } from '../svga';
 import { before, meeting, title } from './meeting';
-import { type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN } from './stage';
+import { balloon, type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN, wide } from './stage';
 
 const SECONDS = 6.5;
 const MIDDLE = 187.5;
@@ -131,12 +131,6 @@ const fixed =
     };
   };
 
-const balloon = (from: string, to: string): Drawing => ({
-  body: `<defs>${radial('skin', ['#ffffff', from, to], [0.36, 0.28, 0.8])}</defs><path d="M30 66Q38 110 30 160" stroke="#fff" stroke-width="1.400" fill="none" opacity=".9"/><path d="M30 64C8 46 3 34 3 22A14 14 0 0 1 30 16 14 14 0 0 1 57 22C57 34 52 46 30 64Z" fill="url(#skin)"/><path d="M11 22Q12 14 20 13" stroke="#fff" stroke-width="3" stroke-linecap="round" fill="none" opacity=".9"/>`,
-  width: 60,
-  height: 162,
-  dots: 2,
-});
 /** Tied to the basket; the wind lays them back. */
 const balloons = (
   [
@@ -145,7 +139,7 @@ const balloons = (
     ['#c3a3f2', '#7a4fc0', -40],
   ] as const
 ).map(([from, to, lean], i) =>
-  at(balloon(from, to), 0.2, (now) => {
+  at(balloon([from, to], 94), 0.2, (now) => {
     const { x, y, alpha } = fixed(36, 62)(now);
     const turn = lean + 7 * Math.sin(now * 3.2 + i * 1.7) - 12;
     const angle = (turn * Math.PI) / 180;
@@ -190,7 +184,7 @@ export const rideWithMe: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(sky, 0, (now) => ({ x: MIDDLE, y: 258, alpha: whole(now) })),
+    at(wide(sky), 0, (now) => ({ x: MIDDLE, y: 258, alpha: whole(now) })),
     at(glow(520, '#fff6d0', 0.95), 0.02, (now) => ({ x: 292, y: 190, alpha: whole(now) })),
     at(rays('sunny', 620, '#fffbe0', 22), 0.02, (now) => ({
       x: 292,

@@ -2,16 +2,18 @@ import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
 import { type Actor, type MovieSource, matrixOf } from '../svga';
 import { type FilmSource, HIGH, Light, WIDE } from './film';
+import { BESIDE, SCREEN } from './stage';
 
 const [COLUMNS, MOMENTS] = [6, 12];
 /** Of one picture on the sheet. */
 const WIDTH = 250;
 
-/** Twelve moments of a movie beside each other, to judge it by. */
+/** Twelve moments of a movie beside each other, as wide as it is seen on short screens. */
 export async function movieSheet(source: MovieSource): Promise<Buffer> {
   const images = new Map<string, string>();
-  const pictures = Array.from({ length: MOMENTS }, (_, i) => drawn(source, (i + 0.5) / MOMENTS, images));
-  return joined(pictures, Math.round((WIDTH * source.height) / source.width));
+  const beside = source.height === SCREEN.height ? BESIDE : 0;
+  const pictures = Array.from({ length: MOMENTS }, (_, i) => drawn(source, (i + 0.5) / MOMENTS, images, beside));
+  return joined(pictures, Math.round((WIDTH * source.height) / (source.width + 2 * beside)));
 }
 
 export async function filmSheet({ seconds, draw }: FilmSource): Promise<Buffer> {
@@ -28,10 +30,10 @@ export async function filmSheet({ seconds, draw }: FilmSource): Promise<Buffer> 
   return joined(pictures, Math.round((WIDTH * HIGH) / WIDE));
 }
 
-function drawn({ width, height, actors }: MovieSource, t: number, images: Map<string, string>): Buffer {
+function drawn({ width, height, actors }: MovieSource, t: number, images: Map<string, string>, beside: number): Buffer {
   const shown = actors.map((actor, i) => placed(actor, t, i, images)).join('');
-  const ground = '<rect width="100%" height="100%" fill="#2b2438"/>';
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 ${width} ${height}">${ground}${shown}</svg>`;
+  const ground = `<rect x="${-beside}" width="100%" height="100%" fill="#2b2438"/>`;
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="${-beside} 0 ${width + 2 * beside} ${height}">${ground}${shown}</svg>`;
   return new Resvg(svg, { fitTo: { mode: 'width', value: WIDTH } }).render().asPng();
 }
 

@@ -2,7 +2,21 @@ import { linear, mix, radial, seeded, times } from '../drawing';
 import type { Actor, MovieSource, Pose } from '../svga';
 import { falling } from './falling';
 import { before, meeting, title } from './meeting';
-import { blend, clouds, type Drawing, during, ease, glint, glow, HIDDEN, motes, part, rays, SCREEN } from './stage';
+import {
+  blend,
+  clouds,
+  type Drawing,
+  during,
+  ease,
+  glint,
+  glow,
+  HIDDEN,
+  motes,
+  part,
+  rays,
+  SCREEN,
+  wide,
+} from './stage';
 
 const SECONDS = 6.8;
 const MIDDLE = 187.5;
@@ -222,7 +236,7 @@ const morning: Drawing = {
 };
 
 const rainbow: Drawing = {
-  body: `<defs><filter id="soft"><feGaussianBlur stdDeviation="2.600"/></filter></defs><g filter="url(#soft)" fill="none">${[
+  body: `<defs><filter id="soft"><feGaussianBlur stdDeviation="2.600"/></filter>${linear('feet', ['#fff', '#fff', '#fff', '#fff/0'])}<mask id="sinks"><rect width="500" height="250" fill="url(#feet)"/></mask></defs><g mask="url(#sinks)"><g filter="url(#soft)" fill="none">${[
     '#ff8fae',
     '#ffb98a',
     '#ffe9a0',
@@ -237,7 +251,7 @@ const rainbow: Drawing = {
     )
     .join(
       '',
-    )}</g><path d="M13 250A237 237 0 0 1 487 250" stroke="#fff" stroke-opacity=".8" stroke-width="1.500" fill="none"/>`,
+    )}</g><path d="M13 250A237 237 0 0 1 487 250" stroke="#fff" stroke-opacity=".8" stroke-width="1.500" fill="none"/></g>`,
   width: 500,
   height: 500,
   dots: 1.2,
@@ -292,7 +306,7 @@ export const onlyForYou: MovieSource = {
   fps: 60,
   seconds: SECONDS,
   actors: [
-    at(morning, 0, (now) => ({ x: MIDDLE, y: 406, alpha: shown(now) })),
+    at(wide(morning), 0, (now) => ({ x: MIDDLE, y: 406, alpha: shown(now) })),
     at(rays('morning', 900, '#fffbe6', 24), 0, (now) => ({
       x: MIDDLE,
       y: 270,
