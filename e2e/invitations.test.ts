@@ -35,6 +35,7 @@ test('people come to the mic by invitation and by asking, and leave it when they
     openHome('苏念'),
     openHome('陈默'),
   ]);
+  await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
   await text(host, '开播').tap();
   await text(host, '邀请').tap();
   await text(host, '推荐用户').tap();

@@ -69,10 +69,16 @@ export const liveRoom: Pictures = {
   share_room: centred('share-fat-fill', 37.5, 20, '#fff'),
   task_red_room: centred('clipboard-text-fill', 37.5, 20, '#ffd166'),
   live_room_duration_task: centred('hourglass-medium-fill', 37.5, 20, '#ffd166'),
-  recharge_lottery: picture(37.5, 37.5, thing('slot-machine', 23, 7.25, 7.25)),
+  recharge_lottery: picture(37.5, 37.5, thing('party-popper', 23, 7.25, 6.75)),
   /** To the daily tasks, from other places than rooms. */
   task_red: centred('clipboard-text-fill', 28, 24, PINK),
   task_red_index: centred('clipboard-text', 32, 22, INK),
   task_red_hn: centred('trophy', 32, 22, INK),
   message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),
+  /** A finger that pulls the room down. */
+  live_room_host_reward_place_hold: picture(
+    120,
+    150,
+    `<defs>${linear('way', ['#ffffff/0', '#ffffff/.75'])}</defs><rect x="46" y="4" width="14" height="74" rx="7" fill="url(#way)"/>${icon('hand-pointing-fill', 78, '#ffffff', 22, 58)}${icon('caret-double-down-bold', 26, '#ffd166', 86, 20)}`,
+  ),
 };

@@ -139,7 +139,12 @@ update_header.png update_header@2x.png 290 130
 location_guide_header.png location_guide_header@2x.png 290 130
 add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
 add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
-first_pay_dialog_bg.png first_pay_dialog_bg@2x.png 310 440
+new_year_dialog_bg.png new_year_dialog_bg@2x.png 375 436
+new_year_dialog_btn.png new_year_dialog_btn@3x.png 201 63
+new_year_icon_first.png new_year_icon_first@3x.png 24 24
+new_year_icon_second.png new_year_icon_second@3x.png 24 24
+new_year_icon_third.png new_year_icon_third@3x.png 24 24
+first_pay_dialog_bg.png first_pay_dialog_bg@2x.png 310 456
 first_pay_success.png first_pay_success@2x.png 120 96
 first_charge_ad.png first_charge_ad@2x.png 290 472
 first_charge_ad_button.png first_charge_ad_button@2x.png 228 52
@@ -252,6 +257,7 @@ task_red.png task_red@3x.png 28 28
 task_red_index.png task_red_index@3x.png 32 32
 task_red_hn.png task_red_hn@3x.png 32 32
 message.png message@3x.png 37.5 37.5
+live_room_host_reward_place_hold.png live_room_host_reward_place_hold@3x.png 120 150
 rect.png rect@3x.png 60 60
 lianmai_microphone.png lianmai_microphone@3x.png 14 14
 lianmai_small.png lianmai_small@3x.png 14 14

@@ -11,6 +11,7 @@ export { bannerViews } from '#/components/gift_banners/banner_views';
 export { effectViews } from '#/components/gift_effects/effect_views';
 export { giftViews } from '#/components/gift_wall/gift_views';
 export { rankViews } from '#/components/host_ranks/rank_views';
+export { hostTaskViews } from '#/components/host_tasks/host_task_views';
 export { applicationViews } from '#/components/mic/application_card';
 export { stickerViews } from '#/components/stickers/sticker_views';
 export { webPageViews } from '#/components/web/room_pages';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { type GestureResponderHandlers, PanResponder } from 'react-native';
-import { roomViews } from '#/control/room/room_views';
+import { showHostTaskSheet } from '#/components/host_tasks/host_task_top_sheet';
 import type { RoomPageState } from './room_page_state';
 
 /** How far a finger has to go, in points. */
@@ -11,7 +11,7 @@ export function useRoomGestures(page: RoomPageState): GestureResponderHandlers {
   return useMemo(() => {
     const wayTo = (dx: number, dy: number) => {
       if (page.room.gifts.isOpen) return; // there, fingers turn pages
-      if (page.room.isOwner && dy > Math.abs(dx) * 2) return roomViews.showHostTasks;
+      if (page.room.hostTasks.canPull && dy > Math.abs(dx) * 2) return () => showHostTaskSheet(page.room);
       if (page.offersRooms && -dx > Math.abs(dy) * 2) return () => page.showRecommendedRooms();
     };
     return PanResponder.create({

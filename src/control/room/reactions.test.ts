@@ -14,7 +14,6 @@ import type { ImMessage } from '#/platform/im/types';
 import { AudioUtil } from '#/utils/audio_util';
 import { react } from './reactions';
 import { RoomController } from './room_controller';
-import { roomViews } from './room_views';
 
 const ME = 7;
 let calls: string[];
@@ -26,7 +25,6 @@ beforeEach(() => {
   vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterEnable', 'get').mockReturnValue(true);
   vi.spyOn(emiter, 'emit').mockImplementation((name) => void calls.push(name));
   vi.spyOn(AudioUtil, 'playApplaud').mockImplementation(async () => void calls.push('playApplaud'));
-  roomViews.showHotIntroduceCard = () => calls.push('showHotIntroduceCard');
 });
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;

@@ -56,9 +56,9 @@ export const layers: Record<OwnLayer | FeatureLayer, RoomLayer> = {
   giftTray: { place: { left: 0, top: stage - w(6) } },
   wishFulfilled: { place: whole },
   medal: { place: whole },
-  hostReward: {},
   drawnGift: { place: { left: 0, top: 0 } },
   webPage: {},
+  hostReward: {},
   winChance: { place: { left: -w(200), top: top + h(25) } },
 };
 

@@ -1,0 +1,73 @@
+import { int, type Json, record, text } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type Reactions, toRoomOrMe } from '#/control/room/reactions';
+import { RoomFeature } from '#/control/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { getLiveRoomRewardPlaceHold, saveLiveRoomRewardPlaceHold } from '#/utils/prefs/live_room';
+
+/** What the server has to say about the card that pushes a room. */
+export class HotIntroduceCard extends record({
+  content: text(''),
+  uri: text(''),
+  /** In milliseconds, despite its name. */
+  dismissSecond: int(5000),
+  pictUrl: text(''),
+  highLight: text(''),
+  detailTitle: text('去查看'),
+}) {
+  /** What stands before the highlight, the highlight, and what comes after; without a clear one, all is alike. */
+  get parts(): readonly [before: string, highlight: string, after: string] {
+    const { content, highLight } = this;
+    const [before = '', after, ...more] = highLight ? content.split(highLight) : [];
+    return after === undefined || more.length ? [content, '', ''] : [before, highLight, after];
+  }
+}
+
+/** What a room tells its host of his tasks and rewards. */
+export class RoomHostTasks extends RoomFeature {
+  /** How to get to them is explained once on a phone. */
+  isExplaining = false;
+  hotCard?: HotIntroduceCard;
+  #callOff = () => {};
+
+  override readonly reactions: Reactions = {
+    [Kind.hotPushCard]: toRoomOrMe((_message, extra) => {
+      if (this.room.isOwner && Dadavav.instance.isMatchmaker()) this.showHotIntroduceCard(extra);
+    }),
+  };
+
+  override onEntered() {
+    this.isExplaining = this.room.isOwner && this.#hasTasks && getLiveRoomRewardPlaceHold();
+    this.update();
+  }
+
+  /** Whether the host gets to his tasks by pulling the room down. */
+  get canPull(): boolean {
+    return this.room.isOwner && this.#hasTasks && (!this.isExplaining || Dadavav.instance.isMatchmaker());
+  }
+  get #hasTasks(): boolean {
+    return !!DorvZTConfigManager.instance.rewardCenterUrl;
+  }
+
+  readonly understand = () => {
+    if (!this.isExplaining) return;
+    saveLiveRoomRewardPlaceHold();
+    this.isExplaining = false;
+    this.update();
+  };
+
+  showHotIntroduceCard(extra: Json) {
+    const card = HotIntroduceCard.fromJson(extra);
+    if (!card.content) return;
+    this.#callOff();
+    this.hotCard = card;
+    this.#callOff = this.after(card.dismissSecond, this.dismissHotCard);
+    this.update();
+  }
+
+  readonly dismissHotCard = () => {
+    this.hotCard = undefined;
+    this.update();
+  };
+}
