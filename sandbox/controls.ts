@@ -4,6 +4,7 @@ import { Params } from './api/params';
 import { controlPage } from './control_page';
 import { Answer, type Call, type Server } from './server';
 import { crowd } from './world/crowd';
+import { dateTime } from './world/person';
 import { userRecord } from './world/records';
 import type { World } from './world/world';
 
@@ -26,6 +27,7 @@ export function attachControls(server: Server, world: World) {
         ? world.register(name)
         : world.settle(name, params.int('gender') === 1 ? 1 : 2, params.int('role') ? 1 : 0);
     const person = world.named(name) ?? make();
+    if (params.int('today')) person.register_time = dateTime(Date.now());
     const login = loginOf(world, person);
     const { session, rc_token } = login;
     return local(call, { ...login, user: { ...userRecord(world, person, person), session, token: session, rc_token } });
