@@ -31,6 +31,7 @@ export class PlayScrawlGiftController extends Controller {
   /** All of them: it leaves. */
   isDrawn = false;
   #stop = () => {};
+  #turn = 0;
 
   constructor(readonly queue: GiftDispatcher) {
     super();
@@ -61,19 +62,23 @@ export class PlayScrawlGiftController extends Controller {
   /** False where it was cut off. */
   async #play(scrawl: Scrawl): Promise<boolean> {
     this.#stop(); // the queue has given up waiting for the last one
+    const turn = ++this.#turn;
     const { points } = scrawl;
     const icons = new Set(points.map(({ giftIcon }) => giftIcon));
     const isThere = await this.whileOpen(Promise.all([...icons].map(fetchDrawn)));
-    if (!isThere) return false;
+    if (!isThere || turn !== this.#turn) return false;
     if (isThere.includes(false)) throw new Error('a picture of a drawing could not be fetched');
     return new Promise((end) => {
-      const stop = this.every(getEachItemRealCostTime(points.length), () => {
-        this.isDrawn = this.currentCount === points.length;
-        if (this.isDrawn) {
-          stop();
-          leave = this.after(LEAVING, () => finish(true));
-        } else this.currentCount++;
+      const pace = getEachItemRealCostTime(points.length);
+      const begun = Date.now();
+      const stop = this.every(pace, () => {
+        const due = Math.floor((Date.now() - begun) / pace); // by the clock: a busy phone skips turns
+        this.currentCount = Math.min(due, points.length);
+        this.isDrawn = due > points.length;
         this.update();
+        if (!this.isDrawn) return;
+        stop();
+        leave = this.after(LEAVING, () => finish(true));
       });
       let leave = () => {};
       const finish = (isOver: boolean) => {

@@ -91,10 +91,13 @@ export class SendScrawlGiftController extends Controller {
     maidianApi.upload('draw_gift_moldboard', 'click', { id });
     this.cleanScrawl();
     const stroke = this.#begin();
-    const places = coord.values();
+    const begun = Date.now();
     const stop = this.every(PACE, () => {
-      const { value: place } = places.next();
-      if (!place || !this.#add(stroke, place)) this.#stopTemplate();
+      const due = (Date.now() - begun) / PACE; // by the clock: a busy phone skips turns
+      while (this.isPlayingTemplate && stroke.length < due) {
+        const place = coord[stroke.length];
+        if (!place || !this.#add(stroke, place)) this.#stopTemplate();
+      }
     });
     this.isPlayingTemplate = true;
     this.#stopTemplate = () => {
