@@ -88,7 +88,7 @@ export const jumpUtil = {
     return user;
   },
 
-  /** Opens a chat, over a live room as a sheet. Gives the other as the server knows him now. */
+  /** Opens a chat, over a live room as a sheet. Gives the other; the chat itself learns what is new about him. */
   async jumpToImScreenPage(target: UserInfo, options: ChatOptions = {}): Promise<UserInfo | undefined> {
     const { fromPage = '', isMatch, questionId = 0, token = '' } = options;
     const { sendFriendInfoCard = true, fromVideoCallPush = false } = options;
@@ -96,7 +96,7 @@ export const jumpUtil = {
       showToastWidget('该用户已封禁');
       return target;
     }
-    const user = await latest(target.id);
+    const user = target.canUsedDirectly ? target : await latest(target.id);
     if (!user) return;
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });

@@ -1,5 +1,6 @@
 import { sources } from '#/api/fetcher';
 import { userAction } from '#/api/user_action';
+import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { chargeViews } from '#/components/dialog/charge_prompts';
@@ -80,7 +81,12 @@ RandomCustomMessage.slots = {
 // Histories hold what comes before.
 SdkAdapter.slots.provideMessageController = async () => {
   await afterFirstView();
-  (await import('#/control/chat/receive')).receiveChats();
+  const [{ receiveChats }, { MessageController }] = await Promise.all([
+    import('#/control/chat/receive'),
+    import('#/control/conversations/message_controller'),
+  ]);
+  receiveChats();
+  if (Dadavav.instance.currentLogonUser) registry.put(new MessageController());
 };
 
 emiter.on('open_web_panel', async ({ url, height }) => {

@@ -14,13 +14,14 @@ const notYet = () => (
 );
 
 const hall = page(() => import('#/page/live_dating/live_dating'));
+const messages = page(() => import('#/page/social/social_page'));
 
 /** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */
 export const tabPages: Record<HomeTab, () => ReactNode> = {
   nearby: notYet,
   live_dating: () => hall.view(undefined),
   reward: notYet,
-  social: notYet,
+  social: () => messages.view(undefined),
   attention: notYet,
   personal: notYet,
 };

@@ -1,0 +1,67 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import type { ImConversationItemController } from '#/control/conversations/conversation_item';
+import type { ConversationModel } from '#/control/conversations/models';
+import { getSendTime } from '#/utils/time_util';
+import { type ConversationLook, looks } from './looks';
+
+/** A conversation in the list: with whom, what was said last and when, and how much is new. */
+export function ConversationRow({ row }: { row: ImConversationItemController }) {
+  useRedraw(row);
+  const { item } = row;
+  const look = looks[item.kind] as ConversationLook<ConversationModel> | undefined;
+  if (!look) return null;
+  const { Avatar, Tags, Digest, open, hold } = look;
+  const time = item.showMessageSendTime ? item.messageSendTime : 0;
+  return (
+    <Tap guard="own" role="button" onPress={() => open(row)} onLongPress={hold && (() => hold(row))} style={s.row}>
+      <Avatar item={item} />
+      <View style={s.words}>
+        <View style={s.line}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.title}>
+            {item.title}
+          </Txt>
+          {Tags && <Tags item={item} />}
+          <View style={s.room} />
+          {time > 0 && (
+            <Txt size={12} color={colors.pale}>
+              {getSendTime(time)}
+            </Txt>
+          )}
+        </View>
+        <View style={s.line}>
+          <View style={s.digest}>
+            <Digest item={item} />
+          </View>
+          <Unread item={item} />
+        </View>
+      </View>
+    </Tap>
+  );
+}
+
+function Unread({ item: { isNotificationBlocked, unreadMessageCount: count } }: { item: ConversationModel }) {
+  if (!isNotificationBlocked) return <UnreadNumberWidget count={count} />;
+  return (
+    <>
+      <Icon name="speaker-slash-fill" size={14} color={colors.pale} />
+      {count > 0 && <View style={s.dot} />}
+    </>
+  );
+}
+
+const s = sheet({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, height: 76, paddingHorizontal: 16 },
+  words: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center', height: 22 },
+  title: { flexShrink: 1 },
+  room: { flexGrow: 1, minWidth: 10 },
+  digest: { flex: 1, marginRight: 10 },
+  dot: { width: 8, height: 8, marginLeft: 4, borderRadius: 4, backgroundColor: colors.danger },
+});

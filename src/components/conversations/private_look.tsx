@@ -1,0 +1,122 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { registry } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { CommonMiFriendTag, GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { ImConversationItemController } from '#/control/conversations/conversation_item';
+import { deleteConversation } from '#/control/conversations/delete_conversation';
+import { MessageController } from '#/control/conversations/message_controller';
+import type { ImConversationPrivate } from '#/control/conversations/models';
+import { jumpUtil } from '#/control/jump_util';
+import { CtrlContent, QvLikeMessage } from '#/control/message/contents';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { maySendPrivately } from '#/control/message/senders';
+import { RoomAgent } from '#/control/room/room_agent';
+import { trackNewsClickMessage } from '#/control/track/track_social';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { tamed } from '#/utils/tamed';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+interface Of {
+  item: ImConversationPrivate;
+}
+
+const Avatar = ({ item }: Of) => <UserAvatar user={item.targetUser} size={52} fromPage="news" showOnliveText={false} />;
+
+const Tags = ({ item }: Of) => (
+  <View style={s.tags}>
+    {item.targetUser.age > 0 && (
+      <SexAgeTagWidget age={item.targetUser.age} gender={item.targetUser.gender} height={15} />
+    )}
+    <RelationTag item={item} />
+  </View>
+);
+
+const GREEN = '#08c061';
+const ROSE = '#ff6373';
+
+/** What the two are to each other: the closest of it. */
+function RelationTag({ item: { targetUser: user, relationLevel: relation } }: Of) {
+  const me = Dadavav.instance.currentLogonUser;
+  const isMaster = !!user.recommendUid && user.recommendUid === me?.id;
+  const isApprentice = !!me?.recommendUid && me.recommendUid === user.id;
+  if (user.lover?.uid && user.lover.uid === me?.id) return <GeneralTag text="情侣" color={GREEN} />;
+  if (isMaster || isApprentice) return <GeneralTag text="师徒" color={GREEN} />;
+  if (relation?.flag1) return <CommonMiFriendTag />;
+  if (relation?.isMutualFriend) return <GeneralTag text="好友" color={GREEN} />;
+  if (relation?.isFan) return <GeneralTag text="粉丝" color={GREEN} />;
+  if (user.role === 1) return <GeneralTag text={user.gender === Gender.male ? '月老' : '红娘'} color={ROSE} />;
+  return null;
+}
+
+function Digest({ item }: Of) {
+  const { isPacket, isHot } = marksOf(item);
+  const words = isPacket && !isProfitHidden() ? '[对方发来搭讪红包]' : digestOf(item);
+  return (
+    <Txt size={13} color={isPacket || isHot ? colors.accent : colors.faint} lines={1}>
+      {words}
+    </Txt>
+  );
+}
+
+/** What was said last. What nobody may have sent says nothing. */
+export function digestOf({ conversation }: ImConversationPrivate): string {
+  const { latestMessageContent: content, senderUserId = '' } = conversation ?? {};
+  if (content instanceof CtrlContent && !maySendPrivately(content.ctrl as Kind, { senderUserId })) return '';
+  return tamed(content?.conversationDigest() ?? '', 100).replace(/\s+/g, ' ');
+}
+
+/** A woman sees which man has sent her something. */
+function marksOf({ targetUser, conversation }: ImConversationPrivate) {
+  const isHers =
+    Dadavav.instance.currentLogonUser?.gender === Gender.female && targetUser.gender === Gender.male && !!conversation;
+  if (!isHers) return { isPacket: false, isHot: false };
+  const { latestMessageContent: content, objectName, unreadMessageCount } = conversation;
+  const ctrl = content instanceof CtrlContent ? content : undefined;
+  const isPersisted = objectName === 'QV:PrivateCtrlMsgPC';
+  return {
+    isPacket:
+      (content instanceof QvLikeMessage && unreadMessageCount > 0 && content.hasRedPacketFlag) ||
+      (isPersisted && ctrl?.ctrl === Kind.intimacyUpgrade && ctrl.extraMap.level === 0),
+    isHot:
+      (isPersisted && ctrl?.ctrl === Kind.sendFreeGift) ||
+      (objectName === 'QV:PrivateCtrlMsgP' && ctrl?.ctrl === Kind.privateChatTipMessage),
+  };
+}
+
+async function open(row: ImConversationItemController<ImConversationPrivate>) {
+  const { item } = row;
+  const fromPage = RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news';
+  trackNewsClickMessage({ obj_id: String(item.targetUser.id), from_page: 'news' });
+  const opening = jumpUtil.jumpToImScreenPage(item.targetUser, {
+    fromPage,
+    sendFriendInfoCard: item.sendFriendInfoCard,
+  });
+  if (item.conversation) item.conversation.unreadMessageCount = 0;
+  registry.find(MessageController)?.sort();
+  row.update();
+  const newer = await opening;
+  if (newer) item.targetUser = newer;
+  row.update();
+}
+
+async function hold({ item }: ImConversationItemController<ImConversationPrivate>) {
+  const choice = await showBottomPop({
+    tips: `与${item.title}的聊天记录会从这台手机上删除`,
+    items: [{ title: '删除会话' }],
+  });
+  if (choice !== '删除会话') return;
+  maidianApi.upload('message_delete', 'click', { to_uid: item.targetUser.id, type: 'user' });
+  await deleteConversation(item);
+  showToastWidget('会话已删除');
+}
+
+export const privateLook = { Avatar, Tags, Digest, open, hold };
+
+const s = sheet({ tags: { flexDirection: 'row', alignItems: 'center', marginLeft: 6 } });

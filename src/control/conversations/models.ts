@@ -1,0 +1,248 @@
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { Group } from '#/model/group';
+import { LikedMeUser } from '#/model/listed_users';
+import type { RelationLevel, VisitorNumModel } from '#/model/relation';
+import type { UserInfo } from '#/model/user';
+import type { ImConversation } from '#/platform/im/types';
+
+/** What stands in a row of the list of conversations. It is replaced as a whole, or changed in place. */
+export abstract class ImConversationBaseModel {
+  abstract readonly kind: string;
+  /** Names the row. */
+  abstract readonly key: string;
+  abstract readonly title: string;
+  /** Rows of a higher one stand above all others. */
+  get priority(): number {
+    return 1;
+  }
+  /** Of the latest event, in milliseconds; 0 for none. */
+  abstract readonly messageSendTime: number;
+  abstract readonly unreadMessageCount: number;
+  /** It comes without a sound and counts for nothing. */
+  isNotificationBlocked = false;
+  readonly showMessageSendTime: boolean = true;
+  /** It is of a time: the row waits until the conversations around it are loaded. */
+  readonly hasPlaceInTime: boolean = true;
+}
+
+interface PrivateOptions {
+  isNotificationBlocked?: boolean;
+  /** 15 for whoever has brought the user here. */
+  currentPriority?: number;
+  relationLevel?: RelationLevel;
+  sendFriendInfoCard?: boolean;
+}
+
+/** With one other person. */
+export class ImConversationPrivate extends ImConversationBaseModel {
+  readonly kind = 'private';
+  readonly currentPriority: number;
+  relationLevel?: RelationLevel;
+  readonly sendFriendInfoCard: boolean;
+
+  constructor(
+    /** Those who like the user may not have written yet. */
+    public targetUser: UserInfo | LikedMeUser,
+    public conversation?: ImConversation,
+    options: PrivateOptions = {},
+  ) {
+    super();
+    this.isNotificationBlocked = options.isNotificationBlocked ?? false;
+    this.currentPriority = options.currentPriority ?? 1;
+    this.relationLevel = options.relationLevel;
+    this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
+  }
+
+  get key() {
+    return `1_${this.targetUser.id}`;
+  }
+  get title() {
+    return this.targetUser.nick ?? '';
+  }
+  override get priority() {
+    return this.currentPriority;
+  }
+  get messageSendTime() {
+    const { conversation, targetUser: user } = this;
+    return conversation?.sentTime ?? (user instanceof LikedMeUser ? user.likeTime * 1000 : 0);
+  }
+  get unreadMessageCount() {
+    return this.conversation?.unreadMessageCount ?? 0;
+  }
+}
+
+/** With the members of a club. */
+export class ImConversationCorner extends ImConversationBaseModel {
+  readonly kind = 'corner';
+
+  constructor(
+    public group: Group,
+    public conversation?: ImConversation,
+    isNotificationBlocked = false,
+  ) {
+    super();
+    this.isNotificationBlocked = isNotificationBlocked;
+  }
+
+  get key() {
+    return `3_${this.group.gid}`;
+  }
+  get title() {
+    return this.group.gname ?? '';
+  }
+  get messageSendTime() {
+    return this.conversation?.sentTime ?? 0;
+  }
+  get unreadMessageCount() {
+    return this.conversation?.unreadMessageCount ?? 0;
+  }
+}
+
+/** What the house writes. */
+export class ImConversationSystem extends ImConversationBaseModel {
+  readonly kind = 'system';
+  readonly key = 'system_conversation';
+  readonly title = '系统消息';
+
+  constructor(public conversation?: ImConversation) {
+    super();
+  }
+
+  get messageSendTime() {
+    return this.conversation?.sentTime ?? 0;
+  }
+  get unreadMessageCount() {
+    return this.conversation?.unreadMessageCount ?? 0;
+  }
+}
+
+// What the server counts and the app shows among the conversations.
+
+export class ImConversationCallHistory extends ImConversationBaseModel {
+  readonly kind = 'callHistory';
+  readonly key = 'call_history_conversation';
+  readonly title = '通话记录';
+  override readonly hasPlaceInTime = false;
+
+  constructor(
+    public unreadMessageCount: number,
+    public messageSendTime: number,
+    /** Of the latest call. */
+    public callStatus: number,
+    public callStatusText: string,
+    public peerNick: string,
+  ) {
+    super();
+  }
+}
+
+export class ImConversationFollow extends ImConversationBaseModel {
+  readonly kind = 'follow';
+  readonly key = 'follow_conversation';
+  readonly title = '关注我的人';
+
+  constructor(
+    public followMeCount: number,
+    public followMeTotal: number,
+    /** The latest first. */
+    public followMeUserList: UserInfo[],
+    public messageSendTime: number,
+  ) {
+    super();
+  }
+
+  get unreadMessageCount() {
+    return this.followMeCount;
+  }
+}
+
+export class ImConversationLikedMe extends ImConversationBaseModel {
+  readonly kind = 'likedMe';
+  readonly key = 'liked_me_conversation';
+  readonly title = '收到的招呼';
+
+  constructor(
+    public unreadLikedCount: number,
+    public likedTotal: number,
+    public messageSendTime: number,
+  ) {
+    super();
+  }
+
+  get unreadMessageCount() {
+    return this.unreadLikedCount;
+  }
+}
+
+export class ImConversationVisitor extends ImConversationBaseModel {
+  readonly kind = 'visitor';
+  readonly key = 'visitor_conversation';
+  readonly title = '最近访客';
+
+  constructor(
+    public newVisitorCount: number,
+    public messageSendTime: number,
+    public visitUserList: UserInfo[] = [],
+    public visitNumModel?: VisitorNumModel,
+  ) {
+    super();
+  }
+
+  get unreadMessageCount() {
+    return this.newVisitorCount;
+  }
+}
+
+export class ImConversationRecommendUser extends ImConversationBaseModel {
+  readonly kind = 'recommendUser';
+  readonly key = 'recommend_user';
+  readonly title = '为你推荐';
+  override readonly showMessageSendTime = false;
+  override readonly hasPlaceInTime = false;
+  messageSendTime = 0;
+  readonly unreadMessageCount = 0;
+
+  constructor(public recommendUsers: UserInfo[]) {
+    super();
+  }
+}
+
+/** Who likes the user's marriage card. */
+export class ImConversationBlind extends ImConversationBaseModel {
+  readonly kind = 'blind';
+  readonly key = 'blind_like_me_conversation';
+  readonly title = '征婚角';
+  override readonly showMessageSendTime = false;
+  override readonly hasPlaceInTime = false;
+
+  constructor(
+    public newLikedCount: number,
+    public messageSendTime: number,
+    public entryDesc = '每天中午12点，为你推荐合适的Ta',
+  ) {
+    super();
+  }
+
+  readonly #priority = DorvZTConfigManager.instance.blindImEntry;
+  override get priority() {
+    return this.#priority;
+  }
+  get unreadMessageCount() {
+    return this.newLikedCount;
+  }
+}
+
+/** All kinds. A new one stands here, and with its looks in `components/conversations/looks.ts`. */
+export type ConversationModel =
+  | ImConversationPrivate
+  | ImConversationCorner
+  | ImConversationSystem
+  | ImConversationCallHistory
+  | ImConversationFollow
+  | ImConversationLikedMe
+  | ImConversationVisitor
+  | ImConversationRecommendUser
+  | ImConversationBlind;
+
+export type ConversationKind = ConversationModel['kind'];
+export type ModelOf<K extends ConversationKind> = Extract<ConversationModel, { kind: K }>;
