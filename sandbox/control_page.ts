@@ -13,7 +13,7 @@ POST /sandbox/fail | {"service": "im", "action": "cut"} | a service fails: "im",
 DELETE /sandbox/fail | | no further failures
 POST /sandbox/message | {"type": 4, "target": "880001", "from": 100021, "objectName": "RC:TxtMsg", "content": {"content": "你好"}} | any message of any kind: type 1 private, 3 group, 4 room, 6 system
 POST /sandbox/broadcast | {"scene": "global", "content": "…"} | any text for any scene of the long connection
-POST /sandbox/earn | {"name": "陈默", "diamonds": 9999} | somebody has more diamonds, or less
+POST /sandbox/earn | {"name": "陈默", "diamonds": 9999, "cards": 1} | somebody has more diamonds, or less, and cards for the mic
 POST /sandbox/signed | {"name": "陈默"} | somebody has signed in on seven days in a row
 POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out
 POST /sandbox/gifts | {"count": 300, "offer": 1, "new": 1} | so many gifts are on sale in rooms, with something at a reduced price, and new ones since everybody looked

@@ -74,6 +74,7 @@ export function attachControls(server: Server, world: World) {
     const diamonds = params.int('diamonds');
     if (person && diamonds >= 0) world.money.earn(person.id, 'diamond', diamonds, '充值');
     else if (person) world.money.spend(person.id, 'diamond', -diamonds, '沙盒');
+    if (person) world.cards.addLinkCards(person.id, 0, params.int('cards'));
     return { found: Boolean(person) };
   });
 
