@@ -19,7 +19,7 @@ export function PlayScrawlGiftWidget({ room }: RoomViewProps) {
   return (
     <Leaving when={isDrawn}>
       <ScrawlPoints points={points} {...scale} />
-      {last && <View style={[s.light, { left: last.dx * scale.across, top: last.dy * scale.down }]} />}
+      {!!last?.giftIcon && <View style={[s.light, { left: last.dx * scale.across, top: last.dy * scale.down }]} />}
     </Leaving>
   );
 }

@@ -96,9 +96,9 @@ test('each gift keeps its kind and price, and lines are taken back one by one', 
   draw([0, 0], [60, 0]);
   gift = heart;
   draw([0, 90], [30, 90]);
-  expect([drawing.scrawlList.map(({ giftId }) => giftId), drawing.getScrawlPrice]).toEqual([[4, 4, 4, 1, 1], 32]);
+  expect([drawing.scrawlList.map(({ giftId }) => giftId), drawing.getScrawlPrice()]).toEqual([[4, 4, 4, 1, 1], 32]);
   drawing.backOut();
-  expect(drawing.getScrawlPrice).toBe(30);
+  expect(drawing.getScrawlPrice()).toBe(30);
   drawing.backOut();
   drawing.backOut();
   expect(drawing.scrawlList).toEqual([]);

@@ -43,7 +43,7 @@ export class SendScrawlGiftController extends Controller {
   get scrawlList(): readonly ScrawlModel[] {
     return this.strokeList.flat();
   }
-  get getScrawlPrice(): number {
+  getScrawlPrice(): number {
     return priceOf(this.scrawlList);
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
@@ -18,18 +18,17 @@ export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
   useRedraw(drawings);
   const { scrawlList } = drawing;
   const icon = drawing.selectedGift()?.icon ?? '';
-  const [, setFetched] = useState('');
-  useEffect(() => void fetchDrawn(icon).then(() => setFetched(icon)), [icon]);
+  useEffect(() => void fetchDrawn(icon).then(() => drawing.update()), [icon, drawing]);
+  const finger = useFinger(drawing);
   return (
     <>
       <View style={[StyleSheet.absoluteFill, s.veil]} />
       <View
-        testID="drawing"
         onLayout={({ nativeEvent: { layout } }) => {
           drawing.area = layout;
         }}
         style={[s.area, drawings.isUnderWay() && s.untouched]}
-        {...useFinger(drawing)}
+        {...finger}
       >
         <View style={[StyleSheet.absoluteFill, s.untouched]}>
           {scrawlList.length ? <ScrawlPoints points={scrawlList} /> : <Hint />}

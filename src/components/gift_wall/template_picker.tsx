@@ -49,7 +49,7 @@ export function GiftWarpScrawlHead({ drawing, onClose }: PickerProps) {
           </Txt>
           /{maxCount} (
           <Txt size={12} weight={600} color={night.gold}>
-            {drawing.getScrawlPrice}
+            {drawing.getScrawlPrice()}
           </Txt>
           钻)
         </Txt>
