@@ -3,4 +3,4 @@
  * address by which the receiver knows this server: a phone's differs from the browser's.
  */
 export const addressed = (json: string, host = 'localhost') =>
-  json.replace(/(?<=[",])\/sandbox\//g, `http://${host}/sandbox/`);
+  json.replace(/(?<=[",=])\/sandbox\//g, `http://${host}/sandbox/`);

@@ -1,5 +1,6 @@
 import { basename, dirname, parse } from 'node:path';
 import { Answer, type Call, type Server } from './server';
+import { activityOf } from './web/activities';
 import { bridgePage } from './web/bridge';
 import { documentOf } from './web/documents';
 import { featureOf } from './web/features';
@@ -26,6 +27,7 @@ const PLACES = [
   '/agreementList.html',
   '/89',
   '/852',
+  '/115',
 ];
 
 /** Web pages that the app shows within its own. */
@@ -33,11 +35,10 @@ export function serveWebPages(server: Server) {
   for (const place of PLACES) server.handle(place, serve);
 }
 
+const pageOf = (name: string) => activityOf(name) ?? roomPageOf(name) ?? featureOf(name);
+
 function serve({ path }: Call) {
   const { name } = parse(path);
-  const page =
-    name === 'index'
-      ? featureOf(basename(dirname(path)))
-      : (gallery[name] ?? documentOf(name) ?? roomPageOf(name) ?? featureOf(name));
+  const page = name === 'index' ? pageOf(basename(dirname(path))) : (gallery[name] ?? documentOf(name) ?? pageOf(name));
   return new Answer(html(page ?? missing), 'text/html; charset=utf-8', page ? 200 : 404);
 }

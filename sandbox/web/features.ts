@@ -7,7 +7,6 @@ import { invitation, say, type WebPage } from './layout';
  */
 const features = rowsOf(`
 heart_week              | two-hearts       | 心动周       | 这周的礼物，双倍心动 | 每一份礼物都算双倍亲密值，周日晚上公布榜单。 | 去送礼物 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating
-rewards                 | wrapped-gift     | 奖励中心     | 今天还有一份等你领   | 开播满两小时，可以领取一份奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room
 shuangdan-activity      | christmas-tree   | 双蛋活动     | 圣诞到元旦，天天有礼 | 每天登录领一份，连续七天再送一份。 | 知道了 | go_back
 match-maker-application | love-letter      | 成为红娘     | 热心的人，离幸福更近 | 会聊天、愿意帮别人牵线？审核通过后就能开播。 | 我要申请 | show_toast | 申请已提交
 rank-list               | trophy           | 魅力榜       | 今天谁最受欢迎       | 收到的礼物越多，名次越靠前，每晚十二点更新。 | 知道了 | go_back

@@ -21,6 +21,7 @@ export const Ctrl = {
   MicRenewed: 43,
   Auction: 44,
   Applicants: 45,
+  HotCard: 50,
   HotCardEnds: 51,
   ChatRoom: 53,
 } as const;

@@ -1,6 +1,8 @@
 import { refuse } from '../../refusal';
+import { after } from '../../world/after';
 import { giveUpTurn } from '../../world/mic';
 import { roomRecord, userRecord } from '../../world/records';
+import { Ctrl, tellRoom } from '../../world/room_messages';
 import type { Room, RoomKind } from '../../world/rooms';
 import type { World } from '../../world/world';
 import { type Answers, type Ask, nothing, page } from '../answers';
@@ -22,6 +24,7 @@ export const roomAnswers: Answers = {
       game: params.text('game_type'),
       picture: params.text('room_pic') || world.covers.approved(me.id),
     });
+    if (me.role) after(HOT_CARD_COMES, () => tellOfHotCards(ask, room));
     return { room: entered(ask, room) };
   },
 
@@ -86,7 +89,16 @@ export const roomAnswers: Answers = {
   'GET /api/room/free_private_time': nothing({ num: 1 }),
   'POST /api/room/invite/scene_sync': nothing(),
   'GET /api/crm/popup': nothing({ is_popup: false, img: '', url: '' }),
-  'GET /api/user/activity/chinese_new_year/redbag_info': nothing({ reward: 0, list: [] }),
+  /** In yuan, by what the host was given during the present broadcast. */
+  'GET /api/user/activity/chinese_new_year/redbag_info': ({ me, world }) => {
+    const givers = world.presents.givers(me.id, world.rooms.with(me.id)?.startedAt);
+    const diamonds = givers.reduce((sum, { diamond }) => sum + diamond, 0);
+    const list = givers.flatMap(({ uid, num }) => {
+      const { nick, portrait } = world.people.get(uid) ?? {};
+      return nick ? [{ nick, portrait, score: num }] : [];
+    });
+    return { reward: diamonds / 100, list: list.slice(0, 3) };
+  },
 };
 
 /** The value of "recreate" that gives up a room which is still open. */
@@ -105,4 +117,19 @@ function entered(ask: Ask, room: Room) {
     is_send_invitation: room.owner === me.id && room.kind === 'LIVE' && isInviting(world) ? 1 : 0,
     action_token: `${room.id}.${me.id}`,
   };
+}
+
+const HOT_CARD_COMES = 15_000;
+
+/** A matchmaker who has cards that push his room learns what they are for. */
+function tellOfHotCards({ me, world }: Ask, room: Room) {
+  const { length } = world.cards.hotCards(me.id);
+  if (!length || !world.rooms.all().includes(room)) return;
+  tellRoom(world, room, Ctrl.HotCard, {
+    content: `你有${length}张热推卡，让更多人来看你`,
+    high_light: `${length}张热推卡`,
+    uri: 'quelvar://com.tesmar.morva/room/embed_page?embed_page_url=/sandbox/web/hot-card&height=400',
+    pictUrl: '/sandbox/icon/rocket.png',
+    dismiss_second: 6000,
+  });
 }

@@ -5,7 +5,7 @@ import type { FeatureViews, RoomViewProps } from '#/components/room/feature_view
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { settings } from '#/config/settings';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { RechargeLotteryManager } from '#/control/wallet/recharge_lottery_manager';
+import { rechargeEntrance } from '#/control/wallet/recharge_lottery';
 import { Dadavav } from '#/model/dadavav';
 import { getNewUserLiveRoomPriceRewardTip, saveNewUserLiveRoomPriceRewardTip } from '#/utils/prefs/live_room';
 
@@ -19,17 +19,21 @@ export class Lottery extends Controller {
   #callOff = () => {};
 
   override onInit() {
-    this.listen('refresh_lottery', (isOpen) => {
-      this.isOpen = isOpen;
-      if (!isOpen) this.hasTip = false;
-      this.update();
-    });
+    this.listen('refresh_lottery', (isOpen) => this.#take(isOpen));
     void this.ask();
+  }
+
+  #take(isOpen: boolean) {
+    this.isOpen = isOpen;
+    if (!isOpen) this.hasTip = false;
+    this.update();
   }
 
   async ask() {
     this.#callOff();
-    if (!(await this.whileOpen(RechargeLotteryManager.rechargeEntrance()))) return;
+    const isOpen = await this.whileOpen(rechargeEntrance());
+    this.#take(!!isOpen);
+    if (!isOpen) return;
     maidianApi.upload('lottery_button_show', 'visit');
     if (getNewUserLiveRoomPriceRewardTip()) this.#callOff = this.after(TIP_COMES, () => this.#showTip());
   }

@@ -1,4 +1,4 @@
-import { int, type Json, record, text } from '#/base/record';
+import { at, int, type Json, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoomOrMe } from '#/control/room/reactions';
@@ -12,7 +12,7 @@ export class HotIntroduceCard extends record({
   uri: text(''),
   /** In milliseconds, despite its name. */
   dismissSecond: int(5000),
-  pictUrl: text(''),
+  pictUrl: at('pictUrl', text('')),
   highLight: text(''),
   detailTitle: text('去查看'),
 }) {

@@ -9,7 +9,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { night } from '#/components/gift_wall/night';
-import { followHouseLink } from '#/control/links/follow';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
 import type { BannerModel } from '#/model/entrance';
 import { hostPlatform } from '#/platform/host';
 import { ChargeItems } from './charge_items';
@@ -27,7 +27,7 @@ export function LiveRoomGetDiamondModal({ preExpectChargeGetDiamond = 0 }) {
   );
   return (
     <View>
-      {state.showsBanners && <Banners banners={state.banners} onClose={() => route.close()} />}
+      {state.showsBanners && <Banners state={state} onClose={() => route.close()} />}
       <Gradient
         role="dialog"
         aria-label="购买钻石"
@@ -67,11 +67,11 @@ function Title() {
 }
 
 /** Beside them one still closes the sheet. */
-const Banners = ({ banners, onClose }: { banners: readonly BannerModel[]; onClose: () => void }) => (
+const Banners = ({ state, onClose }: { state: RechargeState; onClose: () => void }) => (
   <Tap aria-label="关闭" onPress={onClose} style={s.strip}>
     <Carousel loop dots everyMs={4000} style={s.banner}>
-      {banners.map((banner) => (
-        <Tap key={banner.picUrl} guard role="button" aria-label={banner.title} onPress={() => open(banner)}>
+      {state.banners.map((banner) => (
+        <Tap key={banner.picUrl} guard role="button" aria-label={banner.title} onPress={() => open(banner, state)}>
           <Img src={banner.picUrl} width={115} height={55} radius={12} />
         </Tap>
       ))}
@@ -79,10 +79,11 @@ const Banners = ({ banners, onClose }: { banners: readonly BannerModel[]; onClos
   </Tap>
 );
 
-function open({ jumpUrl, title }: BannerModel) {
+async function open({ jumpUrl, title }: BannerModel, state: RechargeState) {
   if (!jumpUrl.trim()) return;
   maidianApi.upload('banner_click', 'click', { scene: 'first', name: title });
-  followHouseLink(jumpUrl);
+  await WebPageDialog.show(jumpUrl, { height: 600 });
+  void state.load(); // there may be other prices now
 }
 
 const s = sheet({

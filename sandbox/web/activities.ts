@@ -1,0 +1,80 @@
+import { rowsOf } from '../world/table';
+import { say, type WebPage } from './layout';
+
+const STYLE = `<style>
+.rows{padding:4px 16px}.rows>div{display:flex;align-items:center;gap:12px;padding:12px 0;border-top:1px solid #f4eff6}
+.rows>div:first-child{border:0}.rows img{width:36px;height:36px}.rows b{display:block;font-size:15px;line-height:1.4}
+.rows small{display:block;font-size:12px;line-height:1.5;color:#8d8798}.rows span{flex:1;min-width:0}
+.rows i{font:600 13px/1 system-ui;color:var(--accent);white-space:nowrap}.rows .done i{color:#b9b3c4}
+.prizes{display:grid;grid-template-columns:repeat(4,1fr);gap:8px;padding:12px}
+.prizes div{padding:10px 0 8px;border-radius:12px;text-align:center;font-size:12px;line-height:1.6;background:#fff5f8}
+.prizes img{display:block;width:38px;margin:0 auto 4px}
+</style>`;
+
+const head = (title: string, line: string, icon: string) =>
+  `<header><div><h1>${title}</h1><p>${line}</p></div><img src="/sandbox/icon/${icon}.png" alt=""></header>`;
+
+const rows = (lines: string) =>
+  rowsOf(lines)
+    .map(
+      ([icon, title, about, reward]) =>
+        `<div><img src="/sandbox/icon/${icon}.png" alt=""><span><b>${title}</b><small>${about}</small></span><i>${reward}</i></div>`,
+    )
+    .join('');
+
+/** What the host can earn today, as the server counts it: the app asks in the page's name. */
+const rewards = `${STYLE}${head('奖励中心', '做完今天的任务，红包就是你的', 'wrapped-gift')}
+<main><section class="rows" id="tasks"></section></main><script>
+const ask = { api_name: '/api/redbag/reward_center', api_method: 'get', need_client_handle: 0 };
+const row = ({ title, desc, reward, process }) => {
+  const line = document.createElement('div');
+  line.innerHTML = '<img src="/sandbox/icon/red-envelope.png" alt=""><span><b></b><small></small></span><i></i>';
+  line.className = process ? 'done' : '';
+  line.querySelector('b').textContent = title;
+  line.querySelector('small').textContent = desc;
+  line.querySelector('i').textContent = process ? '已完成' : reward;
+  return line;
+};
+window.receiveMessage = ({ type, data }) => {
+  if (type === 'refresh_h5_data' && data.api_name === ask.api_name) tasks.replaceChildren(...(data.data?.list ?? []).map(row));
+};
+QVBridge.postMessage(JSON.stringify({ message: 'h5_request_action', data: ask }));
+</script>`;
+
+const duration = `${STYLE}${head('连麦任务', '在麦上多聊一会儿，红包自己来', 'hourglass-done')}
+<main><section class="rows">${rows(`
+microphone   | 连麦10分钟  | 认识一位新朋友     | 1元
+speech-balloon | 连麦30分钟 | 和他聊聊你的周末   | 3元
+two-hearts   | 连麦60分钟  | 找到聊得来的那一位 | 8元`)}</section>
+<section><h2>说明</h2><p>每天零点重新开始计时，红包第二天到账。</p></section></main>`;
+
+const prizes = rowsOf(`
+gem-stone | 88钻石
+rose | 玫瑰
+crown | 会员7天
+teddy-bear | 小熊
+ring | 钻戒
+birthday-cake | 蛋糕
+gem-stone | 888钻石
+four-leaf-clover | 再来一次`);
+
+const lottery = `${STYLE}${head('充值抽奖', '每充值一次，就能抽一次', 'party-popper')}
+<main><section class="prizes">${prizes
+  .map(([icon, name]) => `<div><img src="/sandbox/icon/${icon}.png" alt="">${name}</div>`)
+  .join('')}</section><button class="wide" ${say('recharge_live')}>去充值</button></main>`;
+
+const hotCard = `${STYLE}${head('热推卡', '让更多人走进你的直播间', 'rocket')}
+<main><section class="rows">${rows(`
+rocket | 排在前面 | 热推时，你的直播间排在相亲页最前 | 
+busts-in-silhouette | 更多嘉宾 | 系统优先邀请合适的人来上麦 | 
+alarm-clock | 用完即止 | 每张热推卡持续5到15分钟 | `)}</section></main>`;
+
+const pages: Record<string, WebPage> = {
+  rewards: { title: '奖励中心', content: rewards },
+  'duration-task': { title: '连麦任务', content: duration },
+  115: { title: '充值抽奖', content: lottery },
+  'hot-card': { title: '热推卡', content: hotCard },
+};
+
+/** Pages that open over a room. */
+export const activityOf = (name: string): WebPage | undefined => (Object.hasOwn(pages, name) ? pages[name] : undefined);
