@@ -1,4 +1,5 @@
 import type { Browser } from 'playwright-core';
+import { curious } from './cards';
 import { far } from './far';
 import type { Services } from './journey';
 import { returning, sights } from './start';
@@ -42,6 +43,8 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
   );
   const { visit } = await visitor(browser, await distant());
   console.log(`… from a card to the moving picture: ${await count(async () => [await visit()])} (aim: at most 3)`);
+  const look = await curious(browser, await distant());
+  console.log(`… from the host's name to her card: ${await count(async () => [await look()])} (aim: 0)`);
   const say = await talk(browser, await distant());
   console.log(`… from "发送" to the other's screen: ${await count(async () => [await say()])} (aim: 2)`);
 }

@@ -31,7 +31,7 @@ export async function talk(browser: Browser, { world, address }: Services) {
   };
 }
 
-const touched = () =>
+export const touched = () =>
   new Promise<number>((done) =>
     addEventListener('touchend', ({ timeStamp }) => done(performance.timeOrigin + timeStamp), {
       once: true,
@@ -39,7 +39,7 @@ const touched = () =>
     }),
   );
 
-const appears = (words: string) =>
+export const appears = (words: string) =>
   new Promise<number>((done) => {
     const look = () => {
       if (document.body.textContent?.includes(words)) done(performance.timeOrigin + performance.now());
