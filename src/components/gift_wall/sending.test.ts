@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
-import { Fetcher } from '#/api/fetcher';
+import { Fetcher, sources } from '#/api/fetcher';
 import { giftAction } from '#/api/gift_action';
 import { AllGifts } from '#/api/gift_lists';
 import { payAction } from '#/api/pay_action';
@@ -227,15 +227,20 @@ test.each<[why: string, Tab, GiftModel, to: number[], toast: string[], sheets: n
   ['nobody is marked', Tab.normal, castle, [], ['请选择送礼人'], 0],
   ['too few are in the backpack', Tab.bag, held, [HOST, WOMAN, MAN], ['礼物数量不足'], 0],
   ['he isn’t noble enough', Tab.noble, crown, [HOST], ['需要侯爵及以上贵族方可赠送'], 0],
-  ['he is no member', Tab.vip, butterfly, [HOST], ['开通会员功能暂未开放'], 0],
+  ['he is no member', Tab.vip, butterfly, [HOST], [], 1],
   ['it is too dear for all of them', Tab.normal, castle, [HOST, WOMAN, MAN], [], 1],
 ])('nothing is given where %s', async (_why, tab, gift, to, toast, sheets) => {
   const me = Dadavav.instance.currentLogonUser;
   if (me) me.nobleInfo = new UserNobleInfo({ noble: 4 });
+  const memberships = vi.spyOn(sources, 'offerVip');
   await open(to, tab);
   panel?.tapGift(gift);
   await calm();
-  expect([services.toast, charge.mock.calls.length, told()]).toEqual([toast, sheets, []]);
+  expect([services.toast, charge.mock.calls.length + memberships.mock.calls.length, told()]).toEqual([
+    toast,
+    sheets,
+    [],
+  ]);
   expect(asked.some(([path]) => path.includes('send'))).toBe(false);
 });
 

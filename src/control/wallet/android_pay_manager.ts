@@ -5,7 +5,7 @@ import { privateVipAction } from '#/api/private_vip_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { always, every, type Json, map, nested, record } from '#/base/record';
+import { always, every, isMap, type Json, nested, record } from '#/base/record';
 import { settings } from '#/config/settings';
 import { hasWechat } from '#/control/has_wechat';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -100,7 +100,7 @@ async function priceOf<T>(coming: Promise<ApiResponse>, read: (data: Json) => T 
 
 /** The order of a VIP membership lies one level deeper than others. */
 const inPayResp = ({ errorCode, errorMsg, data }: ApiResponse) =>
-  new ApiResponse(errorCode, errorMsg, map().read(data?.pay_resp ?? {}));
+  new ApiResponse(errorCode, errorMsg, isMap(data?.pay_resp) ? data.pay_resp : undefined);
 
 async function handOver(type: AndroidPayType, answer: ApiResponse, product: ProductType, bagId = 0): Promise<boolean> {
   const { data: order, errorCode } = answer;

@@ -16,7 +16,7 @@ declare module '#/base/events' {
 
 /** The balance for views, from the start of the home page to the logout. */
 export class BalanceController extends Controller {
-  readonly balance = new Obs(new Balance());
+  readonly balance = new Obs(payAdapter.balance ?? new Balance());
 
   override onInit() {
     this.listen('morva_pay_callback', () => this.after(CREDITED, () => void payAdapter.getMyBalance()));

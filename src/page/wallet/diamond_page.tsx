@@ -174,6 +174,6 @@ const s = sheet({
   more: { borderRadius: 14, backgroundColor: colors.paper, paddingHorizontal: 14 },
   way: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10 },
   bottom: { paddingHorizontal: 14, backgroundColor: colors.paper, boxShadow: shadows.float },
-  tip: { position: 'absolute', left: 90, top: -30, zIndex: 1, backgroundColor: 'transparent', pointerEvents: 'none' },
+  tip: { alignSelf: 'center', marginTop: 10, marginBottom: -8, backgroundColor: 'transparent' },
   terms: { height: 40, alignItems: 'center', justifyContent: 'center' },
 });

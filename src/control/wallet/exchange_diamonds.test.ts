@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { payAction } from '#/api/pay_action';
+import { exchangeDiamonds } from './exchange_diamonds';
+import { payAdapter } from './pay_adapter';
+
+let diamonds = 0;
+let isOnline = true;
+const asks = () => vi.spyOn(payAction, 'doExchangeDiamond');
+
+/** The server does it, and whoever asked hears nothing. */
+async function doUnheard(units: number): Promise<ApiResponse> {
+  diamonds += (units / 25) * 10;
+  return new ApiResponse(-1);
+}
+
+beforeEach(async () => {
+  diamonds = 100;
+  isOnline = true;
+  vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(async () =>
+    isOnline ? new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]) : new ApiResponse<unknown[]>(-1),
+  );
+  await payAdapter.getMyBalance();
+});
+
+test('an exchange whose answer was lost is found in the balance', async () => {
+  const ask = asks().mockImplementationOnce(doUnheard);
+  expect((await exchangeDiamonds.run(3, 'coin'))?.data).toEqual({ diamonds: 30 });
+  expect(ask).toHaveBeenCalledWith(75, 'coin');
+});
+
+test('without an answer and a balance the next try asks for the balance first, and exchanges nothing twice', async () => {
+  const ask = asks().mockImplementationOnce((units) => {
+    isOnline = false;
+    return doUnheard(units);
+  });
+  for (let tries = 0; tries < 2; tries++) expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
+  isOnline = true;
+  expect((await exchangeDiamonds.run(5, 'coin'))?.data).toEqual({ diamonds: 30 });
+  expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test('what was not done is tried again', async () => {
+  asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
+  expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
+  expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
+});
