@@ -47,11 +47,14 @@ export class Presents {
     return [...nums].map(([gift, num]) => ({ gift, num }));
   }
 
-  /** The most generous first. */
-  givers(uid: number, since = 0): { uid: number; diamond: number }[] {
-    const sums = new Map<number, number>();
-    for (const { from, to, gift, num, time } of this.#given)
-      if (to === uid && time >= since) sums.set(from, (sums.get(from) ?? 0) + gift.price * num);
-    return [...sums].map(([from, diamond]) => ({ uid: from, diamond })).sort((a, b) => b.diamond - a.diamond);
+  /** The most generous first, with the number of gifts. */
+  givers(uid: number, since = 0): { uid: number; diamond: number; num: number }[] {
+    const sums = new Map<number, { uid: number; diamond: number; num: number }>();
+    for (const { from, to, gift, num, time } of this.#given) {
+      if (to !== uid || time < since) continue;
+      const before = sums.get(from) ?? { uid: from, diamond: 0, num: 0 };
+      sums.set(from, { uid: from, diamond: before.diamond + gift.price * num, num: before.num + num });
+    }
+    return [...sums.values()].sort((a, b) => b.diamond - a.diamond);
   }
 }
