@@ -183,3 +183,16 @@ test('a page leads on in the app, and tells it news', async () => {
   ]);
   emiter.off('refresh_gift_wall', heard);
 });
+
+test('once something is paid, the page that asked last is loaded anew', async () => {
+  const pages = [open(), open()].map(({ host, page }) => ({ host, reload: vi.fn(), page }));
+  for (const { host, page, reload } of pages) {
+    Object.assign(page, { reload });
+    await jsBridge.jsCallBack(say('hide_keyboard'), OWN, host);
+  }
+  emiter.emit('morva_pay_callback');
+  expect(pages.map(({ reload }) => reload.mock.calls.length)).toEqual([0, 1]);
+  pages[1]?.host.end();
+  emiter.emit('morva_pay_callback');
+  expect(pages[1]?.reload).toHaveBeenCalledTimes(1);
+});
