@@ -55,7 +55,7 @@ function LinkCardRenewReward({ room }: RoomViewProps) {
     <Bar colors={ORANGE}>
       <Txt {...words} style={s.words}>
         用户在 <Seconds left={remaining} />
-        {`内成功续费，${host}将获得${rewardAmount}`}
+        {`内成功续费，\n${host}将获得${rewardAmount}`}
       </Txt>
       <Tap sinks guard role="button" hitSlop={6} onPress={showDetails} style={s.button}>
         <Txt size={13} weight={600} color={DARK}>
@@ -82,9 +82,9 @@ const Bar = ({ colors, children }: { colors: string[]; children: ReactNode }) =>
   </Gradient>
 );
 
-const words = { size: 12, color: '#ffffff', lines: 1 };
+const words = { size: 12, color: '#ffffff', lines: 2 };
 const Seconds = ({ left }: { left: number }) => (
-  <Txt size={16} weight={700} color="#ffffff" style={s.seconds}>{`${left}s `}</Txt>
+  <Txt size={14} weight={700} color="#ffffff" style={s.seconds}>{`${left}s `}</Txt>
 );
 
 const ORANGE = ['#ff9a4d', '#ff6a3c'];
@@ -92,17 +92,17 @@ const PINK = ['#ff8fb0', '#ff3f74'];
 const DARK = '#8a3d00';
 const s = sheet({
   bar: {
-    width: 365,
-    height: 40,
-    paddingLeft: 16,
+    width: 295, // beside it floats the room's web page
+    height: 42,
+    paddingLeft: 14,
     paddingRight: 6,
     flexDirection: 'row',
     alignItems: 'center',
-    borderRadius: 20,
+    borderRadius: 21,
     borderWidth: 1,
     borderColor: 'rgba(255, 255, 255, 0.5)',
   },
-  words: { flex: 1 },
+  words: { flex: 1, lineHeight: 17 },
   alone: { textAlign: 'center' },
   seconds: { fontVariant: ['tabular-nums'] },
   button: {
