@@ -113,7 +113,7 @@ interface PayProps {
 
 const Pay = ({ state, how, colour, icon, words }: PayProps) => (
   <Tap sinks guard role="button" onPress={() => state.pay(how)} style={[s.pay, { backgroundColor: colour }]}>
-    <ActWords act={buyVip} to={how} style={s.words}>
+    <ActWords act={state.payType === how ? buyVip : undefined} style={s.words}>
       <Img src={icon} width={28} height={28} style={s.clear} />
       <Txt size={17} weight={500} color={colors.paper}>
         {words}

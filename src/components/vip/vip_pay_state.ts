@@ -11,18 +11,19 @@ import { Dadavav } from '#/model/dadavav';
 import type { AndroidPayType } from '#/model/payment';
 import type { VipChargeModel, VipType } from '#/model/vip';
 
-/** Ends when the vendor has the order: until then a second tap makes no other one. */
+/** Ends when the vendor has the order: until then a second tap makes no other one, with neither vendor. */
 export const buyVip = new Act(
   async (plan: VipChargeModel, pay: AndroidPayType, type: VipType, onOrdered: () => void) => {
     if (await AndroidPayManager.vipPayment(plan.chargeId, pay, type)) onOrdered();
   },
-  { to: (_plan, pay) => pay },
 );
 
 /** What memberships of one kind cost. */
 export class VipPayProvider extends Controller {
   phase: 'loading' | 'failed' | 'ready' = 'loading';
   chargeList: readonly VipChargeModel[] = [];
+  /** The button that he has tapped last. */
+  payType?: AndroidPayType;
   #chosen?: number;
 
   /** `close` is called once the vendor has the order. */
@@ -61,7 +62,10 @@ export class VipPayProvider extends Controller {
     bySource[track](bySource.fromPage);
     byOffer[track](Dadavav.instance.activityType);
     withPhone('pay', () => {
-      if (this.chosen) void buyVip.run(this.chosen, how, this.type, this.close);
+      if (!this.chosen || buyVip.isUnderWay()) return;
+      this.payType = how;
+      this.update();
+      void buyVip.run(this.chosen, how, this.type, this.close);
     });
   }
 }
