@@ -9,6 +9,11 @@ const content = {
 };
 const work = { background: 'HERE/sandbox/scene/sea_600x886.png', qrcode: 'HERE/sandbox/icon/link.png' };
 
+const recommended = [
+  { title: '心动周', icon: 'HERE/sandbox/icon/two-hearts.png', jump_url: '/innerapp/heart_week', tips: '双倍亲密值' },
+  { title: '福袋', icon: 'HERE/sandbox/icon/wrapped-gift.png', jump_url: '/innerapp/recharge', tips: '' },
+].map((entry) => ({ ...entry, end_time: 4_102_444_800 }));
+
 /** Every message that a web page can send to the app, with what goes along with it. */
 const messages: Record<string, Record<string, object | undefined>> = {
   提问: {
@@ -48,7 +53,7 @@ const messages: Record<string, Record<string, object | undefined>> = {
     send_gift_success: { target_user_id: 100001, gift_id: 1 },
     refresh_gift_wall: undefined,
     refresh_back_pack: undefined,
-    set_embed_page_recommend: { title: '心动周' },
+    set_embed_page_recommend: { list: recommended },
   },
   付款: {
     exchange_diamond: undefined,

@@ -27,7 +27,6 @@ interface EmbedPageProps {
 }
 
 const USUAL_HEIGHT = 567;
-const STRIP = 60;
 
 /** A web page in the lower part of the screen. Above it stand other pages that it recommends. */
 export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPageProps) {
@@ -36,16 +35,15 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
   const route = useRoute();
   useBack((byTouch) => !byTouch && (canGoBack || allowsBack(page.current?.address)) && !!page.current?.back());
 
-  const asked = w(height || USUAL_HEIGHT) + screen.bottom;
   return (
-    <View>
+    <View style={{ maxHeight: screen.height - screen.top }}>
       <Pressable tabIndex={-1} onPress={() => route.close()} style={s.strip}>
         <Recommended onOpen={setUrl} />
-        <Tap role="button" aria-label="关闭网页" hitSlop={6} onPress={() => route.close()}>
+        <Tap role="button" aria-label="关闭网页" hitSlop={6} onPress={() => route.close()} style={s.close}>
           <Img src="images/webview_close.png" width={34} height={34} style={s.clear} />
         </Tap>
       </Pressable>
-      <Panel style={{ height: Math.min(asked, screen.height - screen.top - w(STRIP)) }}>
+      <Panel style={[s.panel, { height: w(height || USUAL_HEIGHT) + screen.bottom }]}>
         <Img
           src={isTurntable(url) ? 'images/bg_webview_turntable.png' : 'images/bg_webview.png'}
           fit={isTurntable(url) ? 'fill' : 'contain'}
@@ -68,7 +66,7 @@ function Recommended({ onOpen }: { onOpen: (url: string) => void }) {
   useEvent('set_embed_recommend', ([{ list }]) => {
     const now = Math.floor(Date.now() / 1000);
     const shown = readEach(list, EmbedPageRecommendItem).filter((entry) => entry.isShownAt(now));
-    const unknown = shown.map(({ title }) => title).filter((title) => title && !getRoomDuvarurTipStatus(title));
+    const unknown = shown.flatMap(({ title, tips }) => (title && tips && !getRoomDuvarurTipStatus(title) ? title : []));
     unknown.forEach(setRoomEmbedPageRecommendStatus);
     setExplained(new Set(unknown));
     setEntries(shown);
@@ -80,16 +78,22 @@ function Recommended({ onOpen }: { onOpen: (url: string) => void }) {
     setEntries([]);
   };
   return (
-    <View style={s.recommended}>
+    <View style={[s.recommended, explained.size > 0 && s.explained]}>
       {entries.map((entry) => (
         <View key={`${entry.id} ${entry.jumpUrl}`}>
           <Tap role="button" aria-label={entry.title} onPress={() => open(entry)}>
             <Img src={entry.icon} width={53} height={53} style={s.clear} />
           </Tap>
-          {entry.tips && explained.has(entry.title) && (
+          {explained.has(entry.title) && (
             <Layer left={13} top={-40} width={200} untouchable>
               <View style={s.tip}>
-                <TipsWithAnimationWidget text={entry.tips} left={10} showAnimate={false} displayTime={3000} />
+                <TipsWithAnimationWidget
+                  text={entry.tips}
+                  left={10}
+                  showAnimate={false}
+                  displayTime={3000}
+                  callback={() => setExplained(new Set())}
+                />
               </View>
             </Layer>
           )}
@@ -101,14 +105,18 @@ function Recommended({ onOpen }: { onOpen: (url: string) => void }) {
 
 const s = sheet({
   strip: {
-    height: STRIP,
+    minHeight: 60,
     paddingHorizontal: 10,
     flexDirection: 'row',
-    alignItems: 'center',
+    alignItems: 'flex-end',
     justifyContent: 'space-between',
     cursor: 'auto',
   },
-  recommended: { flexDirection: 'row', gap: 10, pointerEvents: 'box-none' },
+  recommended: { flexDirection: 'row', gap: 10, paddingBottom: 3.5, pointerEvents: 'box-none' },
+  /** Room for what points at them. */
+  explained: { paddingTop: 42 },
+  close: { marginBottom: 13 },
+  panel: { flexShrink: 1 },
   tip: { alignSelf: 'flex-start' },
   ground: { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
