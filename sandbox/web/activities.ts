@@ -22,24 +22,49 @@ const rows = (lines: string) =>
     )
     .join('');
 
-/** What the host can earn today, as the server counts it: the app asks in the page's name. */
-const rewards = `${STYLE}${head('奖励中心', '做完今天的任务，红包就是你的', 'wrapped-gift')}
-<main><section class="rows" id="tasks"></section></main><script>
-const ask = { api_name: '/api/redbag/reward_center', api_method: 'get', need_client_handle: 0 };
-const row = ({ title, desc, reward, process }) => {
+/**
+ * Rows that the server knows: the app asks in the page's name. `row`: an item's picture, title, what stands below it and
+ * at its end, and whether that is over. `data` can use what the page's address says.
+ */
+const asked = (path: string, method: 'get' | 'post', row: string, data = '{}') => `
+<main><section class="rows" id="rows"></section></main><script>
+const query = new URLSearchParams(location.search);
+const ask = { api_name: '${path}', api_method: '${method}', api_data: ${data}, need_client_handle: 0 };
+const rowOf = (item, i) => {
+  const [picture, title, about, end, isOver] = (${row})(item, i);
   const line = document.createElement('div');
-  line.innerHTML = '<img src="/sandbox/icon/red-envelope.png" alt=""><span><b></b><small></small></span><i></i>';
-  line.className = process ? 'done' : '';
-  line.querySelector('b').textContent = title;
-  line.querySelector('small').textContent = desc;
-  line.querySelector('i').textContent = process ? '已完成' : reward;
+  line.innerHTML = '<img alt=""><span><b></b><small></small></span><i></i>';
+  line.className = isOver ? 'done' : '';
+  line.querySelector('img').src = picture;
+  for (const [tag, text] of Object.entries({ b: title, small: about, i: end })) line.querySelector(tag).textContent = text;
   return line;
 };
 window.receiveMessage = ({ type, data }) => {
-  if (type === 'refresh_h5_data' && data.api_name === ask.api_name) tasks.replaceChildren(...(data.data?.list ?? []).map(row));
+  if (type !== 'refresh_h5_data' || data.api_name !== ask.api_name) return;
+  rows.replaceChildren(...(Object.values(data.data ?? {}).find(Array.isArray) ?? []).map(rowOf));
 };
 QVBridge.postMessage(JSON.stringify({ message: 'h5_request_action', data: ask }));
 </script>`;
+
+const rewards = `${STYLE}${head('奖励中心', '做完今天的任务，红包就是你的', 'wrapped-gift')}${asked(
+  '/api/redbag/reward_center',
+  'get',
+  `({ title, desc, reward, process }) => ['/sandbox/icon/red-envelope.png', title, desc, process ? '已完成' : reward, process]`,
+)}`;
+
+const wishes = `${STYLE}${head('心愿单', '帮她实现一个心愿', 'wrapped-gift')}${asked(
+  '/api/user/activity/wish/list',
+  'post',
+  `({ gift_icon, gift_name, current_num, expect_num }) => [gift_icon, gift_name, '想要' + expect_num + '个',
+    current_num < expect_num ? current_num + '/' + expect_num : '已完成', current_num >= expect_num]`,
+  `{ uid: Number(query.get('uid')) }`,
+)}`;
+
+const ranks = `${STYLE}<style>.rows img{border-radius:18px}</style>${head('魅力榜', '收到的礼物越多，名次越靠前', 'trophy')}${asked(
+  '/api/gift/weekly/all_receive_rank',
+  'get',
+  `({ portrait, nick, diamond }, i) => [portrait, nick, '第' + (i + 1) + '名', diamond + '钻', i > 2]`,
+)}`;
 
 const duration = `${STYLE}${head('连麦任务', '在麦上多聊一会儿，红包自己来', 'hourglass-done')}
 <main><section class="rows">${rows(`
@@ -71,6 +96,8 @@ alarm-clock | 用完即止 | 每张热推卡持续5到15分钟 | `)}</section></
 
 const pages: Record<string, WebPage> = {
   rewards: { title: '奖励中心', content: rewards },
+  'wish-list': { title: '心愿单', content: wishes },
+  'rank-list': { title: '魅力榜', content: ranks },
   'duration-task': { title: '连麦任务', content: duration },
   115: { title: '充值抽奖', content: lottery },
   'hot-card': { title: '热推卡', content: hotCard },

@@ -9,8 +9,6 @@ const features = rowsOf(`
 heart_week              | two-hearts       | 心动周       | 这周的礼物，双倍心动 | 每一份礼物都算双倍亲密值，周日晚上公布榜单。 | 去送礼物 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating
 shuangdan-activity      | christmas-tree   | 双蛋活动     | 圣诞到元旦，天天有礼 | 每天登录领一份，连续七天再送一份。 | 知道了 | go_back
 match-maker-application | love-letter      | 成为红娘     | 热心的人，离幸福更近 | 会聊天、愿意帮别人牵线？审核通过后就能开播。 | 我要申请 | show_toast | 申请已提交
-rank-list               | trophy           | 魅力榜       | 今天谁最受欢迎       | 收到的礼物越多，名次越靠前，每晚十二点更新。 | 知道了 | go_back
-wish-list               | wrapped-gift     | 心愿单       | 帮她实现一个心愿     | 送出心愿里的礼物，进度会马上更新。 | 知道了 | go_back
 wechat-recharge         | locked-with-key  | 解除封号     | 账号还在等你         | 交纳违约金后，账号立即恢复。 | 联系客服 | phone_call | 4000000000
 exclusive-vip-rule      | crown            | 专属会员说明 | 红娘一对一牵线       | 每周至少介绍一位，不满意可以换红娘。 | 知道了 | go_back
 supervision             | shield           | 督导工具     | 一起守护直播间       | 这里查看和处理被举报的直播间。 | 刷新资料 | refresh_my_page
