@@ -8,6 +8,7 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DraggableFloat } from '#/components/draggable_float';
+import { WelfareCenterWidget } from '#/components/entries/welfare_center';
 import { ImageLoadView } from '#/components/image_load_view';
 import { JhButton } from '#/components/jh_button';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
@@ -36,6 +37,12 @@ export default function Small() {
               {WARNING}
             </Txt>
           </MarqueeContinuous>
+        </View>
+      </Case>
+      <Case name="任务中心">
+        <View style={s.row}>
+          <WelfareCenterWidget size={32} />
+          <WelfareCenterWidget size={28} isTool />
         </View>
       </Case>
       <Case name="按钮">
