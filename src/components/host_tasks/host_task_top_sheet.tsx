@@ -25,7 +25,7 @@ function HostTaskTopSheet({ url }: { url: string }) {
     <View onStartShouldSetResponder={() => true} style={{ height: h(588) }}>
       <StatusBar barStyle="dark-content" />
       <View style={s.page}>
-        <Img src="images/bg_webview.png" fit="contain" style={s.ground} />
+        <Img src="images/bg_webview.png" style={s.ground} />
         <BridgedPage url={url} page={page} canCloseWebView={false} />
       </View>
       <View style={s.band}>

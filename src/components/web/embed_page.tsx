@@ -44,11 +44,7 @@ export function EmbedPage({ url: first, canGoBack = true, height = 0 }: EmbedPag
         </Tap>
       </Pressable>
       <Panel style={[s.panel, { height: w(height || USUAL_HEIGHT) + screen.bottom }]}>
-        <Img
-          src={isTurntable(url) ? 'images/bg_webview_turntable.png' : 'images/bg_webview.png'}
-          fit={isTurntable(url) ? 'fill' : 'contain'}
-          style={s.ground}
-        />
+        <Img src={`images/bg_webview${isTurntable(url) ? '_turntable' : ''}.png`} style={s.ground} />
         <BridgedPage url={url} page={page} />
       </Panel>
     </View>

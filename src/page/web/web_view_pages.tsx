@@ -82,7 +82,7 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
     <View style={s.whole}>
       <DrawingBoard pencil={state.pencil} />
       <View style={[StyleSheet.absoluteFill, { backgroundColor: background ?? colors.paper }]}>
-        {!background && <Img src="images/bg_webview.png" fit="contain" style={s.waiting} />}
+        {!background && <Img src="images/bg_webview.png" style={s.waiting} />}
       </View>
       <WebPage ref={page} url={url} channels={channels} onLoaded={forgetWayHere} />
       {state.isDrawing && (

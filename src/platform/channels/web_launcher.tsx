@@ -1,11 +1,12 @@
+import { useRef } from 'react';
 import { View } from 'react-native';
-import { nav, type Route } from '#/base/navigation';
+import { nav, type Route, useBack } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { WebPage } from '#/base/views/web_page';
+import { WebPage, type WebPageHandle } from '#/base/views/web_page';
 import { provideMethods } from '#/platform/channel';
 
 interface Launch {
@@ -39,6 +40,8 @@ interface LaunchedPageProps extends Launch {
 }
 
 function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }: LaunchedPageProps) {
+  const page = useRef<WebPageHandle>(null);
+  useBack(() => !!page.current?.back());
   return (
     <View style={[s.page, { paddingTop: screen.top }]}>
       {needShowNativeTitleBar && (
@@ -51,7 +54,7 @@ function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }
           </Tap>
         </View>
       )}
-      <WebPage url={url.trim()} channels={{ QVBridge: onMessage }} />
+      <WebPage ref={page} url={url.trim()} channels={{ QVBridge: onMessage }} />
     </View>
   );
 }
