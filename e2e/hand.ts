@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { rmSync } from 'node:fs';
 import { createServer } from 'node:http';
 import { resolve } from 'node:path';
@@ -12,6 +13,7 @@ import { drag, type } from './finger';
  * Hands for a shell: `node scripts/hand.mjs PORT …`, with a bundler at BUNDLER (8081).
  *
  *   up | down                  the stand-in servers at PORT, and a browser
+ *   renew                      starts the servers anew from their sources of now; what they knew is lost
  *   open NAME [os=ios] [lab=home] [320x568]   a window as somebody, who is logged in
  *   NAME tap WORDS             what shows or is labelled so; `WORDS#2` the second from above
  *   NAME at X Y                a tap on the glass
@@ -43,12 +45,16 @@ interface Window {
 }
 
 const address = `http://localhost:${PORT}/`;
-const servers = spawn(process.execPath, ['scripts/sandbox.mjs'], {
-  stdio: 'inherit',
-  env: { ...process.env, BUNDLER },
-});
 const browser = await launch();
-while (!(await fetch(address).catch(() => undefined))) await wait(200);
+let servers = await serve();
+
+async function serve() {
+  const file = `node_modules/.cache/node/main-${PORT}.mjs`;
+  const env = { ...process.env, BUNDLER };
+  const started = spawn(process.execPath, ['--enable-source-maps', file], { stdio: 'inherit', env });
+  while (!(await fetch(address).catch(() => undefined))) await wait(200);
+  return started;
+}
 const windows = new Map<string, Window>();
 
 /** Of several that are alike the last, which lies above the others. */
@@ -155,6 +161,13 @@ async function obey([first = '', ...rest]: string[], folder: string): Promise<un
     const answers = [];
     for (const line of rest) answers.push(await obey(part(line), folder));
     return answers.filter(Boolean).join('\n');
+  }
+  if (first === 'renew') {
+    const ended = once(servers, 'exit');
+    servers.kill();
+    await ended;
+    servers = await serve();
+    return;
   }
   const window = windows.get(first);
   if (!window) throw Error(`No window is open as ${first}`);

@@ -22,15 +22,20 @@ function say(words, socketPath = ways.socket) {
   });
 }
 
-async function up() {
+async function bundle(entry) {
   process.chdir(fileURLToPath(new URL('..', import.meta.url)));
+  process.env.PORT = port;
+  const { bundleNode } = await import('./node_bundle.mjs');
+  return bundleNode(entry);
+}
+
+async function up() {
   const { ensurePackages } = await import('./packages.mjs');
   ensurePackages();
   const { ensureBrowser } = await import('./browser.mjs');
   if (!ensureBrowser()) process.exit(1);
-  process.env.PORT = port;
-  const { bundleNode } = await import('./node_bundle.mjs');
-  const file = await bundleNode('e2e/hand.ts');
+  const file = await bundle('e2e/hand.ts');
+  await bundle('sandbox/main.ts');
   const log = openSync(ways.log, 'w');
   const env = { ...process.env, BUNDLER: process.env.BUNDLER ?? '8081', SOCKET: ways.socket };
   spawn(process.execPath, ['--enable-source-maps', file], { detached: true, stdio: ['ignore', log, log], env }).unref();
@@ -42,6 +47,7 @@ async function up() {
   return { text: `It did not start: see ${ways.log}\n` };
 }
 
+if (words[0] === 'renew') await bundle('sandbox/main.ts');
 const isThere = () => say(['windows']).catch(() => undefined);
 const answer =
   words[0] === 'up'
