@@ -4,7 +4,7 @@ import { userRecord } from '../sandbox/world/records';
 import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
-import { crowd, shower } from './crowd';
+import { crowd, news, shower } from './crowd';
 import { giver } from './gifts';
 import { printRounds } from './rounds';
 import { leftovers, visitor } from './visits';
@@ -98,13 +98,18 @@ console.log(
     `${busy.toFixed(1)} against ${idle.toFixed(1)}; control messages lost: ${lost}`,
 );
 
-const showers: Awaited<ReturnType<typeof shower>>[] = [];
-for (let run = 0; run < 3; run++) showers.push(await shower(browser, services));
-const wet = showers.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
-console.log(
-  `Frames a second with 20 gifts a second and effects: ${(wet.busy / wet.idle).toFixed(2)} of those without ` +
-    `(aim: at least 0.9), ${wet.busy.toFixed(1)} against ${wet.idle.toFixed(1)}`,
-);
+await printFrames('20 gifts a second and effects', () => shower(browser, services));
+await printFrames('100 changed wishes, places and activities a second', () => news(browser, services));
+
+async function printFrames(what: string, measure: () => Promise<{ idle: number; busy: number }>) {
+  const runs: Awaited<ReturnType<typeof measure>>[] = [];
+  for (let run = 0; run < 3; run++) runs.push(await measure());
+  const { idle, busy } = runs.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
+  console.log(
+    `Frames a second with ${what}: ${(busy / idle).toFixed(2)} of those without (aim: at least 0.9), ` +
+      `${busy.toFixed(1)} against ${idle.toFixed(1)}`,
+  );
+}
 
 const visits = await visitor(browser, await serve('node_modules/.cache/bench/app'));
 const [entry, pair] = await medians(visits.visit, () => viewer.evaluate('lab.bare()'));

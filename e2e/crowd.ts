@@ -4,9 +4,11 @@ import type { Browser, Page } from 'playwright-core';
 import type { startServices } from '../sandbox/services';
 import { giftOf } from '../sandbox/world/gifts';
 import { tellRoom } from '../sandbox/world/room_messages';
+import { wishesOf } from '../sandbox/world/wishes';
 import { RoomMessageCtrlType as Kind } from '../src/control/message/ctrl_types';
 import { phone } from './browser';
 
+const HOST = '红娘晓月';
 const VISITORS = 500;
 /** Messages a second, and for how many. */
 const RATE = 500;
@@ -22,18 +24,37 @@ const SCENES = [21, 18, 15, 17];
 
 type Services = Awaited<ReturnType<typeof startServices>>;
 
+/** So many wishes, places and activities change a second. */
+const NEWS = 100;
+
 /** A live room that has come to rest. */
 async function enter(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
   await page.getByText('夏初见', { exact: true }).filter({ visible: true }).first().tap();
-  const audience = page.getByRole('button', { name: /在线用户/ });
-  await audience.waitFor();
+  await page.getByText(/^粉丝团 \d+人$/).waitFor();
   await wait(5000);
+  return { page, room: roomOf(world, '陈默') };
+}
 
-  const room = world.rooms.with(world.named('陈默')?.id ?? 0);
-  if (!room) throw new Error('He is in no room');
-  return { page, room, audience };
+/** … as its host sees it, who is told how many are there. */
+async function lead(browser: Browser, { world, address }: Services) {
+  const page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', as: HOST })}`, { isBuilt: true });
+  const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
+  await page.getByText(HOST, { exact: true }).tap();
+  await page.addLocatorHandler(page.getByText('同意并继续', { exact: true }), (agree) => agree.tap());
+  await page.addLocatorHandler(page.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
+  await button('我要开播').tap();
+  await page.getByText('开启直播', { exact: true }).tap();
+  await button('连麦管理').waitFor();
+  await wait(5000);
+  return { page, room: roomOf(world, HOST), audience: page.getByRole('button', { name: /在线用户/ }) };
+}
+
+function roomOf(world: Services['world'], name: string) {
+  const room = world.rooms.with(world.named(name)?.id ?? 0);
+  if (!room) throw new Error(`${name} is in no room`);
+  return room;
 }
 
 /**
@@ -42,7 +63,7 @@ async function enter(browser: Browser, { world, address }: Services) {
  */
 export async function crowd(browser: Browser, services: Services) {
   const { world } = services;
-  const { page, room, audience } = await enter(browser, services);
+  const { page, room, audience } = await lead(browser, services);
   const visitors = Array.from({ length: VISITORS }, (_, i) => world.settle(`来宾${i}`, i % 2 ? 1 : 2).id);
   const acts = visitors.flatMap((from, i) => [
     () => tellRoom(world, room, Kind.joinChatRoom, {}, { from }),
@@ -53,7 +74,8 @@ export async function crowd(browser: Browser, services: Services) {
     () => i % 2 && tellRoom(world, room, Kind.leaveChatRoom, {}, { from }),
   ]);
 
-  const count = async () => Number((await audience.getAttribute('aria-label'))?.match(/\d+/)?.[0]);
+  const count = async () =>
+    (await audience.isVisible()) ? Number((await audience.getAttribute('aria-label'))?.match(/\d+/)?.[0]) : 0;
   const before = await count();
   const idle = await framesOf(page, SECONDS / 2);
   const [busy] = await Promise.all([framesOf(page, SECONDS), perform(acts, RATE)]);
@@ -80,6 +102,36 @@ export async function shower(browser: Browser, services: Services) {
   const idle = await framesOf(page, SECONDS / 2);
   for (const id of SCENES) give(id, givers[0], 1);
   const [busy] = await Promise.all([framesOf(page, SECONDS), perform(roses, COMBOS)]);
+  await page.context().close();
+  return { idle, busy };
+}
+
+/** The host's wishes and places change, and activities are announced. Gives the frames a second without and with them. */
+export async function news(browser: Browser, services: Services) {
+  const { world } = services;
+  const { page, room } = await enter(browser, services);
+  const [wish] = wishesOf(world, room.owner);
+  const tell = [
+    (n: number) => {
+      const changed_value = { ...wish, expect_num: 9999, current_num: n };
+      tellRoom(world, room, Kind.wishListStatusChanged, { user_id: room.owner, changed_type: 2, changed_value });
+    },
+    (n: number) => {
+      const weekly = JSON.stringify({ receive_rank: 1 + (n % 90) });
+      const daily = { receive_rank: 2 + (n % 90), receive_last_gap: n };
+      tellRoom(world, room, Kind.refreshHostInfo, { weekly_gift_rank: weekly, daily_gift_rank: daily });
+    },
+    (n: number) =>
+      tellRoom(world, room, Kind.liveRoomActivityMessage, {
+        title: `第${n}轮活动`,
+        content: '快来参加',
+        dismiss_second: 1,
+      }),
+  ];
+  const acts = Array.from({ length: SECONDS * NEWS }, (_, n) => () => tell[n % tell.length]?.(n));
+
+  const idle = await framesOf(page, SECONDS / 2);
+  const [busy] = await Promise.all([framesOf(page, SECONDS), perform(acts, NEWS)]);
   await page.context().close();
   return { idle, busy };
 }
