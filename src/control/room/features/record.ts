@@ -21,7 +21,8 @@ export class RoomRecord extends RoomFeature {
   };
 
   changeRoomSceneCount = 0;
-  /** When the birthday scene began, in milliseconds; once it is over, how long it was. */
+  #birthdayBegan = 0;
+  /** How long the last one was, in milliseconds, until somebody has asked. */
   birthdaySceneTimestamp = -1;
   readonly #listeners = new Set<RoomInfoChangedListener>();
   #refreshes = 0;
@@ -86,10 +87,17 @@ export class RoomRecord extends RoomFeature {
     this.handleRoomInfoChanged({ roomScene });
   }
 
-  /** The host counts his changes of the scene: the first begins a birthday, the second ends it. */
+  /** The host counts his changes of the scene: one begins a birthday, the next ends it. */
   addChangeRoomSceneCount() {
     this.changeRoomSceneCount++;
-    if (this.changeRoomSceneCount === 1) this.birthdaySceneTimestamp = Date.now();
-    if (this.changeRoomSceneCount === 2) this.birthdaySceneTimestamp = Date.now() - this.birthdaySceneTimestamp;
+    if (this.changeRoomSceneCount % 2) this.#birthdayBegan = Date.now();
+    else this.birthdaySceneTimestamp = Date.now() - this.#birthdayBegan;
+  }
+
+  /** How many seconds the birthday lasted; below 0 while it goes on. */
+  getBirthdaySceneTimestamp(): number {
+    const seconds = this.birthdaySceneTimestamp / 1000;
+    this.birthdaySceneTimestamp = -1;
+    return seconds;
   }
 }
