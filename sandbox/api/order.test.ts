@@ -11,6 +11,7 @@ import type { Person } from '../world/world';
 /** A host's app in her own room, and a guest. */
 function open(kind: RoomKind = 'LIVE') {
   const [host, guest] = [world.settle('红娘新雨', 1, 1), world.settle('路人', 2)];
+  guest.noble_info = {};
   const place = world.rooms.open(host.id, kind, {});
   const { id: roomId, liveId } = place;
   as(host);
@@ -67,6 +68,8 @@ test('who was thrown out comes back by no way before he is let in again', async 
 
   world.blocks.set(host.id, guest.id);
   expect(await ways()).toEqual([1003, 1003, 1003, Failure.Refused, 1]);
+  guest.noble_info = { noble: 32 }; // nobody keeps a king out
+  expect(await ways()).toEqual([0, 0, 0, 0, 0]);
 });
 
 test('nobody keeps order without the right to it', async () => {

@@ -20,6 +20,7 @@ export interface Person {
   register_time: string;
   level_info: { level: number; current_value: number; next_diff: number; total: number; level_label: string };
   vip_info: { vip: Subscription; svip: Subscription };
+  noble_info?: { noble?: number; privilege?: number };
   /** 0 online, 1 away, 2 just left. */
   alinestatus: number;
   last_login_time: number;

@@ -32,6 +32,10 @@ export const banned = (room: Room, kind: Ban): [uid: number, term: Term][] =>
 export const termOf = (room: Room, kind: Ban, uid: number): Term | undefined =>
   banned(room, kind).find(([id]) => id === uid)?.[1];
 
+/** The highest of all nobles. Whoever blocks one only doesn't hear from him. */
+const KING = 32;
+
 /** Whom the room has thrown out, or its host has on his black list. Every way in asks this. */
-export const isShutOut = ({ blocks }: World, room: Room, uid: number) =>
-  termOf(room, 'kick', uid) !== undefined || blocks.has(room.owner, uid);
+export const isShutOut = ({ blocks, people }: World, room: Room, uid: number) =>
+  termOf(room, 'kick', uid) !== undefined ||
+  (blocks.has(room.owner, uid) && people.get(uid)?.noble_info?.noble !== KING);
