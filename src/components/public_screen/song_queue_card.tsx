@@ -19,8 +19,8 @@ declare module '#/base/events' {
 const OPENS_SONGS = 0;
 
 /** Who sings, and who sings next. `price` in diamonds, for those who don't want to wait, and what they may do for it. */
-export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: string; mode?: string }) {
-  const { rank, price = '', mode = '' } = props;
+export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: number; mode?: string }) {
+  const { rank, price, mode = '' } = props;
   const [singer, next] = rank.rankList ?? [];
   const choose = () => {
     if (rank.rankJumpType === OPENS_SONGS) emiter.emit('request_songs');
@@ -41,7 +41,7 @@ export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: s
       </View>
       <View style={[s.band, s.foot]}>
         <Txt size={11} color="rgba(255, 255, 255, 0.8)">
-          插队价格：{price}钻
+          插队价格：{getFormatStrForIntNum(price)}钻
         </Txt>
         <Txt size={11} color="rgba(255, 255, 255, 0.8)">
           插队模式：{mode}
@@ -50,6 +50,10 @@ export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: s
     </Tap>
   );
 }
+
+/** 12345 is 1.2万. What is cut off isn't rounded. */
+export const getFormatStrForIntNum = (num?: number): string =>
+  num === undefined || num < 10_000 ? String(num ?? '') : `${(Math.trunc(num / 1000) / 10).toFixed(1)}万`;
 
 function Singer({ user, tag }: { user?: UserInfo; tag: string }) {
   const isThere = !!user?.id;
