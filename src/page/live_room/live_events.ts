@@ -1,4 +1,3 @@
-import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import type { RoomController } from '#/control/room/room_controller';
 import { roomViews } from '#/control/room/room_views';
@@ -22,16 +21,10 @@ export class LiveEvents extends Controller {
 
   override onInit() {
     const { room } = this;
-    this.listen('refresh_link_card', () => void this.#countLinkCards());
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void this.#countLinkCards())); // a gift bag has some
+    this.listen('refresh_link_card', () => void room.micCard.count());
+    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void room.micCard.count())); // a gift bag has some
     this.listen('sign_in_use_link_card', () => void room.applying.requestJoinLive(false, false, false, false));
     if (room.role === 'host')
       this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward(reward_round));
-  }
-
-  async #countLinkCards() {
-    const { room } = this;
-    room.roomInfo.linkCard = (await roomAction.doGetLinkCardCount(0)) ?? 0;
-    room.update();
   }
 }

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
+import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { userCharge } from '#/control/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import { Balance } from '#/model/wallet';
+import { RoomAgent } from '../room_agent';
+import { enteredRoom, testServices } from '../test_room';
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  testServices();
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  userCharge.reset();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+interface Viewer {
+  diamonds?: number;
+  gender?: Gender;
+  isFirstCharge?: boolean;
+  room?: Partial<RoomInfo>;
+}
+
+test.each<[string, Viewer, number]>([
+  ['a man who can’t pay for the mic', {}, 1],
+  ['whoever can', { diamonds: 20 }, 0],
+  ['a woman', { gender: Gender.female }, 0],
+  ['who has paid before', { isFirstCharge: false }, 0],
+  ['who has a card', { room: { linkCard: 1 } }, 0],
+  ['a guest of another kind of room', { room: { roomType: 'PRIVATE' } }, 0],
+])('whether a card for the mic is sold to %s', async (_who, viewer, orders) => {
+  const { diamonds = 19, gender = Gender.male, isFirstCharge = true, room: about } = viewer;
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender });
+  userCharge.isFirstCharge = isFirstCharge;
+  vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(new Balance([{ kind: 'diamond', num: diamonds }]));
+  const order = vi.spyOn(AndroidPayManager, 'buyLinkCard').mockResolvedValue(true);
+  const room = await enteredRoom(about);
+  await room.micCard.buyLinkCard();
+  expect(order).toHaveBeenCalledTimes(orders);
+});
+
+test('a card that was paid is counted once the server has it', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  const room = await enteredRoom();
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(1);
+  const upload = vi.spyOn(maidianApi, 'upload');
+  emiter.emit('live_card_pay_callback');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(room.roomInfo.linkCard).toBe(1);
+  expect(upload).toHaveBeenCalledWith('livecard_receive_successful', 'action', { enter: 'enter' }, undefined);
+});

@@ -1,0 +1,56 @@
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { Act } from '#/control/act';
+import { action } from '#/control/track/event';
+import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
+import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
+import { userCharge } from '#/control/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { hostPlatform } from '#/platform/host';
+import { RoomFeature } from '../room_feature';
+
+const trackReceived = action('livecard_receive_successful', () => ({ enter: 'enter' }));
+
+/** Whoever has so many diamonds can come to the mic without a card. */
+const ENOUGH = 20;
+
+/** Cards that pay for the mic. A man who has never paid for anything is offered one for next to nothing. */
+export class RoomMicCard extends RoomFeature {
+  override onInit() {
+    this.listen('live_card_pay_callback', () => this.after(CREDITED, () => void this.#receive()));
+  }
+
+  async needShowFirstCharge(): Promise<boolean> {
+    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+    if (!isMan || !userCharge.isFirstCharge || hostPlatform() === 'ios') return false;
+    if (this.roomInfo.roomType !== 'LIVE' || this.roomInfo.linkCard) return false;
+    const balance = await payAdapter.getMyBalance();
+    return (balance?.diamond.num ?? 0) < ENOUGH;
+  }
+
+  /** Ends when WeChat has the order. */
+  buyLinkCard() {
+    return buyLinkCard.run(this);
+  }
+
+  /** Asks how many the user has. */
+  async count(): Promise<number> {
+    const held = await roomAction.doGetLinkCardCount(0);
+    this.roomInfo.linkCard = held;
+    this.room.update();
+    return held;
+  }
+
+  async #receive() {
+    void userCharge.judgeUserFirstCharge();
+    const { linkCard: before = 0 } = this.roomInfo;
+    if ((await this.count()) > before && this.room.isRegistered) trackReceived();
+  }
+}
+
+/** He may have paid for something since he was offered the card: then its price is another. */
+const buyLinkCard = new Act(async (cards: RoomMicCard) => {
+  if (await cards.needShowFirstCharge()) await AndroidPayManager.buyLinkCard();
+  else Logger.info('buy link card already!');
+});
