@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
+import { emiter } from '#/base/events';
 import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
 import { ApplePayOrderModel, ChargeItem } from '#/model/payment';
@@ -102,6 +103,16 @@ test('stored receipts are redeemed though the store has forgotten them', async (
   start();
   await settled();
   expect(delivered.sort()).toEqual(['o1', 'o2']);
+});
+
+test('what the server didn’t redeem in time comes when the user is back in the app', async () => {
+  start();
+  notice.mockResolvedValue(lost);
+  pay(purchase());
+  await vi.waitFor(() => expect(notice).toHaveBeenCalledTimes(3));
+  notice.mockImplementation(redeem);
+  emiter.emit('app_lifecycle_resumed');
+  await vi.waitFor(async () => expect([delivered, await ApplePayDataBase.query()]).toEqual([['o1'], []]));
 });
 
 test('a purchase waits for its buyer', async () => {

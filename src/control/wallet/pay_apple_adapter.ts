@@ -39,8 +39,8 @@ export async function buyInStore({ id, productId, price }: ChargeItem) {
 
 /**
  * Hears of purchases in the store of an iPhone as long as their buyer is logged in. A receipt is kept before the server
- * is asked to redeem it, and both the store and the app come back to it until the server has: so what was paid for
- * comes whenever the app dies, and the server sees to it that it comes once.
+ * is asked to redeem it, and both the store and the app come back to it until the server has, at the latest when the user
+ * comes back: so what was paid for comes whenever the app dies, and the server sees to it that it comes once.
  */
 export class PayAppleAdapter extends Controller {
   /** One after the other: the store may tell of the same purchase again while it is being redeemed. */
@@ -52,7 +52,9 @@ export class PayAppleAdapter extends Controller {
         for (const purchase of purchases) this.#next(() => this.#hear(purchase));
       }),
     );
-    this.#next(() => this.supplementApplePay());
+    const supplement = () => this.#next(() => this.supplementApplePay());
+    this.listen('app_lifecycle_resumed', supplement);
+    supplement();
   }
 
   #next(step: () => Promise<unknown>) {
@@ -83,6 +85,7 @@ export class PayAppleAdapter extends Controller {
 
   async #deliver(purchase: Purchase) {
     const orderId = await orderOf(purchase);
+    if (this.closed) return;
     if (!orderId) return Logger.info('IAP purchase waits for its buyer');
     const { purchaseId: transitionId, receipt: serverVerificationData } = purchase;
     const receipt = new ApplePayModel({ userId: me(), transitionId, orderId, serverVerificationData });
