@@ -21,6 +21,7 @@ import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
+import { tools } from './pictures/tools';
 import { userCard } from './pictures/user_card';
 import { wallet } from './pictures/wallet';
 import { smallPng } from './png';
@@ -48,6 +49,7 @@ const pictures: Pictures = {
   ...publicScreen,
   ...gifts,
   ...userCard,
+  ...tools,
   ...wallet,
 };
 

@@ -2,7 +2,9 @@ import { readFileSync } from 'node:fs';
 import { parse } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
+import { mix, seeded } from '../art/drawing';
 import { picture, svgOf, thing } from '../art/picture';
+import { activity } from '../art/pictures/tools';
 import { portraitPng } from '../art/portrait';
 import { scenePng } from '../art/scene';
 import { bannerPng } from './banners';
@@ -27,6 +29,7 @@ export function servePictures(server: Server, world: World) {
       return scenePng(name, Number(width), Number(height));
     },
     icon: iconPng,
+    tool: toolPng,
     banner: bannerPng,
     mark: markPng,
     drawing: drawingPng,
@@ -66,4 +69,10 @@ function iconPng(name: string): Buffer {
   const png = new Resvg(svgOf(drawing)).render().asPng();
   icons.set(name, png);
   return png;
+}
+
+/** An icon on a light ground, as games stand in the tool boxes of rooms. */
+function toolPng(name: string): Buffer {
+  const tint = mix('#c8dcff', '#ffd0e0', seeded(name)());
+  return new Resvg(svgOf(activity(name, mix(tint, '#ffffff', 0.5), tint))).render().asPng();
 }

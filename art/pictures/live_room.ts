@@ -71,7 +71,6 @@ export const liveRoom: Pictures = {
   live_room_duration_task: centred('hourglass-medium-fill', 37.5, 20, '#ffd166'),
   recharge_lottery: picture(37.5, 37.5, thing('party-popper', 23, 7.25, 6.75)),
   /** To the daily tasks, from other places than rooms. */
-  task_red: centred('clipboard-text-fill', 28, 24, PINK),
   task_red_index: centred('clipboard-text', 32, 22, INK),
   task_red_hn: centred('trophy', 32, 22, INK),
   message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),

@@ -40,6 +40,31 @@ const trayStyles = {
   3: tray([214, 40, 60, 0.98], [255, 170, 40, 0.96], 1),
 };
 
+const game = (name: string) => `/sandbox/tool/${name}.png`;
+
+/** What the tool boxes of rooms have beside the app's own. */
+const games = [
+  {
+    ...{ title: '甜蜜转盘', pic_url: game('ferris-wheel'), jump_uri: '/innerapp/halvinost-turntable/index.html#home' },
+    ...{ pos: 1, height: 585, track_id: 4 },
+  },
+  {
+    ...{ title: '谁是幸运王', pic_url: game('crown'), jump_uri: '/banner/202004/lucky-king/index.html' },
+    ...{ pos: 2, height: 587, track_id: 5 },
+  },
+  {
+    ...{ title: '炼金炉', pic_url: game('alembic'), jump_uri: '/innerapp/furnace/index.html', pos: 3, track_id: 6 },
+  },
+  {
+    title: '去相亲',
+    pic_url: game('two-hearts'),
+    jump_uri: 'quelvar://com.tesmar.morva/index?primary_tab=live_dating',
+    jump_type: 1,
+    pos: 99,
+    role: 'audience',
+  },
+];
+
 /** Asked for before anybody logs in. */
 const beforeLogon = {
   login_is_huawei_ab: off,
@@ -203,8 +228,11 @@ const afterIndex = {
   live_room_tools_key: {
     ...on,
     guide_text: '更多玩法在这里',
-    guide_item: '转专属房',
-    LIVE: { tool: [], activity: [] },
+    guide_item: '甜蜜转盘',
+    LIVE: { tool: [], activity: games },
+    PRIVATE: { tool: [], activity: games },
+    SEVENROOM: { tool: [], activity: games },
+    SEVENFRIEND: { tool: [], activity: games },
   },
   room_show_tip: { ...on, live_room_tip: {} },
   live_room_say_love_key: on,

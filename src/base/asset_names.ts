@@ -84,10 +84,7 @@ auction_not_muted.png auction_not_muted@3x.png 18 18
 seven_room_emoji.png seven_room_emoji@3x.png 37.5 37.5
 lianmai.png lianmai@3x.png 26 26
 voice_room_application.png voice_room_application@3x.png 37.5 37.5
-room_ic_beauty.png room_ic_beauty@3x.png 36 36
-room_ic_invite.png room_ic_invite@3x.png 36 36
 room_ic_notice.png room_ic_notice@3x.png 16 16
-wish_list.png wish_list@3x.png 36 36
 basic_room_share.png basic_room_share@3x.png 36 36
 basic_room_close.png basic_room_close@3x.png 36 36
 basic_room_switch.png basic_room_switch@3x.png 36 36
@@ -134,6 +131,7 @@ no_network_icon.png no_network_icon@2x.png 180 149
 blind_improve_information.png blind_improve_information@2x.png 163 155
 add_friend_video.png add_friend_video@2x.png 140 140
 account_found.png account_found@2x.png 180 150
+hot_push_card_empty.png hot_push_card_empty@2x.png 141 141
 record_place_hold.png record_place_hold@2x.png 141 141
 update_header.png update_header@2x.png 290 130
 location_guide_header.png location_guide_header@2x.png 290 130
@@ -253,7 +251,6 @@ share_room.png share_room@3x.png 37.5 37.5
 task_red_room.png task_red_room@3x.png 37.5 37.5
 live_room_duration_task.png live_room_duration_task@3x.png 37.5 37.5
 recharge_lottery.png recharge_lottery@3x.png 37.5 37.5
-task_red.png task_red@3x.png 28 28
 task_red_index.png task_red_index@3x.png 32 32
 task_red_hn.png task_red_hn@3x.png 32 32
 message.png message@3x.png 37.5 37.5
@@ -331,6 +328,27 @@ noble_card_ground_16.png noble_card_ground_16@2x.png 375 150
 noble_card_ground_32.png noble_card_ground_32@2x.png 375 150
 charm_icon.png charm_icon@3x.png 16 16
 glory_icon.png glory_icon@3x.png 16 16
+live_room_emoji_tools.png live_room_emoji_tools@3x.png 37.5 37.5
+host_task_icon.png host_task_icon@3x.png 37.5 37.5
+room_ic_invite.png room_ic_invite@3x.png 36 36
+room_ic_beauty.png room_ic_beauty@3x.png 36 36
+wish_list.png wish_list@3x.png 36 36
+room_ic_notice_big.png room_ic_notice_big@3x.png 36 36
+convert_to_birthday_black.png convert_to_birthday_black@3x.png 36 36
+convert_to_birthday_light.png convert_to_birthday_light@3x.png 36 36
+hot_push_card_icon.png hot_push_card_icon@3x.png 36 36
+manager_user.png manager_user@3x.png 36 36
+manager_operation.png manager_operation@3x.png 36 36
+manager_stick.png manager_stick@3x.png 36 36
+manager_master.png manager_master@3x.png 36 36
+task_red.png task_red@3x.png 36 36
+live_room_role_reward_icon.png live_room_role_reward_icon@3x.png 53 53
+live_room_role_host_task_icon.png live_room_role_host_task_icon@3x.png 53 53
+live_room_audi_task_icon.png live_room_audi_task_icon@3x.png 53 53
+live_room_tool_female_liveduration_icon.png live_room_tool_female_liveduration_icon@3x.png 53 53
+chat_room_turntable.png chat_room_turntable@3x.png 53 53
+chat_room_egg.png chat_room_egg@3x.png 53 53
+live_room_toolbox_move_guide.png live_room_toolbox_move_guide@3x.png 232 118
 pay_diamond_new.png pay_diamond_new@2x.png 351 124
 diamond_exchange_dia.png diamond_exchange_dia@3x.png 28 28
 diamond_question.png diamond_question@3x.png 28 28
@@ -346,6 +364,13 @@ vip_pay_black_choose.png vip_pay_black_choose@3x.png 30 30
 vip_pay_white_choose.png vip_pay_white_choose@3x.png 30 30
 sign_in_vip_select.png sign_in_vip_select@3x.png 20 20
 sign_in_vip_normal.png sign_in_vip_normal@3x.png 20 20
+guard_sign.png guard_sign@3x.png 30 30
+icon_alert.png icon_alert@3x.png 80 80
+hot_push_card_bg.png hot_push_card_bg@2x.png 343 124
+live_say_love_leg.png live_say_love_leg@2x.png 375 48
+live_room_say_love_expand.png live_room_say_love_expand@3x.png 64 62
+live_say_love_pop_heart.png live_say_love_pop_heart@3x.png 40 40
+live_say_love_pop_bg.png live_say_love_pop_bg@2x.png 291 364
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -386,6 +411,7 @@ images/auto_invite_user_background.svga
 images/auto_invite_user_join_room_indicator.svga
 images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
+images/hot_pushing.svga
 images/gift_box.svga
 images/gift_wrap_noble.svga
 images/gift_tip_scan.svga
@@ -399,6 +425,8 @@ images/live_room_heart_3.svga
 images/live_room_heart_4.svga
 images/live_room_heart_5.svga
 images/live_room_heart_6.svga
+images/live_room_say_love_heart_up.svga
+images/live_room_say_love_two_head.svga
 assets/audios/applaud.mp3
 assets/audios/auction_countdown.mp3
 assets/audios/auction_hammer.mp3

@@ -39,4 +39,4 @@ function DurationTaskWidget({ room }: RoomViewProps) {
   );
 }
 
-export const durationTaskViews = { bottomBar: DurationTaskWidget, barOrder: 1 } satisfies FeatureViews;
+export const durationTaskViews = { olderBar: DurationTaskWidget, barOrder: 1 } satisfies FeatureViews;

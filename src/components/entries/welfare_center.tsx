@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
-import { scaled, sheet } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { BarButton } from '#/components/room/bar_button';
@@ -23,27 +23,21 @@ function RoomEntry({ room }: RoomViewProps) {
   );
 }
 
-export const welfareViews = { bottomBar: RoomEntry } satisfies FeatureViews;
+export const welfareViews = { olderBar: RoomEntry } satisfies FeatureViews;
 
 /** … and from other pages. */
-export function WelfareCenterWidget({ size, isTool }: { size: number; isTool?: boolean }) {
+export function WelfareCenterWidget({ size }: { size: number }) {
   const hasNews = useFinishedTask();
-  const picture = isTool ? 'task_red' : Dadavav.instance.isMatchmaker() ? 'task_red_hn' : 'task_red_index';
+  const picture = Dadavav.instance.isMatchmaker() ? 'task_red_hn' : 'task_red_index';
   return (
-    <Tap
-      role="button"
-      aria-label="任务中心"
-      hitSlop={6}
-      onPress={() => open(isTool ? 'fangjian' : 'dating')}
-      style={s.entry}
-    >
+    <Tap role="button" aria-label="任务中心" hitSlop={6} onPress={() => open('dating')} style={s.entry}>
       <Img src={`images/${picture}.png`} width={size} height={size} style={s.clear} />
-      {hasNews && <View style={[s.dot, scaled({ top: isTool ? 2 : 0 })]} />}
+      {hasNews && <View style={s.dot} />}
     </Tap>
   );
 }
 
-function useFinishedTask(): boolean {
+export function useFinishedTask(): boolean {
   const [finished, setFinished] = useState(() => badges.getBadgeCount('taskFinished'));
   useEffect(() => {
     const count = (_type: string, now: number) => setFinished(now);
@@ -64,6 +58,7 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   dot: {
     position: 'absolute',
+    top: 0,
     right: 6,
     width: 9,
     height: 9,

@@ -14,6 +14,7 @@ export { rankViews } from '#/components/host_ranks/rank_views';
 export { hostTaskViews } from '#/components/host_tasks/host_task_views';
 export { applicationViews } from '#/components/mic/application_card';
 export { stickerViews } from '#/components/stickers/sticker_views';
+export { toolViews } from '#/components/tools/tool_box_button';
 export { webPageViews } from '#/components/web/room_pages';
 export { winChanceViews } from '#/components/win_chance/win_chance_views';
 export { wishViews } from '#/components/wishes/wish_views';

@@ -25,7 +25,13 @@ async function showHostReward(round: number) {
   show(round);
 }
 
-const views = { askForEvaluation, showHostReward } satisfies Record<string, unknown> & {
+/** The room changes its looks. */
+async function showBirthdayBegins() {
+  const { showBirthdayBegins: show } = await import('#/components/room/birthday_begins');
+  show();
+}
+
+const views = { askForEvaluation, showHostReward, showBirthdayBegins } satisfies Record<string, unknown> & {
   [View in keyof ToCome]?: never;
 };
 

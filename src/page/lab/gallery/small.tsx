@@ -42,7 +42,6 @@ export default function Small() {
       <Case name="任务中心">
         <View style={s.row}>
           <WelfareCenterWidget size={32} />
-          <WelfareCenterWidget size={28} isTool />
         </View>
       </Case>
       <Case name="按钮">

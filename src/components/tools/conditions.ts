@@ -1,0 +1,45 @@
+import { BadgeManager } from '#/control/badge_manager';
+import { beautySettings } from '#/control/beauty/beauty_settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { RoomController } from '#/control/room/room_controller';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { RoomScene } from '#/model/room_scene';
+
+type Room = RoomController;
+
+// To whom a room shows a tool.
+export const currentUserIsHost = ({ role }: Room) => role === 'host';
+export const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
+export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
+export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;
+export const isOpen = (game: string) => (room: Room) => !room.tools.isClosedGame(game);
+/** An administrator of the app. */
+export const isManager = () => Dadavav.instance.isAdminUser();
+/** He has brought the host here, and looks after her. */
+export const shouldShowMasterOperateBtn = ({ roomInfo: { creator } }: Room) =>
+  !!creator && creator.recommendUid === Dadavav.instance.currentLogonUser?.id;
+
+export const currentUserIsRole = () => Dadavav.instance.isMatchmaker();
+export const currentUserIsOrdinary = () => !currentUserIsRole();
+/** Not for those who only look after a room; in one where people sing, only for them. */
+export function hasTaskCentre(room: Room): boolean {
+  const overseesHere = isManager() || shouldShowMasterOperateBtn(room);
+  if (room.role === 'audience' && overseesHere) return false;
+  return !room.kind.isKaraoke || isManager();
+}
+export const hasFinishedTask = () => BadgeManager.instance.getBadgeCount('taskFinished') > 0;
+
+/** A woman on the mic. */
+export function isFemaleRoleTimeTask(room: Room): boolean {
+  const me = Dadavav.instance.currentLogonUser;
+  return me?.role === 0 && me.gender === Gender.female && !!room.checkUserOnLive(me.id);
+}
+
+/** Where the app has no filter of its own, matchmakers find it in the room's box all the same. */
+export function canUseBeauty(room: Room): boolean {
+  if (room.kind.isCall) return true;
+  if (!currentUserIsInLiveOrGuest(room)) return false;
+  if (!beautySettings.enableBeauty) return currentUserIsRole() && room.tools.isOpenNewSendMessageWrap;
+  return currentUserIsRole() || DorvZTConfigManager.instance.enableBeautyToAllUsers;
+}

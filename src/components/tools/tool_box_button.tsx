@@ -1,0 +1,43 @@
+import { useRedraw } from '#/base/controller';
+import { useFinishedTask } from '#/components/entries/welfare_center';
+import { BarButton } from '#/components/room/bar_button';
+import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import type { RoomController } from '#/control/room/room_controller';
+import { showHostTools } from './anchor_tools';
+import { hostTools } from './boxes';
+import { canUseBeauty, isManager, shouldShowMasterOperateBtn } from './conditions';
+import { useBoxGuide } from './guides';
+import { showRoomTools } from './live_bottom_tools_view';
+import { buildBoxTool, hasMarks } from './room_box';
+
+/** Opens the room's own tool box, or in rooms with the older bar the host's. */
+function ToolBoxButton({ room }: RoomViewProps) {
+  useRedraw(room);
+  useRedraw(room.tools);
+  return room.tools.isOpenNewSendMessageWrap ? <RoomToolsWidget room={room} /> : <HostToolsWidget room={room} />;
+}
+
+export const toolViews = { bottomBar: ToolBoxButton, barOrder: 20 } satisfies FeatureViews;
+
+const look = { name: '工具箱', picture: 'live_room_emoji_tools', guard: 'own' } as const;
+
+function RoomToolsWidget({ room }: RoomViewProps) {
+  useFinishedTask();
+  const box = buildBoxTool(room);
+  const bubble = useBoxGuide(room, box);
+  if (!box.tools.length && !box.activities.length) return null;
+  return <BarButton {...look} hasNews={hasMarks(room, box)} bubble={bubble} onPress={() => showRoomTools(room)} />;
+}
+
+function HostToolsWidget({ room }: RoomViewProps) {
+  const hasNews = useFinishedTask();
+  return hasHostTools(room) && <BarButton {...look} hasNews={hasNews} onPress={() => showHostTools(room)} />;
+}
+
+/** The box isn't only the host's: who looks after her finds it too, and guests who want to look their best. */
+function hasHostTools(room: RoomController): boolean {
+  const { role, kind } = room;
+  if (role === 'host' || kind.hasAuction || isManager() || shouldShowMasterOperateBtn(room)) return true;
+  if (role === 'guest' && (kind.hasMatchmaker || (kind.hasPictures && canUseBeauty(room)))) return true;
+  return hostTools(room).games.length > 0;
+}

@@ -1,0 +1,75 @@
+import { nav } from '#/base/navigation';
+import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
+import type { RoomController } from '#/control/room/room_controller';
+import { RoomScene } from '#/model/room_scene';
+import { changeBeauty } from './change_beauty';
+import { askToChangeScene } from './change_scene';
+import {
+  canUseBeauty,
+  currentUserIsHost,
+  currentUserIsOrdinary,
+  currentUserIsRole,
+  hasFinishedTask,
+  hasTaskCentre,
+  isFemaleRoleTimeTask,
+  isInScene,
+  isManager,
+  isOpen,
+} from './conditions';
+import { editWishes, showDurationTask, showHostTasks, showLuckyKing, showTurntable, supervise } from './web_tools';
+
+type Room = RoomController;
+
+export interface Tool {
+  /** By which the user knows it, and the phone remembers whether he has tried it. */
+  title: string;
+  icon: string;
+  /** To the statistics; -1 for none. */
+  trackId: number;
+  isFor: (room: Room) => boolean;
+  open: (room: Room) => unknown;
+  /** How many there are of what it is about. */
+  count?: (room: Room) => number;
+  /** Something waits behind it. */
+  hasNews?: () => boolean;
+}
+
+const { general, birthday } = RoomScene;
+const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', { live_id: roomInfo.liveId });
+
+/**
+ * What there is to do in a room beside talking, a tool a line: title, picture, number, who has it and what it does. Where
+ * each stands is told in `boxes.ts`, which has places for those to come as well.
+ */
+export const tools = {
+  invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
+  beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
+  wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
+  toGeneral: tool('转普通房', 'convert_to_birthday_light', 4, isInScene(birthday), askToChangeScene(general)),
+  toBirthday: tool('转生日房', 'convert_to_birthday_black', 5, isInScene(general), askToChangeScene(birthday)),
+  supervision: tool('督导管理', 'manager_operation', 8, isManager, supervise),
+
+  // Tasks, and what they bring.
+  rewards: tool('奖励中心', 'live_room_role_reward_icon', 8, currentUserIsHost, showTaskCentre),
+  hostTasks: tool('红娘任务', 'live_room_role_host_task_icon', 1, currentUserIsRole, showHostTasks),
+  tasks: tool('任务中心', 'live_room_audi_task_icon', 0, currentUserIsOrdinary, showHostTasks, {
+    hasNews: hasFinishedTask,
+  }),
+  becomeHost: tool('申请红娘', 'live_room_tool_female_liveduration_icon', 2, isFemaleRoleTimeTask, showDurationTask),
+  taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showTaskCentre, { hasNews: hasFinishedTask }),
+
+  // Games.
+  turntable: tool('甜蜜转盘', 'chat_room_turntable', -1, isOpen('甜蜜转盘'), showTurntable),
+  luckyKing: tool('谁是幸运王', 'chat_room_egg', -1, isOpen('谁是幸运王'), showLuckyKing),
+};
+
+function tool(
+  title: string,
+  picture: string,
+  trackId: number,
+  isFor: Tool['isFor'],
+  open: Tool['open'],
+  marks: Pick<Tool, 'count' | 'hasNews'> = {},
+): Tool {
+  return { title, icon: `images/${picture}.png`, trackId, isFor, open, ...marks };
+}
