@@ -14,6 +14,10 @@ exclusive-vip-rule      | crown            | 专属会员说明 | 红娘一对�
 supervision             | shield           | 督导工具     | 一起守护直播间       | 这里查看和处理被举报的直播间。 | 刷新资料 | refresh_my_page
 promote-system          | money-bag        | 全部红包任务 | 邀请好友，领取红包   | 好友注册得一份，完善资料再得一份。 | 去邀请 | router_push_uri | quelvar://com.tesmar.morva/invite
 help-feedback           | speech-balloon   | 登录问题反馈 | 我们帮你登录         | 收不到验证码？先检查信号，再等一分钟。 | 打客服电话 | phone_call | 4000000000
+manage-tool             | shield           | 督导管理     | 为这场直播把好关     | 发现违规可以提醒主播、请人下麦或关闭直播间。 | 提醒主播 | show_toast | 已提醒主播
+halvinost-turntable     | ferris-wheel     | 甜蜜转盘     | 转一转，好运就来     | 每转一次都有礼物，直接放进你的背包。 | 知道了 | go_back
+lucky-king              | crown            | 谁是幸运王   | 今晚的王冠给谁戴     | 送出幸运礼物，有机会翻倍拿回钻石。 | 知道了 | go_back
+furnace                 | alembic          | 炼金炉       | 小礼物炼成大礼物     | 把背包里用不上的礼物放进来，炼出更好的。 | 知道了 | go_back
 master-management       | graduation-cap   | 师徒         | 带徒弟，一起赚       | 徒弟完成任务，师傅也有奖励。 | 刷新资料 | refresh_my_page | | #7a6cff
 welfare-center          | wrapped-gift     | 福利中心     | 每天都有新任务       | 签到、送礼、上麦，完成就能领取。 | 去相亲 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff7a45
 hn-task                 | trophy           | 红娘任务     | 今天撮合几对？       | 开播两小时，撮合三对，领取今日奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room | #ff7a45

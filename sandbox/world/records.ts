@@ -100,7 +100,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     link_card: me ? world.cards.linkCards(me.id, cardFor(room)) : 0,
     is_hot_room: room.hotUntil > Date.now() ? 1 : 0,
     hot_card_end_time: room.hotUntil,
-    show_flag: showFlag(host),
+    show_flag: showFlag(room, host),
     join_room_config: { auto_invite_flag: 1, room_user_config: giftPrompt, link_user_config: giftPrompt },
   };
 }
@@ -115,10 +115,10 @@ const giftPrompt = {
   }),
 };
 
-/** Whether the host has her birthday today, and whether nobody got more presents last week. */
-function showFlag(host?: Person) {
+/** Whether a birthday is celebrated, the host's own at first, and whether nobody got more presents last week. */
+function showFlag(room: Room, host?: Person) {
   const rank = host?.last_weekly_gift_rank as { receive_rank: number } | undefined;
-  const isBirthday = String(host?.birth ?? '').slice(5) === dayOf().slice(5);
+  const { isBirthday = String(host?.birth ?? '').slice(5) === dayOf().slice(5) } = room;
   return { room_scene: isBirthday ? 1 : 0, week_star: rank?.receive_rank === 1 ? 1 : 0 };
 }
 

@@ -16,6 +16,7 @@ export const Ctrl = {
   RedPackets: 30,
   Sticker: 25,
   WishChanged: 31,
+  Scene: 33,
   AngelsBegin: 35,
   AngelsEnd: 36,
   MicRenewed: 43,

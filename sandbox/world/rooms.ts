@@ -37,6 +37,8 @@ export interface Room {
   /** Until when the room stands before all others: by a card, and because somebody pinned it. */
   hotUntil: number;
   topUntil: number;
+  /** Whether it celebrates a birthday, once its host has said so. */
+  isBirthday?: boolean;
 }
 
 /** What a feature keeps about each room, until the room is gone. */

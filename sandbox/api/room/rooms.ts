@@ -56,6 +56,10 @@ export const roomAnswers: Answers = {
     const room = ownRoomOf(ask);
     room.name = ask.params.text('room_name', room.name);
     room.notice = ask.params.text('notice', room.notice);
+    const scene = ask.params.int('scene_flag');
+    if (!scene) return;
+    room.isBirthday = scene === BIRTHDAY;
+    tellRoom(ask.world, room, Ctrl.Scene, { scene: room.isBirthday ? 1 : 0 });
   },
 
   'POST /api/room/audience_list': (ask) => {
@@ -100,6 +104,9 @@ export const roomAnswers: Answers = {
     return { reward: diamonds / 100, list: list.slice(0, 3) };
   },
 };
+
+/** The value of "scene_flag" for it; 2 ends it. */
+const BIRTHDAY = 1;
 
 /** The value of "recreate" that gives up a room which is still open. */
 const AFRESH = 2;
