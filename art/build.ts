@@ -11,6 +11,7 @@ import { empty } from './pictures/empty';
 import { gifts } from './pictures/gifts';
 import { grounds } from './pictures/grounds';
 import { hall } from './pictures/hall';
+import { hosting } from './pictures/hosting';
 import { liveRoom } from './pictures/live_room';
 import { mic } from './pictures/mic';
 import { openRoom } from './pictures/open_room';
@@ -51,6 +52,7 @@ const pictures: Pictures = {
   ...userCard,
   ...tools,
   ...wallet,
+  ...hosting,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

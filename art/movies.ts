@@ -5,6 +5,7 @@ import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
 import { roomMovies } from './room_movies';
+import { sayLoveMovies } from './say_love_movies';
 import { rolling } from './stickers/die';
 import type { Actor, MovieSource } from './svga';
 import { wishAchieved } from './wish_movie';
@@ -106,60 +107,6 @@ const star: MovieSource = (() => {
     }),
   };
 })();
-
-/** Hearts that rise from the bottom, each on its own way. */
-function risingHearts(colours: [string, string][], count: number): MovieSource {
-  const random = seeded(colours.join());
-  return {
-    width: 120,
-    height: 240,
-    seconds: 2.6,
-    actors: Array.from({ length: count }, (_, i): Actor => {
-      const [from, to] = colours[i % colours.length] ?? ['#ff9fbd', PINK];
-      const [start, sway, size, lean] = [i / count / 1.7, 8 + random() * 18, 0.3 + random() * 0.35, random() * 40 - 20];
-      return {
-        body: heart(from, to),
-        width: 64,
-        height: 60,
-        at: (t) => {
-          const age = part(t, start, start + 0.41);
-          if (age <= 0 || age >= 1) return { x: 0, y: 0, alpha: 0 };
-          return {
-            x: 60 + sway * Math.sin(age * 5 + i),
-            y: 222 - 196 * age,
-            scale: size * Math.min(1, age * 5),
-            turn: lean * age,
-            alpha: Math.min(1, (1 - age) * 2.5),
-          };
-        },
-      };
-    }),
-  };
-}
-
-const HEART_COLOURS: [string, string][][] = [
-  [['#ffb3c9', '#ff6f96']],
-  [['#ff9fbd', PINK]],
-  [
-    ['#ff9fbd', PINK],
-    ['#ffd08a', '#ff8a3c'],
-  ],
-  [
-    ['#ff9fbd', PINK],
-    ['#c3aeff', '#7b66f6'],
-  ],
-  [
-    ['#ffd08a', '#ff8a3c'],
-    ['#ff9fbd', PINK],
-    ['#8fd8ff', '#4a8cff'],
-  ],
-  [
-    ['#ffe08a', '#ffb03c'],
-    ['#ff9fbd', '#f0215c'],
-    ['#c3aeff', '#7b66f6'],
-    ['#8fe8c8', '#2fb98a'],
-  ],
-];
 
 /** A button that breathes, with a shine that passes over it. */
 const button = (width: number, height: number, symbol: string, word: string): MovieSource => {
@@ -313,9 +260,7 @@ export const movies: Record<string, MovieSource> = {
   wish_list_achieved: wishAchieved,
   ...roomMovies,
   ...giftMovies,
-  ...Object.fromEntries(
-    HEART_COLOURS.map((colours, i) => [`live_room_heart_${i + 1}`, risingHearts(colours, 6 + i * 2)]),
-  ),
+  ...sayLoveMovies,
 };
 
 /** Rings of light around the portrait of somebody who is live. */

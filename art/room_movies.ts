@@ -58,6 +58,21 @@ const notice: MovieSource = {
   ],
 };
 
+/** A rocket that climbs, again and again. */
+const pushing: MovieSource = {
+  width: 14,
+  height: 14,
+  seconds: 1,
+  actors: [
+    {
+      body: icon('rocket-launch-fill', 13, '#ffe08a'),
+      width: 13,
+      height: 13,
+      at: (t) => ({ x: 7 + 1.5 * pulse(t) - 0.7, y: 7 - 1.5 * pulse(t) + 0.7, scale: 0.92 + 0.08 * pulse(2 * t) }),
+    },
+  ],
+};
+
 /** What moves in the windows of a live room. */
 export const roomMovies: Record<string, MovieSource> = {
   publisher_off_live_status: waves(176, '#ffffff', 3),
@@ -65,4 +80,5 @@ export const roomMovies: Record<string, MovieSource> = {
   auto_invite_user_join_room_indicator: calling(2),
   auto_invite_user_join_room_indicator_quick: calling(3),
   live_rule_tips: notice,
+  hot_pushing: pushing,
 };

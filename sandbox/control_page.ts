@@ -17,6 +17,7 @@ POST /sandbox/earn | {"name": "陈默", "diamonds": 9999, "cards": 1} | somebody
 POST /sandbox/signed | {"name": "陈默"} | somebody has signed in on seven days in a row
 POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out
 POST /sandbox/gifts | {"count": 300, "offer": 1, "new": 1} | so many gifts are on sale in rooms, with something at a reduced price, and new ones since everybody looked
+POST /sandbox/push | {"name": "红娘晓月", "seconds": 10} | the room in which somebody is stands before all others for so long; without seconds a supervisor ends that
 GET /sandbox/codes | | the codes of text messages, the newest first
 GET /sandbox/events | | the last analytics events, the newest first
 GET /sandbox/users?count=10000 | | a large answer with people`);

@@ -6,6 +6,7 @@ import { Answer, type Call, type Server } from './server';
 import { crowd } from './world/crowd';
 import { dateTime } from './world/person';
 import { userRecord } from './world/records';
+import { Ctrl, tellRoom } from './world/room_messages';
 import type { World } from './world/world';
 
 /** Levers for developers and tests; /sandbox/ explains them. Nothing of this is part of the app's servers. */
@@ -97,6 +98,15 @@ export function attachControls(server: Server, world: World) {
     giftShop.hasOffer = params.int('offer', Number(giftShop.hasOffer)) === 1;
     if (params.int('new')) giftShop.renewed = Math.floor(Date.now() / 1000);
     return giftShop;
+  });
+
+  change('/sandbox/push', (call) => {
+    const params = read(call);
+    const room = world.rooms.with(world.named(params.text('name'))?.id ?? 0);
+    const seconds = params.int('seconds');
+    if (room) room.hotUntil = seconds && Date.now() + seconds * 1000;
+    if (room && !seconds) tellRoom(world, room, Ctrl.HotCardEnds, { type: 0 });
+    return { found: Boolean(room) };
   });
 
   server.handle('/sandbox/codes', () =>

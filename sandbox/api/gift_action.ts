@@ -3,6 +3,7 @@ import { saleBubble } from '../gift_pictures';
 import { refuse } from '../refusal';
 import { befriend } from '../world/close_friends';
 import { type Gift, giftOf, gifts } from '../world/gifts';
+import { liveRankOf } from '../world/live_ranks';
 import { baseRecord } from '../world/records';
 import { Ctrl, tellRoom } from '../world/room_messages';
 import { wishesOf } from '../world/wishes';
@@ -83,12 +84,9 @@ export const giftAnswers: Answers = {
   'POST /api/user/activity/wish/list': ({ params, world }) => ({ wish_list: wishesOf(world, params.int('uid')) }),
 
   'POST /api/gift/user/live_billboard': ({ params, world }) => {
-    const { items, hasMore } = page(
-      world.presents.givers(params.int('uid')),
-      params.int('start'),
-      params.int('size', 15),
-    );
-    return { list: ranked(world, items), has_more: hasMore };
+    const { total, guards } = liveRankOf(world, world.rooms.live(params.text('live_id')), params.int('uid'));
+    const { items, hasMore } = page(guards, params.int('start'), params.int('size', 15));
+    return beside({ has_more: hasMore, total_diamond: total }, items);
   },
   'GET /api/gift/weekly/all_receive_rank': ({ world }) => {
     const women = [...world.people.values()].filter(({ gender }) => gender === 1);

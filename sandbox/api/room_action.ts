@@ -6,6 +6,7 @@ import { micAnswers } from './room/mic';
 import { moderationAnswers } from './room/moderation';
 import { redPacketAnswers } from './room/red_packets';
 import { roomAnswers as rooms } from './room/rooms';
+import { sayLoveAnswers } from './room/say_love';
 import { stickerAnswers } from './room/stickers';
 
 /** All that the app asks the server about live rooms. */
@@ -19,4 +20,5 @@ export const roomAnswers = [
   managementAnswers,
   redPacketAnswers,
   stickerAnswers,
+  sayLoveAnswers,
 ];

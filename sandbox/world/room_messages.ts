@@ -17,6 +17,7 @@ export const Ctrl = {
   Sticker: 25,
   WishChanged: 31,
   Scene: 33,
+  GiftRank: 34,
   AngelsBegin: 35,
   AngelsEnd: 36,
   MicRenewed: 43,
@@ -25,6 +26,7 @@ export const Ctrl = {
   HotCard: 50,
   HotCardEnds: 51,
   ChatRoom: 53,
+  SayLove: 61,
 } as const;
 
 /** What hosts tell, not the server. */

@@ -18,6 +18,7 @@ import { Evaluations } from './evaluations';
 import { GiftShop } from './gift_shop';
 import { Invitations } from './invitations';
 import { Life } from './life';
+import { tellLiveRank } from './live_ranks';
 import { Looks } from './looks';
 import { Manners } from './manners';
 import { MarriageCards } from './marriage_cards';
@@ -33,6 +34,7 @@ import { Rewards } from './rewards';
 import { isShutOut } from './room_order';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
+import { tellSayLove } from './say_love';
 import { SignIns } from './sign_ins';
 import { Vendors } from './vendors';
 import { VipShop } from './vip_shop';
@@ -164,7 +166,11 @@ export class World {
       if (room) beginTurn(room, Number(userId));
     });
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
-    this.presents.onGiven = (...given) => tellWish(this, ...given);
+    this.presents.onGiven = (from, to, gift, num) => {
+      tellWish(this, from, to, gift, num);
+      tellLiveRank(this, from, to);
+      tellSayLove(this, to, gift, num);
+    };
   }
 
   get guests(): Person[] {

@@ -20,6 +20,13 @@ export class OnLiveUserLiveRank extends Controller {
     this.receivedDiamond = 0;
   }
 
+  /** What the server tells of it. Those whom it doesn't name keep their places. */
+  take(receivedDiamond: number, guards: readonly GiftRankUser[]) {
+    this.receivedDiamond = receivedDiamond;
+    for (const guard of guards) if ((guard.uid ?? 0) > 0) this.addUser(guard);
+    this.sortRankUserList();
+  }
+
   /** Takes the place of what was known of the user. */
   addUser(user: GiftRankUser) {
     const at = this.rankUsers.findIndex(({ uid }) => uid === user.uid);

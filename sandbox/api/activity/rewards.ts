@@ -1,6 +1,7 @@
+import { liveRankOf } from '../../world/live_ranks';
 import { dayOf, timeOf } from '../../world/person';
 import { type Answers, type Ask, beside, page } from '../answers';
-import { basesOf, personOf } from '../people';
+import { personOf } from '../people';
 
 const OF_A_ROOM = 4;
 /** What a man gets who stays so long in a private room: yuan and minutes. */
@@ -15,15 +16,15 @@ const SKY = [
 /** Billboards of live rooms, red packets and rewards. */
 export const rewardAnswers: Answers = {
   'POST /api/user/activity/live_billboard': (ask) => {
-    const givers = giversIn(ask, ask.params.int('uid'));
-    const { items, hasMore } = page(givers, ask.params.int('start'), ask.params.int('size', 15));
-    return beside({ has_more: hasMore, total_diamond: sum(givers) }, rankOf(ask, items));
+    const { total, guards } = rankIn(ask, ask.params.int('uid'));
+    const { items, hasMore } = page(guards, ask.params.int('start'), ask.params.int('size', 15));
+    return beside({ has_more: hasMore, total_diamond: total }, items);
   },
 
   'POST /api/user/activity/live_billboard_list': (ask) =>
     ask.params.ids('uids').map((link_uid) => {
-      const givers = giversIn(ask, link_uid);
-      return { link_uid, total_diamond: sum(givers), list: rankOf(ask, givers.slice(0, 3)) };
+      const { total, guards } = rankIn(ask, link_uid);
+      return { link_uid, total_diamond: total, list: guards.slice(0, 3) };
     }),
 
   'GET /api/redbag/take_part_in': ({ me, world }) => world.rewards.catchRedPacket(me),
@@ -79,15 +80,5 @@ export const rewardAnswers: Answers = {
   },
 };
 
-type Givers = { uid: number; diamond: number }[];
-
-/** Who gave somebody presents during the broadcast. */
-const giversIn = ({ params, world }: Ask, uid: number): Givers =>
-  world.presents.givers(uid, world.rooms.live(params.text('live_id'))?.startedAt);
-
-const sum = (givers: Givers) => givers.reduce((all, { diamond }) => all + diamond, 0);
-
-function rankOf({ world }: Ask, givers: Givers) {
-  const worth = new Map(givers.map(({ uid, diamond }) => [uid, diamond]));
-  return basesOf(world, worth.keys(), ({ id }) => ({ diamond: worth.get(id), is_angel_guard: 0 }));
-}
+const rankIn = ({ params, world }: Ask, uid: number) =>
+  liveRankOf(world, world.rooms.live(params.text('live_id')), uid);

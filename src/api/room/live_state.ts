@@ -30,6 +30,10 @@ export const liveStateRequests = {
     });
   },
 
+  /** How far gifts have brought the two guests of a room for three. */
+  getLiveRoomSayLoveState: (liveid: string, male: number, female: number) =>
+    get('/api/play/intimate', { liveid, female, male }),
+
   async doGetLiveRuleTip(): Promise<LiveRuleTip | undefined> {
     const answer = await get('/api/room/tips/live_room');
     const tip = answer.read((data) => LiveRuleTip.fromJson(data));

@@ -6,6 +6,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { belowHeartMeter } from '#/components/say_love/below_heart_meter';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TrackRenewMaidian } from '#/control/track/track_room';
@@ -72,8 +73,8 @@ function showDetails() {
 }
 
 export const renewalViews = {
-  cardRenewal: LinkCardRechargeWidget,
-  renewalReward: LinkCardRenewReward,
+  cardRenewal: belowHeartMeter(LinkCardRechargeWidget),
+  renewalReward: belowHeartMeter(LinkCardRenewReward),
 } satisfies FeatureViews;
 
 const Bar = ({ colors, children }: { colors: string[]; children: ReactNode }) => (

@@ -2,6 +2,7 @@ import { useContext } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { RichWords } from '#/components/rich_words';
 import { inline } from '#/components/tag/inline';
 import { TheirWords } from '#/components/their_words';
 import { showWishes } from '#/components/wishes/show_wishes';
@@ -15,7 +16,6 @@ import { secondsToString } from '#/utils/time_util';
 import { messageColors, nameColorOf } from './message_colors';
 import { Activity, Focus, MessageFrame, Name, type Of, Red, RowRoom } from './message_frame';
 import { openLink, toCardOf } from './message_taps';
-import { RichWords } from './rich_words';
 
 /** What the house tells, and what people win and reach. */
 
@@ -79,11 +79,14 @@ export function ReceptionRow({ row: { text, jumpUri } }: Of<rows.LiveRoomMsgRece
   );
 }
 
-export const RichRow = ({ row: { fromUser, data = [], showAvatar } }: Of<rows.LiveRoomRichMsg>) => (
-  <MessageFrame sender={showAvatar ? fromUser : undefined}>
-    <RichWords spans={data} />
-  </MessageFrame>
-);
+export function RichRow({ row: { fromUser, data = [], showAvatar } }: Of<rows.LiveRoomRichMsg>) {
+  const room = useRowRoom();
+  return (
+    <MessageFrame sender={showAvatar ? fromUser : undefined}>
+      <RichWords spans={data} follow={(link) => openLink(link, room)} />
+    </MessageFrame>
+  );
+}
 
 // What people reach.
 

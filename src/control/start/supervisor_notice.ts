@@ -1,11 +1,11 @@
 import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { followHouseLink } from '#/control/links/follow';
 import type { SystemMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
-import { spans } from '#/model/rich_text';
+import { type DeltaData, spans } from '#/model/rich_text';
 import type { QuestionLook } from '#/utils/dialog_util';
 
 const TITLES: Record<string, string> = { warn: '警告', prohibit: '封禁', forbidden_words: '禁言' };
@@ -14,7 +14,7 @@ const UNTIL_ROOM_ENDED = 3000;
 
 interface Notice {
   title?: string;
-  text: string;
+  text: string | readonly DeltaData[];
   /** Leads to more about it; empty where there is no more. */
   link: string;
 }
@@ -24,11 +24,11 @@ export function onSupervisorOperate({ extra }: Pick<SystemMessageCtrl, 'extra'>)
   if (!extra) return;
   const told = decodeExtraJson(extra);
   const kind = String(told.op_type ?? '');
-  const text = told.rich_content == null ? String(told.op_msg ?? '') : plain(told.rich_content);
+  const text = told.rich_content == null ? String(told.op_msg ?? '') : richOf(told.rich_content);
   const notice = {
     title: String(told.title || TITLES[kind] || '') || undefined,
     text,
-    link: text.trim() && String(told.jump_url ?? told.jump_uri ?? ''),
+    link: isBlank(text) ? '' : String(told.jump_url ?? told.jump_uri ?? ''),
   };
   if (kind === 'prohibit' && isHost()) setTimeout(() => showHouseNotice(notice), UNTIL_ROOM_ENDED);
   else void showHouseNotice(notice);
@@ -41,24 +41,22 @@ function isHost(): boolean {
 
 export async function showHouseNotice({ title, text, link }: Notice, look?: QuestionLook) {
   const hasMore = !!link.trim();
-  const question = {
-    title,
-    content: text,
-    confirmDialogType: hasMore ? 'doubleBtn' : 'singleBtn',
-    confirmBtnText: hasMore ? '阅读详情' : '确定',
-    cancelBtnText: '确定',
-  } as const;
-  const answer = await showConfirmDialog(question, look);
+  const answer = await showSupervisorOperateAlert(
+    { title, content: text, hasDetail: hasMore, follow: followHouseLink },
+    look,
+  );
   if (answer === undefined) return;
   const wantsMore = hasMore && answer;
   maidianApi.upload(`matchmaker_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
   if (wantsMore) followHouseLink(link);
 }
 
-/** The words of a rich text. One that can't be read is shown as it came. */
-function plain(rich: unknown): string {
+const isBlank = (text: Notice['text']) => !(typeof text === 'string' ? text.trim() : text.length);
+
+/** One that can't be read is shown as it came. */
+function richOf(rich: unknown): Notice['text'] {
   try {
-    return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
+    return spans.read(rich) ?? [];
   } catch {
     return String(rich);
   }

@@ -74,7 +74,7 @@ function ByFrame() {
       <Svga
         ref={player}
         once
-        src="images/live_room_heart_4.svga"
+        src="images/live_room_say_love_heart_up.svga"
         onDone={() => setEnds((count) => count + 1)}
         replace={{ p0: 'images/diamond.png', p1: (frame) => <Txt size={30} color={colors.ink}>{`${frame}`}</Txt> }}
         style={s.rising}

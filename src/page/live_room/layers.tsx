@@ -5,7 +5,7 @@ import { Img } from '#/base/views/img';
 import { JoinMic } from '#/components/mic/join_mic';
 import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
-import type { FeatureLayer } from '#/components/room/feature_views';
+import { type FeatureLayer, FeaturesAt } from '#/components/room/feature_views';
 import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
 import { BottomBar } from '#/components/room_page/bottom_bar';
 import { InputMask, Later, type RoomLayer, type RoomLayerProps } from '#/components/room_page/layers';
@@ -45,6 +45,7 @@ export const layers: Record<OwnLayer | FeatureLayer, RoomLayer> = {
   privateStrip: { place: { left: 0, bottom: w(60) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }) },
   muteCountDown: { place: { left: 0, top: stage + h(5) }, placeAbove: () => ({ top: stage + h(5) - w(165) }) },
   spineGift: { place: whole },
+  drawnGift: { place: { left: 0, top: 0 } },
   gifts: { place: { left: 0, bottom: 0 } },
   globalBanner: { place: { left: 0, top: top + w(35.5) } },
   hostTask: { place: { left: w(7), bottom: w(65) } },
@@ -54,9 +55,7 @@ export const layers: Record<OwnLayer | FeatureLayer, RoomLayer> = {
   otherRoomInvitation: {},
   giftCombo: { place: { left: 0, top: stage - w(6) } },
   giftTray: { place: { left: 0, top: stage - w(6) } },
-  wishFulfilled: { place: whole },
-  medal: { place: whole },
-  drawnGift: { place: { left: 0, top: 0 } },
+  sayLove: { place: { left: 0, top: stage - w(350) } },
   webPage: {},
   hostReward: {},
   winChance: { place: { left: -w(200), top: top + h(25) } },
@@ -73,6 +72,7 @@ function Column({ room }: RoomLayerProps) {
     <>
       <TopBar room={room} />
       <StreamInfoLayoutWidget room={room} />
+      <FeaturesAt place="underSeats" room={room} />
       <Later>
         <PublicMessageScreen roomInfo={room.roomInfo} />
       </Later>

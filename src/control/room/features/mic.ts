@@ -2,8 +2,8 @@ import { activityAction } from '#/api/activity_action';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
 import { endings } from '#/control/endings';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackJoinLive, trackOffLive } from '#/control/track/track_room';
@@ -200,6 +200,6 @@ export async function isNewbieNow(): Promise<boolean> {
 
 /** The house has done something about the user. */
 export async function showSupervisorNotice(title: string, content: string) {
-  await showConfirmDialog({ title, content, confirmDialogType: 'singleBtn', confirmBtnText: '确定' });
+  await showSupervisorOperateAlert({ title, content });
   maidianApi.upload('guest_violation_notice_confirm', 'click');
 }

@@ -27,7 +27,7 @@ export default function Media() {
           <Svga src="images/loading.svga" style={s.small} />
           <Svga src="images/live_red.svga" style={s.mark} />
           <Svga src="images/btn_sm.svga" style={s.wide} />
-          <Svga ref={hearts} once src="images/live_room_heart_6.svga" style={s.high} />
+          <Svga ref={hearts} once src="images/live_room_say_love_heart_up.svga" style={s.high} />
           <Button name="送心" run={() => void hearts.current?.play()} />
         </View>
       </Case>

@@ -1,0 +1,23 @@
+import { baseRecord } from './records';
+import { Ctrl, tellRoom } from './room_messages';
+import { type Room, seatOf } from './rooms';
+import type { World } from './world';
+
+/** Who has given somebody presents in this broadcast, the most generous first, and what they are worth together. */
+export function liveRankOf(world: World, room: Room | undefined, uid: number) {
+  const givers = world.presents.givers(uid, room?.startedAt);
+  const guards = givers.flatMap(({ uid, diamond }) => {
+    const person = world.people.get(uid);
+    return person ? [{ ...baseRecord(world, person), uid, diamond, is_angel_guard: 0 }] : [];
+  });
+  return { total: givers.reduce((all, { diamond }) => all + diamond, 0), guards };
+}
+
+/** Tells a room what somebody on its mic has got by now, and from whom it came just now. */
+export function tellLiveRank(world: World, from: number, to: number) {
+  const room = world.rooms.with(to);
+  if (!room || seatOf(room, to) === undefined) return;
+  const { total, guards } = liveRankOf(world, room, to);
+  const guard_list = guards.filter(({ uid }) => uid === from);
+  tellRoom(world, room, Ctrl.GiftRank, { rank_list: [{ uid: to, received_diamond: total, guard_list }] });
+}
