@@ -32,7 +32,10 @@ interface PromptProps {
 
 /** Asks a viewer to follow the host. */
 export const showFollowBottomDialog = (room: RoomController, guide: ShownGuide, text: string) =>
-  showModalBottomSheetWithAlpha(<FollowBottomDialog room={room} guide={guide} text={text} />, { full: true });
+  showModalBottomSheetWithAlpha(<FollowBottomDialog room={room} guide={guide} text={text} />, {
+    full: true,
+    draggable: false,
+  });
 
 class FollowPrompt extends Controller {
   isFollowed = false;

@@ -7,6 +7,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import type * as Dialogs from './guide_dialogs';
 import { countShowing, cutTo, type DialogType, getSeconds, isLeft, randomOf, type Situation } from './guide_limits';
@@ -77,7 +78,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     };
     this.#timers.set(
       type,
-      this.room.attention.whenFree(() => void show()),
+      this.room.attention.whenFree(() => void attempt(`guide to ${type}`, show)),
     );
   }
 

@@ -18,6 +18,7 @@ export class RoomWinChance extends RoomFeature {
   #unsubscribe = () => {};
 
   override onEntered() {
+    if (this.kind.seating !== 'pair') return;
     const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', WIN_CHANCE, this.#hear);
     this.#unsubscribe = this.atClose(end);
   }
