@@ -15,6 +15,8 @@ interface BarButtonProps {
   count?: number;
   /** Points at it from above, for `ms` milliseconds. `onGone`: time to take it away. */
   bubble?: { text: string; ms: number; onGone: () => void };
+  /** For one at the left end, over which there is no room to the left. */
+  isBubbleToRight?: boolean;
   /** 'own': a tap on another button doesn't count. */
   guard?: true | 'own';
   onPress: () => void;
@@ -37,15 +39,15 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
       )}
     </Tap>
     {bubble && (
-      <Layer right={-6} bottom={SIZE + 16} width={220} untouchable>
-        <View style={s.bubble}>
+      <Layer {...(more.isBubbleToRight ? { left: 0 } : { right: -6 })} bottom={SIZE + 16} width={220} untouchable>
+        <View style={more.isBubbleToRight ? s.bubbleToRight : s.bubble}>
           <TipsWithAnimationWidget
             text={bubble.text}
             displayTime={bubble.ms}
             callback={bubble.onGone}
             bobbing={700}
             fontSize={13}
-            right={18}
+            {...(more.isBubbleToRight ? { left: 24 } : { right: 18 })}
           />
         </View>
       </Layer>
@@ -56,7 +58,8 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
 const SIZE = 37.5;
 
 const s = sheet({
-  place: { marginLeft: 12 },
+  // In a full row they move together.
+  place: { flexShrink: 1, width: SIZE + 12, minWidth: SIZE, alignItems: 'flex-end' },
   entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
   clear: { backgroundColor: 'transparent' },
   dot: { position: 'absolute', top: 2, right: 2, width: 7, height: 7, borderRadius: 3.5, backgroundColor: '#fe4a4a' },
@@ -73,4 +76,5 @@ const s = sheet({
     backgroundColor: '#fe4a4a',
   },
   bubble: { alignSelf: 'flex-end' },
+  bubbleToRight: { alignSelf: 'flex-start' },
 });

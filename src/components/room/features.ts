@@ -11,6 +11,7 @@ export { bannerViews } from '#/components/gift_banners/banner_views';
 export { effectViews } from '#/components/gift_effects/effect_views';
 export { giftViews } from '#/components/gift_wall/gift_views';
 export { rankViews } from '#/components/host_ranks/rank_views';
+export { hostTaskEntryViews } from '#/components/host_tasks/host_task_entry';
 export { hostTaskViews } from '#/components/host_tasks/host_task_views';
 export { liveRankViews } from '#/components/live_ranks/live_rank_views';
 export { applicationViews } from '#/components/mic/application_card';
