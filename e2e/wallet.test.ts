@@ -25,6 +25,21 @@ test('diamonds are paid with Alipay on the page to which a link leads, and shown
   expect(money('diamond')).toBe(before + 300);
 });
 
+test('whoever took his time in WeChat is back where he lacked diamonds', async () => {
+  const before = money('diamond');
+  const page = await open('wallet');
+  await text(page, '买钻石').tap();
+  await page.getByRole('radio', { name: '980钻石 98.0元' }).tap();
+  await text(page, '确认充值').tap();
+  const pay = page.frameLocator('iframe').getByText('立即支付');
+  await pay.waitFor();
+  await page.waitForTimeout(2500);
+  await pay.tap();
+  await text(page, '支付成功').waitFor();
+  await page.getByRole('tab', { name: '我的' }).tap(); // nothing lies over the page
+  expect(money('diamond')).toBe(before + 980);
+});
+
 test('earnings whose exchange gets no answer become diamonds once', async () => {
   const [diamonds, coins] = [money('diamond'), money('coin')];
   const page = await open('wallet');

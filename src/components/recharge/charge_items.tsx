@@ -56,7 +56,7 @@ function Item({ item: { num, price, title, type }, look, isChosen, onPress }: It
       aria-checked={isChosen}
       aria-label={`${num}钻石 ${price}元`}
       onPress={onPress}
-      style={[s.item, tileColours(look, isChosen), title !== '' && s.tagged]}
+      style={[s.item, tileColours(look, isChosen)]}
     >
       <View style={s.amount}>
         <Img src="images/diamond_new.png" width={16} height={16} style={s.clear} />
@@ -88,6 +88,7 @@ const s = sheet({
   item: {
     width: 109.6,
     height: 78,
+    paddingTop: 8, // clear of the tag, also where there is none
     borderRadius: 12,
     borderWidth: 1,
     alignItems: 'center',
@@ -95,7 +96,6 @@ const s = sheet({
     gap: 4,
     overflow: 'hidden',
   },
-  tagged: { paddingTop: 14 },
   waiting: { opacity: 0.6 },
   amount: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   tag: {

@@ -12,6 +12,7 @@ import { night } from '#/components/gift_wall/night';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import type { BannerModel } from '#/model/entrance';
 import { hostPlatform } from '#/platform/host';
+import { closeAnywhere } from '#/utils/dialog_util';
 import { ChargeItems } from './charge_items';
 import { ConfirmRecharge } from './confirm_recharge';
 import { PayMethods } from './pay_methods';
@@ -23,7 +24,8 @@ import { useBalance } from './use_balance';
 export function LiveRoomGetDiamondModal({ preExpectChargeGetDiamond = 0 }) {
   const route = useRoute();
   const state = useModel(
-    () => new RechargeState({ expected: preExpectChargeGetDiamond, pos: 'live', onOrdered: () => route.close() }),
+    () =>
+      new RechargeState({ expected: preExpectChargeGetDiamond, pos: 'live', onOrdered: () => closeAnywhere(route) }),
   );
   return (
     <View>

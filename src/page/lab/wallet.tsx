@@ -1,4 +1,4 @@
-import { showExchange } from '#/components/dialog/charge_prompts';
+import { showChargeDialog, showExchange } from '#/components/dialog/charge_prompts';
 import { openSignInReward } from '#/components/sign_in/open_sign_in_reward';
 import { showVipPay } from '#/components/vip/vip_pay';
 import { enter } from './home';
@@ -9,6 +9,7 @@ const offers: Record<string, () => unknown> = {
   开通SVIP: () => showVipPay(0),
   开通VIP: () => showVipPay(4, 'vip'),
   收益兑钻: showExchange,
+  买钻石: showChargeDialog,
 };
 
 /** What is sold and given, on the home page of 陈默. */
