@@ -89,7 +89,12 @@ async function open(name: string, options: string[]) {
   await page.goto(`${address}?${query}`, { timeout: 120_000 });
   if (!isAtHome) return 'open';
   await find(page, name).tap({ timeout: 120_000 });
-  await page.getByRole('tab').first().waitFor({ timeout: 60_000 });
+  const home = page.getByRole('tab').first();
+  await home.waitFor({ timeout: 60_000 });
+  // From here on as at any later start.
+  query.delete('lab');
+  await page.goto(`${address}?${query}`);
+  await home.waitFor({ timeout: 60_000 });
   return 'at home';
 }
 
