@@ -10,6 +10,8 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { belowHeartMeter } from '#/components/say_love/below_heart_meter';
+import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import { maxLength } from '#/utils/common_util';
 import { tamed } from '#/utils/tamed';
@@ -22,7 +24,10 @@ const ContinueGiftAnimationWidget = ({ room }: RoomViewProps) => <OverRoom room=
 /** Gifts with an effect of their own. */
 const GiftTips = ({ room }: RoomViewProps) => <OverRoom room={room} queue={room.banners.trays} />;
 
-export const bannerViews = { giftCombo: ContinueGiftAnimationWidget, giftTray: GiftTips } satisfies FeatureViews;
+export const bannerViews = {
+  giftCombo: belowHeartMeter(ContinueGiftAnimationWidget),
+  giftTray: belowHeartMeter(GiftTips),
+} satisfies FeatureViews;
 
 function OverRoom({ room, queue }: RoomViewProps & { queue: BannerQueue }) {
   useRedraw(room.gifts);
@@ -35,12 +40,17 @@ function OverRoom({ room, queue }: RoomViewProps & { queue: BannerQueue }) {
   );
 }
 
-/** On the edge of the gift panel there is place for one. */
+/** On the edge of the gift panel there is place for one: what the user gives himself, else what has an effect. */
 export function PanelBanner({ room: { banners } }: RoomViewProps) {
-  useRedraw(banners.combos);
+  const { combos, trays } = banners;
+  useRedraw(combos);
+  useRedraw(trays);
+  const own = [combos, trays].find(
+    ({ current }) => current?.sendUserInfo?.id === Dadavav.instance.currentLogonUser?.id,
+  );
   return (
     <View style={s.onEdge}>
-      <Banner queue={banners.combos.current ? banners.combos : banners.trays} />
+      <Banner queue={own ?? (trays.current ? trays : combos)} />
     </View>
   );
 }

@@ -33,9 +33,9 @@ export function WishAchieved({ room }: RoomViewProps) {
   );
 }
 
-/** Sizes are the movie's own here. */
+/** Sizes are the movie's own here. Words may stand out a little at both sides of their place. */
 const Line = ({ width, children }: { width: number; children: ReactNode }) => (
-  <View style={{ width, alignItems: 'center' }}>
+  <View style={{ width: width + 2 * SPARE, left: -SPARE, alignItems: 'center' }}>
     <Text numberOfLines={1} style={line}>
       {children}
     </Text>
@@ -71,6 +71,7 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
 }
 
 const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
+const SPARE = 20;
 const line = { fontSize: 32, lineHeight: 44, color: '#fff' } as const;
 const s = sheet({
   veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },

@@ -16,7 +16,8 @@ const LIFT = -(w(426) + screen.bottom) / 2;
  * Over the room, and under every finger: what it covers can be tapped all the same. The gift panel stays in sight, since
  * a tap there costs money. Whoever gives sees above it what he has given.
  */
-function FullScreenEffects({ room: { effects, gifts } }: RoomViewProps) {
+function FullScreenEffects({ room }: RoomViewProps) {
+  const { effects, gifts } = room;
   useRedraw(gifts);
   const { isOpen } = gifts;
   const [translateY] = useState(() => new Animated.Value(isOpen ? LIFT : 0));
@@ -29,15 +30,16 @@ function FullScreenEffects({ room: { effects, gifts } }: RoomViewProps) {
         onSpinePlayCompleted={() => effects.onSpinePlayCompleted()}
       />
       <GiftFilm />
+      <WishAchieved room={room} />
+      <MedalAchieved room={room} />
     </Animated.View>
   );
 }
 
-const s = StyleSheet.create({ untouched: { pointerEvents: 'none' } });
+// What stands out at its sides is cut off here, lest a browser scrolls the page to it.
+const s = StyleSheet.create({ untouched: { pointerEvents: 'none', overflow: 'hidden' } });
 
 export const effectViews = {
   spineGift: FullScreenEffects,
-  wishFulfilled: WishAchieved,
-  medal: MedalAchieved,
   drawnGift: PlayScrawlGiftWidget,
 } satisfies FeatureViews;

@@ -123,7 +123,7 @@ const s = sheet({
   strip: { height: 30, paddingTop: 5, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   title: { maxWidth: 110, marginRight: 10 },
   tip: { flex: 1, textAlign: 'center' },
-  window: { flex: 1, overflow: 'hidden' },
-  line: { alignSelf: 'flex-start', paddingRight: 20 },
+  window: { flex: 1, flexDirection: 'row', overflow: 'hidden' }, // in a row a line grows as long as it likes
+  line: { paddingRight: 20 },
   introduction: { position: 'absolute', right: 10, bottom: '100%', marginBottom: 5 },
 });
