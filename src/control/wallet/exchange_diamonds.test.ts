@@ -45,3 +45,12 @@ test('what was not done is tried again', async () => {
   expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
   expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
 });
+
+test('what one user’s lost answer left in doubt says nothing about the next one’s exchange', async () => {
+  const ask = asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
+  await exchangeDiamonds.run(3, 'coin');
+  payAdapter.clear();
+  diamonds = 5000;
+  expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
+  expect(ask).toHaveBeenCalledTimes(2);
+});

@@ -11,9 +11,6 @@ const DIAMONDS = 10;
 /** What so many yuan give. */
 export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
 
-/** An exchange whose answer was lost, and what the user is going to have if it was made. */
-let doubt: { diamonds: number; balance: number } | undefined;
-
 /**
  * Turns so many yuan of a wallet into diamonds, and answers how many they are. Where an answer is lost the balance tells
  * whether they came, now or before the next try.
@@ -26,7 +23,7 @@ export const exchangeDiamonds = new Act(
     const answer = await payAction.doExchangeDiamond(yuan * COINS, from);
     if (answer.errorCode === 0) return done(diamonds);
     if (!answer.isUnknown) return answer;
-    doubt = { diamonds, balance: before.diamond.num + diamonds };
+    payAdapter.ledger.exchange = { diamonds, balance: before.diamond.num + diamonds };
     return (await settle()) ?? answer;
   },
   { recheck: settle },
@@ -35,11 +32,12 @@ export const exchangeDiamonds = new Act(
 async function settle(): Promise<ApiResponse | undefined> {
   const balance = await payAdapter.getMyBalance();
   if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');
+  const { exchange: doubt } = payAdapter.ledger;
   if (doubt && balance.diamond.num >= doubt.balance) return done(doubt.diamonds);
 }
 
 function done(diamonds: number): ApiResponse {
-  doubt = undefined;
+  payAdapter.ledger.exchange = undefined;
   void payAdapter.getMyBalance();
   announce('morva_pay_callback');
   return new ApiResponse(0, '', { diamonds });

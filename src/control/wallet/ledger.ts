@@ -18,6 +18,8 @@ export class Ledger {
   #moves = 0;
   /** By what was paid for. */
   readonly #doubts = new Map<string, Doubt>();
+  /** Diamonds that wallet money was exchanged for without an answer, and what the user is going to have if they came. */
+  exchange?: { diamonds: number; balance: number };
 
   get isKnown(): boolean {
     return this.#left !== undefined;
