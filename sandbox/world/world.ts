@@ -64,6 +64,8 @@ export interface Memory {
 
 /** May close rooms and lock people out. */
 const SUPERVISOR = '红娘云姐';
+/** One has brought the other here, and looks after her rooms. */
+const [MENTOR, APPRENTICE] = ['红娘晓月', '红娘小满'];
 const FIRST_ID = 100001;
 const FIRST_NEW_ID = 200001;
 const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
@@ -153,6 +155,7 @@ export class World {
     GUESTS.forEach((row, i) => void house(row, MATCHMAKERS.length + i, 0));
     for (const { id } of this.people.values()) this.phones.set(`8613800${id}`, id);
     Object.assign(this.named(SUPERVISOR) ?? {}, { user_flag: 4 + 8 });
+    Object.assign(this.named(APPRENTICE) ?? {}, { recommend_uid: this.named(MENTOR)?.id });
     this.#mingle();
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);

@@ -51,7 +51,7 @@ export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): str
 }
 
 export const getNameColorByIsVip = (isVip: boolean) => (isVip ? '#f43161' : '#2a2a2a');
-export const getNameColor = ({ vipInfo }: UserInfo) =>
+export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
 
 /** Introduces a guest to the others in a room. */

@@ -6,7 +6,7 @@ import { perRoom, type Room } from '../../world/rooms';
 import type { World } from '../../world/world';
 import type { Answers } from '../answers';
 import { personOf, usersOf } from '../people';
-import { managedRoomOf, ownRoomOf, roomOf } from './wanted_room';
+import { overseenRoomOf, ownRoomOf, roomOf } from './wanted_room';
 
 const MINUTE = 60_000;
 
@@ -37,10 +37,10 @@ export const managementAnswers: Answers = {
   },
 
   'POST /api/room/top_room': (ask) => {
-    managedRoomOf(ask).topUntil = Date.now() + ask.params.int('minute') * MINUTE;
+    overseenRoomOf(ask).topUntil = Date.now() + ask.params.int('minute') * MINUTE;
   },
   'POST /api/room/cancel_top_room': (ask) => {
-    managedRoomOf(ask).topUntil = 0;
+    overseenRoomOf(ask).topUntil = 0;
   },
   'POST /api/room/is_top_room': (ask) => {
     const { hotUntil, topUntil } = roomOf(ask);

@@ -1,6 +1,7 @@
 import { refuse } from '../../refusal';
 import { isManager, isShutOut, termOf } from '../../world/room_order';
 import type { Room } from '../../world/rooms';
+import { isAdministrator } from '../../world/supervision';
 import type { Ask } from '../answers';
 
 /** The room that a request names by its own id or by that of its broadcast. */
@@ -32,4 +33,10 @@ export function managedRoomOf(ask: Ask): Room {
   const room = roomOf(ask);
   if (!isManager(room, ask.me.id)) throw refuse(403, '只有房主和管理员可以这样做');
   return room;
+}
+
+/** For the administrators of the app. */
+export function overseenRoomOf(ask: Ask): Room {
+  if (!isAdministrator(ask.me)) throw refuse(403, '没有权限');
+  return roomOf(ask);
 }

@@ -1,9 +1,8 @@
 import { refuse } from '../../refusal';
+import { cutOff, isAdministrator, lockOut } from '../../world/supervision';
 import type { Answers } from '../answers';
 import { Params } from '../params';
 import { personOf } from '../people';
-
-const ADMINISTRATOR = 8;
 
 export const reportAnswers: Answers = {
   'POST /api/user/profile/report': ({ me, params, world }) => {
@@ -18,13 +17,16 @@ export const reportAnswers: Answers = {
     world.reports.push({ error: params.text('content'), from: me.id });
   },
 
+  /** For the administrators of the app, and for whoever has brought somebody here as a matchmaker. */
   'POST /api/user/profile/supervisor_op_user': ({ me, params, world }) => {
-    if (!(Number(me.user_flag) & ADMINISTRATOR)) throw refuse(403, '没有权限');
+    const person = personOf(world, params.int('to_uid'));
+    if (!isAdministrator(me) && person.recommend_uid !== me.id) throw refuse(403, '没有权限');
     const details = new Params(params.map('op_param'));
-    if (params.text('op_type') === 'cut_link') return world.rooms.close(details.text('room_id'));
-    const { id } = personOf(world, params.int('to_uid'));
     const reason = details.text('tips');
-    world.accounts.bans.set(id, { duration: details.text('prohibit_time', '24小时'), reason, deduct_diamond: 500 });
-    world.logOut(id);
+    if (params.text('op_type') !== 'cut_link')
+      return lockOut(world, person, details.text('prohibit_time', '24小时'), reason);
+    const room = world.rooms.get(details.text('room_id'));
+    if (room?.owner !== person.id) throw refuse(1001, '直播已结束');
+    cutOff(world, room, reason);
   },
 };

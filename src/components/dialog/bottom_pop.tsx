@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { type SheetLook, showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -12,7 +12,8 @@ interface BottomPopProps {
   title?: string;
   /** A line under the title. */
   tips: string;
-  items: readonly ButtonItem[];
+  /** A wheel turns where they will be while they are asked for. */
+  items?: readonly ButtonItem[];
   /** Closes the sheet once an item's callback has run; otherwise the callback does. */
   popAfterTap?: boolean;
 }
@@ -21,7 +22,7 @@ interface BottomPopProps {
 export const showBottomPop = (props: BottomPopProps, look?: SheetLook) =>
   showSheet<string>(<BottomPop {...props} />, { full: true, ...look });
 
-function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
+export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
   const route = useRoute();
   const choose = ({ title, callback }: ButtonItem) => {
     if (!callback) return void route.close(title);
@@ -41,8 +42,10 @@ function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
         </Txt>
       </View>
       <ScrollView style={s.items} bounces={false}>
-        {items.map((item) => (
-          <Tap key={item.title} guard role="button" onPress={() => choose(item)} style={s.item}>
+        {!items && <ActivityIndicator color={colors.accentSoft} style={s.waiting} />}
+        {items?.map((item, i) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two can read alike
+          <Tap key={i} guard role="button" onPress={() => choose(item)} style={s.item}>
             <Txt size={16} color="#000000" {...item.textStyle}>
               {item.title}
             </Txt>
@@ -63,6 +66,7 @@ const s = {
   ...sheet({
     head: { paddingVertical: 20, paddingHorizontal: 24, alignItems: 'center' },
     tips: { marginTop: 5, textAlign: 'center' },
+    waiting: { height: 165 },
     items: { flexGrow: 0, flexShrink: 1 },
     item: {
       height: 55,

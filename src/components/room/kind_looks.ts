@@ -30,6 +30,8 @@ interface KindLook {
   invitation?: readonly [title: string, confirm: string, refuse: string];
   /** What somebody does who is live there. */
   doing?: string;
+  /** The page of the hall on which its card stands. */
+  hall?: '相亲' | '专属' | '交友';
   /** Over the switches of a guest on the mic. */
   mic: string;
   /** That with which visitors follow the host. */
@@ -57,16 +59,18 @@ const ordinary = { card: 'person', mic: '相亲连麦' } as const;
 
 /** How the kinds of rooms are shown and called, wherever there is word of one. */
 const looks: Record<RoomType, KindLook> = {
-  LIVE: { ...ordinary, onlive: three, doing: '正在相亲', followButton: 'white' },
+  LIVE: { ...ordinary, onlive: three, hall: '相亲', doing: '正在相亲', followButton: 'white' },
   PRIVATE: {
     ...ordinary,
     onlive: three,
+    hall: '专属',
     tag: { picture: 'images/live_card_private.png', width: 83, text: '专属相亲' },
     doing: '正在专属相亲',
     followButton: 'pink',
   },
   SEVENROOM: {
     onlive: seven,
+    hall: '交友',
     card: 'seats',
     tag: { picture: 'images/live_card_seven.png', width: 83, text: '七人交友' },
     songTag: song,
@@ -76,6 +80,7 @@ const looks: Record<RoomType, KindLook> = {
   },
   SEVENFRIEND: {
     onlive: seven,
+    hall: '交友',
     card: 'seats',
     tag: { picture: 'images/live_card_seven_game.png', width: 83, text: '七人游戏' },
     songTag: song,
@@ -85,6 +90,7 @@ const looks: Record<RoomType, KindLook> = {
   },
   VOICE: {
     onlive: seven,
+    hall: '交友',
     card: 'voice',
     tag: { ...voice, text: '七人语音' },
     invitation: ['邀请你参加七人语音', '开始交友', '现在没空'],
@@ -93,6 +99,7 @@ const looks: Record<RoomType, KindLook> = {
   },
   ANGEL: {
     onlive: seven,
+    hall: '交友',
     card: 'seats',
     tag: { picture: 'images/live_card_angel_tag.png', width: 83 },
     invitation: ['邀请你参加天使场', '开始交友', '现在没空'],
@@ -102,6 +109,7 @@ const looks: Record<RoomType, KindLook> = {
   PRIVATEVOICE: {
     ...ordinary,
     onlive: three,
+    hall: '专属',
     tag: { ...voice, text: '专属语音' },
     mic: '专属语音',
     followButton: 'pink',
@@ -109,6 +117,7 @@ const looks: Record<RoomType, KindLook> = {
   ROOMPLAY: {
     ...ordinary,
     onlive: seven,
+    hall: '交友',
     card: 'seats',
     tag: { picture: 'images/auciton_live_card_icon.png', width: 80 },
     invitation: ['邀请你参加心愿大厅', '开始交友', '现在没空'],

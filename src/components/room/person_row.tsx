@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -9,24 +10,33 @@ import type { UserInfo } from '#/model/user';
 import { getNameColor } from '#/utils/user_texts';
 
 interface PersonRowProps {
-  user: UserInfo;
-  onPress: () => void;
+  user: Pick<UserInfo, 'nick' | 'portrait'> & Partial<UserInfo>;
+  /** Said of him in place of his age and home. */
+  about?: string;
+  onPress?: () => void;
   /** What can be done with him. */
   children?: ReactNode;
 }
 
 /** Somebody in the lists of a room. */
-export const PersonRow = ({ user, onPress, children }: PersonRowProps) => (
-  <Tap onPress={onPress} style={s.row}>
+export const PersonRow = ({ user, about, onPress, children }: PersonRowProps) => (
+  <Tap disabled={!onPress} onPress={onPress} style={s.row}>
     <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
     <View style={s.about}>
       <Txt size={15} weight={500} color={getNameColor(user)} lines={1}>
         {user.nick}
       </Txt>
-      <View style={s.tags}>
-        <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
-        <AreaTagWidget text={user.location} height={13} />
-      </View>
+      {about === undefined && (
+        <View style={s.tags}>
+          <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
+          <AreaTagWidget text={user.location} height={13} />
+        </View>
+      )}
+      {!!about && (
+        <Txt size={12} color={colors.faint}>
+          {about}
+        </Txt>
+      )}
     </View>
     {children}
   </Tap>

@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { blackAction } from '#/api/black_action';
+import { toastFailure } from '#/api/request';
 import type { Harassment } from '#/api/room/moderation';
 import { roomAction } from '#/api/room_action';
 import { isMap, type Json } from '#/base/record';
@@ -16,7 +17,7 @@ const HOUR = 60 * MINUTE;
 
 /**
  * Whom the room silences or keeps out, and whom the user has on his own black list. It changes that on the server and
- * says nothing: `RoomModeration` tells the user and the room.
+ * says nothing of what was done: `RoomModeration` tells the user and the room.
  */
 export class RoomHarassmentController extends RoomFeature {
   /** What was last known of each user, also when it has ended by now. */
@@ -145,6 +146,7 @@ class HarassmentList extends PagedRows<RoomHarassmentUserInfo> {
       items: readEach(list, RoomHarassmentUserInfo),
       next: has_more === 1 ? Number(last_id ?? 0) : undefined,
     }));
+    if (!page && !this.isKnown && answer.errorCode > 0) toastFailure(answer); // later ones are told anyway
     return page ?? answer;
   }
 
