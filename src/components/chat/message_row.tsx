@@ -26,6 +26,7 @@ interface MessageRowProps {
 
 /** One message of a chat, with its time where the conversation had paused. */
 export function MessageRow({ row, chat }: MessageRowProps) {
+  if (!rows[row.type].view) return null;
   const hasTime = row.showDateTime && row.sentTimestamp > 0 && row.type !== 'friendInfoCard';
   return (
     <>

@@ -83,6 +83,9 @@ export function dispatchMessagesSkipped() {
   tellLists((list) => list.onMessagesSkipped?.());
 }
 
+/** Conversations that are about to be read. What changes meanwhile is in them. */
+const due = new Set<string>();
+
 /** Has the lists follow a conversation. Whom the user writes to, he sees there from then on. */
 export async function dispatchConversationChanged(type: ConversationType, targetId: string, isOwn = false) {
   if (!targetId.trim()) return;
@@ -90,6 +93,11 @@ export async function dispatchConversationChanged(type: ConversationType, target
     if (!isShownConversation(type, targetId)) await setConversationVisibleInLocal(targetId);
     ImHideCacheManager.instance.removeHideCache(targetId);
   }
+  const key = keyOf(type, targetId);
+  if (due.has(key)) return;
+  due.add(key);
+  await new Promise((soon) => setTimeout(soon));
+  due.delete(key);
   const conversation = await imClient.getConversation(type, targetId);
   if (!conversation) return;
   contentOfLatest(conversation);

@@ -69,6 +69,8 @@ export class MessageController extends Controller implements ImConversationChang
   /** Counts the loads from the beginning: a newer one makes those before it void. */
   #run = 0;
   readonly #turns = new Turns<string>();
+  readonly #newcomers = new Map<string, ImConversation>();
+  #isLooking = false;
 
   override onInit() {
     for (const source of this.#sources) this.own(source);
@@ -194,7 +196,8 @@ export class MessageController extends Controller implements ImConversationChang
     const { conversationType: type } = conversation;
     const source = this.#sources.find(({ types }) => types.includes(type));
     const item = type === 1 ? await compositeImConversation(conversation) : await source?.modelOf?.(conversation);
-    const isIn = item && (this.conversationItemMap.has(item.key) || type !== 1 || (await checkVisible(conversation)));
+    const isIn =
+      item && (type !== 1 || isShownConversation(1, conversation.targetId) || (await checkVisible(conversation)));
     if (item && isIn && isValid()) this.#put(item);
   }
 
@@ -218,12 +221,28 @@ export class MessageController extends Controller implements ImConversationChang
 
   onImConversationChanged(conversation: ImConversation) {
     const { conversationType: type, targetId } = conversation;
+    const key = keyOf(type, targetId);
+    if (type === 1 && !isShownConversation(1, targetId)) {
+      this.#newcomers.set(key, conversation);
+      return this.#lookAtNewcomers();
+    }
     const change = async () => {
-      if (type === 1 && !isShownConversation(1, targetId)) await this.#lookAt([Number(targetId)]);
       await this.#take(conversation);
       this.sort();
     };
-    return this.#turns.take(keyOf(type, targetId), () => within(PATIENCE, change()));
+    return this.#turns.take(key, () => within(PATIENCE, change()));
+  }
+
+  /** Whoever writes for the first time is looked at, all of them together. */
+  async #lookAtNewcomers() {
+    if (this.#isLooking) return;
+    this.#isLooking = true;
+    while (this.#newcomers.size && !this.closed) {
+      const page = [...this.#newcomers.values()].slice(0, PAGE);
+      for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
+      await attempt('new conversations', () => this.#takePage(page, () => !this.closed));
+    }
+    this.#isLooking = false;
   }
 
   /** Of what came while the user was away, only the last was told. */

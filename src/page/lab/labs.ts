@@ -5,6 +5,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   navigation: () => import('./navigation'),
   im: () => import('./im'),
   messages: () => import('./messages'),
+  chat: () => import('./chat'),
   stream: () => import('./stream'),
   room: () => import('./room'),
   public_screen: () => import('./public_screen'),

@@ -1,0 +1,35 @@
+import { nav } from '#/base/navigation';
+import { settings } from '#/config/settings';
+import { jumpUtil } from '#/control/jump_util';
+import { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { ChatRows } from './chat_rows';
+import { enter } from './home';
+import { Ways } from './ways';
+
+const suNian = () => new UserInfo({ id: 100021 });
+
+/** The ways into a chat, and all that can stand in one. Somebody is logged in first: 陈默, or `?as=…`. */
+export default function ChatLab() {
+  const me = new URLSearchParams(globalThis.location?.search).get('as') ?? '陈默';
+  const ways: Record<string, () => unknown> = {
+    各种消息: () => nav.pushView(<ChatRows />),
+    聊天: () => jumpUtil.jumpToImScreenPage(suNian()),
+    直播间里: () => jumpUtil.jumpToImScreenPage(suNian(), { fromPage: 'LiveRoom' }),
+    发消息: () => jumpUtil.jumpToHalfImScreenPage(suNian(), 'nearby', { text: '发消息' }),
+    打招呼: () =>
+      jumpUtil.jumpToHalfImScreenPage(suNian(), 'nearby', {
+        text: '打招呼',
+        function: (words) => showToastWidget(words),
+      }),
+    官方: () => jumpUtil.jumpToImScreenPage(new UserInfo({ id: settings.officialAccount, nick: '系统消息' })),
+  };
+  const entered = Object.entries(ways).map(([name, go]) => [
+    name,
+    async () => {
+      await enter(me);
+      await go();
+    },
+  ]);
+  return <Ways ways={Object.fromEntries(entered)} />;
+}
