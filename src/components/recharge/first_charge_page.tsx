@@ -1,14 +1,12 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { payAction } from '#/api/pay_action';
-import { toastNoAnswer } from '#/api/request';
 import { showSheet, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { click, visit } from '#/control/track/event';
-import { buyDiamonds } from '#/control/wallet/buy_diamonds';
+import { FirstChargeUtil } from '#/control/wallet/first_charge_util';
 import { userCharge } from '#/control/wallet/user_charge';
 import type { FirstChargeModel } from '#/model/first_charge';
 import { hostPlatform } from '#/platform/host';
@@ -29,13 +27,12 @@ export function offerFirstCharge(roomType = '') {
 
 function FirstChargePage({ offer, roomType }: { offer: FirstChargeModel; roomType: string }) {
   const route = useRoute();
-  useEffect(() => void firstItem().then((item) => trackShow(item?.price ?? '')), []);
-  const buy = async () => {
+  const [price] = useState(FirstChargeUtil.firstChargeInfo);
+  useEffect(() => void price.then(trackShow), [price]);
+  const buy = () => {
+    void price.then((money) => trackClick(roomType, money));
     route.close();
-    const item = await firstItem();
-    trackClick(roomType, item?.price ?? '');
-    if (!item) toastNoAnswer();
-    else if (userCharge.isFirstCharge) await buyDiamonds.run(item, 'weChat');
+    void FirstChargeUtil.firstChargePay();
   };
   const width = offer.width || 375;
   const height = Math.trunc(offer.high);
@@ -49,9 +46,6 @@ function FirstChargePage({ offer, roomType }: { offer: FirstChargeModel; roomTyp
     </View>
   );
 }
-
-/** What a first payment buys. */
-const firstItem = async () => (await payAction.doGetInfo())?.payments[0];
 
 const s = sheet({
   page: { alignSelf: 'center', overflow: 'hidden' },
