@@ -37,6 +37,7 @@ test('people come to the mic by invitation and by asking, and leave it when they
   ]);
   await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
   await text(host, '开播').tap();
+  await text(host, '工具').tap();
   await text(host, '邀请').tap();
   await text(host, '推荐用户').tap();
   await text(host, '一键邀请').tap();

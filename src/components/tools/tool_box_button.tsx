@@ -10,12 +10,15 @@ import { useBoxGuide } from './guides';
 import { showRoomTools } from './live_bottom_tools_view';
 import { buildBoxTool, hasMarks } from './room_box';
 
-/** Opens the room's own tool box, or in rooms with the older bar the host's. */
 function ToolBoxButton({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.tools);
   return room.tools.isOpenNewSendMessageWrap ? <RoomToolsWidget room={room} /> : <HostToolsWidget room={room} />;
 }
+
+/** Opens the room's own tool box, or in rooms with the older bar the host's. */
+export const showTools = (room: RoomController) =>
+  room.tools.isOpenNewSendMessageWrap ? showRoomTools(room) : showHostTools(room);
 
 export const toolViews = { bottomBar: ToolBoxButton, barOrder: 20 } satisfies FeatureViews;
 
@@ -26,12 +29,12 @@ function RoomToolsWidget({ room }: RoomViewProps) {
   const box = buildBoxTool(room);
   const bubble = useBoxGuide(room, box);
   if (!box.tools.length && !box.activities.length) return null;
-  return <BarButton {...look} hasNews={hasMarks(room, box)} bubble={bubble} onPress={() => showRoomTools(room)} />;
+  return <BarButton {...look} hasNews={hasMarks(room, box)} bubble={bubble} onPress={() => showTools(room)} />;
 }
 
 function HostToolsWidget({ room }: RoomViewProps) {
   const hasNews = useFinishedTask();
-  return hasHostTools(room) && <BarButton {...look} hasNews={hasNews} onPress={() => showHostTools(room)} />;
+  return hasHostTools(room) && <BarButton {...look} hasNews={hasNews} onPress={() => showTools(room)} />;
 }
 
 /** The box isn't only the host's: who looks after her finds it too, and guests who want to look their best. */

@@ -1,6 +1,12 @@
 import { nav } from '#/base/navigation';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
+import { showRoomHarassmentList } from '#/components/moderation/harassment_sheet';
+import { showApprenticeSheet } from '#/components/moderation/manage_apprentice';
+import { showRoomTopSheet } from '#/components/moderation/room_top_sheet';
+import { showEditAuctionNotice } from '#/components/room_texts/edit_auction_notice';
+import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
 import type { RoomController } from '#/control/room/room_controller';
+import { trackNoticeClick } from '#/control/track/track_tools';
 import { RoomScene } from '#/model/room_scene';
 import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
@@ -11,10 +17,12 @@ import {
   currentUserIsRole,
   hasFinishedTask,
   hasTaskCentre,
+  isCreatorInLiveRoom,
   isFemaleRoleTimeTask,
   isInScene,
   isManager,
   isOpen,
+  shouldShowMasterOperateBtn,
 } from './conditions';
 import { editWishes, showDurationTask, showHostTasks, showLuckyKing, showTurntable, supervise } from './web_tools';
 
@@ -35,6 +43,10 @@ export interface Tool {
 }
 
 const { general, birthday } = RoomScene;
+const editNotice = (room: Room) => {
+  void (room.kind.hasAuction ? showEditAuctionNotice(room) : showEditRoomNotice(room));
+  trackNoticeClick();
+};
 const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', { live_id: roomInfo.liveId });
 
 /**
@@ -44,10 +56,16 @@ const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', 
 export const tools = {
   invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
+  notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
   toGeneral: tool('转普通房', 'convert_to_birthday_light', 4, isInScene(birthday), askToChangeScene(general)),
   toBirthday: tool('转生日房', 'convert_to_birthday_black', 5, isInScene(general), askToChangeScene(birthday)),
+
+  // Keeping order.
+  users: tool('用户管理', 'manager_user', 7, isCreatorInLiveRoom, showRoomHarassmentList),
   supervision: tool('督导管理', 'manager_operation', 8, isManager, supervise),
+  top: tool('房间置顶', 'manager_stick', 9, isManager, showRoomTopSheet),
+  apprentice: tool('徒弟管理', 'manager_master', 10, shouldShowMasterOperateBtn, showApprenticeSheet),
 
   // Tasks, and what they bring.
   rewards: tool('奖励中心', 'live_room_role_reward_icon', 8, currentUserIsHost, showTaskCentre),

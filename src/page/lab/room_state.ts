@@ -12,6 +12,7 @@ import { initZegoSdk, setZegoUser } from '#/control/sdk/streaming_sdk';
 import '#/control/start/connections';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
+import type { RoomType } from '#/model/room_kind';
 import { UserInfo } from '#/model/user';
 
 /** Somebody of the sample world in front of its rooms. */
@@ -44,6 +45,7 @@ export class RoomLabState extends Controller {
     Dadavav.instance.currentLogonUser = me;
     await Promise.all([
       DorvZTConfigManager.instance.loadDynConfigBeforeLogon(),
+      DorvZTConfigManager.instance.loadDynConfigAfterIndex(),
       UserConfigManager.instance.doGetCurrentUserConfig(),
       initRcSdk({}),
       initZegoSdk(),
@@ -58,10 +60,10 @@ export class RoomLabState extends Controller {
 
   enter = (info: RoomInfo) => this.#join(new RoomController(info, 'audience', { jumpSource: 'lab' }));
 
-  /** The user's own, with three seats. */
-  open = async () => {
+  /** The user's own. */
+  open = async (kind: RoomType) => {
     const uid = Dadavav.instance.currentLogonUser?.id ?? 0;
-    const answer = await roomAction.doCreate(`${this.name}的直播间`, 'LIVE', false, uid, 2);
+    const answer = await roomAction.doCreate(`${this.name}的直播间`, kind, false, uid, 2);
     const room = RoomController.createRoomWithResponse(answer, 'lab');
     if (!room) return this.#fail(answer.errorMsg);
     await this.#join(room, true);

@@ -1,0 +1,49 @@
+import type { ComponentProps } from 'react';
+import { View } from 'react-native';
+import { scaled, sheet } from '#/base/screen';
+import { Input } from '#/base/views/input';
+import { Txt } from '#/base/views/txt';
+import { countCharacters, firstCharacters } from '#/utils/characters';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+interface CountedInputProps extends Omit<ComponentProps<typeof Input>, 'limit' | 'style'> {
+  most: number;
+  /** From so many characters on, the count calls attention to itself. */
+  warnFrom: number;
+  /** Of the box, in design units. */
+  height: number;
+}
+
+/** A field that says how much of it is full. */
+export function CountedInput({ most, warnFrom, height, onChangeText, ...input }: CountedInputProps) {
+  const count = countCharacters(input.value);
+  const change = (text: string) => {
+    onChangeText(text);
+    if (countCharacters(text) === most) showToastWidget('已达最大字数');
+  };
+  return (
+    <View style={[s.box, scaled({ height })]}>
+      <Input
+        {...input}
+        limit={(text) => firstCharacters(text, most)}
+        onChangeText={change}
+        style={[s.input, input.multiline ? s.text : s.line]}
+      />
+      <Txt size={12} color="#c2c2c2" style={input.multiline ? s.below : s.beside}>
+        <Txt size={12} color={count < warnFrom ? '#c2c2c2' : '#fd2d55'}>
+          {count}
+        </Txt>
+        /{most}
+      </Txt>
+    </View>
+  );
+}
+
+const s = sheet({
+  box: { borderRadius: 12, borderWidth: 1, borderColor: '#e6e1eb', paddingHorizontal: 12 },
+  input: { flex: 1 },
+  line: { paddingRight: 40 },
+  text: { paddingTop: 10, lineHeight: 21, textAlignVertical: 'top' },
+  beside: { position: 'absolute', right: 12, top: 13 },
+  below: { alignSelf: 'flex-end', marginVertical: 8 },
+});

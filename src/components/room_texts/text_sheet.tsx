@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
+
+interface TextSheetProps extends Acting {
+  title: string;
+  onCancel: () => void;
+  onConfirm: () => void;
+  children: ReactNode;
+}
+
+/** A sheet in which something is written. It rises with the keyboard. */
+export function TextSheet({ title, act, onCancel, onConfirm, children }: TextSheetProps) {
+  const keyboard = useKeyboardHeight();
+  return (
+    <Panel foot={20} style={keyboard > 0 && { paddingBottom: keyboard + w(20) }}>
+      <View style={s.bar}>
+        <Tap role="button" onPress={onCancel} style={s.word}>
+          <Txt size={15} color="#6e6e6e">
+            取消
+          </Txt>
+        </Tap>
+        <Txt size={18} weight={500} color={colors.ink}>
+          {title}
+        </Txt>
+        <Tap role="button" guard onPress={onConfirm} style={s.word}>
+          <ActWords act={act} color={colors.accent}>
+            <Txt size={15} weight={600} color={colors.accent}>
+              确认
+            </Txt>
+          </ActWords>
+        </Tap>
+      </View>
+      <View style={s.fields}>{children}</View>
+    </Panel>
+  );
+}
+
+const s = sheet({
+  bar: { height: 60, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  word: { height: 60, paddingHorizontal: 20, justifyContent: 'center' },
+  fields: { paddingHorizontal: 20, gap: 12 },
+});

@@ -1,0 +1,12 @@
+import { countGraphemes, graphemeSegments } from 'unicode-segmenter/grapheme';
+
+/** How many characters people see: an emoji of several parts is one. */
+export const countCharacters = countGraphemes;
+
+/** The first `most` of them. */
+export function firstCharacters(text: string, most: number): string {
+  if (text.length <= most) return text;
+  let count = 0;
+  for (const { index } of graphemeSegments(text)) if (count++ === most) return text.slice(0, index);
+  return text;
+}
