@@ -9,10 +9,11 @@ const CALM = 2;
 /** Whether the user looks at the room and does nothing else. Only then may it prompt him by itself. */
 export class RoomAttention extends RoomFeature {
   get isFree(): boolean {
-    const { gifts, invitations, sendMessageController } = this.room;
+    const { gifts, effects, invitations, sendMessageController } = this.room;
     return (
       nav.current.name === this.kind.page && // no other page, dialog or sheet
       !gifts.isOpen &&
+      !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for
       !invitations.isInviteJoinLiveDialogShowing &&
       !sendMessageController.handleIsShowSendMsgWrap() &&
       Dadavav.instance.appLifecycleState === 'resumed'
