@@ -6,6 +6,9 @@ import { filled, get, own, post, required, toastFailure } from './request';
 /** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
 type Id = number | string;
 
+/** The server expects a number wherever one can hold it. */
+const numbered = (id: Id): Id => (Number.isSafeInteger(Number(id)) ? Number(id) : id);
+
 /** Of a moment (1) or a comment (2), under the server's keys. */
 interface Like {
   type: 1 | 2;
@@ -97,18 +100,28 @@ export const dynamicAction = {
     { type = 3, onClickPublish = 0 }: { type?: 1 | 2 | 3; onClickPublish?: 0 | 1 } = {},
   ) => post('/api/user/feed/publish', { type, content, location, one_click_publish: onClickPublish }),
 
-  doPostDeleteDynamic: (feedId: Id) => post('/api/user/feed/del', { sid: session, feed_id: feedId }),
+  doPostDeleteDynamic: (feedId: Id) => post('/api/user/feed/del', { sid: session, feed_id: numbered(feedId) }),
 
   /** Tells that the user followed the author from this moment. */
   doSetIntergralSumFollow: (feedId: Id) =>
-    post('/api/user/feed/set_integral_sum_follow_num', { session, feed_id: feedId }),
+    post('/api/user/feed/set_integral_sum_follow_num', { session, feed_id: numbered(feedId) }),
 
-  doPostFeedLike: (like: Like) => post('/api/user/feed/like', { ...like, sid: session }),
+  addUserVisitNum: (feedId: Id, type: string) =>
+    post('/api/user/feed/add_user_visit_num', { feed_id: numbered(feedId), type }),
+
+  doPostFeedLike: (like: Like) =>
+    post('/api/user/feed/like', {
+      ...like,
+      id: numbered(like.id),
+      associate_id: numbered(like.associate_id),
+      sid: session,
+    }),
 
   /** The first page begins with comment 0, the next with the "offset" of its answer. */
   doGetCommentList: (from: { feed_id: Id; comment_id: number }) =>
     get('/api/user/feed/comment_list', { ...from, sid: session }),
-  doPublishComment: (comment: NewComment) => post('/api/user/feed/comment', { ...comment, sid: session }),
+  doPublishComment: (comment: NewComment) =>
+    post('/api/user/feed/comment', { ...comment, id: numbered(comment.id), sid: session }),
   /** Names the comment and its author. */
   doDeleteComment: (comment: { type: 2; id: number; owner_uid?: number }) =>
     post('/api/user/feed/comment/del', { ...comment, sid: session }),

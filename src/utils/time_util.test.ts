@@ -9,6 +9,7 @@ import {
   getLiveTime,
   getSendTime,
   newConstructTime,
+  RelativeDateFormat,
   secondsToString,
 } from './time_util';
 
@@ -80,4 +81,21 @@ test.each([
 
 test('a birthday that is none gives no age', () => {
   expect(() => birthToAge('1996年5月')).toThrow(RangeError);
+});
+
+test.each([
+  [-5000, '1秒前'], // its clock is ahead of ours
+  [999, '1秒前'],
+  [59_999, '59秒前'],
+  [60_000, '1分钟前'],
+  [3_599_999, '59分钟前'],
+  [3_600_000, '1小时前'],
+  [86_400_000, '昨天'],
+  [172_800_000, '2天前'],
+  [30 * 86_400_000, '1月前'],
+  [364 * 86_400_000, '12月前'],
+  [365 * 86_400_000, '1年前'],
+  [720 * 86_400_000, '2年前'],
+])('what was posted %i ms ago: %s', (age, words) => {
+  expect(RelativeDateFormat.format((Date.now() - age) / 1000)).toBe(words);
 });

@@ -77,6 +77,28 @@ function compared(time: number) {
   return { same, passed, yesterday: same === 2 && passed === 1 };
 }
 
+const [MINUTE, HOUR] = [60_000, 3_600_000];
+
+/** Up to which age, in milliseconds, a moment is told its age in which unit. */
+const AGES = [
+  [MINUTE, 1000, '秒前'],
+  [HOUR, MINUTE, '分钟前'],
+  [DAY, HOUR, '小时前'],
+  [2 * DAY, 0, '昨天'],
+  [30 * DAY, DAY, '天前'],
+  [365 * DAY, 30 * DAY, '月前'],
+  [Infinity, 360 * DAY, '年前'],
+] as const;
+
+export const RelativeDateFormat = {
+  /** How long ago something was posted, in seconds since 1970: 7分钟前, 昨天, 2月前. Whole units count, not dates. */
+  format(seconds = 0): string {
+    const age = Date.now() - seconds * 1000;
+    const [, unit, words] = AGES.find(([end]) => age < end) ?? AGES[6];
+    return unit ? `${Math.max(1, Math.trunc(age / unit))}${words}` : words;
+  },
+};
+
 /** Between two times in milliseconds, in whole seconds. */
 export const getDiffFromTimestamp = (one: number, other: number) => Math.trunc(Math.abs(one - other) / 1000);
 

@@ -1,0 +1,43 @@
+import { dynamicAction } from '#/api/dynamic_action';
+import { toastFailure } from '#/api/request';
+import { emiter } from '#/base/events';
+import type { Route } from '#/base/navigation';
+import { colors } from '#/base/theme';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { showConfirmToast } from '#/components/dialog/confirm_toast';
+import { Act } from '#/control/act';
+import type { DynamicInfo } from '#/model/moment';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Its author has deleted the moment with this id. */
+    delete_dynamic_from_topic_detail: string;
+  }
+}
+
+const removing = new Act(({ id }: DynamicInfo) => dynamicAction.doPostDeleteDynamic(id), { to: ({ id }) => id });
+
+/** Lets the author delete his moment. `page` is the moment's own and closes with it. */
+export async function offerToDelete(moment: DynamicInfo, page?: Route) {
+  const answer = await askAndRemove(moment, '删除我的动态');
+  if (!answer) return;
+  if (answer.errorCode !== 0) return toastFailure(answer);
+  emiter.emit('delete_dynamic_from_topic_detail', moment.id);
+  if (page) closeAnywhere(page);
+  showToastWidget('动态删除成功');
+}
+
+/** Lets a supervisor take down whichever moment. It leaves the lists when they are loaded again. */
+export async function offerToTakeDown(moment: DynamicInfo) {
+  const answer = await askAndRemove(moment, '督导工具');
+  if (answer) toastFailure(answer); // the server's words, also where it has done it
+}
+
+async function askAndRemove(moment: DynamicInfo, tips: string) {
+  const remove = { title: '删除', textStyle: { color: colors.danger } };
+  if (!(await showBottomPop({ tips, items: [remove] }))) return;
+  const question = { title: '确定要删除该动态吗', cancelText: '取消', confirmText: '确认' };
+  return (await showConfirmToast(question)) ? removing.run(moment) : undefined;
+}

@@ -1,0 +1,22 @@
+import { dynamicAction } from '#/api/dynamic_action';
+import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+
+/** What the user did with somebody else's moment. */
+export type FeedVisitType = 'like' | 'picture' | 'comment_reply' | 'comment' | 'detail' | 'comment_like';
+
+const PAUSE = 60_000;
+/** When each moment was last reported. */
+const reported = new Map<string, number>();
+
+export const DynamicStatisticsManager = {
+  /** Tells the server that a moment was visited, at most once a minute, and never of the user's own. */
+  uploadDynamicInfo({ id, user }: DynamicInfo, type: FeedVisitType) {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!(Number(id) > 0) || !me || !user?.id || user.id === me.id) return;
+    const now = performance.now();
+    if (now - (reported.get(id) ?? Number.NEGATIVE_INFINITY) < PAUSE) return;
+    reported.set(id, now);
+    void dynamicAction.addUserVisitNum(id, type);
+  },
+};
