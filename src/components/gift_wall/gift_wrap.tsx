@@ -6,9 +6,9 @@ import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { PanelBanner } from '#/components/gift_banners/banner_views';
+import { NotLoaded } from '#/components/not_loaded';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { LiveRoomMiniUserCardWebview } from '#/components/web/user_page';
 import type { RoomController } from '#/control/room/room_controller';
@@ -19,7 +19,7 @@ import { GiftGrid } from './gift_grid';
 import { GiftTabs, PageMark } from './gift_tabs';
 import { GiftIntroduction, GiftWords } from './gift_words';
 import { GiftWrapState } from './gift_wrap_state';
-import { night, pills } from './night';
+import { night } from './night';
 import { ReceiverPopup, ReceiversHeader } from './receivers_view';
 import { PanelBar } from './sending_bar';
 import { GiftWarpScrawlHead } from './template_picker';
@@ -121,18 +121,7 @@ function Gifts({ panel }: { panel: GiftWrapState }) {
   const { gifts, tab, wall } = panel;
   if (gifts.length) return <GiftGrid panel={panel} />;
   if (wall.phase === 'failed')
-    return (
-      <View style={s.nothing}>
-        <Txt size={13} color={night.soft}>
-          礼物没有加载出来
-        </Txt>
-        <Tap guard role="button" onPress={() => wall.loadGiftListData()} style={pills.pill}>
-          <Txt size={13} color={night.ink}>
-            重试
-          </Txt>
-        </Tap>
-      </View>
-    );
+    return <NotLoaded what="礼物" retry={() => wall.loadGiftListData()} look={night} style={s.nothing} />;
   if (wall.phase === 'loading') return <Waiting />;
   return (
     <View style={s.nothing}>

@@ -4,6 +4,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import type { ChargeItem } from '#/model/payment';
 import type { RechargeState } from './recharge_state';
 import { type ShopLook, tileColours } from './shop_look';
@@ -16,18 +17,7 @@ interface ItemsProps {
 /** The diamonds that can be bought, or why there are none. */
 export function ChargeItems({ state, look }: ItemsProps) {
   if (state.phase === 'failed')
-    return (
-      <View style={s.nothing}>
-        <Txt size={13} color={look.soft}>
-          充值项没有加载出来
-        </Txt>
-        <Tap guard role="button" onPress={() => state.load()} style={[s.retry, { borderColor: look.soft }]}>
-          <Txt size={13} color={look.ink}>
-            重试
-          </Txt>
-        </Tap>
-      </View>
-    );
+    return <NotLoaded what="充值项" retry={() => state.load()} look={look} style={s.nothing} />;
   const { items, chosen, phase } = state;
   return (
     <View style={s.grid}>
@@ -82,8 +72,7 @@ const FIRST = 1;
 
 const s = sheet({
   clear: { backgroundColor: 'transparent' },
-  nothing: { height: 252, alignItems: 'center', justifyContent: 'center', gap: 12 },
-  retry: { height: 40, borderRadius: 20, borderWidth: 0.8, paddingHorizontal: 22, justifyContent: 'center' },
+  nothing: { height: 252 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 9 },
   item: {
     width: 109.6,

@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { NotLoaded } from '#/components/not_loaded';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { AndroidPayType } from '#/model/payment';
 import type { VipChargeModel, VipType } from '#/model/vip';
@@ -38,18 +39,7 @@ function VipPayWidget({ initIndex, type }: { initIndex: number; type: VipType })
 
 function Plans({ state }: { state: VipPayProvider }) {
   if (state.phase === 'failed')
-    return (
-      <View style={[s.plans, s.nothing]}>
-        <Txt size={13} color={colors.faint}>
-          套餐没有加载出来
-        </Txt>
-        <Tap guard role="button" onPress={() => state.getVipChargeData()} style={s.retry}>
-          <Txt size={14} color={colors.ink}>
-            重试
-          </Txt>
-        </Tap>
-      </View>
-    );
+    return <NotLoaded what="套餐" retry={() => state.getVipChargeData()} look={look} style={s.plans} />;
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.plans} contentContainerStyle={s.row}>
       {state.phase === 'loading'
@@ -61,6 +51,7 @@ function Plans({ state }: { state: VipPayProvider }) {
   );
 }
 
+const look = { ink: colors.ink, soft: colors.faint };
 const UNITS: Record<string, string> = { y: '年', d: '日' };
 
 function Plan({ plan, isChosen, onPress }: { plan: VipChargeModel; isChosen: boolean; onPress: () => void }) {
@@ -133,15 +124,6 @@ const s = sheet({
   sheet: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden', backgroundColor: '#fafafa' },
   clear: { backgroundColor: 'transparent' },
   plans: { height: 186, flexGrow: 0 },
-  nothing: { alignItems: 'center', justifyContent: 'center', gap: 12 },
-  retry: {
-    height: 40,
-    paddingHorizontal: 22,
-    borderRadius: 20,
-    justifyContent: 'center',
-    backgroundColor: colors.paper,
-    boxShadow: shadows.card,
-  },
   row: { paddingHorizontal: 14, paddingVertical: 18, gap: 9 },
   plan: {
     width: 111,

@@ -1,0 +1,30 @@
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+interface NotLoadedProps {
+  what: string;
+  retry: () => unknown;
+  look: { ink: string; soft: string };
+  style?: StyleProp<ViewStyle>;
+}
+
+/** In the place of something within a page that the server hasn't given. Whole lists have `RowsView`. */
+export const NotLoaded = ({ what, retry, look: { ink, soft }, style }: NotLoadedProps) => (
+  <View style={[s.all, style]}>
+    <Txt size={13} color={soft}>
+      {what}没有加载出来
+    </Txt>
+    <Tap guard role="button" onPress={() => void retry()} style={[s.retry, { borderColor: soft }]}>
+      <Txt size={13} color={ink}>
+        重试
+      </Txt>
+    </Tap>
+  </View>
+);
+
+const s = sheet({
+  all: { alignItems: 'center', justifyContent: 'center', gap: 12 },
+  retry: { height: 40, borderRadius: 20, borderWidth: 0.8, paddingHorizontal: 22, justifyContent: 'center' },
+});
