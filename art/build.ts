@@ -14,6 +14,7 @@ import { hall } from './pictures/hall';
 import { hosting } from './pictures/hosting';
 import { liveRoom } from './pictures/live_room';
 import { mic } from './pictures/mic';
+import { moments } from './pictures/moments';
 import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
 import { publicScreen } from './pictures/public_screen';
@@ -53,6 +54,7 @@ const pictures: Pictures = {
   ...tools,
   ...wallet,
   ...hosting,
+  ...moments,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

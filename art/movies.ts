@@ -1,6 +1,7 @@
 import { inviteConfirm } from './answer';
 import { linear, radial, seeded } from './drawing';
 import { giftMovies } from './gift_movies';
+import { momentMovies } from './moment_movies';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
@@ -261,6 +262,7 @@ export const movies: Record<string, MovieSource> = {
   ...roomMovies,
   ...giftMovies,
   ...sayLoveMovies,
+  ...momentMovies,
 };
 
 /** Rings of light around the portrait of somebody who is live. */

@@ -348,6 +348,7 @@ live_room_audi_task_icon.png live_room_audi_task_icon@3x.png 53 53
 live_room_tool_female_liveduration_icon.png live_room_tool_female_liveduration_icon@3x.png 53 53
 chat_room_turntable.png chat_room_turntable@3x.png 53 53
 chat_room_egg.png chat_room_egg@3x.png 53 53
+im_quick_chat_flag.png im_quick_chat_flag@3x.png 79 84
 live_room_toolbox_move_guide.png live_room_toolbox_move_guide@3x.png 232 118
 pay_diamond_new.png pay_diamond_new@2x.png 351 124
 diamond_exchange_dia.png diamond_exchange_dia@3x.png 28 28
@@ -371,6 +372,29 @@ live_say_love_leg.png live_say_love_leg@2x.png 375 48
 live_room_say_love_expand.png live_room_say_love_expand@3x.png 64 62
 live_say_love_pop_heart.png live_say_love_pop_heart@3x.png 40 40
 live_say_love_pop_bg.png live_say_love_pop_bg@2x.png 291 364
+dynamic_like.png dynamic_like@3x.png 40 40
+dynamic_unlike.png dynamic_unlike@3x.png 40 40
+dynamic_unlike_white.png dynamic_unlike_white@3x.png 40 40
+dynamic_comment.png dynamic_comment@3x.png 40 40
+dynamic_comment_white.png dynamic_comment_white@3x.png 40 40
+dynamic_emoji.png dynamic_emoji@3x.png 40 40
+dynamic_keybroad.png dynamic_keybroad@3x.png 40 40
+dynamic_show_dialog.png dynamic_show_dialog@3x.png 40 40
+dynamic_more_new.png dynamic_more_new@3x.png 30 30
+dynamic_location_pos.png dynamic_location_pos@3x.png 15 15
+dynamic_location_arrow.png dynamic_location_arrow@3x.png 12 12
+dynamic_topic_icon.png dynamic_topic_icon@3x.png 13 13
+good_friends_bg.png good_friends_bg@3x.png 38 16
+follows_other_bg.png follows_other_bg@3x.png 38 16
+dynamic_attention.png dynamic_attention@3x.png 52 52
+dynamic_send_msg.png dynamic_send_msg@3x.png 52 52
+dynamic_say_hello.png dynamic_say_hello@3x.png 52 52
+dynamic_no_interest.png dynamic_no_interest@3x.png 52 52
+dynamic_report.png dynamic_report@3x.png 52 52
+near_action_top_topic.png near_action_top_topic@2x.png 375 230
+near_action_top_place.png near_action_top_place@2x.png 375 230
+topic_tip.png topic_tip@3x.png 28 28
+place_tip.png place_tip@3x.png 28 28
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -427,6 +451,8 @@ images/live_room_heart_5.svga
 images/live_room_heart_6.svga
 images/live_room_say_love_heart_up.svga
 images/live_room_say_love_two_head.svga
+images/dynamic_like.svga
+images/dynamic_like_white.svga
 assets/audios/applaud.mp3
 assets/audios/auction_countdown.mp3
 assets/audios/auction_hammer.mp3
