@@ -7,6 +7,7 @@ import { sheet, w } from '#/base/screen';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { HEART_METER } from '#/components/say_love/below_heart_meter';
 import { NobleTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
 
@@ -31,13 +32,14 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
   );
 }
 
-/** Makes way for the banners of gifts. Whoever chooses a gift isn't disturbed. */
-function BesideGifts({ room: { banners, gifts }, children }: RoomViewProps & { children: ReactNode }) {
+/** Makes way for the heart of the two guests and the banners of gifts. Whoever chooses a gift isn't disturbed. */
+function BesideGifts({ room: { banners, gifts, sayLove }, children }: RoomViewProps & { children: ReactNode }) {
   useRedraw(gifts);
+  useRedraw(sayLove);
   useRedraw(banners.combos);
   useRedraw(banners.trays);
   const taken = [banners.combos, banners.trays].map(({ current, isBelow }) => (current ? (isBelow ? 2 : 1) : 0));
-  const down = w(ROW * Math.max(...taken));
+  const down = w(ROW * Math.max(...taken) + (sayLove.isRunning ? HEART_METER : 0));
   const [translateY] = useState(() => new Animated.Value(down));
   useLayoutEffect(() => glide(translateY, { to: down, ms: 250 }), [down, translateY]);
   return (

@@ -4,6 +4,9 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import type { RoomViewProps } from '#/components/room/feature_views';
 
+/** Its height. */
+export const HEART_METER = 46;
+
 /** For what is shown right below the seats: it makes way for the heart of the two guests. */
 export const belowHeartMeter = (Shown: ComponentType<RoomViewProps>) =>
   function BelowHeartMeter({ room }: RoomViewProps) {
@@ -15,4 +18,4 @@ export const belowHeartMeter = (Shown: ComponentType<RoomViewProps>) =>
     );
   };
 
-const s = sheet({ lower: { marginTop: 46 } });
+const s = sheet({ lower: { marginTop: HEART_METER } });

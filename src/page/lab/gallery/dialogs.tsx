@@ -5,6 +5,8 @@ import { showCountDownPopAlter, showCountDownToDismissDialog } from '#/component
 import { showModalDialog, showModalInputDialog, showModalRichDialog } from '#/components/dialog/modal_dialog';
 import { PermissionToast } from '#/components/dialog/permission_toast';
 import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showSupervisorOperateAlert } from '#/components/dialog/supervisor_operate_alert';
+import { spans } from '#/model/rich_text';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Answers } from './kit';
 
@@ -60,6 +62,20 @@ const CASES = {
         { text: '确定将嘉宾 小暖 的性别修改为 男性 吗？' },
         { text: '如果恶意修改用户性别，一经查实，将会面临最高被下权限的处罚！', color: colors.danger },
       ]),
+  },
+  督导通知: {
+    一个按钮: () => showSupervisorOperateAlert({ title: '下麦', content: '你的着装不符合直播规范，已被请下麦。' }),
+    富文本和详情: () =>
+      showSupervisorOperateAlert({
+        title: '警告',
+        content:
+          spans.read([
+            { insert: '你的直播间因为' },
+            { insert: '引导私下转账', attributes: { type: 'text', fontColor: '#FC2C54', fontWeight: 1, fontSize: 16 } },
+            { insert: '被警告一次，再次违规将会被封禁。' },
+          ]) ?? [],
+        hasDetail: true,
+      }),
   },
   其他: {
     ConfirmToast: () => showConfirmToast({ title: '确定要删除该动态吗', cancelText: '取消', confirmText: '确认' }),

@@ -7,13 +7,17 @@ import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { AutoInviteUserJoinPrivateRoomIndicator } from '#/components/auto_invite/indicators';
 import { DraggableFloat } from '#/components/draggable_float';
 import { WelfareCenterWidget } from '#/components/entries/welfare_center';
 import { ImageLoadView } from '#/components/image_load_view';
 import { JhButton } from '#/components/jh_button';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
 import { showSmartDrawer } from '#/components/smart_drawer';
+import { RoomController } from '#/control/room/room_controller';
 import { FirstChargeTipModel } from '#/model/first_charge';
+import { Gender } from '#/model/gender';
+import { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Button, Case } from './kit';
 import { people, person } from './people';
@@ -63,6 +67,9 @@ export default function Small() {
           <ImageLoadView url="http://localhost/none.png" width={72} height={72} />
         </View>
       </Case>
+      <Case name="自动邀请">
+        <PrivateInvites />
+      </Case>
       <Case name="浮在页面上的">
         <View style={s.row}>
           <Float />
@@ -72,6 +79,19 @@ export default function Small() {
           />
         </View>
       </Case>
+    </View>
+  );
+}
+
+function PrivateInvites() {
+  const [{ autoInvites }] = useState(() => new RoomController(new RoomInfo({ roomType: 'PRIVATE' }), 'host'));
+  const [isKnown, setKnown] = useState(false);
+  if (!autoInvites) return null;
+  if (isKnown) autoInvites.isWanted[Gender.male] ??= false;
+  return (
+    <View style={s.row}>
+      <AutoInviteUserJoinPrivateRoomIndicator invites={autoInvites} gender={Gender.male} width={184} />
+      <Button plain name="查到状态" run={() => setKnown(true)} />
     </View>
   );
 }

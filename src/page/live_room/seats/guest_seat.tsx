@@ -4,10 +4,10 @@ import { scaled, sheet } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
-import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { AutoInviteUserJoinRoomBackground, AutoInviteUserJoinRoomIndicator } from '#/components/auto_invite/indicators';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
 import { askForMic } from '#/components/mic/ask_for_mic';
 import { askToCancel } from '#/components/mic/join_mic';
@@ -126,15 +126,11 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
         <Img src={ground} fit="fill" style={s.over} />
       )}
       <Img src={placeholder} fit="fill" style={s.over} />
-      {isHost && isQuick && (
-        <Layer left={-9} top={-9} untouchable>
-          <Svga src="images/auto_invite_user_background.svga" style={s.calls} />
-        </Layer>
-      )}
+      {isHost && isQuick && <AutoInviteUserJoinRoomBackground />}
       {isHost || isFor ? (
         <Layer {...box}>
           {isHost ? <Box text="邀请上麦" /> : <ApplyBox room={room} gender={gender} />}
-          {isHost && room.actionAgent.isSendInvitation && <Calling isQuick={isQuick} />}
+          {isHost && room.actionAgent.isSendInvitation && <AutoInviteUserJoinRoomIndicator isQuick={isQuick} />}
         </Layer>
       ) : (
         <Layer left={0} right={0} bottom={10}>
@@ -146,19 +142,6 @@ function EmptySeat({ room, design }: { room: RoomController; design: SeatDesign 
     </Tap>
   );
 }
-
-/** The app calls people to the seat by itself, and a man faster when a woman waits. */
-const Calling = ({ isQuick }: { isQuick: boolean }) => (
-  <View style={s.calling}>
-    <Txt size={10} color="rgba(255, 255, 255, 0.7)">
-      {isQuick ? '邀请速度x3' : '自动邀请中'}
-    </Txt>
-    <Svga
-      src={`images/auto_invite_user_join_room_indicator${isQuick ? '_quick' : ''}.svga`}
-      style={isQuick ? s.fastSigns : s.signs}
-    />
-  </View>
-);
 
 const apply = (room: RoomController) => void askForMic.run(room);
 
@@ -231,9 +214,5 @@ const s = sheet({
   },
   offer: { gap: 7.5 },
   words: { alignItems: 'center' },
-  calls: { width: 195, height: 195 },
-  calling: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
-  signs: { width: 17, height: 17 },
-  fastSigns: { width: 22, height: 17 },
   label: { textAlign: 'center' },
 });

@@ -1,0 +1,80 @@
+import { Switch, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { scaled, sheet } from '#/base/screen';
+import { Layer } from '#/base/views/layer';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+import { Gender } from '#/model/gender';
+import type { RoomAutoInvites } from './auto_invite_feature';
+
+const SIGNS = 'images/auto_invite_user_join_room_indicator';
+
+/** People are called to the seat without the host, and a man faster while a woman waits. */
+export const AutoInviteUserJoinRoomIndicator = ({ isQuick }: { isQuick: boolean }) => (
+  <View style={s.calling}>
+    <Txt size={10} color="rgba(255, 255, 255, 0.7)">
+      {isQuick ? '邀请速度x3' : '自动邀请中'}
+    </Txt>
+    <Svga src={`${SIGNS}${isQuick ? '_quick' : ''}.svga`} style={isQuick ? s.fastSigns : s.signs} />
+  </View>
+);
+
+/** Behind a seat to which people are called fast. */
+export const AutoInviteUserJoinRoomBackground = () => (
+  <Layer left={-9} top={-9} untouchable>
+    <Svga src="images/auto_invite_user_background.svga" style={s.waves} />
+  </Layer>
+);
+
+interface PrivateRoomIndicatorProps {
+  invites: RoomAutoInvites;
+  /** For whom the seat is. */
+  gender: Gender.female | Gender.male;
+  /** Of the seat, in design units. */
+  width: number;
+}
+
+/** At the foot of a free seat in a private room its host sees whether people are called to it, and changes that. */
+export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width }: PrivateRoomIndicatorProps) {
+  useRedraw(invites);
+  const isOn = invites.isWanted[gender];
+  return (
+    <View style={[s.bar, scaled({ width })]}>
+      <Txt size={11} color="rgba(255, 255, 255, 0.7)">
+        {isOn ? '自动邀请中' : '已关闭自动邀请'}
+      </Txt>
+      {isOn && <Svga src={`${SIGNS}.svga`} style={s.signs} />}
+      <View style={s.gap} />
+      {isOn !== undefined && (
+        <Switch
+          aria-label={gender === Gender.female ? '自动邀请女嘉宾' : '自动邀请男嘉宾'}
+          value={isOn}
+          onValueChange={(value) => invites.switch(gender, value)}
+          trackColor={{ true: '#21db89', false: 'rgba(255, 255, 255, 0.69)' }}
+          {...THUMB}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Browsers have a colour of their own for one that is on. */
+const THUMB = { thumbColor: '#ffffff', activeThumbColor: '#ffffff' };
+
+const s = sheet({
+  calling: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
+  signs: { width: 17, height: 17 },
+  fastSigns: { width: 22, height: 17 },
+  waves: { width: 195, height: 195 },
+  bar: {
+    height: 40,
+    paddingHorizontal: 10,
+    borderBottomLeftRadius: 10,
+    borderBottomRightRadius: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  gap: { flex: 1 },
+});

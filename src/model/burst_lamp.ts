@@ -1,0 +1,16 @@
+import { initially, int, num, record, text } from '#/base/record';
+
+/** A small offer that hangs in a room for some seconds. */
+export class BurstLampModel extends record({
+  title: text(),
+  picUrl: text(),
+  jumpUrl: text(),
+  /** Seconds that are left. */
+  countDown: int(),
+  jumpType: int(),
+  id: int(),
+  endTime: int(),
+  multiple: initially(1, num()),
+  /** Of the page behind it. */
+  height: initially(1, int()),
+}) {}
