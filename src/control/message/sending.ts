@@ -39,7 +39,8 @@ interface Push {
 
 const PUSHED = { push_type: 'tesmar_im_screen' };
 
-const linkTo = (page: string, query: Json) =>
+/** The push data that opens a page of the app. */
+export const linkTo = (page: string, query: Json) =>
   JSON.stringify({ data: withQuery(`quelvar://com.tesmar.morva/${page}`, query) });
 
 /** What the user says, with a link to the chat with him. */

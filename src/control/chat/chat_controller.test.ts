@@ -1,0 +1,154 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { userAction } from '#/api/user_action';
+import { registry } from '#/base/controller';
+import { QvPrivateCtrlMessagePersisted } from '#/control/message/contents';
+import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { imClient } from '#/platform/im/im_client';
+import { type ImMessage, SentStatus } from '#/platform/im/types';
+import { as } from '../../../sandbox/test_services';
+import { ChatController } from './chat_controller';
+import { ImMessageText } from './messages';
+import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived } from './open_chats';
+
+const [anna, ben] = [100021, 100023];
+const MINUTE = 60_000;
+const start = Date.now() - 60 * MINUTE;
+
+/** As this phone keeps it, the oldest first. */
+let stored: ImMessage[];
+let chat: ChatController | undefined;
+
+const message = (id: number, words: string, at = id, from = ben): ImMessage => ({
+  ...{ conversationType: 1, targetId: String(ben), messageId: id, messageUId: `u${id}`, objectName: 'RC:TxtMsg' },
+  ...{ messageDirection: from === anna ? 1 : 2, senderUserId: String(from), sentTime: start + at * MINUTE },
+  ...{ sentStatus: 30, receivedStatus: 0, content: new TextMessage(words) },
+});
+const row = (rcMsg: ImMessage) =>
+  new ImMessageText({ sender: new UserInfo({ id: Number(rcMsg.senderUserId) }), rcMsg });
+
+beforeEach(() => {
+  as({ id: anna, gender: 2 });
+  stored = [];
+  vi.spyOn(imClient, 'getHistory').mockImplementation(async (_type, _target, before, count) => {
+    const end = before > 0 ? stored.findIndex(({ messageId }) => messageId === before) : stored.length;
+    return stored.slice(Math.max(0, end - count), end).reverse();
+  });
+  vi.spyOn(imClient, 'getMessage').mockImplementation(
+    async (id) => stored.find(({ messageId }) => messageId === id) ?? null,
+  );
+  vi.spyOn(imClient, 'sendReadReceipt').mockResolvedValue(0);
+  vi.spyOn(imClient, 'clearUnread').mockResolvedValue(true);
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(null);
+  vi.spyOn(imClient, 'send').mockImplementation(async (_type, _target, content) => {
+    const sent = { ...message(1000 + stored.length, content.conversationDigest(), 59, anna), content };
+    stored.push(sent);
+    return sent;
+  });
+});
+afterEach(() => {
+  chat?.end();
+  registry.clear();
+});
+
+const open = () => {
+  chat = new ChatController({ kind: 'full', user: new UserInfo({ id: ben }) }).begin();
+  return chat;
+};
+const words = () => chat?.messages.rows.map((one) => (one.type === 'text' ? one.content : one.type)).reverse();
+const until = (check: () => void) => vi.waitFor(check, { timeout: 3000, interval: 5 });
+
+test('all pages are reached, over some without a row, and each message stands once', async () => {
+  stored = Array.from({ length: 130 }, (_, i) => message(i + 1, `${i + 1}`));
+  const content = new QvPrivateCtrlMessagePersisted({ ctrl: PrivateMessageCtrlType.userDataChanged });
+  for (const hidden of stored.slice(20, 90)) Object.assign(hidden, { objectName: content.getObjectName(), content });
+  const { messages } = open();
+  await messages.opening;
+  expect(messages.rows).toHaveLength(30);
+  await messages.more();
+  await messages.more();
+  await messages.more();
+  expect(words()).toEqual([...Array(130).keys()].filter((i) => i < 20 || i >= 90).map((i) => `${i + 1}`));
+  expect(messages.noMore).toBe(true);
+});
+
+test('what comes while the newest page is read waits for it, and stands in its place', async () => {
+  stored = [message(1, '一'), message(3, '三')];
+  open();
+  for (const late of [message(4, '四'), message(2, '二'), message(3, '三')]) dispatchReceived(row(late));
+  await until(() => expect(words()).toEqual(['一', '二', '三', '四']));
+});
+
+test('the time stands above the newest of a page, and above whoever writes after a pause', async () => {
+  stored = [message(1, '一'), message(2, '二')];
+  await open().messages.opening;
+  for (const [id, at] of [
+    [3, 7],
+    [4, 7.01],
+    [5, 8],
+  ] as const)
+    dispatchReceived(row(message(id, `${id}`, at)));
+  await until(() => expect(words()).toHaveLength(5));
+  expect(chat?.messages.rows.map(({ showDateTime }) => showDateTime).reverse()).toEqual([
+    false,
+    true,
+    false,
+    true,
+    false,
+  ]);
+});
+
+test('what nobody was told of is found in the history', async () => {
+  stored = [message(1, '0')];
+  await open().messages.opening;
+  stored.push(...Array.from({ length: 70 }, (_, i) => message(i + 2, `${i + 1}`)));
+  dispatchMessagesSkipped();
+  await until(() => expect(words()).toEqual(Array.from({ length: 71 }, (_, i) => `${i}`)));
+});
+
+test('a receipt is for what was sent until then', async () => {
+  stored = [message(1, '一', 1, anna), message(2, '二', 2, anna), message(3, '三', 3, anna)];
+  Object.assign(stored[0] as ImMessage, { sentStatus: SentStatus.Failed });
+  await open().messages.opening;
+  dispatchReadReceipt({ tId: String(ben), messageTime: start + 2 * MINUTE });
+  dispatchReadReceipt({ tId: '9', messageTime: start + 9 * MINUTE });
+  expect(stored.map(({ sentStatus }) => sentStatus)).toEqual([SentStatus.Failed, SentStatus.Read, SentStatus.Sent]);
+});
+
+test('a text stands there at once, and once', async () => {
+  const { composer, messages } = open();
+  await messages.opening;
+  const saying = composer.say(' 你好 ');
+  expect(words()).toEqual(['你好']);
+  const [shown] = messages.rows;
+  expect(await saying).toBe(true);
+  expect([words(), messages.rows[0] === shown, shown?.rcMsg?.messageId]).toEqual([['你好'], true, 1000]);
+  expect(await composer.say(' \n ')).toBe(false);
+});
+
+test.each<[why: string, answer: ApiResponse, left: string[]]>([
+  ['the server doesn’t answer', new ApiResponse(-1009), ['tips']],
+  ['he may not write', new ApiResponse(910, '对方拒绝接收你的消息'), []],
+])('whoever writes has his words back if %s', async (_, answer, left) => {
+  const { composer, messages } = open();
+  await messages.opening;
+  vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(answer as never);
+  const saying = composer.say('第一句');
+  composer.setText('第二句');
+  expect(await saying).toBe(false);
+  expect([composer.text, words()]).toEqual(['第一句\n第二句', left]);
+  chat?.end();
+  expect(open().composer.text).toBe('第一句\n第二句');
+});
+
+test('the chat below is the open one again when the one above closes', () => {
+  const below = open();
+  const above = new ChatController({ kind: 'half', user: new UserInfo({ id: 9 }) }).begin();
+  below.end();
+  expect(Dadavav.instance.currentImScreenUser?.id).toBe(9);
+  above.end();
+  expect(Dadavav.instance.currentImScreenUser).toBeUndefined();
+});

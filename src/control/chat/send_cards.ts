@@ -1,0 +1,171 @@
+import { maidianApi } from '#/api/maidian';
+import { userAction } from '#/api/user_action';
+import type { Json } from '#/base/record';
+import { QvRoomCtrlMessage } from '#/control/message/contents';
+import {
+  GroupMessageCtrlType,
+  PrivateMessageCtrlType as Kind,
+  RoomMessageCtrlType,
+} from '#/control/message/ctrl_types';
+import {
+  linkTo,
+  sendGroupPersistedCountedCtrlMessage,
+  sendPrivatePersistedCountedCtrlMessage,
+  sendRoomCtrlMessage,
+} from '#/control/message/sending';
+import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
+import type { Group } from '#/model/group';
+import type { DeltaData } from '#/model/rich_text';
+import { RoomInfo } from '#/model/room';
+import type { TasteQuestionCardModel } from '#/model/taste_question';
+import type { UserInfo } from '#/model/user';
+import { setSendQuestionIdByUserId } from '#/utils/prefs/match';
+import * as rows from './messages';
+import { sent } from './send';
+
+type Of = Pick<rows.ImMessageBase, 'sender' | 'rcMsg'>;
+
+// Cards are made by the app, and nobody checks them. Each gives its row once the message service has it.
+
+/** The other's phone shows `words`, and a tap there opens the chat unless `link` says otherwise. */
+async function send<R extends rows.ImMessageRow>(
+  kind: Kind,
+  to: UserInfo,
+  extra: Json,
+  words: string | undefined,
+  row: (of: Of) => R,
+  link = linkTo('im_screen', { target_id: Dadavav.instance.currentLogonUser?.id }),
+) {
+  const push = words === undefined ? {} : { content: words, data: link, forceCarryPush: true };
+  return sent(await sendPrivatePersistedCountedCtrlMessage(kind, to, JSON.stringify(extra), push), row);
+}
+
+const named = (words: string) => `${Dadavav.instance.currentLogonUser?.nick}:${words}`;
+const given = (gift: GiftModel) => ({ gift: JSON.stringify(gift), gift_count: 1 });
+
+export const sendPrivateGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>
+  send(
+    Kind.sendGift,
+    to,
+    given(gift),
+    named('送了一个礼物'),
+    (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }),
+  );
+
+export const sendPrivateFreeGiftCtrlMsg = (to: UserInfo, gift: GiftModel) =>
+  send(
+    Kind.sendFreeGift,
+    to,
+    given(gift),
+    named('送了一个礼物'),
+    (of) => new rows.ImMessageSendFreeGift({ ...of, gift }),
+  );
+
+/** A line between the messages, in which the two read different words. */
+export const sendPrivateUnifyTipsCtrlMsg = (to: UserInfo, sendData: DeltaData[], receivedData: DeltaData[]) =>
+  send(
+    Kind.unifyTips,
+    to,
+    { sendData, receivedData },
+    undefined,
+    (of) => new rows.ImMessageUnifyTips({ ...of, sendData, receivedData }),
+  );
+
+export function sendPrivateSharedRoomMsg(to: UserInfo, roomInfo: RoomInfo) {
+  const { roomId = '', liveId = '', roomType = '' } = roomInfo;
+  const gameType = roomInfo.gameType || 'auction';
+  const extra = { room_id: roomId, live_id: liveId, room_type: roomType, game_type: gameType };
+  const [kind, Row] =
+    roomType === 'ROOMCHAT'
+      ? ([Kind.chatRoomShared, rows.ImMessageChatRoomShared] as const)
+      : ([Kind.playRoomShared, rows.ImMessagePlayRoomShared] as const);
+  // Whoever shares it finds the same on his own card.
+  const row = (of: Of) => new Row({ ...of, roomInfo: new RoomInfo({ ...roomInfo, gameType }) });
+  return send<rows.ImMessageRow>(kind, to, extra, named('发来了邀请'), row);
+}
+
+export function sendPrivateSharedGroupMsg(to: UserInfo, group: Group, hostInvited: boolean) {
+  const { gid, gname } = group;
+  const invited_id = Dadavav.instance.currentLogonUser?.id;
+  return send(
+    Kind.shareGroup,
+    to,
+    { gid, host_invited: hostInvited, gname },
+    named(`邀请你加入${gname}`),
+    (of) => new rows.ImMessageGroupShared({ ...of, targetGroup: group, hostInvited }),
+    linkTo('corner/index', { gid, host_invited: hostInvited, invited_id }),
+  );
+}
+
+export function sendPrivateH5CustomSharedMsg(to: UserInfo, share: Json) {
+  const shareData = { ...share, targetid: to.id, targetname: to.nick };
+  return send(
+    Kind.h5Share,
+    to,
+    shareData,
+    String(share.title ?? ''),
+    (of) => new rows.ImMessageH5SharedMessage({ ...of, shareData }),
+  );
+}
+
+export async function sendTasteQuestionCardMsg(to: UserInfo, card: TasteQuestionCardModel) {
+  const me = Dadavav.instance.currentLogonUser?.id;
+  setSendQuestionIdByUserId(to.id, card.id);
+  const answer = (id: number) => card.answers.find((one) => one?.id === id)?.text ?? '';
+  maidianApi.upload('anonymous_question_card_click', 'click', {
+    uid: String(me),
+    to_uid: String(to.id),
+    question: card.text,
+    type: 'question',
+    answer1: answer(card.ownerQuestion),
+    answer2: answer(card.otherQuestion),
+  });
+  const row = await send(
+    Kind.tasteQuestionCard,
+    to,
+    { taste_question_card_model: JSON.stringify(card), inno_msg_scene: 1 },
+    named('发来了趣味问答'),
+    (of) => new rows.ImMessageTasteQuestionCard({ ...of, tasteQuestionCardModel: card }),
+    linkTo('match_im_screen', { target_id: me }),
+  );
+  // The server counts it; whatever it answers, the card is out.
+  if (row)
+    void userAction.doCheckMessage(1, '1', 'private', 'text', 0, 0, { toUserId: to.id, msgToken: '', innoMsgScene: 2 });
+  return row;
+}
+
+export function sendDeleteCloseFriendMsg(to: UserInfo) {
+  const content = '我和你解除了密友关系，我们有机会再续前缘吧！';
+  return send(
+    Kind.deleteCloseFriend,
+    to,
+    { content },
+    content,
+    (of) => new rows.DeleteCloseFriendMessage({ ...of, content }),
+  );
+}
+
+export async function sendGroupGiftCtrlMsg(to: UserInfo, group: Group, gift: GiftModel) {
+  const extra = JSON.stringify(given(gift));
+  const message = await sendGroupPersistedCountedCtrlMessage(GroupMessageCtrlType.sendGift, `${to.id}`, group, extra);
+  return sent(message, (of) => new rows.ImMessageSendGift({ ...of, recipientUser: to, gift, giftCount: 1 }));
+}
+
+export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group) {
+  const extra = JSON.stringify(roomInfo);
+  const message = await sendGroupPersistedCountedCtrlMessage(
+    GroupMessageCtrlType.roomCard,
+    String(group.gid),
+    group,
+    extra,
+  );
+  return sent(message, (of) => new rows.ImMessageRoomCard({ ...of, roomInfo }));
+}
+
+/** Tells those in a club's chat room that the user has come. */
+export async function sendGroupEnterCornerCtrlMsg({ cornerId }: Group) {
+  if (!cornerId) return null;
+  const content = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: cornerId, extra: '{}' });
+  return sendRoomCtrlMessage(cornerId, content);
+}

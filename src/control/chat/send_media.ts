@@ -1,0 +1,72 @@
+import { uploadImageAction } from '#/api/upload_action';
+import { userAction } from '#/api/user_action';
+import { Logger } from '#/base/logger';
+import * as messenger from '#/control/message/sending';
+import type { PendingSendVoiceMsgEntity } from '#/db/entities';
+import type { Group } from '#/model/group';
+import { ImageMessage } from '#/platform/im/contents';
+import type { ImMessage } from '#/platform/im/types';
+import { compress, type Picture } from '#/platform/media/pictures';
+import { uriOf } from '#/platform/storage/file_uri';
+import { ImMessageImage, ImMessageVoice } from './messages';
+import { sendChecked, tip } from './send';
+
+// The server looks at pictures and listens to voices before they go out: it gets them first.
+
+export const sendPrivateChatImageMessage = (picture: Picture, toUserId: number) =>
+  sendPicture(picture, { conversationType: 1, targetId: String(toUserId) }, 'private', { toUserId }, (path) =>
+    messenger.sendPrivateChatImageMessage(path, toUserId),
+  );
+
+export const sendGroupChatImageMessage = (picture: Picture, group: Group) =>
+  sendPicture(picture, { conversationType: 3, targetId: String(group.gid) }, 'group', { groupId: group.gid }, (path) =>
+    messenger.sendGroupChatImageMessage(path, group),
+  );
+
+type To = Parameters<typeof tip>[0];
+type Context = Parameters<typeof userAction.doCheckMessage>[6];
+
+async function sendPicture(
+  picture: Picture,
+  to: To,
+  scene: string,
+  context: Context,
+  send: (path: string) => Promise<ImMessage | null>,
+) {
+  const smaller = await compress(picture).catch((error) => void Logger.error(`a picture can't be reduced: ${error}`));
+  if (!smaller) return tip(to, '图片压缩出现异常');
+  const imageUri = await uploadImageAction.uploadImage(smaller.path);
+  Logger.info(`upload img to: ${imageUri}`);
+  if (!imageUri.trim()) return tip(to, '图片上传失败，无法发送消息');
+  return sendChecked({
+    to,
+    check: () => userAction.doCheckMessage(2, imageUri, scene, 'picture', 0, 0, context),
+    async send() {
+      const message = await send(uriOf(smaller.path));
+      if (message?.content instanceof ImageMessage) message.content.imageUri = imageUri;
+      return message;
+    },
+    row: (of) => new ImMessageImage(of),
+  });
+}
+
+/** `remoteUrl`: where the recording lies by now. */
+export function sendPrivateVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string) {
+  const { targetId: toUserId = 0 } = recorded;
+  return sendChecked({
+    to: { conversationType: 1, targetId: String(toUserId) },
+    check: () => userAction.doCheckMessage(3, remoteUrl, 'private', 'voice', 0, 0, { toUserId }),
+    send: () => messenger.sendPrivateVoiceMessage(recorded, remoteUrl),
+    row: (of) => new ImMessageVoice(of),
+  });
+}
+
+export function sendGroupVoiceMessage(recorded: PendingSendVoiceMsgEntity, remoteUrl: string) {
+  const { targetId: groupId = 0 } = recorded;
+  return sendChecked({
+    to: { conversationType: 3, targetId: String(groupId) },
+    check: () => userAction.doCheckMessage(3, remoteUrl, 'group', 'voice', 0, 0, { groupId }),
+    send: () => messenger.sendGroupVoiceMessage(recorded, remoteUrl),
+    row: (of) => new ImMessageVoice(of),
+  });
+}
