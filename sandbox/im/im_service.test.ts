@@ -191,10 +191,15 @@ test('a message that did not go out is there after a restart, and sent again it 
   expect(unsent).toMatchObject({ sentStatus: 20, content: { content: '等我' } });
   await from.client.disconnect(false);
   await start(world.remember());
-  if (unsent?.content) await restarted.client.send(1, `${ben}`, unsent.content);
+  const waiting = await restarted.client.getUnanswered();
+  expect(waiting.map(({ messageId }) => messageId)).toEqual([unsent?.messageId]);
+  // Of kinds that the app decodes itself, only the id tells that it is the same.
+  const options = { again: unsent?.messageId };
+  await restarted.client.send(1, `${ben}`, new TextMessage('等我'), options);
   await until(() => expect(restarted.events).toContain('sent 30 0'));
   const history = await restarted.client.getHistory(1, `${ben}`, -1, 10);
   expect(history).toMatchObject([{ messageId: unsent?.messageId, sentStatus: 30 }]);
+  expect(await restarted.client.getUnanswered()).toEqual([]);
 });
 
 test('a chat room gives its last fifty messages, then all but one’s own, and is there after a break', async () => {

@@ -30,6 +30,7 @@ beforeEach(() => {
   connection = 0;
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 123, nick: '苏念' });
   vi.spyOn(imClient, 'getConnectionStatus').mockImplementation(async () => connection);
+  vi.spyOn(imClient, 'getUnanswered').mockResolvedValue([]);
   sent = vi.spyOn(imClient, 'send').mockImplementation(async (_type, _target, content, options) => {
     const code = (codes.length > 1 ? codes.shift() : codes[0]) ?? 0;
     setTimeout(() => options?.onResult?.(1, code ? SentStatus.Failed : SentStatus.Sent, code));
@@ -177,6 +178,18 @@ test('without a connection a message waits for it', async () => {
   await handleResendMsg();
   await wait(200);
   expect(sent).toHaveBeenCalledTimes(2);
+});
+
+test('what had no answer when the app ended goes out once it is connected, once for each login', async () => {
+  const waiting = [
+    { conversationType: 1, targetId: '9', messageId: 77, content: new TextMessage('还在吗') } as ImMessage,
+  ];
+  vi.spyOn(imClient, 'getUnanswered').mockResolvedValue(waiting);
+  for (let i = 0; i < 2; i++) {
+    await handleResendMsg();
+    await wait(60_000);
+  }
+  expect(sent).toHaveBeenCalledExactlyOnceWith(1, '9', waiting[0]?.content, expect.objectContaining({ again: 77 }));
 });
 
 test.each([
