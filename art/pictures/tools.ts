@@ -54,6 +54,9 @@ export const tools: Pictures = {
   chat_room_turntable: activity('ferris-wheel', '#e6f1ff', '#c8defc'),
   chat_room_egg: activity('crown', '#fff4da', '#ffe3a8'),
 
+  /** In the corner of the sheet with ready-made sentences. */
+  im_quick_chat_flag: picture(79, 84, `${thing('speech-balloon', 60, 12, 14)}${thing('two-hearts', 26, 4, 8)}`),
+
   /** At the tool box: some games have moved there. */
   live_room_toolbox_move_guide: picture(
     232,

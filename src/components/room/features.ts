@@ -16,6 +16,7 @@ export { hostTaskViews } from '#/components/host_tasks/host_task_views';
 export { liveRankViews } from '#/components/live_ranks/live_rank_views';
 export { applicationViews } from '#/components/mic/application_card';
 export { muteViews } from '#/components/mute_count_down/mute_count_down';
+export { quickChatViews } from '#/components/quick_chat/live_room_quick_chat';
 export { sayLoveViews } from '#/components/say_love/say_love_views';
 export { stickerViews } from '#/components/stickers/sticker_views';
 export { toolViews } from '#/components/tools/tool_box_button';

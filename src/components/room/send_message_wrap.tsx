@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { registry, useRedraw } from '#/base/controller';
+import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,7 +8,7 @@ import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
-import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import type { RoomController } from '#/control/room/room_controller';
 
 interface SendMessageWrapProps {
@@ -76,11 +76,10 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
 
 /** Whoever has no phone number is led to one, and finds his text again when he is back. */
 function send({ sendMessageController: typing }: RoomController) {
-  const say = () => {
+  withPhone('room_msg', () => {
     void typing.handleLiveRoomChatMsgInputSubmitted(typing.text);
     typing.input.current?.blur();
-  };
-  void registry.find(NotBindWechatController)?.handleCheckHasBindWeChat(say, { source: 'room_msg' });
+  });
 }
 
 const s = sheet({

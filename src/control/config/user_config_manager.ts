@@ -58,7 +58,7 @@ export class UserConfigManager extends valuesOf(scores) {
   setUpLiveRoomQuickChatMsgList(role: QuickLiveRoomChatMsgType): string[] {
     const [sent] = ownPhrases[role];
     const own = sent();
-    const phrases = [...new Set([...own, ...this.#proposed(role)])].slice(0, MOST);
+    const phrases = [...new Set([...own, ...this.proposedPhrases(role)])].slice(0, MOST);
     if (!own.length || own.length > MOST) this.saveAllLiveRoomQuickChatMsgList(phrases, role);
     return phrases;
   }
@@ -74,7 +74,8 @@ export class UserConfigManager extends valuesOf(scores) {
     if (phrases.length) save(phrases.slice(0, MOST));
   }
 
-  #proposed(role: QuickLiveRoomChatMsgType): readonly string[] {
+  /** All that the server proposes, or else the app. */
+  proposedPhrases(role: QuickLiveRoomChatMsgType): readonly string[] {
     const { male, female, matcher } = this.userConfigModel?.msgconfig?.chatMsg?.live ?? {};
     const proposed = { male, female, host: matcher, chatRoomMale: undefined }[role];
     return proposed?.length ? proposed : builtIn[role];
@@ -136,5 +137,9 @@ const builtIn: Record<QuickLiveRoomChatMsgType, readonly string[]> = {
     '爱情就在你面前，台下的嘉宾要主动一点哦~',
     '面对面聊天，能更好的互相了解呢，可以主动申请连麦哦。',
     '喜欢就要放肆，为你喜欢的人送个小礼物吧',
+    '喜欢台上的嘉宾，可以加个好友，线下私聊哦~',
+    '欢迎大家加入我的相亲群，群里有很多有趣的小哥哥/小姐姐',
+    '台下的嘉宾，可以转下甜蜜转盘，试试你的手气如何呀',
+    '新进来的美女帅哥，喜欢麦上的嘉宾可以申请连麦哦！',
   ],
 };

@@ -139,3 +139,9 @@ export const trackStickerChose = click('sticker_chose', ({ roomType }: RoomInfo,
   room_type: roomType,
   sticker_id: String(id),
 }));
+
+/** A ready-made sentence was sent: in a "room", a "private" chat or a "group". */
+export const trackChatGuideClick = click('chat_guide_click', (word: string, scene: 'room' | 'private' | 'group') => ({
+  word,
+  scene,
+}));
