@@ -244,6 +244,17 @@ test.each<[why: string, Tab, GiftModel, to: number[], toast: string[], sheets: n
   expect(asked.some(([path]) => path.includes('send'))).toBe(false);
 });
 
+test.each([
+  ['the sheet that sells diamonds', Tab.normal, castle, [], 1],
+  ['the server’s words', Tab.bag, held, ['余额不足'], 0],
+])('where the server wants diamonds, the user sees %s', async (_what, tab, gift, toast, sheets) => {
+  await open([HOST], tab);
+  answer.mockReturnValue(new ApiResponse(303, '余额不足'));
+  panel?.tapGift(gift);
+  await calm();
+  expect([services.toast, charge.mock.calls.length]).toEqual([toast, sheets]);
+});
+
 test.each([castle, box])('$name is given once, however often somebody taps while the server is slow', async (gift) => {
   const { sending } = await open([WOMAN]);
   answer.mockImplementation(

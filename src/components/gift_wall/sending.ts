@@ -10,6 +10,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
+import { tick } from '#/platform/device/tick';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { GiftWrapState } from './gift_wrap_state';
@@ -70,6 +71,7 @@ export class GiftSending extends Controller {
   async sendAgain() {
     const { combo } = this;
     if (!combo) return;
+    tick();
     this.#underWay++;
     this.#count();
     await this.#send(combo.gift, combo.row, combo.tab);

@@ -9,7 +9,6 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { singly, whatOf } from '#/control/room/give_in_room';
 import type { GiftModel } from '#/model/gift';
-import { tick } from '#/platform/device/tick';
 import type { GiftWrapState } from './gift_wrap_state';
 import { PAUSE } from './sending';
 
@@ -36,10 +35,7 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
       role="button"
       aria-label={`再送一个${gift.name}`}
       delayLongPress={350}
-      onPress={() => {
-        tick();
-        void sending.sendAgain();
-      }}
+      onPress={() => void sending.sendAgain()}
       onLongPress={() => sending.hold()}
       onPressOut={() => sending.release()}
       style={s.whole}

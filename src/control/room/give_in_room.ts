@@ -10,6 +10,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
 import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Present, payInRoom, reachedBy, tellWhyNot } from './pay_in_room';
 import type { RoomController } from './room_controller';
 
@@ -57,7 +58,8 @@ export async function giveInRoom(
   if (!answer) return;
   const reached = reachedBy(answer, present);
   if (!reached.length) {
-    tellWhyNot(answer, way.isQuick, way.sell);
+    const isHis = way.tab === Tab.bag; // diamonds wouldn't help
+    tellWhyNot(answer, way.isQuick, isHis ? () => showToastWidget(answer.errorMsg) : way.sell);
     return outcomeOf(answer);
   }
   if (!room.isRegistered) return 'given';
