@@ -19,28 +19,36 @@ interface PersonRowProps {
 }
 
 /** Somebody in the lists of a room. */
-export const PersonRow = ({ user, about, onPress, children }: PersonRowProps) => (
-  <Tap disabled={!onPress} onPress={onPress} style={s.row}>
-    <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
-    <View style={s.about}>
-      <Txt size={15} weight={500} color={getNameColor(user)} lines={1}>
-        {user.nick}
-      </Txt>
-      {about === undefined && (
-        <View style={s.tags}>
-          <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
-          <AreaTagWidget text={user.location} height={13} />
-        </View>
-      )}
-      {!!about && (
-        <Txt size={12} color={colors.faint}>
-          {about}
+export function PersonRow({ user, about, onPress, children }: PersonRowProps) {
+  const row = (
+    <>
+      <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
+      <View style={s.about}>
+        <Txt size={15} weight={500} color={getNameColor(user)} lines={1}>
+          {user.nick}
         </Txt>
-      )}
-    </View>
-    {children}
-  </Tap>
-);
+        {about === undefined && (
+          <View style={s.tags}>
+            <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
+            <AreaTagWidget text={user.location} height={13} />
+          </View>
+        )}
+        {!!about && (
+          <Txt size={12} color={colors.faint}>
+            {about}
+          </Txt>
+        )}
+      </View>
+      {children}
+    </>
+  );
+  if (!onPress) return <View style={s.row}>{row}</View>;
+  return (
+    <Tap onPress={onPress} style={s.row}>
+      {row}
+    </Tap>
+  );
+}
 
 const s = sheet({
   row: { height: 68, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
