@@ -125,6 +125,7 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/personal/match_maker_reward': page(() => import('#/components/host_tasks/host_task_center')),
   ...webRoutes,
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {

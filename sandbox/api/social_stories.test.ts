@@ -225,7 +225,10 @@ test('a page of moments goes on where the last ended, and who cared is told', as
 test('rewards are paid once, and only for what was done', async () => {
   const host = arrives('勤劳的红娘', 1, 1);
   const { list, today_get } = await dataOf(activityAction.doGetRewardCenter());
-  expect([today_get, list.map((task) => RewardCenterModel.fromJson(task).taskId)]).toEqual([0, [1002, 1003, 1014]]);
+  expect([today_get, list.map((task) => RewardCenterModel.fromJson(task).taskId)]).toEqual([
+    0,
+    [1002, 1003, 1014, 1004, 1008],
+  ]);
   const claim = () => activityAction.doGetSelectRewar(String(list[0]?.recall_url), 1002, 1);
   expect(await codeOf(claim())).toBe(1921);
   world.rooms.open(host.id, 'LIVE', {});

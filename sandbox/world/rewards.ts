@@ -11,6 +11,8 @@ interface Task {
   /** In yuan. */
   reward: number;
   isDone(world: World, uid: number): boolean;
+  /** What the app is told beside that. */
+  more?: () => Record<string, unknown>;
 }
 
 const YUAN = 25;
@@ -18,6 +20,10 @@ const DIAMONDS = 1;
 const RAIN = 3000;
 
 const today = () => timeOf(`${dayOf()} 00:00:00`);
+
+const seconds = (time: string) => Math.floor(timeOf(`${dayOf()} ${time}`) / 1000);
+const income = { jump_type: 1, jump_target: 'income' };
+const page = { jump_type: 2, jump_target: '/sandbox/web/hn-task' };
 
 /** What matchmakers can earn every day. */
 export const tasks: Task[] = [
@@ -34,7 +40,20 @@ export const tasks: Task[] = [
     isDone: ({ people, rooms }, uid) =>
       rooms.turns.of(uid).some((guest) => people.get(guest)?.gender === 1 && rooms.turns.time(guest, uid) > today()),
   },
+  {
+    ...{ id: 1004, title: '黄金时段开播', desc: '在最热闹的时候开播', reward: 6 },
+    isDone: () => false,
+    more: () => ({ ...page, btime: seconds('20:00:00'), etime: seconds('23:30:00') }),
+  },
+  {
+    ...{ id: 1008, title: '限时红包', desc: '领取本轮红包，还剩', reward: 4 },
+    isDone: () => false,
+    more: () => ({ ...income, high_text: '现在开播', count_down: ROUND - (Math.floor(Date.now() / 1000) % ROUND) }),
+  },
 ];
+
+/** In seconds: after it, red packets are handed out anew. */
+const ROUND = 900;
 
 /** What people got for what they did. Everything counts once a day. */
 export class Rewards {

@@ -34,10 +34,11 @@ export const rewardAnswers: Answers = {
     const waiting = tasks.filter(({ isDone, isPaid }) => isDone && !isPaid);
     const yuan = (some: typeof tasks) => some.reduce((all, { reward }) => all + reward, 0);
     return {
-      list: tasks.map(({ id, title, desc, reward, isDone }) => ({
+      list: tasks.map(({ id, title, desc, reward, isDone, more }) => ({
         ...{ task_id: id, title, name: title, desc, reward: `${reward}元`, object_reward: reward },
         ...{ icon: '/sandbox/icon/red-envelope.png', jump_type: 1, jump_target: 'heavenly_red_packet' },
         ...{ progress: 1, process: isDone ? 1 : 0, recall_url: '/api/redbag/claim' },
+        ...more?.(),
       })),
       today_get: yuan(waiting),
       totle_reward: yuan(tasks),

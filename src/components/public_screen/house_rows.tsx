@@ -2,11 +2,11 @@ import { useContext } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { showHostTaskCenter } from '#/components/host_tasks/host_task_center';
 import { RichWords } from '#/components/rich_words';
 import { inline } from '#/components/tag/inline';
 import { TheirWords } from '#/components/their_words';
 import { showWishes } from '#/components/wishes/show_wishes';
-import { roomViews } from '#/control/room/room_views';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type * as rows from '#/model/live_room_msg';
@@ -236,7 +236,7 @@ export function HeavenlyRedPacketRow({ row: { data } }: Of<rows.LiveRoomMsgHeave
         红娘成功触发<Red> 今日专享-随机礼包 </Red>任务！快帮TA完成任务吧
       </MessageFrame>
     );
-  const open = typeof link === 'string' && link ? () => openLink(link, room) : roomViews.showHostTasks;
+  const open = typeof link === 'string' && link ? () => openLink(link, room) : showHostTaskCenter;
   return (
     <MessageFrame onPress={open}>
       仅限今天！恭喜收到<Red>{reward ? `价值${reward}` : '天降红包'}</Red>的<Red>今日专享-随机礼包</Red>,

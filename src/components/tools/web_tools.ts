@@ -1,8 +1,8 @@
+import { showHostTaskCenter } from '#/components/host_tasks/host_task_center';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { followHouseLink } from '#/control/links/follow';
 import type { RoomController } from '#/control/room/room_controller';
-import { roomViews } from '#/control/room/room_views';
 import { trackHostTasksClick, trackWishToolClick } from '#/control/track/track_tools';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
@@ -38,7 +38,7 @@ export function editWishes({ roomInfo: { liveId: live_id, roomId: room_id }, too
 
 export function showHostTasks({ roomInfo }: RoomController) {
   const { rewardCenterEnable, rewardCenterUrl } = DorvZTConfigManager.instance;
-  if (!rewardCenterEnable) return roomViews.showHostTasks?.();
+  if (!rewardCenterEnable) return void showHostTaskCenter();
   trackHostTasksClick(roomInfo);
   void WebPageDialog.show(ConfigUrlTool.serviceUrl(rewardCenterUrl), { height: 505 });
 }

@@ -6,8 +6,6 @@ import type { UserInfo } from '#/model/user';
 interface ToCome {
   /** The centre where people are reported. */
   showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
-  /** The centre where the host sees what he can earn by his work. */
-  showHostTasks(): void;
   /** Offers a man who has been on the mic for long a room of his own with the host. `linkCards`: those that pay for it. */
   offerPrivateRoom(room: RoomInfo, linkCards: number): void;
 }

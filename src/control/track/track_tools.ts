@@ -52,3 +52,5 @@ export const trackSwitchCommon = click('switch_common', (room: RoomInfo, seconds
   ...scene(room),
   duration_s: String(seconds),
 }));
+
+export const trackRewardTaskClick = click('click_hnreward_task', (name: string) => ({ name }));

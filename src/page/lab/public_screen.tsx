@@ -20,7 +20,6 @@ const opens = (what: string) => (about?: unknown) =>
   showToastWidget(`${what} ${about instanceof UserInfo ? about.nick : ''}`);
 const parts: Partial<typeof roomViews> = {
   showReportCenter: (_scene, user) => opens('举报')(user),
-  showHostTasks: opens('奖励中心'),
 };
 
 /** Every kind of row that a room's messages have, in its states, over something as restless as a video. */
