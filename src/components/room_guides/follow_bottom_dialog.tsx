@@ -16,7 +16,7 @@ import { type ShownGuide, trackFollowGuide } from '#/control/track/track_guides'
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { Attributes, DeltaData } from '#/model/rich_text';
-import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getNameColor } from '#/utils/user_texts';
 import { GuideFace } from './guide_face';
@@ -52,7 +52,7 @@ class FollowPrompt extends Controller {
   }
 
   override onInit() {
-    this.keep = this.after(UNTOUCHED, () => this.route.close());
+    this.keep = this.after(UNTOUCHED, () => closeAnywhere(this.route));
   }
 
   async #follow() {

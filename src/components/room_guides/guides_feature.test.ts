@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { guideAction } from '#/api/guide_action';
+import { nav, openApp, showSheet } from '#/base/navigation';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomAttention } from '#/control/room/features/attention';
+import { react } from '#/control/room/reactions';
 import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, stream, testPhone, testServices } from '#/control/room/test_room';
 import { userCharge } from '#/control/wallet/user_charge';
@@ -10,6 +14,7 @@ import { GiftModel } from '#/model/gift';
 import { JoinRoomConfigModel, LiveRoomConfigModel } from '#/model/live_room_config';
 import { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import { UserInfo } from '#/model/user';
+import type { ImMessage } from '#/platform/im/types';
 import * as dialogs from './guide_dialogs';
 
 const [HOST, WOMAN, MAN] = [1, 8, 9];
@@ -149,4 +154,21 @@ test('whoever has left is left alone', async () => {
   close();
   await watch(400);
   expect(seen).toEqual([]);
+});
+
+test('a guide in sight makes way for the host who invites, not for his app', async () => {
+  openApp({ '/index': { view: () => null } }, '/index');
+  vi.mocked(dialogs.showFollowBottomDialog).mockImplementation(() => showSheet(null));
+  const room = await enter();
+  room.invitations.isInviteJoinLiveDialogShowing = true; // its dialog is none of this
+  const invite = (auto_invite: number) => {
+    const host = new UserInfo({ id: HOST });
+    const extra = JSON.stringify({ auto_invite });
+    return react(room, new RoomMessageCtrl({} as ImMessage, host, Kind.inviteJoinLive, String(me), extra));
+  };
+  await wait(21);
+  await invite(1);
+  expect(nav.stack).toHaveLength(2);
+  await invite(0);
+  expect(nav.stack).toHaveLength(1);
 });

@@ -1,4 +1,6 @@
 import { guideAction } from '#/api/guide_action';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type Reactions, toMe } from '#/control/room/reactions';
 import { RoomAgent } from '#/control/room/room_agent';
 import { RoomFeature } from '#/control/room/room_feature';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
@@ -14,10 +16,16 @@ import { countShowing, cutTo, type DialogType, getSeconds, isLeft, randomOf, typ
 
 /** Prompts viewers to follow the host, to come to the mic and to give something, each after a while and not too often. */
 export class LiveRoomGuideManager extends RoomFeature {
+  override readonly reactions: Reactions = {
+    [Kind.inviteJoinLive]: toMe((_message, { auto_invite }) => auto_invite !== 1 && this.#makeWay()),
+  };
+
   /** Nothing while nobody is to be prompted. Older prompts rest meanwhile. */
   config?: LiveRoomGuideConfigData;
   /** What calls off a guide that is still to come. */
   readonly #timers = new Map<DialogType, () => void>();
+  /** Closes the guide in sight. What people do comes before what the app suggests. */
+  #makeWay = () => {};
 
   override async onEntered() {
     if (!this.kind.hasGuides || this.room.isOwner) return;
@@ -39,6 +47,7 @@ export class LiveRoomGuideManager extends RoomFeature {
 
   /** Each with the whole delay of the viewer's new situation. */
   #startAll() {
+    this.#makeWay();
     this.#stopAll();
     for (const type of ['follow', 'invite', 'favorable'] as const) void this.#start(type);
   }
@@ -144,6 +153,7 @@ export class LiveRoomGuideManager extends RoomFeature {
   async #untilClosed<R>(type: DialogType, now: Situation, show: () => Promise<R>): Promise<R> {
     const dialog = opened(show);
     const end = this.atClose(dialog.close);
+    this.#makeWay = dialog.close;
     const result = await dialog.answer;
     end();
     countShowing(type, now, this.roomInfo.roomId ?? '');
