@@ -22,6 +22,7 @@ export async function talk(browser: Browser, { world, address }: Services) {
   let count = 0;
 
   return async () => {
+    await writer.waitForTimeout(300); // nobody writes faster, and two taps at once count as one
     const words = `你好${++count}。`;
     const seen = reader.evaluate(appears, words);
     await type(writer.getByLabel('聊天内容'), words);
