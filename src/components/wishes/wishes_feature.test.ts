@@ -31,6 +31,6 @@ test('news of a wish that comes before the list stands', async () => {
     [12, 1],
   ]);
   expect(achieved).not.toHaveBeenCalled();
-  tell(WishChange.fulfilled, 4, 9);
+  for (const gift of [4, 9]) tell(WishChange.fulfilled, gift, 9);
   expect(achieved).toHaveBeenCalledOnce();
 });

@@ -36,7 +36,8 @@ export class RoomWishes extends RoomFeature {
     const { finisher, giftId, giftName: name } = wish;
     if (change === WishChange.added || change === WishChange.changed) this.all.set(giftId, wish);
     if (change === WishChange.deleted) this.all.delete(giftId);
-    if (change === WishChange.fulfilled) this.room.effects.onAchieved({ kind: 'wish', finisher, name, animation: '' });
+    if (change === WishChange.fulfilled && this.all.has(giftId))
+      this.room.effects.onAchieved({ kind: 'wish', finisher, name, animation: '' });
     this.update();
   }
 }
