@@ -14,7 +14,7 @@ export function showBirthdayBegins() {
 
 const ConvertToBirthdayLoadingWidget = () => (
   <View style={s.box}>
-    <Img src="images/convert_loading.webp" width={84} height={84} fit="contain" style={s.clear} />
+    <Img src="images/convert_loading.gif" width={130} height={79} style={s.clear} />
     <Txt size={14} color="#ffffff">
       正在转生日房...
     </Txt>
