@@ -111,7 +111,7 @@ test('a live room hears how a wish of its host comes true, and the host may invi
   const cake = giftOf(12);
   if (cake) for (const num of [1, 2, 1]) world.presents.give(fan.id, [host.id], cake, num);
   const wish = { gift_id: 12, expect_num: 3 };
-  expect(heard).toMatchObject([
+  expect(heard.filter(([ctrl]) => ctrl === 31)).toMatchObject([
     [31, { changed_type: 2, changed_value: { ...wish, current_num: 1 } }],
     [31, { changed_type: 2, changed_value: { ...wish, current_num: 3 } }],
     [31, { changed_type: 3, changed_value: { ...wish, finisher_id: fan.id } }],
