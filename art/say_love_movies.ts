@@ -4,6 +4,8 @@ import { portrait } from './portrait';
 import type { Actor, MovieSource, Pose } from './svga';
 
 const HEART = 'M32 57C8 38 2 28 2 18A15 15 0 0 1 32 12 15 15 0 0 1 62 18C62 28 56 38 32 57Z';
+/** With room for the line around it. */
+export const whole = (heart: string) => `<g transform="translate(2.600 4)scale(.92)">${heart}</g>`;
 const LEVELS = 7;
 /** Up and down once in a turn, 0 to 1. */
 const pulse = (t: number) => (1 - Math.cos(t * 2 * Math.PI)) / 2;
@@ -13,7 +15,9 @@ function filledHeart(level: number): MovieSource {
   const top = 56 - (46 * level) / LEVELS;
   const wave = (up: number) => `M0 ${top}Q8 ${top - up} 16 ${top}T32 ${top}T48 ${top}T64 ${top}V62H0Z`;
   const liquid = (up: number) =>
-    `<defs>${linear('love', ['#ff8fb4', '#ff2e68'])}<clipPath id="heart"><path d="${HEART}"/></clipPath></defs><path d="${wave(up)}" fill="url(#love)" clip-path="url(#heart)"/>`;
+    whole(
+      `<defs>${linear('love', ['#ff8fb4', '#ff2e68'])}<clipPath id="heart"><path d="${HEART}"/></clipPath></defs><path d="${wave(up)}" fill="url(#love)" clip-path="url(#heart)"/>`,
+    );
   const box = { width: 64, height: 62 };
   const middle = { x: 32, y: 31 };
   return {
@@ -22,14 +26,18 @@ function filledHeart(level: number): MovieSource {
     actors: [
       {
         ...box,
-        body: `<defs>${radial('glass', ['#ffd6e4/.5', '#ff9fbd/.28'])}</defs><path d="${HEART}" fill="url(#glass)"/>`,
+        body: whole(
+          `<defs>${radial('glass', ['#ffd6e4/.5', '#ff9fbd/.28'])}</defs><path d="${HEART}" fill="url(#glass)"/>`,
+        ),
         at: () => middle,
       },
       { ...box, body: liquid(5), at: () => middle },
       { ...box, body: liquid(-5), at: (t) => ({ ...middle, alpha: pulse(t) }) },
       {
         ...box,
-        body: `<path d="${HEART}" fill="none" stroke="#fff" stroke-width="2.6" stroke-linejoin="round"/><ellipse cx="17" cy="17" rx="6" ry="4" fill="#fff" opacity=".7" transform="rotate(-35 17 17)"/>`,
+        body: whole(
+          `<path d="${HEART}" fill="none" stroke="#fff" stroke-width="2.6" stroke-linejoin="round"/><ellipse cx="17" cy="17" rx="6" ry="4" fill="#fff" opacity=".7" transform="rotate(-35 17 17)"/>`,
+        ),
         at: () => middle,
       },
     ],

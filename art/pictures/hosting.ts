@@ -1,5 +1,6 @@
 import { linear, radial } from '../drawing';
 import { disc, icon, ORANGE, type Pictures, picture, thing } from '../picture';
+import { whole } from '../say_love_movies';
 
 const HEART = 'M32 57C8 38 2 28 2 18A15 15 0 0 1 32 12 15 15 0 0 1 62 18C62 28 56 38 32 57Z';
 
@@ -25,10 +26,19 @@ export const hosting: Pictures = {
     `<defs>${linear('left', ['#ff7aa2/0', '#ff9fbd/.9'], [1, 0])}${linear('right', ['#ff9fbd/.9', '#ff7aa2/0'], [1, 0])}${radial('light', ['#ff5a8c/.5', '#ff5a8c/0'])}</defs><ellipse cx="187.5" cy="24" rx="90" ry="24" fill="url(#light)"/><rect x="30" y="23" width="122" height="1.5" rx=".75" fill="url(#left)"/><rect x="223" y="23" width="122" height="1.5" rx=".75" fill="url(#right)"/><path transform="translate(140 19.500)scale(.14)" d="${HEART}" fill="#ff9fbd"/><path transform="translate(226 19.500)scale(.14)" d="${HEART}" fill="#ff9fbd"/>`,
     2,
   ),
+  live_say_love_last_heart: picture(
+    64,
+    62,
+    whole(
+      `<defs>${radial('glass', ['#ffd6e4/.5', '#ff9fbd/.28'])}</defs><path d="${HEART}" fill="url(#glass)" stroke="#fff" stroke-width="2.600" stroke-linejoin="round"/><ellipse cx="17" cy="17" rx="6" ry="4" fill="#fff" opacity=".7" transform="rotate(-35 17 17)"/>`,
+    ),
+  ),
   live_room_say_love_expand: picture(
     64,
     62,
-    `<defs>${linear('love', ['#ff9fbd', '#ff2e68'])}</defs><path d="${HEART}" fill="url(#love)" stroke="#fff" stroke-width="2.600" stroke-linejoin="round"/><ellipse cx="17" cy="17" rx="7" ry="4.600" fill="#fff" opacity=".7" transform="rotate(-35 17 17)"/>`,
+    whole(
+      `<defs>${linear('love', ['#ff9fbd', '#ff2e68'])}</defs><path d="${HEART}" fill="url(#love)" stroke="#fff" stroke-width="2.600" stroke-linejoin="round"/><ellipse cx="17" cy="17" rx="7" ry="4.600" fill="#fff" opacity=".7" transform="rotate(-35 17 17)"/>`,
+    ),
   ),
   live_say_love_pop_heart: picture(40, 40, thing('sparkling-heart', 36, 2, 2)),
   live_say_love_pop_bg: picture(

@@ -135,6 +135,7 @@ hot_push_card_empty.png hot_push_card_empty@2x.png 141 141
 record_place_hold.png record_place_hold@2x.png 141 141
 update_header.png update_header@2x.png 290 130
 location_guide_header.png location_guide_header@2x.png 290 130
+invite_become_head.png invite_become_head@2x.png 290 130
 add_friend_voice_bg.png add_friend_voice_bg@2x.png 320 176
 add_friend_image_bg.png add_friend_image_bg@2x.png 320 176
 new_year_dialog_bg.png new_year_dialog_bg@2x.png 375 436
@@ -369,6 +370,7 @@ guard_sign.png guard_sign@3x.png 30 30
 icon_alert.png icon_alert@3x.png 80 80
 hot_push_card_bg.png hot_push_card_bg@2x.png 343 124
 live_say_love_leg.png live_say_love_leg@2x.png 375 48
+live_say_love_last_heart.png live_say_love_last_heart@3x.png 64 62
 live_room_say_love_expand.png live_room_say_love_expand@3x.png 64 62
 live_say_love_pop_heart.png live_say_love_pop_heart@3x.png 40 40
 live_say_love_pop_bg.png live_say_love_pop_bg@2x.png 291 364

@@ -5,8 +5,8 @@ import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
-import { belowHeartMeter } from '#/components/say_love/below_heart_meter';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TrackRenewMaidian } from '#/control/track/track_room';
@@ -73,8 +73,8 @@ function showDetails() {
 }
 
 export const renewalViews = {
-  cardRenewal: belowHeartMeter(LinkCardRechargeWidget),
-  renewalReward: belowHeartMeter(LinkCardRenewReward),
+  cardRenewal: belowSeats(LinkCardRechargeWidget),
+  renewalReward: belowSeats(LinkCardRenewReward),
 } satisfies FeatureViews;
 
 const Bar = ({ colors, children }: { colors: string[]; children: ReactNode }) => (

@@ -6,8 +6,8 @@ import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
+import { heightBelowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
-import { HEART_METER } from '#/components/say_love/below_heart_meter';
 import { NobleTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
 
@@ -32,14 +32,16 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
   );
 }
 
-/** Makes way for the heart of the two guests and the banners of gifts. Whoever chooses a gift isn't disturbed. */
-function BesideGifts({ room: { banners, gifts, sayLove }, children }: RoomViewProps & { children: ReactNode }) {
+/** Makes way for what stands below the seats, and for the banners of gifts. Whoever chooses a gift isn't disturbed. */
+function BesideGifts({ room, children }: RoomViewProps & { children: ReactNode }) {
+  const { banners, gifts } = room;
   useRedraw(gifts);
-  useRedraw(sayLove);
+  useRedraw(room);
+  useRedraw(room.sayLove);
   useRedraw(banners.combos);
   useRedraw(banners.trays);
   const taken = [banners.combos, banners.trays].map(({ current, isBelow }) => (current ? (isBelow ? 2 : 1) : 0));
-  const down = w(ROW * Math.max(...taken) + (sayLove.isRunning ? HEART_METER : 0));
+  const down = w(ROW * Math.max(...taken) + heightBelowSeats(room));
   const [translateY] = useState(() => new Animated.Value(down));
   useLayoutEffect(() => glide(translateY, { to: down, ms: 250 }), [down, translateY]);
   return (

@@ -9,8 +9,8 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
+import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
-import { belowHeartMeter } from '#/components/say_love/below_heart_meter';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import { maxLength } from '#/utils/common_util';
@@ -25,8 +25,8 @@ const ContinueGiftAnimationWidget = ({ room }: RoomViewProps) => <OverRoom room=
 const GiftTips = ({ room }: RoomViewProps) => <OverRoom room={room} queue={room.banners.trays} />;
 
 export const bannerViews = {
-  giftCombo: belowHeartMeter(ContinueGiftAnimationWidget),
-  giftTray: belowHeartMeter(GiftTips),
+  giftCombo: belowSeats(ContinueGiftAnimationWidget),
+  giftTray: belowSeats(GiftTips),
 } satisfies FeatureViews;
 
 function OverRoom({ room, queue }: RoomViewProps & { queue: BannerQueue }) {

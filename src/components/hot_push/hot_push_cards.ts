@@ -49,6 +49,7 @@ export class HotPushCards extends PagedRows<HotPushCard> {
       showToastWidget('房间已成功推荐');
       const end = answer.read(({ end_time }) => Number(end_time)) || 0;
       if (end && room.isRegistered) room.hotPush.handleHotPushStart(end);
+      void room.tools.refreshRightTools();
       void this.refresh();
     }),
   );

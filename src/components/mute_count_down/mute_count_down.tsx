@@ -4,25 +4,25 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { belowHeart } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
-import { belowHeartMeter } from '#/components/say_love/below_heart_meter';
 import { LONGEST_MUTE, MOST_MUTES } from '#/control/room/features/muting';
 import { secondsToString } from '#/utils/time_util';
 
 /** Whoever has closed his microphone sees when it opens again. */
 function MuteTimeCountDownWidget({ room }: RoomViewProps) {
-  const { muting, kind } = room;
+  const { muting } = room;
   useRedraw(room);
-  if (!kind.limitsMuting || muting.selfMuteStartTimestamp <= 0) return null;
+  if (!muting.isCountingDown) return null;
   return (
     <View style={s.strip}>
       <View style={s.words}>
         <Txt size={14} weight={600} color="#ffffff">
           闭麦中
         </Txt>
-        <Txt size={11} color="rgba(255, 255, 255, 0.7)" lines={1}>
+        <Txt size={11} color="rgba(255, 255, 255, 0.7)" lines={2} style={s.small}>
           <Left since={muting.selfMuteStartTimestamp} />
-          后自动打开（今日剩余次数{muting.remainingMuteTimes}/{MOST_MUTES}）
+          {`后自动打开\n（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
         </Txt>
       </View>
       <Tap sinks role="button" hitSlop={6} onPress={() => void muting.mutePublish(false)} style={s.button}>
@@ -43,19 +43,25 @@ function Left({ since }: { since: number }) {
   return secondsToString(Math.max(0, Math.trunc((since + LONGEST_MUTE - now) / 1000)));
 }
 
-export const muteViews = { muteCountDown: belowHeartMeter(MuteTimeCountDownWidget) } satisfies FeatureViews;
+export const muteViews = {
+  muteCountDown: belowHeart(MuteTimeCountDownWidget),
+} satisfies FeatureViews;
 
 const s = sheet({
   strip: {
-    width: 375,
-    height: 52,
-    paddingHorizontal: 14,
+    width: 295, // beside it floats the room's web page
+    height: 60,
+    marginLeft: 5,
+    paddingLeft: 14,
+    paddingRight: 10,
+    borderRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     backgroundColor: 'rgba(24, 12, 40, 0.82)',
   },
-  words: { flex: 1, gap: 2 },
+  words: { flex: 1, gap: 1 },
+  small: { lineHeight: 14 },
   button: {
     height: 32,
     paddingHorizontal: 14,

@@ -38,7 +38,11 @@ function HeartMeter({ room: { sayLove } }: RoomViewProps) {
           <Img src="images/live_room_say_love_expand.png" width={50} height={48} style={s.clear} />
         ) : (
           <>
-            <Svga src={`images/live_room_heart_${Math.max(1, heartLevel)}.svga`} style={s.movie} />
+            {heartLevel ? (
+              <Svga src={`images/live_room_heart_${heartLevel}.svga`} style={s.movie} />
+            ) : (
+              <Img src="images/live_say_love_last_heart.png" width={50} height={48} style={s.clear} />
+            )}
             <Progress of={progress} />
           </>
         )}
@@ -79,10 +83,10 @@ function Unlocked({ room: { sayLove } }: RoomViewProps) {
   );
 }
 
-export const sayLoveViews = { underSeats: HeartMeter, sayLove: Unlocked } satisfies FeatureViews;
+export const sayLoveViews = { heartMeter: HeartMeter, sayLove: Unlocked } satisfies FeatureViews;
 
 const s = sheet({
-  row: { height: 48, marginTop: 4, marginBottom: -8, alignItems: 'center' },
+  row: { width: 375, height: 48, alignItems: 'center' },
   over: { position: 'absolute', left: 0, top: 0 },
   clear: { backgroundColor: 'transparent' },
   rising: { position: 'absolute', left: 107.5, top: -2, width: 160, height: 52 },

@@ -1,5 +1,6 @@
 import { nav } from '#/base/navigation';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
+import { showHotPushCards } from '#/components/hot_push/hot_push_card_dialog';
 import { showRoomHarassmentList } from '#/components/moderation/harassment_sheet';
 import { showApprenticeSheet } from '#/components/moderation/manage_apprentice';
 import { showRoomTopSheet } from '#/components/moderation/room_top_sheet';
@@ -47,6 +48,10 @@ const editNotice = (room: Room) => {
   void (room.kind.hasAuction ? showEditAuctionNotice(room) : showEditRoomNotice(room));
   trackNoticeClick();
 };
+const useHotPushCard = (room: Room) => {
+  void showHotPushCards(room);
+  trackNoticeClick();
+};
 const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', { live_id: roomInfo.liveId });
 
 /**
@@ -62,6 +67,9 @@ export const tools = {
   toBirthday: tool('转生日房', 'convert_to_birthday_black', 5, isInScene(general), askToChangeScene(birthday)),
 
   // Keeping order.
+  hotPush: tool('热推卡', 'hot_push_card_icon', 6, isCreatorInLiveRoom, useHotPushCard, {
+    count: ({ tools }) => tools.hotPushCards,
+  }),
   users: tool('用户管理', 'manager_user', 7, isCreatorInLiveRoom, showRoomHarassmentList),
   supervision: tool('督导管理', 'manager_operation', 8, isManager, supervise),
   top: tool('房间置顶', 'manager_stick', 9, isManager, showRoomTopSheet),

@@ -88,6 +88,7 @@ const laterPaths: Record<string, Open> = {
   '/live_room/random/all': asked('带你进入直播间', rooms.introduceAnyRoom),
   '/live_room/random/enter': asked('带你进入直播间', rooms.enterRandomRoom),
   '/room/embed_page': asked('打开网页', rooms.openPageOverRoom),
+  '/hot_push_card': rooms.openHotPushCards,
   '/open_room': asked('带你离开这里去开播', rooms.openOwnRoom),
   '/dynamics/detail': pages.openMoment,
   '/personal/edit': pages.editProfile,

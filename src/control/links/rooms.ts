@@ -38,6 +38,13 @@ export async function openChat(link: Link, options: { fromVideoCallPush?: boolea
   await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), options);
 }
 
+/** Those of the host, for the room that is open. */
+export async function openHotPushCards() {
+  const room = RoomAgent.getLatestJoinRoom();
+  const { showHotPushCards } = await import('#/components/hot_push/hot_push_card_dialog');
+  if (room?.isRegistered && room.roomInfo.liveId) void showHotPushCards(room);
+}
+
 /** Enters a room, or that of somebody who is live; where he isn't, his page opens. */
 export async function enterRoom(link: Link) {
   const { room_id: roomId, room_type: roomType, live_id: liveId } = link.query;

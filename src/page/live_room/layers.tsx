@@ -5,7 +5,8 @@ import { Img } from '#/base/views/img';
 import { JoinMic } from '#/components/mic/join_mic';
 import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
-import { type FeatureLayer, FeaturesAt } from '#/components/room/feature_views';
+import { BelowSeats } from '#/components/room/below_seats';
+import type { FeatureLayer } from '#/components/room/feature_views';
 import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
 import { BottomBar } from '#/components/room_page/bottom_bar';
 import { InputMask, Later, type RoomLayer, type RoomLayerProps } from '#/components/room_page/layers';
@@ -32,6 +33,7 @@ export const layers: Record<OwnLayer | FeatureLayer, RoomLayer> = {
   mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
   burstLamps: { place: { right: w(10), bottom: h(204) } },
   activities: { place: { right: w(10), bottom: h(150) } },
+  heartMeter: { place: { left: 0, top: top + w(426) } },
   cardRenewal: { place: underStage },
   renewalReward: { place: underStage },
   privateReward: { place: underStage },
@@ -72,9 +74,10 @@ function Column({ room }: RoomLayerProps) {
     <>
       <TopBar room={room} />
       <StreamInfoLayoutWidget room={room} />
-      <FeaturesAt place="underSeats" room={room} />
       <Later>
-        <PublicMessageScreen roomInfo={room.roomInfo} />
+        <BelowSeats room={room} fills>
+          <PublicMessageScreen roomInfo={room.roomInfo} />
+        </BelowSeats>
       </Later>
     </>
   );

@@ -27,6 +27,11 @@ export class RoomMuting extends RoomFeature {
 
   /** Since when the user keeps silent of his own accord, in milliseconds; not above 0 while he doesn't. */
   selfMuteStartTimestamp = -1;
+  /** He sees when it opens again. */
+  get isCountingDown(): boolean {
+    return this.kind.limitsMuting && this.selfMuteStartTimestamp > 0;
+  }
+
   /** How often the user may still close his microphone today. */
   remainingMuteTimes = 0;
   #keepClosed = () => {};

@@ -1,0 +1,42 @@
+import type { ComponentType, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { scaled } from '#/base/screen';
+import type { RoomController } from '#/control/room/room_controller';
+import type { RoomViewProps } from './feature_views';
+
+/** In design units: what stands right below the seats at times. */
+const HEART_METER = 46;
+const MUTE_STRIP = 66;
+
+const heartBelowSeats = ({ sayLove }: RoomController) => (sayLove.isRunning ? HEART_METER : 0);
+export const heightBelowSeats = (room: RoomController) =>
+  heartBelowSeats(room) + (room.muting.isCountingDown ? MUTE_STRIP : 0);
+
+interface BelowSeatsProps extends RoomViewProps {
+  height?: typeof heightBelowSeats;
+  /** Takes all the height that is left. */
+  fills?: boolean;
+  children: ReactNode;
+}
+
+/** What begins below the seats makes way for what stands there. */
+export function BelowSeats({ room, height = heightBelowSeats, fills, children }: BelowSeatsProps) {
+  useRedraw(room);
+  useRedraw(room.sayLove);
+  return <View style={[s.whole, fills && s.filling, scaled({ paddingTop: height(room) })]}>{children}</View>;
+}
+
+export const belowSeats = (Shown: ComponentType<RoomViewProps>, height?: typeof heightBelowSeats) =>
+  function ShownBelowSeats({ room }: RoomViewProps) {
+    return (
+      <BelowSeats room={room} height={height}>
+        <Shown room={room} />
+      </BelowSeats>
+    );
+  };
+
+/** … which stands there itself, below the heart of the two guests. */
+export const belowHeart = (Shown: ComponentType<RoomViewProps>) => belowSeats(Shown, heartBelowSeats);
+
+const s = StyleSheet.create({ whole: { pointerEvents: 'box-none' }, filling: { flex: 1 } });
