@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
 import { phone } from './browser';
 import type { Services } from './journey';
-import { appears, touched } from './talk';
+import { appears, GUARDED, touched } from './talk';
 import { card } from './visits';
 
 /** Somebody in a room. Each call gives the milliseconds from a tap on the host to his card. */
@@ -15,6 +15,7 @@ export async function curious(browser: Browser, { world, address }: Pick<Service
   await page.getByLabel('聊天内容').waitFor();
 
   return async () => {
+    await page.waitForTimeout(GUARDED);
     const shown = page.evaluate(appears, `暖柚号：${host?.id}`);
     const tapped = page.evaluate(touched);
     await page.getByText(String(host?.id), { exact: true }).tap();

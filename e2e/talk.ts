@@ -5,6 +5,9 @@ import { type } from './finger';
 import type { Services } from './journey';
 import { card } from './visits';
 
+/** Two taps within so many milliseconds count as one: nobody means the second. */
+export const GUARDED = 300;
+
 /** Two people in one room. Each call gives the milliseconds from the one's tap on "发送" to the other's screen. */
 export async function talk(browser: Browser, { world, address }: Services) {
   fillStage(world);
@@ -22,7 +25,7 @@ export async function talk(browser: Browser, { world, address }: Services) {
   let count = 0;
 
   return async () => {
-    await writer.waitForTimeout(300); // nobody writes faster, and two taps at once count as one
+    await writer.waitForTimeout(GUARDED);
     const words = `你好${++count}。`;
     const seen = reader.evaluate(appears, words);
     await type(writer.getByLabel('聊天内容'), words);
