@@ -70,6 +70,23 @@ test('what was in a lucky box, everybody reads', async () => {
   await text(woman, /陈默.*送给.*婉秋.*一个/).waitFor();
 });
 
+test('what is told of a gift stays on its line, and what it fills the screen with makes the page no wider', async () => {
+  services.world.money.earn(idOf('陈默'), 'diamond', 6000);
+  await man.waitForTimeout(350); // faster taps don't count
+  await gift('城堡 5200钻').last().tap();
+  const words = await panel()
+    .getByText(/灯一盏一盏亮起来/)
+    .boundingBox();
+  expect(words?.height).toBeLessThan(25);
+  const beyond = await panel().evaluate((element) => {
+    let wide = 0;
+    for (let one = element.parentElement; one; one = one.parentElement)
+      if (getComputedStyle(one).overflowX === 'hidden') wide = Math.max(wide, one.scrollWidth - one.clientWidth);
+    return wide;
+  });
+  expect(beyond).toBe(0);
+});
+
 test('a finger beside the panel moves nothing in the room, and a tap there closes it', async () => {
   await drag(man, [300, 250], [60, 250]);
   await drag(man, [180, 300], [180, 60]);
