@@ -1,10 +1,11 @@
 import { Resvg } from '@resvg/resvg-js';
 import { linear, mix, pick, radial, seeded, times } from './drawing';
+import { stillLife, thingsIn } from './still_life';
 
 type Draw = (random: () => number) => string;
 
 /** 400 by 400; the middle holds what matters, since wide and high pictures cut the edges off. */
-const scenes: Draw[] = [
+const scenes: Record<string, Draw> = {
   lake,
   sea,
   city,
@@ -19,12 +20,14 @@ const scenes: Draw[] = [
   stage,
   snow,
   lanterns,
-];
+};
 
-/** A picture that somebody might share: a place, a meal, a pet. */
+/** A picture that somebody might share: a place, a meal, a pet. "cat~7" is one of many cats, "teapot~egg~7" shows both. */
 export function scene(seed: string, width: number, height: number): string {
   const random = seeded(`scene${seed}`);
-  const draw = pick(random, scenes);
+  const things = thingsIn(seed);
+  const named = scenes[seed.split('~')[0] ?? ''];
+  const draw = named ?? (things.length ? () => stillLife(things, random) : pick(random, Object.values(scenes)));
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 400 400" preserveAspectRatio="xMidYMid slice">${draw(random)}</svg>`;
 }
 

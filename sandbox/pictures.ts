@@ -28,6 +28,7 @@ export function servePictures(server: Server, world: World) {
       const [, width = SIZE * 2, height = SIZE * 2] = name.match(/_(\d+)x(\d+)$/) ?? [];
       return scenePng(name, Number(width), Number(height));
     },
+    photo: (name) => readFileSync(`sandbox/photos/${name}.jpg`),
     icon: iconPng,
     tool: toolPng,
     banner: bannerPng,

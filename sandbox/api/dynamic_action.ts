@@ -1,21 +1,30 @@
 import { refuse } from '../refusal';
-import { type Moment, type Notice, topics } from '../world/moments';
+import type { Moment, Notice, Topic } from '../world/moments';
+import type { Person } from '../world/person';
 import { commentRecord, momentRecord, userRecords } from '../world/records';
+import { isAdministrator } from '../world/supervision';
 import { type Answers, type Ask, beside, page } from './answers';
 
 const PAGE = 20;
 const DAY = 86_400_000;
 const COMMENT = 2;
+const HOTTEST = 1;
 
 export const dynamicAnswers: Answers = {
   'GET /api/user/feed/index_timeline': (ask) => timeline(ask, ask.world.moments.list()),
 
+  /** On a topic or from a place: the hottest first, or the latest. */
   'POST /api/user/feed/recommend': (ask) => {
-    const topic = ask.params.int('topic');
-    return timeline(
-      ask,
-      ask.world.moments.list(({ topics }) => !topic || topics.includes(topic)),
+    const { params, world } = ask;
+    const [topic, location] = [params.int('topic'), params.text('location')];
+    const wanted = world.moments.list(
+      (moment) => (!topic || moment.topics.includes(topic)) && (!location || moment.location === location),
     );
+    if (params.int('sort') !== HOTTEST) return timeline(ask, wanted);
+    const hottest = wanted.sort((a, b) => heatOf(b) - heatOf(a));
+    const offset = params.int('offset');
+    const { items, hasMore } = page(hottest, offset, PAGE);
+    return feed(ask, items, hasMore, offset + items.length);
   },
 
   'GET /api/user/feed/user_timeline': (ask) => {
@@ -61,20 +70,20 @@ export const dynamicAnswers: Answers = {
     const content = params.map('content') as {
       text?: string;
       attachments?: { data: { url: string } }[];
-      topic?: { topic_id: number }[];
+      topic?: { topic_id: number; topic_code: string }[];
     };
     if (me.default_portrait) throw refuse(900, '上传头像才可以发布动态哦~');
     const text = content.text?.trim() ?? '';
     const pictures = content.attachments?.map(({ data }) => data.url) ?? [];
     if (!text && !pictures.length) throw refuse(1301, '写点什么再发布吧');
-    const chosen = content.topic?.map(({ topic_id }) => topic_id) ?? [];
+    const chosen = content.topic?.map(({ topic_id, topic_code }) => topic_id || Number(topic_code)) ?? [];
     const moment = world.moments.publish(me, { text, pictures, topics: chosen, location: params.text('location') });
     return { feed_id: moment.id };
   },
 
   'POST /api/user/feed/del': (ask) => {
     const moment = momentOf(ask, 'feed_id');
-    if (moment.uid !== ask.me.id) throw refuse(403, '只能删除自己的动态');
+    if (moment.uid !== ask.me.id && !isAdministrator(ask.me)) throw refuse(403, '只能删除自己的动态');
     ask.world.moments.remove(moment.id);
   },
 
@@ -90,11 +99,17 @@ export const dynamicAnswers: Answers = {
     momentOf(ask, 'feed_id').follows.add(ask.me.id);
   },
 
+  'POST /api/user/feed/add_user_visit_num': (ask) => {
+    momentOf(ask, 'feed_id').visits++;
+  },
+
+  /** The newest first. */
   'GET /api/user/feed/comment_list': (ask) => {
     const { guest, params, world } = ask;
     const moment = momentOf(ask, 'feed_id');
-    const from = moment.comments.findIndex(({ id }) => id === params.int('comment_id')) + 1;
-    const { items, hasMore } = page(moment.comments, from, PAGE);
+    const before = params.int('comment_id') || Number.POSITIVE_INFINITY;
+    const older = moment.comments.filter(({ id }) => id < before).reverse();
+    const { items, hasMore } = page(older, 0, PAGE);
     const comment = items.map((one) => commentRecord(world, moment, one, guest));
     return beside({ has_more: hasMore, offset: items.at(-1)?.id ?? 0 }, { comment });
   },
@@ -112,12 +127,35 @@ export const dynamicAnswers: Answers = {
     const moment = world.moments.list(({ comments }) => comments.some((comment) => comment.id === id))[0];
     const comment = moment?.comments.find((one) => one.id === id);
     if (!moment || !comment) throw refuse(1303, '评论已删除');
-    if (![comment.uid, moment.uid].includes(me.id)) throw refuse(403, '只能删除自己的评论');
+    if (![comment.uid, moment.uid].includes(me.id) && !isAdministrator(me)) throw refuse(403, '只能删除自己的评论');
     moment.comments.splice(moment.comments.indexOf(comment), 1);
   },
 
-  'GET /api/user/feed/topics': ({ world }) => ({ list: topics.map(({ id }) => topicRecord(world, id)) }),
-  'GET /api/user/feed/topic_info': ({ params, world }) => topicRecord(world, params.int('topic_id')),
+  'GET /api/user/feed/topics': ({ world }) => ({
+    list: world.moments.topics.map((topic) => topicRecord(world, topic)),
+  }),
+  'GET /api/user/feed/topic_info': ({ params, world }) => {
+    const topic = world.moments.topics.find(({ id }) => id === params.int('topic_id'));
+    if (!topic) throw refuse(1304, '话题不存在');
+    return topicRecord(world, topic);
+  },
+  /** Those on which the user may write. */
+  'GET /api/user/feed/topic/recommend_list': ({ me, world }) => ({
+    list: world.moments.topics
+      .filter((topic) => isOpenTo(topic, me))
+      .map(({ id, name }) => ({ code: String(id), name })),
+  }),
+  'POST /api/user/feed/topic/check': ({ me, params, world }) => {
+    const name = params.text('name').trim();
+    if (!name) throw refuse(1305, '话题不能为空');
+    const topic = world.moments.topicOf(name);
+    if (!isOpenTo(topic, me)) throw refuse(1306, '该话题暂时不可参与');
+    return { code: String(topic.id), name: topic.name };
+  },
+  'POST /api/user/feed/topic/click': ({ params, world }) => {
+    const topic = world.moments.topics.find(({ id }) => id === params.int('code'));
+    if (topic) topic.clicks++;
+  },
 
   /** Those before a time stamp; without one, those that the user hasn't seen, until "flush" says that he has. */
   'GET /api/user/feed/get_notice_list': ({ me, params, world }) => {
@@ -134,22 +172,23 @@ export const dynamicAnswers: Answers = {
 };
 
 /** "offset" is the last moment of the page before, so that new ones move nothing. */
-function timeline({ guest, params, world }: Ask, moments: Moment[]) {
-  const offset = params.int('offset') || Number.POSITIVE_INFINITY;
-  const older = moments.filter(({ id }) => id < offset);
+function timeline(ask: Ask, moments: Moment[]) {
+  const offset = ask.params.int('offset');
+  const older = moments.filter(({ id }) => !offset || id < offset);
   const { items, hasMore } = page(older, 0, PAGE);
+  return feed(ask, items, hasMore, items.at(-1)?.id ?? offset);
+}
+
+function feed({ guest, world }: Ask, moments: Moment[], has_more: number, offset: number) {
   return beside(
-    {
-      has_more: hasMore,
-      offset: items.at(-1)?.id ?? params.int('offset'),
-      key_level: 0,
-      timestamp: Math.floor(Date.now() / 1000),
-      location: '',
-      all_total: moments.length,
-    },
-    items.map((moment) => ({ feed_category: 0, feed_info: momentRecord(world, moment, guest) })),
+    { has_more, offset, key_level: 0, timestamp: Math.floor(Date.now() / 1000), location: '' },
+    moments.map((moment) => ({ feed_category: 0, feed_info: momentRecord(world, moment, guest) })),
   );
 }
+
+const heatOf = ({ comments, likes }: Moment) => likes.size + 2 * comments.length;
+
+const isOpenTo = ({ limit_role }: Topic, { role }: Person) => limit_role === 0 || (limit_role === 1 && role === 1);
 
 function momentOf({ params, world }: Ask, key: string): Moment {
   const moment = world.moments.get(params.int(key));
@@ -169,10 +208,8 @@ function noticeRecord(world: Ask['world'], { from, kind, moment, text, time, to 
   };
 }
 
-function topicRecord(world: Ask['world'], id: number) {
-  const topic = topics.find((one) => one.id === id);
-  if (!topic) throw refuse(1304, '话题不存在');
-  const picture = `/sandbox/scene/topic-${id}.png`;
-  const joined = world.moments.list(({ topics }) => topics.includes(id)).length;
-  return { ...topic, code: String(id), icon: picture, bg_img: picture, join_num: joined };
+function topicRecord(world: Ask['world'], { clicks, ...topic }: Topic) {
+  const picture = `/sandbox/scene/topic-${topic.id}.png`;
+  const written = world.moments.list(({ topics }) => topics.includes(topic.id)).length;
+  return { ...topic, code: String(topic.id), icon: picture, bg_img: picture, join_num: written + clicks };
 }

@@ -1,6 +1,6 @@
 import { Dice } from './dice';
 import type { Person } from './person';
-import { MOMENTS } from './sample_moments';
+import { pictureOf, sampleMoments } from './sample_moments';
 
 const HOUR = 3_600_000;
 
@@ -8,8 +8,10 @@ export interface Topic {
   id: number;
   name: string;
   desc: string;
-  /** 1: matchmakers only. */
-  limit_role: 0 | 1;
+  /** 1: matchmakers only, 2: nobody any more. */
+  limit_role: 0 | 1 | 2;
+  /** How often its page was opened. */
+  clicks: number;
 }
 
 export interface Comment {
@@ -28,12 +30,16 @@ export interface Moment {
   text: string;
   pictures: string[];
   topics: number[];
+  /** Empty where its author doesn't tell. */
   location: string;
   /** Milliseconds since 1970. */
   time: number;
   likes: Set<number>;
   /** Who followed the author because of it. */
   follows: Set<number>;
+  /** How often others have looked at it. */
+  visits: number;
+  /** The oldest first. */
   comments: Comment[];
 }
 
@@ -49,46 +55,68 @@ export interface Notice {
   time: number;
 }
 
-const TOPIC_ROWS: [string, string, (0 | 1)?][] = [
+const TOPIC_ROWS: [string, string, (0 | 1 | 2)?][] = [
   ['今天吃什么', '一日三餐，都是生活的样子'],
   ['周末去哪儿', '分享一个适合两个人去的地方'],
   ['想对你说', '写给还没遇见的那个人'],
   ['我家的小可爱', '猫猫狗狗和花花草草'],
   ['下班路上', '晚霞、晚风和晚饭'],
   ['牵手成功', '红娘月老的喜讯榜', 1],
+  ['家乡的味道', '走得再远，胃都认得路'],
+  ['一起动起来', '跑步、打球、爬山，出点汗'],
+  ['手艺人', '自己做的，不管好不好看'],
+  ['最近在看', '书、电影，还有追到半夜的剧'],
+  ['中秋赏月', '活动已经结束啦', 2],
 ];
 
-export const topics: Topic[] = TOPIC_ROWS.map(([name, desc, limit_role = 0], i) => ({
+const topics: Topic[] = TOPIC_ROWS.map(([name, desc, limit_role = 0], i) => ({
   id: i + 1,
   name,
   desc,
   limit_role,
+  clicks: 0,
 }));
 
 /** The newest first. */
 export class Moments {
+  /** With those that users have made up. */
+  readonly topics: Topic[] = topics.map((topic) => ({ ...topic }));
+  /** Called for each new one. */
+  onNotice: (notice: Notice) => void = () => {};
   readonly #all: Moment[] = [];
   readonly #notices: Notice[] = [];
   #ids = 7000;
 
   constructor(people: Person[]) {
     const dice = new Dice('moments');
-    const find = (nick?: string) => people.find((person) => person.nick === nick);
-    const posts = MOMENTS.trim().split(/\n(?! )/);
-    posts.toReversed().forEach((post, i) => {
-      const [first = '', ...comments] = post.split('\n');
-      const [nick, topic, count, text] = first.split(' | ');
+    const find = (nick: string) => people.find((person) => person.nick === nick);
+    const now = Date.now();
+    const samples = sampleMoments(dice);
+    for (const [i, { nick, topics, pictures, text, comments }] of [...samples.entries()].reverse()) {
       const author = find(nick);
-      if (!author) return;
-      const time = Date.now() - (posts.length - i) * 5 * HOUR + dice.int(0, 4) * HOUR;
-      const moment = this.publish(author, { text, topics: [Number(topic)], time });
-      moment.pictures = Array.from({ length: Number(count) }, (_, at) => `/sandbox/scene/${moment.id}-${at}.png`);
-      for (const { id } of dice.some(people, dice.int(2, 14))) moment.likes.add(id);
-      comments.forEach((line, at) => {
-        const [from, words = ''] = line.trim().split('：');
-        this.comment(moment, find(from)?.id ?? author.id, words, 0, time + (at + 1) * 600_000);
+      if (!author) continue;
+      const age = 0.4 * HOUR * (i + 1) ** 1.35;
+      const location = dice.chance(0.6) ? author.location : '';
+      const moment = this.publish(author, { text, topics, location, time: now - age });
+      moment.pictures = pictures.map((name, at) => pictureOf(name, `${moment.id}-${at}`));
+      for (const { id } of dice.some(people, dice.int(1, 6) ** 2 + comments.length)) moment.likes.add(id);
+      comments.forEach((comment, at) => {
+        const uid = find(comment.nick)?.id ?? author.id;
+        const answered = uid === author.id ? moment.comments.findLast((one) => one.uid !== uid)?.id : undefined;
+        const time = now - age + (age * (at + 1)) / (comments.length + 2);
+        const { likes } = this.comment(moment, uid, comment.text, answered, time);
+        for (const { id } of dice.some(people, dice.int(0, 5))) likes.add(id);
       });
-    });
+    }
+  }
+
+  /** The topic of this name, made if there is none. */
+  topicOf(name: string): Topic {
+    const known = this.topics.find((topic) => topic.name === name);
+    if (known) return known;
+    const topic: Topic = { id: this.topics.length + 1, name, desc: '', limit_role: 0, clicks: 0 };
+    this.topics.push(topic);
+    return topic;
   }
 
   list(filter: (moment: Moment) => boolean = () => true): Moment[] {
@@ -110,6 +138,7 @@ export class Moments {
       time: Date.now(),
       likes: new Set(),
       follows: new Set(),
+      visits: 0,
       comments: [],
       ...post,
     };
@@ -146,6 +175,8 @@ export class Moments {
   }
 
   #notify(notice: Notice) {
-    if (notice.to !== notice.from) this.#notices.push(notice);
+    if (notice.to === notice.from) return;
+    this.#notices.push(notice);
+    this.onNotice(notice);
   }
 }

@@ -2,8 +2,7 @@ import { Dice } from './dice';
 import { giftOf } from './gifts';
 import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
-import { topics } from './moments';
-import { dayOf, type Person } from './person';
+import { dayOf, FIRST_NEW_ID, type Person } from './person';
 import { type Room, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
@@ -125,28 +124,38 @@ function showFlag(room: Room, host?: Person) {
 export function momentRecord(world: World, moment: Moment, me?: Person): Json {
   const author = world.people.get(moment.uid);
   const liked = [...moment.likes].slice(-6).flatMap((uid) => world.people.get(uid) ?? []);
+  const level = me ? relationLevel(world, me.id, moment.uid) : 0;
   return {
     feed_id: moment.id,
     feed_id_s: String(moment.id),
     type: (moment.text ? 1 : 0) + (moment.pictures.length ? 2 : 0),
     content: {
       text: moment.text,
-      topic: topics
-        .filter(({ id }) => moment.topics.includes(id))
-        .map(({ id, name }) => ({ topic_id: id, topic_name: name, topic_code: String(id) })),
+      topic: moment.topics.flatMap((wanted) => {
+        const { id, name } = world.moments.topics.find((topic) => topic.id === wanted) ?? {};
+        return id ? { topic_id: id, topic_name: name, topic_code: String(id) } : [];
+      }),
       attachments: moment.pictures.map((url) => ({ type: 1, data: { url, w: 800, h: 800 } })),
     },
+    geoinfo: { publish_user_location: moment.location },
     create_at: Math.floor(moment.time / 1000),
-    relation_level: me ? relationLevel(world, me.id, moment.uid) : 0,
+    relation_level: level,
+    relation: level & 64 ? '好友' : level & 32 ? '关注' : '',
     user: author && userRecord(world, author, me),
-    comment: moment.comments.slice(0, 2).map((comment) => commentRecord(world, moment, comment, me)),
+    comment: moment.comments
+      .slice(-2)
+      .reverse()
+      .map((comment) => commentRecord(world, moment, comment, me)),
     like_list: liked.map((person) => userRecord(world, person, me)),
     like_num: moment.likes.size,
     comment_num: moment.comments.length,
-    view_num: moment.likes.size * 9,
+    view_num: moment.likes.size * 9 + moment.visits,
     is_like: me && moment.likes.has(me.id) ? 1 : 0,
     acl_type: 0,
     stick_info: [],
+    token: `feed-${moment.id}`,
+    is_show_new_member: author && author.id >= FIRST_NEW_ID ? 1 : 0,
+    recommend_time: Math.floor(moment.time / 1000),
   };
 }
 

@@ -28,7 +28,7 @@ import { beginTurn } from './mic';
 import { Moments } from './moments';
 import { Money } from './money';
 import { NewcomerGifts } from './newcomer_gifts';
-import { makePerson, newcomer, type Person } from './person';
+import { FIRST_NEW_ID, makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
 import { Rewards } from './rewards';
 import { isShutOut } from './room_order';
@@ -67,7 +67,6 @@ const SUPERVISOR = '红娘云姐';
 /** One has brought the other here, and looks after her rooms. */
 const [MENTOR, APPRENTICE] = ['红娘晓月', '红娘小满'];
 const FIRST_ID = 100001;
-const FIRST_NEW_ID = 200001;
 const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
 
 /** All that the stand-in services know. It lives in memory and begins anew with every start. */

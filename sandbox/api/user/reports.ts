@@ -4,9 +4,13 @@ import type { Answers } from '../answers';
 import { Params } from '../params';
 import { personOf } from '../people';
 
+/** Scenes that need no reason. */
+const [MOMENT, COMMENT] = [5, 6];
+
 export const reportAnswers: Answers = {
   'POST /api/user/profile/report': ({ me, params, world }) => {
-    if (!params.text('content')) throw refuse(1701, '请选择举报原因');
+    const needsReason = ![MOMENT, COMMENT].includes(params.int('report_scene'));
+    if (needsReason && !params.text('content')) throw refuse(1701, '请选择举报原因');
     const { session, sid, ss_s, ...report } = params.all;
     world.reports.push({ ...report, from: me.id, to_uid: personOf(world, params.int('to_uid')).id });
   },
