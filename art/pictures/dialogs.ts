@@ -35,6 +35,10 @@ export const dialogs: Pictures = {
     ['#8fd0ff', '#9d9bff'],
     `${thing('world-map', 96, 97, 12)}${thing('round-pushpin', 46, 122, 20)}`,
   ),
+  invite_become_head: clouds(
+    ['#ff8fb4', '#ffb07a'],
+    `${thing('studio-microphone', 84, 103, 16)}${thing('coin', 34, 176, 62)}${thing('two-hearts', 30, 82, 22)}`,
+  ),
   add_friend_voice_bg: head('studio-microphone', 'musical-notes'),
   add_friend_image_bg: head('camera-with-flash', 'sparkles'),
 

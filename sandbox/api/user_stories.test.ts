@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { GetPhoneMethod, loginAction } from '#/api/login_action';
+import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { Dadavav } from '#/model/dadavav';
 import { as, world } from '../test_services';
+import { isPushed } from '../world/rooms';
 
 async function typedCode(phone: string) {
   const { data } = await loginAction.doGetPhoneCode(phone, '86');
@@ -55,6 +57,28 @@ test('whom a supervisor locks out stays out', async () => {
     errorCode: 2030,
     data: { uid: guest.id, duration: '24小时', reason: '辱骂他人' },
   });
+});
+
+test('only administrators pin rooms, and only they and her mentor end a matchmaker’s broadcast', async () => {
+  const mentor = world.settle('师父');
+  const host = Object.assign(world.settle('徒弟'), { recommend_uid: mentor.id });
+  const other = world.settle('别的红娘');
+  const room = world.rooms.open(host.id, 'LIVE', {});
+  const supervisor = Object.assign(world.settle('督导'), { user_flag: 8 });
+  const end = (uid: number, { id } = room) => userAction.doSupervisorOperate('cut_link', uid, { room_id: id });
+  const codes = async (...asked: Promise<{ errorCode: number }>[]) =>
+    (await Promise.all(asked)).map(({ errorCode }) => errorCode);
+
+  as(host);
+  expect(await codes(roomAction.doPostTopRoom(room.liveId, room.id, 30, 0), end(host.id))).toEqual([403, 403]);
+  as(supervisor);
+  expect(await codes(roomAction.doPostTopRoom(room.liveId, room.id, 30, 0))).toEqual([0]);
+  expect(isPushed(room)).toBe(true);
+
+  as(mentor);
+  const foreign = world.rooms.open(other.id, 'LIVE', {});
+  expect(await codes(end(other.id, foreign), end(host.id, foreign), end(host.id))).toEqual([403, 1001, 0]);
+  await expect.poll(() => [!!room.endedAt, !!foreign.endedAt], { timeout: 4000 }).toEqual([true, false]);
 });
 
 test('an evaluation counts once a day', async () => {

@@ -2,6 +2,7 @@ import { colors } from '#/base/theme';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showConfirmToast } from '#/components/dialog/confirm_toast';
 import { showCountDownPopAlter, showCountDownToDismissDialog } from '#/components/dialog/count_down_dialogs';
+import { showInviteBecomeHost } from '#/components/dialog/invite_become_host';
 import { showModalDialog, showModalInputDialog, showModalRichDialog } from '#/components/dialog/modal_dialog';
 import { PermissionToast } from '#/components/dialog/permission_toast';
 import { showPopAlter } from '#/components/dialog/pop_alter';
@@ -79,6 +80,7 @@ const CASES = {
   },
   其他: {
     ConfirmToast: () => showConfirmToast({ title: '确定要删除该动态吗', cancelText: '取消', confirmText: '确认' }),
+    申请成为红娘: showInviteBecomeHost,
     权限说明: () =>
       showToastWidget(
         <PermissionToast

@@ -1,0 +1,32 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { userAction } from '#/api/user_action';
+import { nav, openApp } from '#/base/navigation';
+import { Navigator } from '#/base/navigator/navigator';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { showInviteBecomeHost } from './invite_become_host';
+
+const page = { view: () => null };
+
+beforeEach(() => {
+  openApp({ '/': page, '/open_room': page, '/registered_h5_application': page }, '/');
+  render(<Navigator />);
+});
+
+test.each<[string, Gender, Partial<UserInfo> | undefined, unknown[] | undefined]>([
+  ['a man stays where he is', Gender.male, {}, undefined],
+  ['a woman applies', Gender.female, { hnStage: 2 }, ['/registered_h5_application', { status: 2 }]],
+  ['one who has become a matchmaker opens her room', Gender.female, { role: 1 }, ['/open_room', undefined]],
+  ['without an answer she can try again', Gender.female, undefined, undefined],
+])('%s', async (_, gender, now, next) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's', gender });
+  vi.spyOn(userAction, 'doGetCurrentUserInfo').mockResolvedValue(now && Object.assign(new UserInfo({ id: 7 }), now));
+  await act(async () => void showInviteBecomeHost());
+  const dialog = nav.current;
+  await act(async () => void fireEvent.click(screen.getByText('开始赚钱')));
+  if (next) expect([nav.current.name, nav.current.args]).toEqual(next);
+  else expect(nav.current).toBe(dialog);
+  expect(Dadavav.instance.isMatchmaker()).toBe(now?.role === 1);
+});

@@ -1,0 +1,53 @@
+import { toastNoAnswer } from '#/api/request';
+import { userAction } from '#/api/user_action';
+import { nav, type Route, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { Act } from '#/control/act';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { showQuestion } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { ButtonRow, Card } from './card';
+
+/** Asks somebody who wants to open a room to become a matchmaker first. */
+export const showInviteBecomeHost = () => showQuestion(<ModalInviteBecomeHostWidget />);
+
+function ModalInviteBecomeHostWidget() {
+  const dialog = useRoute();
+  const buttons = [
+    { title: '狠心拒绝', textStyle: { size: 17, color: colors.pale }, onPress: () => dialog.close() },
+    { title: '开始赚钱', textStyle: { size: 17, weight: 600, color: colors.accent }, onPress: () => apply.run(dialog) },
+  ] as const;
+  return (
+    <Card width={290} radius={15} buttons={<ButtonRow height={50} buttons={buttons} />}>
+      <Img src="images/invite_become_head.png" width={290} height={130} />
+      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+        申请成为红娘/月老
+      </Txt>
+      <Txt size={13} color={colors.faint} style={s.words}>
+        {'随时随地开播，轻轻松松赚钱！\n兼职月入三千，全职月入过万'}
+      </Txt>
+    </Card>
+  );
+}
+
+/** The server may have made her a matchmaker meanwhile. */
+const apply = new Act(async (dialog: Route) => {
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) return;
+  if (me.gender === Gender.male) return showToastWidget('您暂时不能申请成为月老');
+  const now = await userAction.doGetCurrentUserInfo(me.session ?? '', 'ModalInviteBecomeHostWidget');
+  if (!now) return toastNoAnswer();
+  me.role = now.role;
+  if (!dialog.isCurrent) return;
+  if (Dadavav.instance.isMatchmaker()) void nav.replace('/open_room');
+  else void nav.replace('/registered_h5_application', { status: now.hnStage });
+});
+
+const s = sheet({
+  title: { marginTop: 6, textAlign: 'center' },
+  words: { marginTop: 10, marginBottom: 24, lineHeight: 21, textAlign: 'center' },
+});
