@@ -1,11 +1,13 @@
 import { refuse } from '../refusal';
-import type { Room } from './rooms';
+import { dayOf, timeOf } from './person';
+import type { Room, RoomKind } from './rooms';
 
 /** 0 pays for a mic in rooms for three, 1 in private rooms. */
 export type LinkCard = 0 | 1;
 
 export interface HotCard {
   id: number;
+  kind: RoomKind;
   /** In milliseconds. */
   duration: number;
   expires: number;
@@ -56,11 +58,14 @@ export class Cards {
     return this.#grants.filter(({ time }) => time > Date.now() - DAY);
   }
 
-  /** Every host begins with two. */
+  /** Every host begins with three, of which one is lost tomorrow and one is for another kind of room. */
   hotCards(uid: number): HotCard[] {
-    const expires = Date.now() + 7 * DAY;
-    const cards =
-      this.#hot.get(uid) ?? [5, 15].map((minutes, i) => ({ id: i + 1, duration: minutes * MINUTE, expires }));
+    const week = Date.now() + 7 * DAY;
+    const cards = this.#hot.get(uid) ?? [
+      { id: 1, kind: 'LIVE', duration: 5 * MINUTE, expires: timeOf(`${dayOf()} 23:59:59`) },
+      { id: 2, kind: 'LIVE', duration: 15 * MINUTE, expires: week },
+      { id: 3, kind: 'PRIVATE', duration: 22.5 * MINUTE, expires: week },
+    ];
     this.#hot.set(uid, cards);
     return cards;
   }
@@ -68,6 +73,7 @@ export class Cards {
   spendHotCard(room: Room, id: number) {
     const card = this.hotCards(room.owner).find((one) => one.id === id);
     if (!card) throw refuse(1071, '热推卡不存在或已使用');
+    if (card.kind !== room.kind) throw refuse(1073, '该热推卡不能在当前房间使用');
     if (room.hotUntil > Date.now()) throw refuse(1072, '当前房间正在热推中');
     this.#hot.set(
       room.owner,

@@ -1,4 +1,4 @@
-import { initially, int, num, record, text } from '#/base/record';
+import { int, num, record, text } from '#/base/record';
 
 /** A small offer that hangs in a room for some seconds. */
 export class BurstLampModel extends record({
@@ -10,7 +10,7 @@ export class BurstLampModel extends record({
   jumpType: int(),
   id: int(),
   endTime: int(),
-  multiple: initially(1, num()),
+  multiple: num(1),
   /** Of the page behind it. */
-  height: initially(1, int()),
+  height: int(1),
 }) {}

@@ -1,11 +1,13 @@
 import { after } from '../../world/after';
 import { Ctrl, tellRoom } from '../../world/room_messages';
+import type { RoomKind } from '../../world/rooms';
 import type { Answers } from '../answers';
 import { payRequest } from '../pay_request';
 import { personOf } from '../people';
 import { ownRoomOf } from './wanted_room';
 
 const CARD_PRICE = 100;
+const KINDS: Partial<Record<RoomKind, string>> = { LIVE: '相亲页', PRIVATE: '专属页' };
 
 /** Cards that open a mic, and those that push a room. */
 export const cardAnswers: Answers = {
@@ -23,10 +25,10 @@ export const cardAnswers: Answers = {
   'GET /api/room/hot/card/list': (ask) => {
     const room = ownRoomOf(ask);
     return {
-      list: ask.world.cards.hotCards(ask.me.id).map(({ id, duration, expires }) => ({
+      list: ask.world.cards.hotCards(ask.me.id).map(({ id, kind, duration, expires }) => ({
         id,
-        room_type: room.kind,
-        room_type_desc: '当前房间',
+        room_type: kind,
+        room_type_desc: KINDS[kind],
         duration: duration / 1000,
         receive_show_time: Math.floor(room.startedAt / 1000),
         expire_show_time: Math.floor(expires / 1000),

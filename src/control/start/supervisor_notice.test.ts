@@ -2,23 +2,26 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import type { Json } from '#/base/record';
-import * as dialogs from '#/components/dialog/confirm_dialog';
+import * as alerts from '#/components/dialog/supervisor_operate_alert';
 import { router } from '#/control/links/router';
 import { Dadavav } from '#/model/dadavav';
+import type { DeltaData } from '#/model/rich_text';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { onSupervisorOperate } from './supervisor_notice';
 
 const shown = () =>
   vi
-    .mocked(dialogs.showConfirmDialog)
-    .mock.calls.map(([{ title, content, confirmBtnText }]) => [title, content, confirmBtnText]);
+    .mocked(alerts.showSupervisorOperateAlert)
+    .mock.calls.map(([{ title, content, hasDetail }]) => [title, wordsOf(content), hasDetail ? '阅读详情' : '确定']);
+const wordsOf = (content: string | readonly DeltaData[]) =>
+  typeof content === 'string' ? content : content.map(({ insert }) => insert).join('');
 const operate = (told: Json) => onSupervisorOperate({ extra: JSON.stringify(told) });
 
 beforeEach(() => {
   vi.useFakeTimers();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
-  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
+  vi.spyOn(alerts, 'showSupervisorOperateAlert').mockResolvedValue(true);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
 });
 afterEach(() => {
