@@ -71,7 +71,7 @@ test('what was in a lucky box, everybody reads', async () => {
 });
 
 test('what is told of a gift stays on its line, and what it fills the screen with makes the page no wider', async () => {
-  services.world.money.earn(idOf('陈默'), 'diamond', 6000);
+  services.world.money.earn(idOf('陈默'), 'diamond', 6000, '充值');
   await man.waitForTimeout(350); // faster taps don't count
   await gift('城堡 5200钻').last().tap();
   const words = await panel()

@@ -31,7 +31,9 @@ export function GiftPanel({ room }: RoomViewProps) {
   const { isGiftWallOpened: isOpen, giftWallOpenPayload: payload, sheet } = gifts;
   useEffect(() => {
     if (!sheet) return;
-    const { answer, close } = opened(() => showSheet(<GiftSheet room={room} payload={sheet} />, { full: true }));
+    const { answer, close } = opened(() =>
+      showSheet(<GiftSheet room={room} payload={sheet} />, { full: true, dim: 0 }),
+    );
     void answer.then(() => room.gifts.closeBackpack());
     return close;
   }, [room, sheet]);
