@@ -191,6 +191,12 @@ export class LiveRoomSayLoveController extends RoomFeature {
     return typeof told === 'string' ? told : EXPLANATION;
   }
 
+  /** Warns of turning the room into a private one. In brackets it follows other words. */
+  transPrivateRoomHeartTips({ isNeedEncircle = false } = {}): string {
+    if (!this.getActivityTurnState()) return '';
+    return isNeedEncircle ? '(转专属房后，现有牵线的亲密值会清空重置哦~）' : '转专属房后，牵线的亲密值会清空重置哦~';
+  }
+
   get place(): Json {
     return {
       female_uid: this.woman?.id,
