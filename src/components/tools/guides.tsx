@@ -3,6 +3,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { barBottom } from '#/components/room_page/bar_place';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/control/room/room_controller';
 import { opened, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
@@ -59,5 +60,5 @@ function LiveRoomToolBoxMoveGuideTip() {
 
 const s = StyleSheet.create({
   page: { width: screen.width, height: screen.height },
-  picture: { position: 'absolute', right: w(8), bottom: screen.bottom + w(8), backgroundColor: 'transparent' },
+  picture: { position: 'absolute', right: w(5.75), bottom: barBottom + w(5.5), backgroundColor: 'transparent' },
 });
