@@ -46,10 +46,13 @@ test('what was not done is tried again', async () => {
   expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
 });
 
-test('what one user’s lost answer left in doubt says nothing about the next one’s exchange', async () => {
-  const ask = asks().mockResolvedValueOnce(new ApiResponse(-1)).mockResolvedValueOnce(new ApiResponse(0));
+test('an exchange that lost its answer to a logout says nothing about the next user’s', async () => {
+  const ask = asks().mockImplementationOnce(async () => {
+    payAdapter.clear();
+    return new ApiResponse(-1);
+  });
   await exchangeDiamonds.run(3, 'coin');
-  payAdapter.clear();
+  ask.mockResolvedValueOnce(new ApiResponse(0));
   diamonds = 5000;
   expect((await exchangeDiamonds.run(4, 'coin'))?.data).toEqual({ diamonds: 40 });
   expect(ask).toHaveBeenCalledTimes(2);

@@ -17,13 +17,14 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
  */
 export const exchangeDiamonds = new Act(
   async (yuan: number, from: ChangeType) => {
+    const { ledger } = payAdapter; // another user has another one
     const diamonds = diamondsFor(yuan);
     const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
     if (!before) return noBalance;
     const answer = await payAction.doExchangeDiamond(yuan * COINS, from);
     if (answer.errorCode === 0) return done(diamonds);
     if (!answer.isUnknown) return answer;
-    payAdapter.ledger.exchange = { diamonds, balance: before.diamond.num + diamonds };
+    ledger.exchange = { diamonds, balance: before.diamond.num + diamonds };
     return (await settle()) ?? answer;
   },
   { recheck: settle },
