@@ -9,6 +9,7 @@ import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackNoticeClick } from '#/control/track/track_tools';
 import { RoomScene } from '#/model/room_scene';
+import { opened } from '#/utils/dialog_util';
 import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
 import {
@@ -45,7 +46,8 @@ export interface Tool {
 
 const { general, birthday } = RoomScene;
 const editNotice = (room: Room) => {
-  void (room.kind.hasAuction ? showEditAuctionNotice(room) : showEditRoomNotice(room));
+  const show = room.kind.hasAuction ? showEditAuctionNotice : showEditRoomNotice;
+  room.tools.hold(opened(() => show(room)).close);
   trackNoticeClick();
 };
 const useHotPushCard = (room: Room) => {

@@ -44,11 +44,14 @@ export class LiveRoomBottomToolController extends RoomFeature {
 
   isClosedGame = (title: string) => title in GAMES && !this.openGames.includes(title);
 
-  /** The open box, which closes when the user leaves the mic. */
+  /** The open box, or what it has opened for those on the mic. It ends with the user's turn there, and with the room. */
   hold(close: () => void) {
     this.#closeBox = close;
   }
   override onOffLive() {
+    this.#closeBox();
+  }
+  override onClose() {
     this.#closeBox();
   }
 }
