@@ -53,7 +53,7 @@ export class Lottery extends Controller {
 
 function RechargeLotteryEntrance({ room }: RoomViewProps) {
   const lottery = useModel(() => new Lottery());
-  if (!lottery.isOpen || isProfitHidden()) return null;
+  if (!lottery.isOpen || isProfitHidden() || room.kind.seating !== 'pair') return null;
   const open = async () => {
     maidianApi.upload('lottery_button_click', 'click');
     lottery.hideTip();

@@ -10,7 +10,8 @@ import { Gender } from '#/model/gender';
 function ShareRoomWidget({ room }: RoomViewProps) {
   useRedraw(room);
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-  if (isProfitHidden() || (room.kind.seating === 'pair' && isMan && room.role === 'guest')) return null;
+  if (isProfitHidden() || room.kind.isPrivate) return null;
+  if (room.kind.seating === 'pair' && isMan && room.role === 'guest') return null;
   const share = () =>
     room.kind.hasAuction ? room.awaited.auctionController?.handleSharedToUsers() : showSharePop(room.roomInfo);
   return <BarButton guard="own" name="分享" picture="share_room" onPress={share} />;
