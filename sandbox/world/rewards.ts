@@ -46,9 +46,9 @@ export const tasks: Task[] = [
     more: () => ({ ...page, btime: seconds('20:00:00'), etime: seconds('23:30:00') }),
   },
   {
-    ...{ id: 1008, title: '限时红包', desc: '领取本轮红包，还剩', reward: 4 },
+    ...{ id: 1008, title: '限时红包', desc: '开播就能领取本轮红包 ', reward: 4 },
     isDone: () => false,
-    more: () => ({ ...income, high_text: '现在开播', count_down: ROUND - (Math.floor(Date.now() / 1000) % ROUND) }),
+    more: () => ({ ...income, high_text: '限时', count_down: ROUND - (Math.floor(Date.now() / 1000) % ROUND) }),
   },
 ];
 
