@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
+import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { ApplePayDataBase, ApplePayOrderDataBase } from '#/db/purchases';
 import { Dadavav } from '#/model/dadavav';
@@ -113,6 +114,24 @@ test('what the server didn’t redeem in time comes when the user is back in the
   notice.mockImplementation(redeem);
   emiter.emit('app_lifecycle_resumed');
   await vi.waitFor(async () => expect([delivered, await ApplePayDataBase.query()]).toEqual([['o1'], []]));
+});
+
+test('the server hears what went wrong, but not that somebody turned back', async () => {
+  const report = vi.spyOn(ReportErrorManager, 'reportError').mockResolvedValue(true);
+  start();
+  const failed = (code: number, reason: string): Purchase => {
+    const error = { code, domain: 'SKErrorDomain', userInfo: { NSLocalizedDescription: reason } };
+    return { ...purchase(), status: 'error', error };
+  };
+  tell([failed(2, '已取消'), failed(0, '无法连接iTunes Store'), failed(0, '未知错误')]);
+  notice.mockResolvedValueOnce(new ApiResponse(21003, '凭证无效'));
+  pay(purchase());
+  await settled();
+  const told = report.mock.calls.map(([text]) => text?.split('苹果内购:用户id =7,')[1]);
+  expect(told).toEqual([
+    expect.stringContaining('发起支付的错误信息：商品productID = p, 交易purchaseID = t1'),
+    'IAP purchase status fail response.errorCode = 21003: 服务器验证不通过',
+  ]);
 });
 
 test('a purchase waits for its buyer', async () => {

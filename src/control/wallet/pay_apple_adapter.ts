@@ -12,6 +12,8 @@ import { type Purchase, store } from '#/platform/vendor/store';
 import { attempt } from '#/utils/attempt';
 import { ShowProgressHud } from '#/utils/show_progress_hud';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { payAdapter } from './pay_adapter';
+import { reportPurchase, reportRefusal, reportStoreError } from './report_purchase';
 import { trackPayment } from './track_payment';
 
 /** The server has handed over already what this receipt paid for. */
@@ -26,7 +28,10 @@ const me = () => String(Dadavav.instance.currentLogonUser?.id ?? '');
 /** Orders diamonds and hands the order to the store. What the user does there is told to `PayAppleAdapter`. */
 export async function buyInStore({ id, productId, price }: ChargeItem) {
   const [product] = (await store.isAvailable()) ? await store.products([productId]) : [];
-  if (!product) return showToastWidget('不存在商品信息');
+  if (!product) {
+    reportPurchase('IAP purchase status: not have store info');
+    return showToastWidget('不存在商品信息');
+  }
   const { errorCode, errorMsg, json } = await payAction.doInAppPurchasePaymentCreate(id, price);
   if (errorCode !== 0 || !json.order) return showToastWidget(`创建订单失败：${errorMsg ?? ''}`);
   const orderId = String(json.order);
@@ -64,11 +69,12 @@ export class PayAppleAdapter extends Controller {
   /** Receipts that the server hasn't accepted yet. */
   async supplementApplePay() {
     for (const receipt of await ApplePayDataBase.query()) {
-      const answer = await this.#redeem(receipt);
+      const answer = await this.#redeem(receipt, true);
       if (this.closed) return;
       if (!isSettled(answer)) continue;
       await forget(receipt);
       if (answer.errorCode === 0) announce('morva_pay_callback');
+      else void payAdapter.getMyBalance(); // it came while no answer did
     }
   }
 
@@ -76,8 +82,7 @@ export class PayAppleAdapter extends Controller {
     Logger.info(`IAP purchase ${purchase.purchaseId} of ${purchase.productId}: ${purchase.status}`);
     if (purchase.status === 'purchased') await this.#deliver(purchase);
     if (purchase.status !== 'error') return;
-    const { code, domain } = purchase.error ?? {};
-    Logger.warning(`IAP purchase failed with ${code}, ${domain}`);
+    reportStoreError(purchase);
     const { orderId } = buyerOf(purchase);
     if (orderId) await ApplePayOrderDataBase.deleteByOrderId(orderId);
     showToastWidget('支付错误');
@@ -103,12 +108,14 @@ export class PayAppleAdapter extends Controller {
   }
 
   /** Where an answer was lost, the next one says that it is done: that is the success of this try. */
-  async #redeem({ orderId = '', serverVerificationData = '' }: ApplePayModel): Promise<ApiResponse> {
+  async #redeem({ orderId = '', serverVerificationData = '' }: ApplePayModel, isStored = false) {
     let isInDoubt = false;
     for (let tries = 1; ; tries++) {
       const answer = await payAction.doInAppPurchasePaymentNotice(orderId, serverVerificationData);
       if (answer.errorCode === REDEEMED && isInDoubt) return new ApiResponse(0);
-      if (isSettled(answer) || tries === TRIES || this.closed) return answer;
+      if (isSettled(answer) || this.closed) return answer;
+      reportRefusal(answer, orderId, tries, isStored);
+      if (tries === TRIES) return answer;
       isInDoubt ||= answer.isUnknown;
     }
   }
