@@ -8,9 +8,17 @@ const CALM = 2;
 
 /** Whether the user looks at the room and does nothing else. Only then may it prompt him by itself. */
 export class RoomAttention extends RoomFeature {
+  #touchedAt = -Infinity;
+
+  /** A finger has come down in the room. Nothing may slip under the next tap. */
+  touched() {
+    this.#touchedAt = performance.now();
+  }
+
   get isFree(): boolean {
     const { gifts, effects, invitations, sendMessageController } = this.room;
     return (
+      performance.now() - this.#touchedAt >= CALM * SECOND &&
       nav.current.name === this.kind.page && // no other page, dialog or sheet
       !gifts.isOpen &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for

@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest';
+import { openApp } from '#/base/navigation';
+import { Dadavav } from '#/model/dadavav';
+import { testRoom } from '../test_room';
+
+test('nothing comes between the quick taps of somebody', async () => {
+  vi.useFakeTimers();
+  Dadavav.instance.appLifecycleState = 'resumed';
+  const { attention, kind } = testRoom({ roomId: 'r1' });
+  openApp({ [kind.page ?? '']: { view: () => null } }, kind.page ?? '');
+  const come = vi.fn();
+  attention.touched();
+  attention.whenFree(come);
+  for (let i = 0; i < 8; i++) {
+    await vi.advanceTimersByTimeAsync(700);
+    attention.touched();
+  }
+  expect(come).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(come).toHaveBeenCalledOnce();
+});
