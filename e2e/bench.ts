@@ -79,6 +79,12 @@ await compare(
 );
 await printRounds(browser, () => serve('node_modules/.cache/bench/app'));
 
+const mail = await serve('node_modules/.cache/bench/app');
+const lots = [
+  fill(mail.world, '小多', { messages: 20_000, people: 2000 }),
+  fill(mail.world, '小少', { messages: 20, people: 20 }),
+] as const;
+
 const viewer = await phone(browser, `${app}?lab=stream_bench`);
 await viewer.waitForFunction('globalThis.lab');
 await compare(
@@ -110,6 +116,16 @@ async function printFrames(what: string, measure: () => Promise<{ idle: number; 
       `${busy.toFixed(1)} against ${idle.toFixed(1)}`,
   );
 }
+
+const [many, few] = [await reader(browser, mail, lots[0]), await reader(browser, mail, lots[1])];
+await compare('Opening a chat of 20,000 messages against one of 20', 1.3, many.open, few.open);
+await compare('Opening a list of 2,000 conversations against one of 20', 1.3, many.list, few.list);
+for (const { page } of [many, few]) await page.context().close();
+const { say, sayPlainly } = await letters(browser, await serve('node_modules/.cache/bench/app'));
+const [said, plain] = await medians(say, sayPlainly);
+console.log(
+  `A text in a chat is in the other window ${(said - plain).toFixed(0)} ms after a bare message (aim: at most 100)`,
+);
 
 const visits = await visitor(browser, await serve('node_modules/.cache/bench/app'));
 const [entry, pair] = await medians(visits.visit, () => viewer.evaluate('lab.bare()'));

@@ -1,5 +1,8 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, Locator, Page } from 'playwright-core';
+import { personOf } from '../sandbox/api/people';
+import type { World } from '../sandbox/world/world';
 import { phone } from './browser';
+import { type } from './finger';
 import type { Services } from './journey';
 
 /** How much somebody has in his app: messages with one person, and people who have written. */
@@ -8,20 +11,21 @@ export interface Lot {
   people: number;
 }
 
-/**
- * Somebody with a chat and a list of these lengths, on his home page. `open` gives the milliseconds from the tap on a row
- * to the newest words of its chat, `list` those from the tap on the tab to its first row, after a start.
- */
-export async function reader(browser: Browser, { world, address }: Services, name: string, lot: Lot) {
+/** Writes that to somebody who isn't there. After a minute it only goes into his history, as after any absence. */
+export function fill(world: World, name: string, { messages, people }: Lot) {
   const me = world.settle(name, 1);
   const friend = world.settle(`${name}的朋友`);
-  for (let i = 1; i < lot.people; i++)
-    world.messages.say(1, String(me.id), world.settle(`${name}${i}`).id, 'RC:TxtMsg', { content: '你好' });
-  for (let i = 1; i < lot.messages; i++)
-    world.messages.say(1, String(me.id), friend.id, 'RC:TxtMsg', {
-      content: `${i}：${'今天天气很好。'.repeat(1 + (i % 5))}`,
-    });
+  const write = (from: number, content: string) => world.messages.say(1, String(me.id), from, 'RC:TxtMsg', { content });
+  for (let i = 1; i < people; i++) write(world.settle(`${name}${i}`).id, '你好');
+  for (let i = 1; i < messages; i++) write(friend.id, `${i}：${'今天天气很好。'.repeat(1 + (i % 5))}`);
+  return { name, friend: friend.nick, last: () => write(friend.id, '最后一句') };
+}
 
+/**
+ * Whoever was written to, on his home page. `open` gives the milliseconds from the tap on a row to its chat, `list` those
+ * from the tap on the tab to its first row, after a start.
+ */
+export async function reader(browser: Browser, { address }: Services, { name, friend, last }: ReturnType<typeof fill>) {
   const address_ = `${address}?${new URLSearchParams({ lab: 'home', as: name })}`;
   const page = await phone(browser, address_, { isBuilt: !process.env.APP_URL });
   const tab = () => page.getByRole('tab', { name: '消息' });
@@ -32,7 +36,7 @@ export async function reader(browser: Browser, { world, address }: Services, nam
   };
   await start();
   await page.waitForFunction(settled, undefined, { timeout: 600_000, polling: 1000 });
-  world.messages.say(1, String(me.id), friend.id, 'RC:TxtMsg', { content: '最后一句' });
+  last();
   await tab().tap();
   await page.getByText('最后一句').waitFor({ timeout: 600_000 });
 
@@ -40,7 +44,7 @@ export async function reader(browser: Browser, { world, address }: Services, nam
     page,
     async open() {
       const seen = page.evaluate(appears, '请输入消息...');
-      await page.getByText(friend.nick, { exact: true }).first().tap();
+      await page.getByText(friend, { exact: true }).first().tap();
       const time = await seen;
       await page.waitForTimeout(300);
       await page.getByLabel('返回').last().tap();
@@ -50,14 +54,73 @@ export async function reader(browser: Browser, { world, address }: Services, nam
     async list() {
       await page.goto(address_);
       await start();
-      const seen = page.evaluate(appears, friend.nick);
+      const seen = page.evaluate(appears, friend);
       await tab().tap();
       return seen;
     },
   };
 }
 
-export const closeAll = (pages: Page[]) => Promise.all(pages.map((page) => page.context().close()));
+/**
+ * Two people in their chat, and the same two with nothing but the message service. Each call gives the milliseconds from
+ * the tap that sends a text to the other's screen.
+ */
+export async function letters(browser: Browser, { world, address }: Services) {
+  const isBuilt = !process.env.APP_URL;
+  const open = (lab: string, as: string) =>
+    phone(browser, `${address}?${new URLSearchParams({ lab, as })}`, { isBuilt });
+  let count = 0;
+  const timed = async (from: Page, to: Page, field: Locator, button: Locator) => {
+    const words = `第${++count}封。`;
+    const seen = to.evaluate(reads, words);
+    await type(field, words);
+    const sent = from.evaluate(touched);
+    await button.tap();
+    return (await seen) - (await sent);
+  };
+
+  const chat = async (as: string, other: string) => {
+    const page = await open('home', as);
+    await page.getByText(as, { exact: true }).tap();
+    await page.getByRole('tab', { name: '消息' }).tap();
+    await page.getByText(other, { exact: true }).filter({ visible: true }).tap();
+    return page;
+  };
+  const [he, she] = [personOf(world, 100023), personOf(world, 100022)];
+  for (const [one, other] of [[he, she] as const, [she, he] as const]) {
+    world.unhidden.set(one.id, other.id);
+    world.messages.sendPrivate(one.id, other.id, 'RC:TxtMsg', { content: '你好' });
+  }
+  const [writer, reader] = [await chat(he.nick, she.nick), await chat(she.nick, he.nick)];
+  const bare = async (as: string, other: string) => {
+    const page = await open('im', as);
+    await page.getByText(other, { exact: true }).first().tap();
+    return page;
+  };
+  const [plainWriter, plainReader] = [await bare('许知意', '江一舟'), await bare('江一舟', '许知意')];
+  return {
+    say: () => timed(writer, reader, writer.getByLabel('消息').last(), writer.getByText('发送', { exact: true })),
+    sayPlainly: () =>
+      timed(plainWriter, plainReader, plainWriter.getByTestId('draft'), plainWriter.getByTestId('send')),
+  };
+}
+
+const touched = () =>
+  new Promise<number>((done) =>
+    addEventListener('touchend', ({ timeStamp }) => done(performance.timeOrigin + timeStamp), {
+      once: true,
+      capture: true,
+    }),
+  );
+
+const reads = (words: string) =>
+  new Promise<number>((done) => {
+    const look = () => {
+      if (document.body.textContent?.includes(words)) done(performance.timeOrigin + performance.now());
+      else requestAnimationFrame(look);
+    };
+    look();
+  });
 
 /** No number has changed on the tab for a while: all has come. */
 const settled = () => {

@@ -47,6 +47,8 @@ const TABLES = [
     UNIQUE (owner, messageUId))`,
   `CREATE INDEX IF NOT EXISTS message_by_time
     ON message (owner, conversationType, targetId, sentTime, messageId)`,
+  // Few are: without it each start would read them all.
+  'CREATE INDEX IF NOT EXISTS message_unsent ON message (owner, sentTime) WHERE sentStatus < 30',
   `CREATE TABLE IF NOT EXISTS conversation (
     owner TEXT NOT NULL, conversationType INTEGER NOT NULL, targetId TEXT NOT NULL, unread INTEGER NOT NULL,
     raised INTEGER NOT NULL, PRIMARY KEY (owner, conversationType, targetId))`,
@@ -92,7 +94,11 @@ export class Mailbox {
 
   static async #of(db: Database, owner: string) {
     // What was on its way when the app ended.
-    await db.execute(`UPDATE message SET sentStatus = ${UNANSWERED} WHERE owner = ? AND sentStatus = 10`, [owner]);
+    const [underWay, unanswered] = [SentStatus.Sending, UNANSWERED];
+    await db.execute(
+      `UPDATE message SET sentStatus = ${unanswered} WHERE owner = ? AND sentStatus < 30 AND sentStatus = ${underWay}`,
+      [owner],
+    );
     const [account] = await db.query<{ position: number; muted: string; lastId: number | null }>(
       'SELECT position, muted, (SELECT MAX(messageId) FROM message) AS lastId FROM account WHERE owner = ?',
       [owner],
@@ -187,7 +193,8 @@ export class Mailbox {
   /** The oldest first. */
   unanswered(): Promise<MessageRow[]> {
     return this.db.query(
-      `SELECT ${COLUMNS} FROM message WHERE owner = ? AND sentStatus = ${UNANSWERED} ORDER BY sentTime, messageId`,
+      `SELECT ${COLUMNS} FROM message WHERE owner = ? AND sentStatus < 30 AND sentStatus = ${UNANSWERED}
+        ORDER BY sentTime, messageId`,
       [this.owner],
     );
   }
