@@ -4,6 +4,7 @@ import { userRecord } from '../sandbox/world/records';
 import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
+import { fill, letters, reader } from './chats';
 import { crowd, news, shower } from './crowd';
 import { giver } from './gifts';
 import { printRounds } from './rounds';
