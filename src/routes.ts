@@ -4,6 +4,7 @@ import { dusk, page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
 import { Gender } from '#/model/gender';
+import type { DynamicInfo } from '#/model/moment';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 import type { UserInfo } from '#/model/user';
@@ -126,6 +127,19 @@ export const routes: Record<string, NamedPage> = {
     dusk,
   ),
   '/personal/match_maker_reward': page(() => import('#/components/host_tasks/host_task_center')),
+  '/new_dynamics/detail': page(
+    () => import('#/page/moments/moment_page'),
+    (arg) => ({ moment: arg<DynamicInfo>('dynamic_info'), fromPage: arg('from_page', '') }),
+  ),
+  '/near_action_page': page(
+    () => import('#/page/moments/topic_page'),
+    (arg) => ({
+      type: arg('type', -1),
+      topicName: arg('topicName', ''),
+      topicCode: arg('topicCode', ''),
+      locationName: arg('locationName', ''),
+    }),
+  ),
   ...webRoutes,
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {

@@ -14,16 +14,16 @@ const ground = (from: string, to: string) =>
     `<defs>${linear('tag', [from, to], [1, 0.3])}</defs><rect width="38" height="16" rx="8" fill="url(#tag)"/>`,
   );
 
-/** The sky above a topic or a place. It fades into the white page. */
+/** The sky above a topic or a place. */
 const band = (seed: string, from: string, to: string, things: [name: string, size: number, x: number, y: number][]) => {
   const random = seeded(seed);
   return picture(
     375,
     230,
-    `<defs>${linear('sky', [from, to], [1, 0.5])}${linear('fade', ['#fff/0', '#fff/0', '#fff'])}${radial('light', ['#fff/.55', '#fff/0'])}</defs>
+    `<defs>${linear('sky', [from, to], [1, 0.5])}${radial('light', ['#fff/.55', '#fff/0'])}</defs>
 <rect width="375" height="230" fill="url(#sky)"/><circle cx="330" cy="30" r="150" fill="url(#light)"/>
 ${times(9, () => disc(random() * 375, random() * 170, 8 + random() * 26, '#fff', 0.16))}
-${things.map(([name, size, x, y]) => thing(name, size, x, y)).join('')}<rect width="375" height="230" fill="url(#fade)"/>`,
+${things.map(([name, size, x, y]) => thing(name, size, x, y)).join('')}`,
     2,
   );
 };
@@ -52,12 +52,12 @@ export const moments: Pictures = {
   dynamic_report: deed('flag-fill', GREY),
 
   near_action_top_topic: band('topic', '#ffc9dc', '#d9ccff', [
-    ['speech-balloon', 92, 262, 62],
-    ['red-heart', 34, 240, 54],
+    ['speech-balloon', 74, 276, 26],
+    ['red-heart', 28, 258, 20],
   ]),
   near_action_top_place: band('place', '#bfe3ff', '#d9ccff', [
-    ['world-map', 92, 262, 66],
-    ['round-pushpin', 40, 306, 44],
+    ['world-map', 74, 276, 34],
+    ['round-pushpin', 32, 310, 14],
   ]),
   topic_tip: picture(28, 28, `${plate('topic', ROSE, PINK)}${icon('hash-bold', 17, '#fff', 5.5, 5.5)}`),
   place_tip: picture(28, 28, `${plate('place', '#7fb4ff', '#4a8cff')}${icon('map-pin-fill', 18, '#fff', 5, 5)}`),

@@ -6,6 +6,13 @@ import { filled, get, own, post, required, toastFailure } from './request';
 /** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
 type Id = number | string;
 
+/** Where a list of moments goes on, as the answer before tells it. */
+export interface FeedMark {
+  offset: number;
+  timestamp: number;
+  keyLevel: number;
+}
+
 /** The server expects a number wherever one can hold it. */
 const numbered = (id: Id): Id => (Number.isSafeInteger(Number(id)) ? Number(id) : id);
 
@@ -75,6 +82,17 @@ export const dynamicAction = {
   doGetTopicTimeline: (topicId: number, offset: number) =>
     timeline('/api/user/feed/topic_timeline', { sid: session, topic_id: topicId, offset }),
 
+  /** Of a topic by its code, or of a place: the hottest first, or the latest. */
+  fetchNearListData: (of: { topic: string } | { location: string }, sort: 1 | 2, from: FeedMark) =>
+    post<unknown[]>('/api/user/feed/recommend', {
+      offset: from.offset,
+      timestamp: from.timestamp,
+      key_level: from.keyLevel,
+      size: 20,
+      sort,
+      ...of,
+    }),
+
   /** Of those whom the user follows. */
   doGetAcquaintanceTimeline: (offset: number) => timeline('/api/user/feed/friend_timeline', { session, offset }),
   /** For somebody who follows nobody yet. */
@@ -139,6 +157,12 @@ export const dynamicAction = {
     if (answer.errorCode !== 0 || !answer.data) toastFailure(answer);
     return answer.read((data) => TopicInfo.fromJson(data));
   },
+
+  /** Makes a topic of a name, or finds the one that has it. */
+  checkTopicData: (name: string) => post('/api/user/feed/topic/check', { name }),
+  /** Counts that the page of a topic was opened. */
+  countTopic: (code: string) => post('/api/user/feed/topic/click', { code }),
+  fetchRecommendedTopicList: () => get('/api/user/feed/topic/recommend_list'),
 
   /** Who commented on or liked what the user shared. The time stamp is that of the page before; `flush` marks them read. */
   doGetNoticeList: (timestamp: number, { flush = 0 }: { flush?: 0 | 1 } = {}) =>

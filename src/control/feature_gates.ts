@@ -1,4 +1,6 @@
+import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPortraitPrompt } from '#/components/dialog/portrait_prompt';
@@ -41,6 +43,16 @@ export function interruptActionWithoutPortrait(text: string, about: Interruption
   if (me?.isAvatarInReview) showToastWidget('头像急速审核中，审核通过就可以操作啦，还请耐心等待哦~');
   else void askForPortrait(text, about.errorCode);
   return false;
+}
+
+/**
+ * Says why the server has refused something. Where the user is to show who he is first, he is led there; `text` tells
+ * what that is good for.
+ */
+export function tellRefusal({ errorCode, errorMsg }: ApiResponse, text = '', about: Interruption = {}) {
+  const isUnknownToOthers = !!text && errorCode >= NO_PORTRAIT && errorCode <= 902;
+  // The server may know better what is missing.
+  if (!isUnknownToOthers || interruptActionWithoutPortrait(text, { ...about, errorCode })) toastFailure({ errorMsg });
 }
 
 async function askForPortrait(text: string, errorCode = NO_PORTRAIT) {

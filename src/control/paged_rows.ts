@@ -90,12 +90,21 @@ export abstract class PagedRows<T, P = number, G extends Page<T, P> = Page<T, P>
 
   /** What the user himself has changed, as the next refresh will tell it. Does nothing before the list is known. */
   drop(id: unknown) {
-    this.rows = this.rows.filter((row) => this.idOf(row) !== id);
-    this.update();
+    this.#arrange(this.rows.filter((row) => this.idOf(row) !== id));
   }
   append(item: T) {
-    if (!this.isKnown) return;
-    this.rows = [...this.rows.filter((row) => this.idOf(row) !== this.idOf(item)), item];
+    if (this.isKnown) this.#arrange([...this.#without(item), item]);
+  }
+  prepend(item: T) {
+    if (this.isKnown) this.#arrange([item, ...this.#without(item)]);
+  }
+
+  #without(item: T) {
+    return this.rows.filter((row) => this.idOf(row) !== this.idOf(item));
+  }
+
+  #arrange(rows: readonly T[]) {
+    this.rows = rows;
     this.update();
   }
 

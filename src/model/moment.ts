@@ -1,6 +1,7 @@
 import { given, int, isMap, list, nested, ReadError, record, text } from '#/base/record';
 import { CommentInfo } from './comment';
 import { Dadavav } from './dadavav';
+import { relationOf } from './relation';
 import { TopicBase } from './topic';
 import { UserInfo } from './user';
 
@@ -83,6 +84,11 @@ export class DynamicInfo extends record({
   /** Names the moment to the server: its number may be larger than a number here can hold. */
   get id() {
     return this.feedIdS || String(this.feedId ?? 0);
+  }
+
+  /** Whether the viewer follows the author. */
+  get isAuthorFollowed(): boolean {
+    return this.followedUser ?? relationOf(this.relationLevel).isFollowing;
   }
 
   /** How long the moment stays on top of a list, "2天3小时15分" for instance. */

@@ -1,7 +1,18 @@
-import { int, record, text } from '#/base/record';
+import { given, int, record, text } from '#/base/record';
 
 /** A topic as a moment carries it. */
 export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: text() }) {}
+
+/** A topic to choose, or chosen, for a moment. One that the user has made up has a code once the server knows it. */
+export class RecommendedListModel extends record({
+  code: text(),
+  name: text(),
+  id: given<number | undefined>(),
+}) {
+  isSame({ code, name }: RecommendedListModel) {
+    return (this.name ?? '') === (name ?? '') && (this.code ?? '') === (code ?? '');
+  }
+}
 
 /** A topic as its own page shows it. */
 export class TopicInfo extends record({

@@ -1,3 +1,5 @@
+import type { Json } from '#/base/record';
+import type { DynamicInfo } from '#/model/moment';
 import { click, visit } from './event';
 
 const from = (page = '') => ({ from: page });
@@ -20,6 +22,20 @@ export const trackDynamicV2Xiangqingnosense = click('dynamicv2_xiangqingnosense'
 export const trackDynamicV2Xiangqingguanzhu = click('dynamicv2_xiangqingguanzhu', from);
 /** Followed from a list, the same event says so. */
 export const trackAttentionFollowOthers = click('dynamicv2_xiangqingguanzhu', onAttentionPage);
+
+/** A tap on a moment in a list, or on one of its photos. */
+export const trackFeedClick = click(
+  'feed_click',
+  ({ id, content, token, user }: DynamicInfo, target: 'feed' | 'photo', position = 0, more: Json = {}) => ({
+    feed_id: id,
+    target,
+    topic: content?.topic?.[0]?.topicName ?? '',
+    position: String(position),
+    token,
+    publisher_id: String(user?.id ?? 0),
+    ...more,
+  }),
+);
 
 interface LiveItem {
   position?: number;

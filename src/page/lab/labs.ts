@@ -20,6 +20,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   requests: () => import('./requests'),
   home: () => import('./home'),
   links: () => import('./links'),
+  moments: () => import('./moments'),
   wallet: () => import('./wallet'),
   login: () => import('./login'),
   common: () => import('./common'),

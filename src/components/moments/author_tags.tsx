@@ -1,0 +1,73 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { CommonMiFriendTag } from '#/components/tag/user_tags';
+import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { getMakeFriendTagStr } from './friend_tag';
+
+/** What the reader is to the author: a colour, or a picture behind the word. */
+const RELATIONS: Record<string, string | undefined> = {
+  好友: 'images/good_friends_bg.png',
+  关注: 'images/follows_other_bg.png',
+  粉丝团: '#1db8d3',
+  情侣: '#f54570',
+  守护: '#ff8204',
+};
+const OTHER_RELATION = '#b9b3c4';
+
+export const isOwn = ({ user }: DynamicInfo) => !!user && user.id === Dadavav.instance.currentLogonUser?.id;
+
+export function RelationTag({ moment }: { moment: DynamicInfo }) {
+  const { relation } = moment;
+  if (!relation || isOwn(moment)) return null;
+  if (relation === '密友') return <CommonMiFriendTag />;
+  const ground = RELATIONS[relation] ?? OTHER_RELATION;
+  const isPicture = ground.startsWith('images/');
+  return (
+    <View style={[s.tag, s.relation, !isPicture && { backgroundColor: ground }]}>
+      {isPicture && <Img src={ground} fit="fill" style={s.ground} />}
+      <Txt size={10} color="#ffffff">
+        {relation}
+      </Txt>
+    </View>
+  );
+}
+
+export function MakeFriendTag({ user }: { user: UserInfo }) {
+  const words = getMakeFriendTagStr(user);
+  return words ? <Pill text={words} color="#f78d00" /> : null;
+}
+
+export const IntroduceTag = ({ moment: { relation } }: { moment: DynamicInfo }) =>
+  relation ? <Pill text={relation} color="#16cae6" /> : null;
+
+/** Shows that somebody's face was seen. Whose papers were seen, too, needs no badge. */
+export function AttestBadge({ user: { faceInfo, userFlag } }: { user: UserInfo }) {
+  if (faceInfo?.reality !== 1 || userFlag & UserFlag.realName) return null;
+  return <Img src="images/base_assest_head_new.png" width={16} height={16} />;
+}
+
+const Pill = ({ text, color }: { text: string; color: string }) => (
+  <View style={[s.tag, { backgroundColor: color }]}>
+    <Txt size={10} weight={500} color="#ffffff" lines={1}>
+      {text}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  tag: {
+    height: 16,
+    paddingHorizontal: 6,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+  },
+  relation: { borderRadius: 4 },
+  ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, backgroundColor: 'transparent' },
+});

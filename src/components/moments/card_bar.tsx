@@ -1,0 +1,102 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { greetAuthor, greetings } from '#/control/moments/greet';
+import { offerToTakeDown } from '#/control/moments/remove_moment';
+import { trackDynamicV2CommentClick } from '#/control/track/track_dynamic';
+import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+import { DynamicCardLikeBtn } from './like_button';
+import { looks, type MomentLook } from './looks';
+
+interface CardBarProps {
+  moment: DynamicInfo;
+  /** Of the card in its list. */
+  index?: number;
+  fromPage?: string;
+  look?: MomentLook;
+  onComment: () => void;
+}
+
+/** What can be done about a moment, at the foot of its card. */
+export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = looks.page, onComment }: CardBarProps) {
+  const isOnPage = look === looks.page;
+  const comment = () => {
+    onComment();
+    trackDynamicV2CommentClick(fromPage);
+  };
+  return (
+    <View style={s.bar}>
+      <DynamicCardLikeBtn moment={moment} fromPage={fromPage} look={look} />
+      <Tap role="button" aria-label="评论" onPress={comment} style={s.comment}>
+        <Img src={look.comment} width={40} height={40} />
+        <Txt size={12} color={look.soft}>
+          {moment.commentNum > 0 ? moment.commentNum : '评论'}
+        </Txt>
+      </Tap>
+      <View style={s.space} />
+      {isOnPage && Dadavav.instance.isAdminUser() && (
+        <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>
+          <Txt size={12} color={colors.soft}>
+            督导工具
+          </Txt>
+        </Tap>
+      )}
+      <GreetButton moment={moment} index={index} fromPage={fromPage} isOnPage={isOnPage} />
+    </View>
+  );
+}
+
+interface GreetProps {
+  moment: DynamicInfo;
+  index: number;
+  fromPage: string;
+  isOnPage: boolean;
+}
+
+function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps) {
+  useRedraw(greetings);
+  if (!user || user.id === Dadavav.instance.currentLogonUser?.id) return null;
+  const isGreeted = !!user.isLike;
+  const greet = () => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage });
+  return (
+    <Tap sinks role="button" onPress={greet} style={s.greet}>
+      <View style={[s.pill, isGreeted && s.greeted]}>
+        <ActWords act={greetings} to={user.id} color={isGreeted ? colors.accent : colors.paper}>
+          <Txt size={13} weight={500} color={isGreeted ? colors.accent : colors.paper}>
+            {isGreeted ? '发消息' : '打招呼'}
+          </Txt>
+        </ActWords>
+      </View>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  bar: { flexDirection: 'row', alignItems: 'center', height: 48, paddingLeft: 6, paddingRight: 16 },
+  comment: { flexDirection: 'row', alignItems: 'center', width: 80, height: 40 },
+  space: { flex: 1 },
+  tool: {
+    height: 28,
+    marginRight: 8,
+    paddingHorizontal: 8,
+    borderRadius: 6,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+  greet: { height: 40, justifyContent: 'center' },
+  pill: {
+    width: 68,
+    height: 28,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  greeted: { backgroundColor: 'rgba(255, 63, 116, 0.1)' },
+});

@@ -1,0 +1,34 @@
+import { useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { CommentComposer, publishing } from '#/control/moments/comment_composer';
+import type { DynamicInfo } from '#/model/moment';
+import { closeAnywhere, showDialogWithAlphaNoSafeArea } from '#/utils/dialog_util';
+import { DynamicCommentInput } from './comment_input';
+
+/** Takes the first comment on a moment while its list stays in sight. */
+export const showCardInput = (moment: DynamicInfo) =>
+  void showDialogWithAlphaNoSafeArea(<DynamicCardInputDialog moment={moment} />, 0);
+
+function DynamicCardInputDialog({ moment }: { moment: DynamicInfo }) {
+  const route = useRoute();
+  const composer = useModel(() => new CommentComposer(moment, () => closeAnywhere(route), false));
+  const keyboard = useKeyboardHeight();
+  const last = useRef(keyboard);
+  useEffect(() => {
+    if (last.current && !keyboard && !publishing.isUnderWay(moment.id)) route.close();
+    last.current = keyboard;
+  }, [keyboard, route, moment]);
+  return (
+    <View style={s.page}>
+      <Tap aria-label="关闭" onPress={() => route.close()} style={s.above} />
+      <DynamicCommentInput composer={composer} autoFocus />
+    </View>
+  );
+}
+
+const s = sheet({ page: { width: 375, height: '100%' }, above: { flex: 1 } });

@@ -1,0 +1,105 @@
+import { View } from 'react-native';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { trackDynamicV2MapClick, trackDynamicV2TopicClick } from '#/control/track/track_dynamic';
+import { Gender } from '#/model/gender';
+import type { DynamicInfo } from '#/model/moment';
+import { getCity } from '#/utils/user_texts';
+import { looks } from './looks';
+
+const { link } = looks.page;
+
+/** The topics of a moment, each leading to others on it. */
+export function DynamicCardTopicList({ moment }: { moment: DynamicInfo }) {
+  const topics = moment.content?.topic?.filter((topic) => !!topic) ?? [];
+  if (!topics.length) return null;
+  return (
+    <View style={s.topics}>
+      {topics.map(({ topicCode = '', topicName = '' }, i) => (
+        <Tap
+          // biome-ignore lint/suspicious/noArrayIndexKey: a topic may be there twice
+          key={i}
+          role="link"
+          hitSlop={8}
+          onPress={() => {
+            void nav.push('/near_action_page', { topicCode, topicName, type: 1 });
+            trackDynamicV2TopicClick();
+          }}
+          style={s.topic}
+        >
+          <Img src="images/dynamic_topic_icon.png" width={13} height={13} fit="contain" />
+          <Txt size={11} weight={600} color={link} lines={1} style={s.name}>
+            {topicName}
+          </Txt>
+        </Tap>
+      ))}
+    </View>
+  );
+}
+
+/** Where a moment was posted, leading to others from there. */
+export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
+  const locationName = moment.geoinfo?.publishUserLocation;
+  if (!locationName) return null;
+  const open = () => {
+    void nav.push('/near_action_page', { locationName, type: 2 });
+    trackDynamicV2MapClick();
+  };
+  return (
+    <Tap role="link" hitSlop={6} onPress={open} style={s.place}>
+      <Img src="images/dynamic_location_pos.png" width={15} height={15} />
+      <Txt size={13} color={link}>
+        {getCity(locationName)}
+      </Txt>
+      <Img src="images/dynamic_location_arrow.png" width={12} height={12} />
+    </Tap>
+  );
+}
+
+/** Invites to greet somebody who has just come. */
+export const DynamicCardNewMember = ({ moment: { user } }: { moment: DynamicInfo }) => (
+  <View style={s.member}>
+    <Txt size={11} color={colors.accent}>
+      {user?.gender === Gender.male ? '他' : '她'}是新人，快去打个招呼吧
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  topics: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12, rowGap: 4, paddingHorizontal: 16, marginTop: 8 },
+  topic: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    height: 23,
+    maxWidth: 343,
+    paddingLeft: 7.5,
+    paddingRight: 8,
+    borderRadius: 11.5,
+    backgroundColor: '#f5f7f9',
+  },
+  name: { flexShrink: 1 },
+  place: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 2,
+    height: 28,
+    marginTop: 4,
+    marginLeft: 14,
+  },
+  member: {
+    alignSelf: 'flex-start',
+    marginTop: 8,
+    marginLeft: 16,
+    height: 23,
+    paddingHorizontal: 10,
+    borderRadius: 11.5,
+    justifyContent: 'center',
+    backgroundColor: '#fff0f4',
+  },
+});

@@ -1,0 +1,23 @@
+import { colors } from '#/base/theme';
+
+/** A card's parts stand on the page and, in white, over the photos of its moment. */
+export const looks = {
+  page: {
+    ink: colors.ink,
+    soft: colors.faint,
+    link: '#576b95',
+    liking: 'images/dynamic_like.svga',
+    unliked: 'images/dynamic_unlike.png',
+    comment: 'images/dynamic_comment.png',
+  },
+  photo: {
+    ink: '#ffffff',
+    soft: 'rgba(255, 255, 255, 0.8)',
+    link: 'rgba(255, 255, 255, 0.5)',
+    liking: 'images/dynamic_like_white.svga',
+    unliked: 'images/dynamic_unlike_white.png',
+    comment: 'images/dynamic_comment_white.png',
+  },
+} as const;
+
+export type MomentLook = (typeof looks)[keyof typeof looks];

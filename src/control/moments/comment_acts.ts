@@ -1,0 +1,66 @@
+import { dynamicAction } from '#/api/dynamic_action';
+import { toastFailure } from '#/api/request';
+import { userAction } from '#/api/user_action';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { colors } from '#/base/theme';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { Act } from '#/control/act';
+import type { CommentInfo } from '#/model/comment';
+import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
+import { ReportModel } from '#/model/report';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The comment with this id is gone. */
+    delete_comment: number;
+  }
+}
+
+type Deed = Act<[DynamicInfo, CommentInfo]>;
+const to = (_: DynamicInfo, { commentId }: CommentInfo) => commentId;
+
+const removing: Deed = new Act(
+  async (moment, { commentId = 0, commentUser }) => {
+    const answer = await dynamicAction.doDeleteComment({ type: 2, id: commentId, owner_uid: commentUser?.id });
+    if (answer.errorCode !== 0) return answer;
+    moment.commentNum = Math.max(0, moment.commentNum - 1);
+    emiter.emit('delete_comment', commentId);
+    return answer;
+  },
+  { to },
+);
+
+const reporting: Deed = new Act(
+  (_, { commentId, commentUser }) =>
+    userAction.reportBack(new ReportModel({ toUid: commentUser?.id ?? 0, reportScene: 6, commentId })),
+  { to },
+);
+
+/** Offers to delete a comment, to whoever may, and to report it. */
+export function offerCommentActs(moment: DynamicInfo, comment: CommentInfo) {
+  const me = Dadavav.instance.currentLogonUser?.id;
+  const mayDelete = Dadavav.instance.isAdminUser() || [moment.user?.id, comment.commentUser?.id].includes(me);
+  const ask = (title: string, deed: Deed, done: string) => () =>
+    void showModalDialog({
+      title,
+      closeOnConfirm: false, // what is refused can be tried again
+      async confirmCallback() {
+        const answer = await deed.run(moment, comment);
+        if (!answer) return;
+        if (answer.errorCode !== 0) return toastFailure(answer);
+        nav.popUntil(({ name }) => !!name);
+        showToastWidget(done);
+      },
+    });
+  const remove = {
+    title: '删除',
+    textStyle: { color: colors.danger },
+    callback: ask('确定删除评论吗？', removing, '删除评论成功'),
+  };
+  const report = { title: '举报', callback: ask('确定举报该评论吗？', reporting, '感谢您的反馈') };
+  void showBottomPop({ tips: '对本条评论操作', items: mayDelete ? [remove, report] : [report] });
+}

@@ -1,0 +1,58 @@
+import { type Page, PagedRows } from '#/control/paged_rows';
+import type { DynamicInfo } from '#/model/moment';
+import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
+
+/** A list of moments. It follows what becomes of them and their authors elsewhere. */
+export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Page<DynamicInfo, P>> extends PagedRows<
+  DynamicInfo,
+  P,
+  G
+> {
+  /** Leaves out authors of whom the user wants to see no more. */
+  protected readonly hides: boolean = true;
+
+  override onInit() {
+    super.onInit();
+    this.listen('update_dynamic_infio', (moment) => this.#replace(moment));
+    this.listen('delete_dynamic_from_topic_detail', (id) => this.drop(id));
+    this.listen('dynamic_block_user', () => this.#hide());
+    this.listen('change-like-flag-status', (uid) =>
+      this.#ofAuthor(uid, (moment) => {
+        if (moment.user) moment.user.isLike = 1;
+      }),
+    );
+    this.listen('user.followed', (uid) =>
+      this.#ofAuthor(uid, (moment) => {
+        moment.followedUser = true;
+      }),
+    );
+    this.listen('user.unfollowed', (uid) =>
+      this.#ofAuthor(uid, (moment) => {
+        moment.followedUser = false;
+      }),
+    );
+  }
+
+  /** Of the moments that the server gave, those to be shown. */
+  protected shown(moments: readonly DynamicInfo[]): readonly DynamicInfo[] {
+    if (!this.hides) return moments;
+    const hidden = new Set(getBlockedDynamicUserIds());
+    return moments.filter(({ user }) => !hidden.has(String(user?.id)));
+  }
+
+  /** Other lists show moments that don't belong here. */
+  #replace(moment: DynamicInfo) {
+    this.rows = this.rows.map((row) => (row.id === moment.id ? moment : row));
+    this.update();
+  }
+
+  #hide() {
+    this.rows = this.shown(this.rows);
+    this.update();
+  }
+
+  #ofAuthor(uid: number, change: (moment: DynamicInfo) => void) {
+    for (const moment of this.rows) if (moment.user?.id === uid) change(moment);
+    this.update();
+  }
+}

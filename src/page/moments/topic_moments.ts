@@ -1,0 +1,32 @@
+import { dynamicAction, type FeedMark } from '#/api/dynamic_action';
+import { MomentRows } from '#/control/moments/moment_rows';
+import { momentsOf } from '#/model/moment';
+
+/** By its code, or by where the moments were posted. */
+export type TopicOrPlace = { topic: string } | { location: string };
+
+export const HOTTEST = 1;
+export const LATEST = 2;
+
+/** The moments on a topic or from a place. */
+export class TopicMoments extends MomentRows<FeedMark> {
+  /** A pull begins anew, but for what the server knows by its last answer. */
+  #last: FeedMark = { offset: 0, timestamp: 0, keyLevel: 0 };
+
+  constructor(
+    readonly of: TopicOrPlace,
+    readonly sort: typeof HOTTEST | typeof LATEST,
+  ) {
+    super();
+  }
+
+  protected override async load(from: FeedMark = { ...this.#last, offset: 0 }) {
+    const answer = await dynamicAction.fetchNearListData(this.of, this.sort, from);
+    const moments = answer.errorCode === 0 ? (answer.read(momentsOf) ?? []) : undefined;
+    if (!moments) return answer;
+    for (const moment of moments) moment.likeAuthorByRelation();
+    const { has_more, offset, timestamp, key_level } = answer.json;
+    this.#last = { offset: Number(offset ?? 0), timestamp: Number(timestamp ?? 0), keyLevel: Number(key_level ?? 0) };
+    return { items: this.shown(moments), next: has_more === 1 ? this.#last : undefined };
+  }
+}

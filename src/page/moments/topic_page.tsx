@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { dynamicAction } from '#/api/dynamic_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller, useModel } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { MomentList } from '#/components/moments/moment_list';
+import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import { interruptActionWithoutPortrait } from '#/control/feature_gates';
+import { getCity } from '#/utils/user_texts';
+import { HOTTEST, LATEST, TopicMoments, type TopicOrPlace } from './topic_moments';
+
+interface TopicPageProps {
+  /** 1 a topic, 2 a place; others are shown as a place. */
+  type: number;
+  topicName: string;
+  topicCode: string;
+  locationName: string;
+}
+
+/** The moments on a topic, or from a place, and an invitation to write one. */
+export default function NearActionPage(props: TopicPageProps) {
+  const route = useRoute();
+  const s = useModel(() => new TopicPageState(props));
+  const [tabs] = useState(() => new TabController());
+  const kind = s.isTopic ? 'topic' : 'place';
+  return (
+    <View style={styles.page}>
+      <View style={styles.band}>
+        <Img src={`images/near_action_top_${kind}.png`} width={375} height={230} />
+      </View>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
+        <Img src="images/leading_back.png" width={30} height={30} />
+      </Tap>
+      <View style={styles.title}>
+        <Img src={`images/${kind}_tip.png`} width={28} height={28} />
+        <Txt size={22} weight={700} color={colors.ink} lines={1} style={styles.name}>
+          {s.isTopic ? props.topicName : getCity(props.locationName)}
+        </Txt>
+      </View>
+      <View style={styles.tabs}>
+        <H_TabBar
+          controller={tabs}
+          tabs={['最热', '最新'].map((text) => <H_Tab key={text} text={text} />)}
+          indicator={{ color: colors.accent, width: 3, length: 16 }}
+          labelColor={colors.ink}
+          unselectedLabelColor={colors.soft}
+          labelStyle={{ size: 16, weight: 600 }}
+          unselectedLabelStyle={{ size: 16, weight: 400 }}
+        />
+      </View>
+      <View style={styles.lists}>
+        <H_TabBarView controller={tabs} onPageChanged={(page) => page === 1 && s.track('newbaoguang')}>
+          <Moments of={s.of} sort={HOTTEST} />
+          <Moments of={s.of} sort={LATEST} />
+        </H_TabBarView>
+      </View>
+      <Tap sinks guard role="button" onPress={s.publish} style={[styles.publish, { bottom: screen.bottom + w(18) }]}>
+        <Icon name="pencil-simple-fill" size={17} color={colors.paper} />
+        <Txt size={15} weight={600} color={colors.paper}>
+          {s.isTopic ? '聊聊这个话题' : '发布同城动态'}
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+function Moments({ of, sort }: { of: TopicOrPlace; sort: typeof HOTTEST | typeof LATEST }) {
+  const list = useModel(() => new TopicMoments(of, sort));
+  const card = { isWithBottomDialogHeader: sort === HOTTEST };
+  return <MomentList list={list} card={card} nobody="还没动态，快去发布动态吧~" top={40} />;
+}
+
+class TopicPageState extends Controller {
+  constructor(readonly props: TopicPageProps) {
+    super();
+  }
+
+  get isTopic() {
+    return this.props.type === 1;
+  }
+
+  get of(): TopicOrPlace {
+    return this.isTopic ? { topic: this.props.topicCode } : { location: this.props.locationName };
+  }
+
+  override onInit() {
+    if (this.props.topicCode) void dynamicAction.countTopic(this.props.topicCode);
+    this.track('baoguang');
+  }
+
+  track(event: 'baoguang' | 'newbaoguang' | 'fabu') {
+    const kind = { 1: 'topic', 2: 'map' }[this.props.type];
+    if (kind) maidianApi.upload(`dynamicv2_${kind}${event}`, 'click');
+  }
+
+  readonly publish = () => {
+    if (!interruptActionWithoutPortrait('上传头像就可以发布动态啦', { action: 'publishAction' })) return;
+    this.track('fabu');
+    const { topicCode, topicName, type } = this.props;
+    void nav.push('/dynamics/edit', { fromPageRouter: '/dynamics/edit', type: String(type), topicName, topicCode });
+  };
+}
+
+const styles = {
+  ...sheet({
+    band: { position: 'absolute', left: 0, top: 0 },
+    title: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, paddingHorizontal: 16 },
+    name: { flex: 1 },
+    tabs: { flexDirection: 'row', height: 52 },
+    lists: {
+      flex: 1,
+      borderTopLeftRadius: 16,
+      borderTopRightRadius: 16,
+      overflow: 'hidden',
+      backgroundColor: colors.paper,
+    },
+    publish: {
+      position: 'absolute',
+      alignSelf: 'center',
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      height: 46,
+      paddingHorizontal: 22,
+      borderRadius: 23,
+      backgroundColor: colors.accent,
+      boxShadow: shadows.float,
+    },
+  }),
+  page: { flex: 1, backgroundColor: colors.paper, paddingTop: screen.top } as const,
+  back: { width: w(46), height: w(44), alignItems: 'center', justifyContent: 'center' } as const,
+};
