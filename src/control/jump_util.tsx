@@ -96,7 +96,7 @@ export const jumpUtil = {
       showToastWidget('该用户已封禁');
       return target;
     }
-    const user = target.canUsedDirectly ? target : await latest(target.id);
+    const user = target.nick && target.canUsedDirectly ? target : await latest(target.id);
     if (!user) return;
     const about = { target_userinfo: user, from_page: fromPage, token };
     if (isMatch) openChat('/match_im_screen', { ...about, question_id: questionId });

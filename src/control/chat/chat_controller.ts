@@ -12,6 +12,7 @@ import type { ChatFeature, Hook, HookArgs } from './chat_feature';
 import { ChatMessages } from './message_list';
 import { registerImMessageDispatcher } from './open_chats';
 import { type ChatKind, type PartType, partsOf } from './parts';
+import { receiveChats } from './receive';
 import { TextComposerController } from './text_composer_controller';
 
 export interface ChatAbout {
@@ -59,6 +60,7 @@ export class ChatController extends Controller {
       Dadavav.instance.currentImScreenUser = user;
       void LocalNotification.cancelAllNotification();
     }
+    receiveChats(); // a notice may have led here before anything else
     this.atClose(registerImMessageDispatcher(this.conversationType, this.targetId, this.messages));
     void this.#begin();
   }

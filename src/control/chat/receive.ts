@@ -1,5 +1,4 @@
 import { announce } from '#/api/request';
-import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type {
@@ -94,7 +93,6 @@ export async function receivePrivateCtrl(message: PrivateMessageCtrl) {
 
 /** From now on chats and lists follow what comes. */
 export function receiveChats() {
-  Logger.info('chats are told of messages');
   Object.assign(Messenger.slots, {
     onPrivateChatMsgReceived: receivePrivate,
     onPrivateUnsupportedMsgReceived: takePrivate,
