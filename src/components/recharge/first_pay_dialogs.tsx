@@ -84,7 +84,8 @@ export function LiveRoomFirstPayDialog() {
     <View role="dialog" aria-label="首充大礼包" style={s.offer}>
       <Img src="images/first_pay_dialog_bg.png" width={310} height={456} style={s.ground} />
       <Txt size={15} weight={500} color="#ffffff" lines={1}>
-        价值 <Txt style={s.before}>{`${bag.originalPrice ?? ''} `}</Txt> 元大礼包 仅售
+        价值 <Txt style={s.before}>{bag.originalPrice}</Txt>
+        {'  元大礼包 仅售'}
         <Txt size={24} weight={700} color={GOLD}>
           1
         </Txt>
