@@ -7,6 +7,7 @@ import { Gender } from '#/model/gender';
 import type { DynamicInfo } from '#/model/moment';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
+import type { RecommendedListModel, TopicInfo } from '#/model/topic';
 import type { UserInfo } from '#/model/user';
 import { LoadingPage } from '#/page/login/loading_page';
 import { webRoutes } from '#/page/web/web_routes';
@@ -130,6 +131,19 @@ export const routes: Record<string, NamedPage> = {
   '/new_dynamics/detail': page(
     () => import('#/page/moments/moment_page'),
     (arg) => ({ moment: arg<DynamicInfo>('dynamic_info'), fromPage: arg('from_page', '') }),
+  ),
+  '/dynamics/edit': page(
+    () => import('#/page/moments/publish_page'),
+    (arg) => ({
+      topicInfo: arg<TopicInfo | undefined>('topic_info'),
+      opener: arg('fromPageRouter', ''),
+      topicName: arg('topicName', ''),
+      topicCode: arg('topicCode', ''),
+    }),
+  ),
+  '/add_topic_page': page(
+    () => import('#/page/moments/add_topic_page'),
+    (arg) => ({ chosen: arg<readonly RecommendedListModel[]>('selectedTopicList', []) }),
   ),
   '/near_action_page': page(
     () => import('#/page/moments/topic_page'),

@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Input } from '#/base/views/input';
+import { GrowingInput } from '#/base/views/growing_input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { JhButton } from '#/components/jh_button';
@@ -11,14 +10,11 @@ import { type CommentComposer, publishing } from '#/control/moments/comment_comp
 import { trackDynamicV2Xiangqinginput } from '#/control/track/track_dynamic';
 
 const MOST_CHARACTERS = 100;
-const LINE = w(21);
-const MOST_LINES = 3;
 
 /** Where a comment is written, above the keyboard. */
 export function DynamicCommentInput({ composer, autoFocus }: { composer: CommentComposer; autoFocus?: boolean }) {
   useRedraw(composer);
   const keyboard = useKeyboardHeight();
-  const [height, setHeight] = useState(LINE);
   const { hint, input, isFocused, moment, send, setFocused, setText, text } = composer;
   const focused = () => {
     setFocused(true);
@@ -27,13 +23,14 @@ export function DynamicCommentInput({ composer, autoFocus }: { composer: Comment
   return (
     <View style={[s.bar, { paddingBottom: Math.max(keyboard, screen.bottom) + w(8) }]}>
       <View style={s.field}>
-        <Input
+        <GrowingInput
+          lineHeight={21}
+          most={3}
           ref={input}
           value={text}
           onChangeText={setText}
           limit={MOST_CHARACTERS}
           autoFocus={autoFocus}
-          multiline
           submitBehavior="submit"
           placeholder={hint}
           aria-label="评论内容"
@@ -41,8 +38,6 @@ export function DynamicCommentInput({ composer, autoFocus }: { composer: Comment
           onSubmitEditing={send}
           onFocus={focused}
           onBlur={() => setFocused(false)}
-          onContentSizeChange={({ nativeEvent }) => setHeight(nativeEvent.contentSize.height)}
-          style={{ height: text ? Math.min(Math.max(height, LINE), MOST_LINES * LINE) : LINE, lineHeight: LINE }}
         />
       </View>
       {(isFocused || !!text) && (

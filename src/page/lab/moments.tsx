@@ -1,35 +1,26 @@
-import { useEffect } from 'react';
-import { View } from 'react-native';
 import { nav } from '#/base/navigation';
-import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import type { Json } from '#/base/record';
+import { enter } from './home';
+import { Ways } from './ways';
 
-/** Ways to moments. */
-const WAYS: readonly [title: string, page: string, args: Record<string, unknown>][] = [
-  ['下班路上', '/near_action_page', { type: 1, topicCode: '5', topicName: '下班路上' }],
-  ['杭州', '/near_action_page', { type: 2, locationName: '浙江·杭州' }],
-  ['全部', '/near_action_page', {}],
-  ['发布动态', '/dynamics/edit', {}],
-];
+const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '苏念';
 
-export default function Moments() {
-  useEffect(() => void nav.prepare('/new_dynamics/detail'), []);
+const open = (page: string, args: Json) => async () => {
+  await enter(name);
+  void nav.push(page, args);
+};
+
+/** Logs somebody in, who comes upon moments over his home page. */
+export default function MomentsLab() {
   return (
-    <View style={s.page}>
-      {WAYS.map(([title, page, args]) => (
-        <Tap key={title} role="link" onPress={() => void nav.push(page, args)} style={s.way}>
-          <Txt size={16} color={colors.ink}>
-            {title}
-          </Txt>
-        </Tap>
-      ))}
-    </View>
+    <Ways
+      ways={{
+        下班路上: open('/near_action_page', { type: 1, topicCode: '5', topicName: '下班路上' }),
+        牵手成功: open('/near_action_page', { type: 1, topicCode: '6', topicName: '牵手成功' }),
+        杭州: open('/near_action_page', { type: 2, locationName: '浙江·杭州' }),
+        全部: open('/near_action_page', {}),
+        发布动态: open('/dynamics/edit', {}),
+      }}
+    />
   );
 }
-
-const s = sheet({
-  page: { flex: 1, gap: 10, padding: 20, backgroundColor: colors.ground },
-  way: { height: 52, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 14, backgroundColor: colors.paper },
-});

@@ -1,0 +1,52 @@
+import { View } from 'react-native';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import type { Act } from '#/control/act';
+
+interface WritingBarProps {
+  title: string;
+  onClose: () => void;
+  /** The button that ends the work. It pales while there is nothing to take. */
+  done: string;
+  isReady: boolean;
+  onDone?: () => void;
+  act?: Act<[]>;
+}
+
+/** The top of a page on which something is put together. */
+export const WritingBar = ({ title, onClose, done, isReady, onDone, act }: WritingBarProps) => (
+  <View style={[s.bar, { paddingTop: screen.top, height: w(48) + screen.top }]}>
+    <View style={s.side}>
+      <Tap guard role="button" aria-label="关闭" onPress={onClose} style={s.close}>
+        <Icon name="x-bold" size={20} />
+      </Tap>
+    </View>
+    <Txt size={17} weight={600} color={colors.ink}>
+      {title}
+    </Txt>
+    <View style={[s.side, s.right]}>
+      <JhButton
+        text={done}
+        act={act}
+        onPressed={onDone}
+        color={colors.accent}
+        width={60}
+        height={30}
+        size={14}
+        style={!isReady && s.pale}
+      />
+    </View>
+  </View>
+);
+
+const s = sheet({
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  side: { width: 90, flexDirection: 'row' },
+  right: { justifyContent: 'flex-end', paddingRight: 16 },
+  close: { width: 52, height: 44, alignItems: 'center', justifyContent: 'center' },
+  pale: { opacity: 0.5 },
+});

@@ -1,0 +1,117 @@
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Input } from '#/base/views/input';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { TopicChips } from '#/components/moments/topic_chips';
+import { WritingBar } from '#/components/moments/writing_bar';
+import type { RecommendedListModel } from '#/model/topic';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { AddTopicState, MOST_TOPICS } from './add_topic_state';
+
+const LONGEST_NAME = 15;
+
+/** Where topics are chosen for a moment. Ends with the choice, if it was confirmed. */
+export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedListModel[] }) {
+  const route = useRoute();
+  const s = useModel(() => new AddTopicState(chosen));
+  const left = MOST_TOPICS - s.chosen.length;
+  const submit = () => {
+    if (!s.chosen.length) return showToastWidget('请至少添加一个话题');
+    s.trackDone();
+    route.close(s.chosen);
+  };
+  return (
+    <View style={styles.page}>
+      <WritingBar
+        title="添加话题"
+        onClose={() => route.close()}
+        done="确定"
+        isReady={s.chosen.length > 0}
+        onDone={submit}
+      />
+      <View style={styles.head}>
+        <Txt size={13} color={colors.faint}>
+          {left > 0 ? `还可添加 ${left} 个话题` : '添加话题已达上限'}
+        </Txt>
+        <TopicChips topics={s.chosen} onRemove={s.remove} />
+        <View style={styles.field}>
+          <Icon name="pencil-simple-fill" size={17} color={colors.pale} />
+          <Input
+            value={s.text}
+            onChangeText={s.setText}
+            limit={LONGEST_NAME}
+            placeholder="请输入你想添加的话题，最多15个字"
+            returnKeyType="search"
+            style={styles.input}
+          />
+          {!!s.text && (
+            <Tap role="button" aria-label="清空" onPress={() => s.setText('')} style={styles.clear}>
+              <Icon name="x-bold" size={13} color={colors.pale} />
+            </Tap>
+          )}
+        </View>
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
+        {s.text ? (
+          <Tap role="button" onPress={() => void s.creating.run()} style={styles.row}>
+            <Txt size={16} color={colors.ink} lines={1} style={styles.name}>
+              {`# ${s.text}`}
+            </Txt>
+            <ActWords act={s.creating} color={colors.accent}>
+              <Txt size={14} weight={500} color={colors.accent}>
+                创建话题
+              </Txt>
+            </ActWords>
+          </Tap>
+        ) : (
+          <>
+            <Txt size={15} weight={600} color={colors.ink} style={styles.title}>
+              推荐话题
+            </Txt>
+            {s.recommended.map((topic) => (
+              <Tap key={`${topic.code} ${topic.name}`} role="button" onPress={() => s.choose(topic)} style={styles.row}>
+                <Txt size={16} color={colors.ink} lines={1} style={styles.name}>
+                  {`# ${topic.name}`}
+                </Txt>
+              </Tap>
+            ))}
+          </>
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  head: { gap: 12, paddingHorizontal: 16, paddingTop: 6 },
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    height: 44,
+    paddingLeft: 14,
+    borderRadius: 22,
+    backgroundColor: colors.ground,
+  },
+  input: { flex: 1, height: 44 },
+  clear: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
+  list: { paddingTop: 8, paddingBottom: 40 },
+  title: { paddingHorizontal: 16, paddingVertical: 12 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    height: 50,
+    marginHorizontal: 16,
+    borderBottomWidth: 0.5,
+    borderBottomColor: colors.line,
+  },
+  name: { flex: 1 },
+});
