@@ -1,4 +1,4 @@
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
@@ -8,7 +8,6 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { JhButton } from '#/components/jh_button';
 import { authorFollows, hideAuthor, reportMoment } from '#/control/moments/author_acts';
 import { greetAuthor } from '#/control/moments/greet';
 import type { DynamicInfo } from '#/model/moment';
@@ -24,7 +23,7 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
   const { isFollowed } = useModel(() => new Relation(moment));
   const isReady = isFollowed !== undefined;
   return (
-    <Panel foot={12}>
+    <Panel>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.items} style={s.row}>
         {isReady &&
           ITEMS.filter(({ stands }) => stands?.(moment, isFollowed) ?? true).map(({ picture, title, act }) => (
@@ -45,9 +44,11 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
             </Tap>
           ))}
       </ScrollView>
-      <View style={s.foot}>
-        <JhButton text="取消" guard color={colors.faint} height={44} size={15} onPressed={() => route.close()} />
-      </View>
+      <Tap guard role="button" onPress={() => route.close()} style={s.cancel}>
+        <Txt size={16} color={colors.ink}>
+          取消
+        </Txt>
+      </Tap>
     </Panel>
   );
 }
@@ -100,5 +101,11 @@ const s = sheet({
   row: { height: 122, flexGrow: 0 },
   items: { flexGrow: 1, justifyContent: 'center', gap: 26, paddingHorizontal: 24, paddingTop: 24 },
   item: { alignItems: 'center', gap: 8, width: 56 },
-  foot: { paddingHorizontal: 24, paddingTop: 4 },
+  cancel: {
+    height: 54,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopWidth: 0.5,
+    borderTopColor: colors.line,
+  },
 });

@@ -63,12 +63,13 @@ function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps
   useRedraw(greetings);
   if (!user || user.id === Dadavav.instance.currentLogonUser?.id) return null;
   const isGreeted = !!user.isLike;
+  const color = isGreeted && isOnPage ? colors.accent : colors.paper;
   const greet = () => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage });
   return (
     <Tap sinks role="button" onPress={greet} style={s.greet}>
-      <View style={[s.pill, isGreeted && s.greeted]}>
-        <ActWords act={greetings} to={user.id} color={isGreeted ? colors.accent : colors.paper}>
-          <Txt size={13} weight={500} color={isGreeted ? colors.accent : colors.paper}>
+      <View style={[s.pill, isGreeted && (isOnPage ? s.greeted : s.greetedOverPhoto)]}>
+        <ActWords act={greetings} to={user.id} color={color}>
+          <Txt size={13} weight={500} color={color}>
             {isGreeted ? '发消息' : '打招呼'}
           </Txt>
         </ActWords>
@@ -99,4 +100,5 @@ const s = sheet({
     backgroundColor: colors.accent,
   },
   greeted: { backgroundColor: 'rgba(255, 63, 116, 0.1)' },
+  greetedOverPhoto: { backgroundColor: 'rgba(255, 255, 255, 0.24)' },
 });
