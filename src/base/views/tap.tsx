@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { FastClickUtil, fastClickUtil } from '#/base/tap_guard';
+import { ignoreLift } from '#/base/views/lifted';
 
 interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
   /** Refuses taps in quick succession: true with the guard that the app shares, 'own' with one of its own. */
@@ -22,7 +23,7 @@ interface TapProps extends Omit<PressableProps, 'style' | 'children'> {
 const Surface = Animated.createAnimatedComponent(Pressable);
 
 /** Everything that can be tapped. Its whole box counts, also where nothing is drawn. */
-export function Tap({ guard, sinks, onPress, onPressIn, onPressOut, style, ...rest }: TapProps) {
+export function Tap({ guard, sinks, onPress, onLongPress, onPressIn, onPressOut, style, ...rest }: TapProps) {
   const own = useRef<FastClickUtil>(undefined);
   const pressed = useRef(new Animated.Value(0)).current;
 
@@ -30,6 +31,10 @@ export function Tap({ guard, sinks, onPress, onPressIn, onPressOut, style, ...re
     if (guard === 'own') own.current ??= new FastClickUtil();
     const keeper = guard === 'own' ? own.current : guard === true ? fastClickUtil : guard || undefined;
     if (!keeper?.isFastClick()) onPress?.(event);
+  };
+  const hold = (event: GestureResponderEvent) => {
+    ignoreLift(); // it would close what this opens
+    onLongPress?.(event);
   };
   const move = (toValue: number, duration: number) =>
     Animated.timing(pressed, { toValue, duration, useNativeDriver: nativeDriver }).start();
@@ -39,6 +44,7 @@ export function Tap({ guard, sinks, onPress, onPressIn, onPressOut, style, ...re
       unstable_pressDelay={50} // a finger that starts to scroll presses nothing
       {...rest}
       onPress={onPress && press}
+      onLongPress={onLongPress && hold}
       onPressIn={(event) => {
         move(1, 60);
         onPressIn?.(event);

@@ -181,10 +181,8 @@ test('without a connection a message waits for it', async () => {
 });
 
 test('what had no answer when the app ended goes out once it is connected, once for each login', async () => {
-  const waiting = [
-    { conversationType: 1, targetId: '9', messageId: 77, content: new TextMessage('还在吗') } as ImMessage,
-  ];
-  vi.spyOn(imClient, 'getUnanswered').mockResolvedValue(waiting);
+  const waiting = [{ conversationType: 1, targetId: '9', messageId: 77, content: new TextMessage('还在吗') }];
+  vi.spyOn(imClient, 'getUnanswered').mockResolvedValue(waiting as unknown as ImMessage[]);
   for (let i = 0; i < 2; i++) {
     await handleResendMsg();
     await wait(60_000);
