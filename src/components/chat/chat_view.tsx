@@ -37,9 +37,12 @@ function Messages({ chat }: ChatViewProps) {
       onMore={() => void messages.more()}
       onScroll={messages.scrolled}
       header={
-        <View style={[s.older, messages.noMore && s.first]}>
-          {messages.isLoading && <ActivityIndicator color={colors.accentSoft} />}
-        </View>
+        <>
+          <View style={[s.older, messages.noMore && s.first]}>
+            {messages.isLoading && <ActivityIndicator color={colors.accentSoft} />}
+          </View>
+          {messages.noMore && <ChatFeaturesAt place="beginning" chat={chat} />}
+        </>
       }
     />
   );
