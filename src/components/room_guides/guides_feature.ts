@@ -156,6 +156,7 @@ export class LiveRoomGuideManager extends RoomFeature {
     this.#makeWay = dialog.close;
     const result = await dialog.answer;
     end();
+    this.room.attention.prompted();
     countShowing(type, now, this.roomInfo.roomId ?? '');
     return result;
   }

@@ -3,7 +3,7 @@ import { openApp } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
 import { testRoom } from '../test_room';
 
-test('nothing comes between the quick taps of somebody', async () => {
+test('nothing comes between quick taps, or right after the last prompt', async () => {
   vi.useFakeTimers();
   Dadavav.instance.appLifecycleState = 'resumed';
   const { attention, kind } = testRoom({ roomId: 'r1' });
@@ -18,4 +18,11 @@ test('nothing comes between the quick taps of somebody', async () => {
   expect(come).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(5000);
   expect(come).toHaveBeenCalledOnce();
+  attention.prompted();
+  attention.touched();
+  attention.whenFree(come);
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(come).toHaveBeenCalledOnce();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(come).toHaveBeenCalledTimes(2);
 });

@@ -5,20 +5,30 @@ import { RoomFeature } from '../room_feature';
 const SECOND = 1000;
 /** So many of them after something else has ended, he looks at the room again. */
 const CALM = 2;
+/** … and so many lie at least between two prompts. */
+const PEACE = 10;
 
 /** Whether the user looks at the room and does nothing else. Only then may it prompt him by itself. */
 export class RoomAttention extends RoomFeature {
-  #touchedAt = -Infinity;
+  /** Until then nothing may come. */
+  #restEnds = 0;
 
   /** A finger has come down in the room. Nothing may slip under the next tap. */
   touched() {
-    this.#touchedAt = performance.now();
+    this.#rest(CALM);
+  }
+  /** What came by itself has gone again. */
+  prompted() {
+    this.#rest(PEACE);
+  }
+  #rest(seconds: number) {
+    this.#restEnds = Math.max(this.#restEnds, performance.now() + seconds * SECOND);
   }
 
   get isFree(): boolean {
     const { gifts, effects, invitations, sendMessageController } = this.room;
     return (
-      performance.now() - this.#touchedAt >= CALM * SECOND &&
+      performance.now() >= this.#restEnds &&
       nav.current.name === this.kind.page && // no other page, dialog or sheet
       !gifts.isOpen &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for

@@ -170,6 +170,7 @@ export class RoomInvitations extends RoomFeature {
       onRefuse: () => trackInviteClickRefuse(about(this.roomInfo.creatorId)),
       onDismiss: () => {
         this.isInviteJoinLiveDialogShowing = false;
+        if (autoInvite) this.room.attention.prompted();
         end();
       },
     });
