@@ -1,0 +1,37 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { privateVipAction } from '#/api/private_vip_action';
+import type { Json } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { RoomAgent } from '../room_agent';
+import { enteredRoom, testServices } from '../test_room';
+
+const [ME, HOST] = [7, 1];
+const { male, female } = Gender;
+
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test.each([
+  ['a man', male, HOST, 'LIVE', true, [HOST, ME, 3]],
+  ['a man in a private room', male, HOST, 'PRIVATE', true, [HOST, ME, 2]],
+  ['a man whose host offers none', male, HOST, 'LIVE', false, undefined],
+  ['a woman', female, HOST, 'LIVE', undefined, undefined],
+  ['the host', female, ME, 'LIVE', true, [ME, ME, 3]],
+  ['a man elsewhere', male, HOST, 'SEVENROOM', undefined, undefined],
+])('%s learns of a membership with the host', async (_who, gender, owner, roomType, permission, asked) => {
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender, session: 's' });
+  const answer = (data: Json) => vi.fn(async () => new ApiResponse(0, '', data));
+  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockImplementation(answer({ permission }));
+  const account = vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockImplementation(answer({ num: 2 }));
+  const { membership } = await enteredRoom({ owner, roomType }, [], owner === ME ? 'host' : 'audience');
+  await new Promise((done) => setTimeout(done));
+  expect(check.mock.calls).toEqual(permission === undefined ? [] : [[owner]]);
+  expect(account.mock.calls).toEqual(asked ? [asked] : []);
+  expect(membership.vipMatchmakerPermission).toBe(!!permission);
+});
