@@ -49,7 +49,8 @@ const give = new Act(
     }
     const outcome = await giveInRoom(room, [user], held ?? gift, { tab: held && Tab.bag, sell: offerRecharge });
     if (held) emiter.emit('refresh_gift_wall');
-    if (outcome && outcome !== 'unpaid') close(outcome === 'given');
+    const canTryAgain = outcome === 'unpaid' && !held;
+    if (outcome && !canTryAgain) close(outcome === 'given');
   },
 );
 
