@@ -6,13 +6,15 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
   if (route.look.kind === 'page') return null;
   const { dismissible = true, dim = 0.54 } = route.look;
   const black = { backgroundColor: `rgba(0, 0, 0, ${dim})` };
+  // The second of two quick taps was meant for what the first has covered.
+  const close = () => dismissible && route.phase !== 'coming' && route.isCurrent && nav.back(true);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, black, { opacity: entrance }]}>
       <Pressable
         accessibilityLabel="关闭"
         tabIndex={-1}
         style={[StyleSheet.absoluteFill, styles.still]}
-        onPress={() => dismissible && route.isCurrent && nav.back(true)}
+        onPress={close}
       />
     </Animated.View>
   );

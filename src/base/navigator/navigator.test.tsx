@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useEffect } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
@@ -116,4 +116,15 @@ test('a layer lies over what was open when it came, until it is taken away', () 
   wait();
   expect(order().slice(-1)).toEqual(['sheet']);
   expect(order()).not.toContain('layer');
+});
+
+test('the second of two quick taps leaves open what the first has opened', () => {
+  const tapBeside = () => fireEvent.click(screen.getByLabelText('关闭'));
+  act(() => void showSheet(<p>sheet</p>));
+  wait(50);
+  tapBeside();
+  expect(nav.stack).toHaveLength(2);
+  wait();
+  tapBeside();
+  expect(nav.stack).toHaveLength(1);
 });
