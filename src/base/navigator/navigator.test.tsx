@@ -119,12 +119,13 @@ test('a layer lies over what was open when it came, until it is taken away', () 
 });
 
 test('the second of two quick taps leaves open what the first has opened', () => {
-  const tapBeside = () => fireEvent.click(screen.getByLabelText('关闭'));
-  act(() => void showSheet(<p>sheet</p>));
-  wait(50);
-  tapBeside();
-  expect(nav.stack).toHaveLength(2);
+  void showSheet(<p>sheet</p>);
   wait();
-  tapBeside();
-  expect(nav.stack).toHaveLength(1);
+  const sheet = nav.current as OpenRoute;
+  for (const phase of ['coming', 'here'] as const) {
+    expect(sheet.isOpen).toBe(true);
+    sheet.phase = phase; // here, nothing takes time to come
+    fireEvent.click(screen.getByLabelText('关闭'));
+  }
+  expect(sheet.isOpen).toBe(false);
 });
