@@ -91,3 +91,8 @@ test('a text of more than 13 characters gets the larger form', () => {
     ToastRectWrap,
   ]);
 });
+
+test('nobody reads what requests without an answer say of themselves', () => {
+  toast('进入直播间失败：http error: /api/room/join no resp');
+  expect(shown()).toBe('进入直播间失败：网络异常，请稍后重试');
+});

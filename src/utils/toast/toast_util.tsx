@@ -27,11 +27,14 @@ export function showToastWidget(message: ReactElement | string, options: Options
   const { dismissOtherToast, dismissOtherToastFun = dismissDefaultAllToast } = options;
   if (dismissOtherToast) dismissOtherToastFun();
 
-  const view = fitting(typeof message === 'string' ? <ToastWrap text={message} /> : message);
+  const view = fitting(typeof message === 'string' ? <ToastWrap text={inPlainWords(message)} /> : message);
   const isText = view.type === ToastWrap || view.type === ToastRectWrap;
   const { duration = 2300, groupKey = DEFAULT_GROUP, key, slides = isText, onDismiss } = options;
   showToast({ view, duration, groupKey, key, slides, onDismiss });
 }
+
+/** What requests without an answer say of themselves is for logs. */
+const inPlainWords = (text: string) => text.replace(/http error: .*/s, '网络异常，请稍后重试');
 
 /** A long text doesn't fit the capsule. */
 function fitting(view: ReactElement): ReactElement {
