@@ -1,4 +1,6 @@
 import type { Presents } from './presents';
+import { PrivateCtrl, tellUser } from './private_messages';
+import type { World } from './world';
 
 /** Scores at which the levels begin. */
 const LEVELS = [10, 100, 520, 1314, 3344, 9999];
@@ -18,7 +20,7 @@ export class Affinities {
   of(female: number, male: number) {
     const given = (from: number, to: number) => this.#presents.givers(to).find(({ uid }) => uid === from)?.diamond ?? 0;
     const score = given(female, male) + given(male, female);
-    const level = LEVELS.filter((least) => score >= least).length;
+    const level = levelAt(score);
     const pair = `${female} ${male}`;
     return {
       female_uid: female,
@@ -47,5 +49,28 @@ export class Affinities {
   /** The one that was left last. */
   numberOf(uid: number): string {
     return this.#numbers.get(String(uid)) ?? '';
+  }
+}
+
+const levelAt = (score: number) => LEVELS.filter((least) => score >= least).length;
+
+const INTIMACY = 13;
+
+/** A gift has made two closer: both hear of it, and find a level that they have reached in their chat. */
+export function tellAffinity(world: World, from: number, to: number, diamonds: number) {
+  const pair = [world.people.get(from), world.people.get(to)];
+  const [female, male] = [1, 2].map((gender) => pair.find((person) => person?.gender === gender)?.id);
+  if (!female || !male) return;
+  const now = world.affinities.of(female, male);
+  const { level, score } = now;
+  const hasRisen = level > levelAt(score - diamonds);
+  for (const [uid, target_uid] of [
+    [female, male],
+    [male, female],
+  ] as const) {
+    const news = { changed_type: INTIMACY, changed_value: { target_uid, score, level } };
+    if (world.messages.isHere(uid)) tellUser(world, uid, PrivateCtrl.UserDataChanged, news);
+    const body = { ctrl: PrivateCtrl.IntimacyUpgrade, extra: { target_uid, ...now } };
+    if (hasRisen) world.messages.sendPrivate(target_uid, uid, 'QV:PrivateCtrlMsgP', body);
   }
 }

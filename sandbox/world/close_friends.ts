@@ -1,4 +1,5 @@
 import { type Gift, giftOf, gifts } from './gifts';
+import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
 
 /** Gifts by which people can be asked for a close friendship. */
@@ -8,9 +9,18 @@ export const closeFriendGifts = gifts.all.filter(({ price }) => price >= 52 && p
 export const closeFriendGiftOf = (world: World, uid: number): Gift | undefined =>
   giftOf(world.closeFriendGifts.get(uid) ?? 0) ?? closeFriendGifts[0];
 
-/** Whoever gets it is a friend from then on. */
+const FRIENDSHIP = 18;
+
+/** Whoever gets it is a close friend from then on. */
 export function befriend(world: World, from: number, to: number, gift: Gift) {
   if (closeFriendGiftOf(world, to)?.id !== gift.id) return;
-  world.follows.set(from, to);
-  world.follows.set(to, from);
+  for (const bonds of [world.closeFriends, world.follows]) {
+    bonds.set(from, to);
+    bonds.set(to, from);
+  }
+  for (const [me, uid] of [
+    [from, to],
+    [to, from],
+  ] as const)
+    tellUser(world, me, PrivateCtrl.UserDataChanged, { changed_type: FRIENDSHIP, changed_value: { op_type: 1, uid } });
 }

@@ -178,9 +178,10 @@ export function commentRecord(world: World, moment: Moment, comment: Comment, me
   };
 }
 
-/** Bits: 8 I like them, 32 I follow them, 64 we are friends, 128 they follow me. */
+/** Bits: 1 we are close friends, 8 I like them, 32 I follow them, 64 we are friends, 128 they follow me. */
 export function relationLevel(world: World, me: number, other: number): number {
   return (
+    (world.closeFriends.has(me, other) ? 1 : 0) +
     (world.likes.has(me, other) ? 8 : 0) +
     (world.follows.has(me, other) ? 32 : 0) +
     (world.follows.mutual(me, other) ? 64 : 0) +

@@ -4,7 +4,7 @@ import { Messages } from '../im/messages';
 import { Scenes } from '../im/scenes';
 import { StreamRooms } from '../stream/stream_rooms';
 import { Accounts } from './accounts';
-import { Affinities } from './affinities';
+import { Affinities, tellAffinity } from './affinities';
 import type { Pledge } from './auctions';
 import { Backpacks } from './backpacks';
 import { Bonds } from './bonds';
@@ -84,6 +84,7 @@ export class World {
   readonly evaluations: Evaluations;
   readonly likes = new Bonds();
   readonly follows = new Bonds();
+  readonly closeFriends = new Bonds();
   readonly visits = new Bonds();
   readonly blocks = new Bonds();
   /** Who wants to hear of whose rooms for play and chat. */
@@ -169,6 +170,7 @@ export class World {
     });
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
     this.presents.onGiven = (from, to, gift, num) => {
+      tellAffinity(this, from, to, gift.price * num);
       tellWish(this, from, to, gift, num);
       tellLiveRank(this, from, to);
       tellSayLove(this, to, gift, num);
