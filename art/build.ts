@@ -5,6 +5,7 @@ import { iconModule } from './icons';
 import { movies, moving } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { app } from './pictures/app';
+import { chatCards } from './pictures/chat_cards';
 import { controls } from './pictures/controls';
 import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
@@ -55,6 +56,7 @@ const pictures: Pictures = {
   ...wallet,
   ...hosting,
   ...moments,
+  ...chatCards,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

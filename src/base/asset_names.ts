@@ -397,6 +397,9 @@ near_action_top_topic.png near_action_top_topic@2x.png 375 230
 near_action_top_place.png near_action_top_place@2x.png 375 230
 topic_tip.png topic_tip@3x.png 28 28
 place_tip.png place_tip@3x.png 28 28
+im_share_bg.png im_share_bg@2x.png 244 196
+taste_boy.png taste_boy@3x.png 24 24
+taste_girl.png taste_girl@3x.png 24 24
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
