@@ -21,6 +21,14 @@ const gem = (size: number) =>
 <path d="M6.5 4H17.5L22.5 10L12 21.5L1.5 10Z" fill="url(#right)"/><path d="M6.5 4H12L8 10H1.5Z" fill="#c9f0ff"/><path d="M12 4H17.5L22.5 10H16Z" fill="#b4bcff"/><path d="M12 4L16 10H8Z" fill="#eafaff"/><path d="M1.5 10H8L12 21.5Z" fill="url(#left)"/><path d="M8 10H16L12 21.5Z" fill="#84b9ff"/></g>`,
   );
 
+/** Stands among the portraits of a list for what isn't somebody. */
+const feature = (name: string, from: string, to: string) =>
+  picture(
+    48,
+    48,
+    `<defs>${linear('disc', [from, to])}</defs><circle cx="24" cy="24" r="24" fill="url(#disc)"/>${icon(name, 28, '#fff', 10, 10)}`,
+  );
+
 export const signs: Pictures = {
   female: picture(24, 24, icon('gender-female-bold', 20, '#fff', 2, 2)),
   male: picture(24, 24, icon('gender-male-bold', 20, '#fff', 2, 2)),
@@ -66,11 +74,12 @@ export const signs: Pictures = {
     24,
     `<defs>${linear('pay', ['#4f9dff', '#1677ff'])}</defs><rect width="24" height="24" rx="6" fill="url(#pay)"/><text x="12" y="17.6" font-family="Noto Sans CJK SC" font-weight="700" font-size="15.5" fill="#fff" text-anchor="middle">支</text>`,
   ),
-  social_system: picture(
-    48,
-    48,
-    `<defs>${linear('disc', ['#ffa3bf', PINK])}</defs><circle cx="24" cy="24" r="24" fill="url(#disc)"/>${icon('bell-ringing-fill', 28, '#fff', 10, 10)}`,
-  ),
+  social_system: feature('bell-ringing-fill', '#ffa3bf', PINK),
+  social_visitor: feature('footprints-fill', '#a9d3ff', BLUE),
+  follow_me_im_icon: feature('user-plus-fill', '#ffc98a', ORANGE),
+  greet_icon: feature('hand-waving-fill', '#c6adff', VIOLET),
+  call_history_icon: feature('phone-fill', '#8fe3bd', '#22b583'),
+  im_blind_icon: feature('heart-fill', '#ff9d9d', '#f0455f'),
   uid_divider_point: picture(3, 3, disc(1.5, 1.5, 1.5, GREY)),
   guard_first: medal('#ffd978', '#f59a23', '1'),
   guard_second: medal('#e3e9f5', '#9db0d0', '2'),

@@ -32,6 +32,7 @@ export const activity = (name: string, from: string, to: string): Picture =>
 /** What hosts and others can do in a room. */
 export const tools: Pictures = {
   live_room_emoji_tools: centred('squares-four-fill', 37.5, 21, '#fff'),
+  live_room_emoji_message: centred('chat-circle-dots-fill', 37.5, 21, '#fff'),
   host_task_icon: picture(37.5, 37.5, thing('trophy', 22, 7.75, 7.75)),
 
   room_ic_invite: tool('user-plus-fill', ROSE, PINK),

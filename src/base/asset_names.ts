@@ -71,6 +71,11 @@ marquee_become_host.png marquee_become_host@3x.png 44 44
 weChat_new.png weChat_new@3x.png 24 24
 alipay.png alipay@3x.png 24 24
 social_system.png social_system@3x.png 48 48
+social_visitor.png social_visitor@3x.png 48 48
+follow_me_im_icon.png follow_me_im_icon@3x.png 48 48
+greet_icon.png greet_icon@3x.png 48 48
+call_history_icon.png call_history_icon@3x.png 48 48
+im_blind_icon.png im_blind_icon@3x.png 48 48
 uid_divider_point.png uid_divider_point@3x.png 3 3
 guard_first.png guard_first@3x.png 24 24
 guard_second.png guard_second@3x.png 24 24
@@ -330,6 +335,7 @@ noble_card_ground_32.png noble_card_ground_32@2x.png 375 150
 charm_icon.png charm_icon@3x.png 16 16
 glory_icon.png glory_icon@3x.png 16 16
 live_room_emoji_tools.png live_room_emoji_tools@3x.png 37.5 37.5
+live_room_emoji_message.png live_room_emoji_message@3x.png 37.5 37.5
 host_task_icon.png host_task_icon@3x.png 37.5 37.5
 room_ic_invite.png room_ic_invite@3x.png 36 36
 room_ic_beauty.png room_ic_beauty@3x.png 36 36
