@@ -1,12 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import * as upload from '#/components/avatar/quick_upload_avatar';
+import * as questions from '#/components/dialog/modal_dialog';
 import * as prompts from '#/components/dialog/portrait_prompt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
+import { ImTotalMsgLimit } from '#/model/im_limit_config';
 import { UserInfo } from '#/model/user';
 import { AuditProfile } from '#/model/user_details';
 import * as toasts from '#/utils/toast/toast_util';
-import { interruptActionWithoutPortrait } from './feature_gates';
+import * as gates from './feature_gates';
 import { jumpUtil } from './jump_util';
 
 let led: string[];
@@ -35,6 +38,32 @@ test.each<[who: string, me: Partial<UserInfo>, errorCode: number | undefined, le
   ['something else missing', { portraitCheck: 0 }, 902, [event, '说话']],
 ])('somebody with %s', async (_who, me, errorCode, expected) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, ...me });
-  expect(interruptActionWithoutPortrait('说话', { action: 'sayHello', errorCode })).toBe(!expected.length);
+  expect(gates.interruptActionWithoutPortrait('说话', { action: 'sayHello', errorCode })).toBe(!expected.length);
   await vi.waitFor(() => expect(led).toEqual(expected));
+});
+
+const vip = gates.showForbidFeatureWithVipDialog;
+const realName = gates.showForbidFeatureWithRealNameCertificatedDialog;
+const face = gates.showForbidFeatureWithFaceVerifiedDialog;
+const FACELESS = { defaultPortrait: 1 };
+
+test.each<[string, gate: typeof vip, ...Parameters<typeof vip>, me?: Partial<UserInfo>]>([
+  ['每日最多给每个人发20条消息，开通VIP解锁无限发消息', vip, 'sendMsg', { limitMemberCount: -1, limitMsgCount: 20 }],
+  ['每日最多给3人发消息，通过真人认证解锁无限发消息', face, 'sendMsg', { limitMemberCount: 3, limitMsgCount: 0 }],
+  ['每日最多给30人点赞，通过真人实名认证解锁更多点赞', realName, 'thumbUp', { limitMemberCount: 30 }, FACELESS],
+  [
+    '每日最多给5人发2条消息，通过真人实名认证解锁无限发消息',
+    realName,
+    'sendMsg',
+    { limitMemberCount: 9, limitMsgCount: 2 },
+    FACELESS,
+  ],
+  ['通过真人实名认证，解锁发送语音消息', realName, 'sendVoiceMsg', {}],
+])('%s', async (title, gate, feature, limits, me = { defaultPortrait: 0 }) => {
+  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(false);
+  DorvZTConfigManager.instance.femaleTotalMsgLimit = new ImTotalMsgLimit({ conPrimaryLimit: 5 });
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, ...me });
+  await gate(feature, limits);
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title }));
+  expect(led).toEqual([]);
 });

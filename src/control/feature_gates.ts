@@ -4,9 +4,12 @@ import { toastFailure } from '#/api/request';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPortraitPrompt } from '#/components/dialog/portrait_prompt';
+import { showVipPay } from '#/components/vip/vip_pay';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpUtil } from './jump_util';
 import { needWashWhite } from './risk_control_manager';
@@ -75,15 +78,64 @@ function trackInterruption({ action, toPersonId }: Interruption) {
   });
 }
 
-/** He has liked as many people today as he may. */
-export async function offerMoreLikes(by: 'portrait' | 'realName', limit = 0) {
-  if (by === 'realName') {
-    const title = `每日最多给${limit}人点赞，通过真人实名认证解锁更多点赞`;
-    if (await showModalDialog({ title, confirmText: '去认证' })) await jumpUtil.jumpToCertifyPage();
-    return;
-  }
+/** What the server or the app refuses until the user has done something for it. */
+export type LimitFeatureType = 'thumbUp' | 'sendMsg' | 'sendVoiceMsg' | 'sendImageMsg';
+
+/** On a day. A negative count of people is everybody. */
+interface Limits {
+  limitMemberCount?: number;
+  /** To each of them. */
+  limitMsgCount?: number;
+}
+
+export async function showForbidFeatureWithVipDialog(feature: LimitFeatureType, limits: Limits = {}) {
+  if (feature === 'thumbUp') return showVipPay(MORE_LIKES);
+  const title = offerOf(feature, '开通VIP', limits);
+  if (!(await showModalDialog({ title, confirmText: '去开通' }))) return;
+  if (hostPlatform() === 'ios') showToastWidget('开通会员功能暂未开放');
+  else showVipPay(0);
+}
+/** The number of the privilege. */
+const MORE_LIKES = 3;
+
+export function showForbidFeatureWithRealNameCertificatedDialog(feature: LimitFeatureType, limits: Limits = {}) {
+  const me = Dadavav.instance.currentLogonUser;
+  const isFaceless = me?.defaultPortrait === 1 && !me.isAvatarInReview;
+  const limitMemberCount =
+    feature === 'sendMsg' && isFaceless
+      ? DorvZTConfigManager.instance.femaleTotalMsgLimit?.conPrimaryLimit
+      : limits.limitMemberCount;
+  return offerCertificate(offerOf(feature, '通过真人实名认证', { ...limits, limitMemberCount }));
+}
+
+export const showForbidFeatureWithFaceVerifiedDialog = (feature: LimitFeatureType, limits: Limits = {}) =>
+  offerCertificate(offerOf(feature, '通过真人认证', limits));
+
+async function offerCertificate(title: string) {
+  if (await showModalDialog({ title, confirmText: '去认证' })) await jumpUtil.jumpToCertifyPage();
+}
+
+function offerOf(feature: LimitFeatureType, way: string, { limitMemberCount = 0, limitMsgCount = 0 }: Limits): string {
+  const people = `每日最多给${limitMemberCount < 0 ? '每个' : limitMemberCount}人`;
+  const messages = limitMsgCount > 0 ? `${limitMsgCount}条` : '';
+  return {
+    thumbUp: `${people}点赞，${way}解锁更多点赞`,
+    sendMsg: `${people}发${messages}消息，${way}解锁无限发消息`,
+    sendVoiceMsg: `${way}，解锁发送语音消息`,
+    sendImageMsg: `${way}，解锁发送图片消息`,
+  }[feature];
+}
+
+const goodOfPortrait: Record<LimitFeatureType, string> = {
+  thumbUp: '上传真实头像点赞更多用户',
+  sendMsg: '上传真实头像给更多人发消息',
+  sendVoiceMsg: '上传真实头像，解锁发送语音消息',
+  sendImageMsg: '上传真实头像，解锁发送图片消息',
+};
+
+export async function showForbidFeatureWithUploadAvatarDialog(feature: LimitFeatureType) {
   maidianApi.upload('like_block_show', 'visit');
-  if (!(await showPortraitPrompt('上传真实头像点赞更多用户')) || needWashWhite()) return;
+  if (!(await showPortraitPrompt(goodOfPortrait[feature])) || needWashWhite()) return;
   TrackEventIdUploadAvatar.trackHeadMyPopClick();
   maidianApi.upload('like_block_click', 'click');
   await showQuickUploadAvatar('data_head_way');

@@ -44,10 +44,11 @@ sources.askToCertify = async (title) => {
 };
 // Not loaded before somebody meets them.
 sources.askForPortrait = async (text) => (await import('#/control/feature_gates')).interruptActionWithoutPortrait(text);
-sources.offerMoreLikes = async (by, limit) => {
-  if (by === 'vip') return (await import('#/components/vip/vip_pay')).showVipPay(3);
-  const { offerMoreLikes } = await import('#/control/feature_gates');
-  await offerMoreLikes(by, limit);
+sources.offerMoreLikes = async (by, limitMemberCount) => {
+  const gates = await import('#/control/feature_gates');
+  if (by === 'vip') return gates.showForbidFeatureWithVipDialog('thumbUp');
+  if (by === 'portrait') return gates.showForbidFeatureWithUploadAvatarDialog('thumbUp');
+  return gates.showForbidFeatureWithRealNameCertificatedDialog('thumbUp', { limitMemberCount });
 };
 sources.offerVip = async (from, privilege, vipType) => {
   VipPrivilegeAdjustFistStageTrack.fromPage = from;
