@@ -36,14 +36,18 @@ function WishListWidget({ room: { roomInfo, wishes } }: RoomViewProps) {
 const Wish = ({ wish: { giftIcon, giftName, currentNum, expectNum } }: { wish: WishListModel }) => (
   <View style={s.wish}>
     <Img src={giftIcon} width={13} height={13} style={s.clear} />
-    <Txt size={9} color="rgba(255, 255, 255, 0.9)" lines={1}>
-      {giftName} {currentNum < expectNum ? `${currentNum}/${expectNum}` : '已完成'}
+    <Txt size={9} color={PALE} lines={1} style={s.name}>
+      {giftName}
+    </Txt>
+    <Txt size={9} color={PALE}>
+      {currentNum < expectNum ? `${currentNum}/${expectNum}` : '已完成'}
     </Txt>
   </View>
 );
 
 export const wishViews = { underAudience: WishListWidget } satisfies FeatureViews;
 
+const PALE = 'rgba(255, 255, 255, 0.9)';
 const s = sheet({
   strip: { height: 16, borderRadius: 8, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.3)' },
   /** A finger on it means the tap, or the room. */
@@ -56,5 +60,6 @@ const s = sheet({
     justifyContent: 'center',
     gap: 3,
   },
+  name: { flexShrink: 1 },
   clear: { backgroundColor: 'transparent' },
 });
