@@ -8,6 +8,7 @@ import { forgetMutedConversations } from '#/control/chat/muted_conversations';
 import { forgetShownConversations } from '#/control/chat/shown_conversations';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { router } from '#/control/links/router';
 import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
 import { replyCache } from '#/control/message/reply_cache';
@@ -59,6 +60,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   },
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
+  intimacy: () => IntimacyManager.instance.reset(),
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),
   firstCharge: () => userCharge.reset(),

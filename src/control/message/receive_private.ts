@@ -1,6 +1,7 @@
 import { record, text } from '#/base/record';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { receivePrivateCtrl } from '#/control/chat/receive';
+import { receiveIntimacyUpgrade } from '#/control/intimacy/receive_intimacy';
 import { receiveRoomNews } from '#/control/invitation/receive';
 import { followHouseLink } from '#/control/links/follow';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
@@ -17,6 +18,7 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = 
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
   [Kind.commonActivityAlert]: showActivity,
   [Kind.userDataChanged]: onUserDataChanged,
+  [Kind.intimacyUpgrade]: receiveIntimacyUpgrade,
   [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
 };
 
