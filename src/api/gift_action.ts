@@ -2,6 +2,7 @@ import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
+import type { Group } from '#/model/group';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { encrypt } from '#/utils/encrypt';
@@ -57,6 +58,38 @@ export const giftAction = {
       on_link_flag: bit(isUserOnMic),
       pos: when(isReceiverOnMic, 1),
       send_extra: given(sendExtra),
+    });
+  },
+
+  /** To somebody in a chat of two, or to a member of a group in its chat. */
+  sendGiftInChat(
+    { id: to_user_id }: UserInfo,
+    { id: gift_id, giftExpire: gift_expire }: GiftModel,
+    [type, source]: GiftOrigin,
+    group?: Group,
+  ) {
+    return post('/api/gift/send', {
+      session,
+      gift_type: type,
+      anchor_id: 0,
+      ...chatOf(group),
+      to_user_id,
+      gift_id,
+      gift_expire,
+      ...proofOf(to_user_id),
+      gift_source: source,
+    });
+  },
+
+  /** The server draws what he gets there. */
+  luckyDrawInChat({ id }: UserInfo, category: string, group?: Group) {
+    return post('/api/user/active/turntable', {
+      session,
+      ...chatOf(group),
+      category: category || 'treasurebox',
+      to_user_ids: String(id),
+      action_token: '',
+      on_link_flag: 0,
     });
   },
 
@@ -127,8 +160,11 @@ const placeOf = ({ roomId = '', liveId = '', creatorId }: RoomInfo) => ({
   broadcast_id: liveId,
 });
 
+const chatOf = (group: Group | undefined) =>
+  group ? { scene_type: 3, group_owner_id: group.owner?.uid ?? 0, group_id: group.gid ?? 0 } : { scene_type: 4 };
+
 /** Money is spent: the server wants to see that the app has made the request. */
-function proofOf(receivers: string | number, { roomId = '', creatorId }: RoomInfo) {
+function proofOf(receivers: string | number, { roomId = '', creatorId = 0 }: Partial<RoomInfo> = {}) {
   const time_check = Dadavav.instance.getServerTimestampInSeconds();
   const own = Dadavav.instance.currentLogonUser?.session ?? '';
   const md5_str = encrypt.getMd5(`${own}${receivers}${creatorId}${time_check}${settings.http.giftSalt}`);

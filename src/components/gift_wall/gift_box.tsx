@@ -9,7 +9,7 @@ import { BarButton } from '#/components/room/bar_button';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
 import type { GiftBubbleMsgModel } from '#/model/gift';
-import { PICTURE } from './gift_cell';
+import { PICTURE } from './gift_parts';
 
 const OWN = 'images/gift_box.svga';
 /** What the panel opens with is there before it opens. */

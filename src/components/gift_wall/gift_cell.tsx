@@ -10,12 +10,10 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { Corners, GiftPicture, Held } from './gift_parts';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night } from './night';
 import { ComboButton } from './sending_combo';
-
-/** The size of a gift's picture, in design units. */
-export const PICTURE = 60;
 
 /** A gift. A tap on its picture gives it at once. */
 export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapState }) {
@@ -32,7 +30,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
         style={s.picture}
       >
         <Pulse when={isChosen}>
-          <Img src={gift.icon} width={PICTURE} height={PICTURE} fit="contain" style={s.clear} />
+          <GiftPicture gift={gift} />
         </Pulse>
         {gift.discountFlag === 1 && !!gift.cornerBottomCenter && (
           <Img src={gift.cornerBottomCenter} width={42} height={14} fit="contain" style={[s.clear, s.reduced]} />
@@ -55,13 +53,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
         </Txt>
       )}
       <Corners gift={gift} />
-      {panel.tab === Tab.bag && gift.giftNum > 0 && (
-        <View style={s.count}>
-          <Txt size={10} color={night.ink}>
-            ×{gift.giftNum > 99 ? '99+' : gift.giftNum}
-          </Txt>
-        </View>
-      )}
+      {panel.tab === Tab.bag && <Held gift={gift} />}
       {isChosen && (
         <View style={s.combo}>
           <ComboButton panel={panel} gift={gift} />
@@ -72,19 +64,6 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
 }
 
 const GLOW = ['rgba(255, 122, 162, 0.26)', 'rgba(255, 63, 116, 0.06)'];
-
-const corners = sheet({
-  cornerTopLeft: { top: 4, left: 4 },
-  cornerTopRight: { top: 4, right: 4 },
-  cornerBottomRight: { bottom: 4, right: 4 },
-  cornerBottomLeft: { bottom: 4, left: 4 },
-});
-
-const Corners = ({ gift }: { gift: GiftModel }) =>
-  Object.entries(corners).map(([name, place]) => {
-    const mark = gift[name as keyof typeof corners];
-    return mark ? <Img key={name} src={mark} height={14} fit="contain" style={[s.clear, s.mark, place]} /> : null;
-  });
 
 /** "3-5  09:07 失效", by the phone's clock. Empty where that has passed. `seconds`: since the epoch. */
 export function expiryText(seconds: number): string {
@@ -135,16 +114,5 @@ const s = sheet({
   reduced: { position: 'absolute', bottom: 0, left: 16 },
   name: { marginTop: 3, marginBottom: 2, maxWidth: 84 },
   former: { textDecorationLine: 'line-through' },
-  mark: { position: 'absolute', maxWidth: 50 },
-  count: {
-    position: 'absolute',
-    top: 5,
-    right: 7,
-    height: 14,
-    paddingHorizontal: 4,
-    borderRadius: 7,
-    justifyContent: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.24)',
-  },
   combo: { position: 'absolute', top: 7, left: 16.875, width: 60, height: 60, pointerEvents: 'box-none' },
 });

@@ -1,3 +1,4 @@
+import { useContext } from 'react';
 import { View } from 'react-native';
 import { NewGiftStatusManager } from '#/api/new_gifts';
 import { sheet, w } from '#/base/screen';
@@ -6,8 +7,8 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import type { GiftWrapState } from './gift_wrap_state';
-import { night } from './night';
+import type { GiftPanelState } from './gift_panel_state';
+import { PanelLook } from './night';
 
 const TABS: [Tab, name: string][] = [
   [Tab.scrawl, '手绘礼物'],
@@ -17,14 +18,15 @@ const TABS: [Tab, name: string][] = [
   [Tab.bag, '背包'],
 ];
 
-export function GiftTabs({ panel }: { panel: GiftWrapState }) {
+export function GiftTabs({ panel }: { panel: GiftPanelState }) {
   const { wall } = panel;
+  const look = useContext(PanelLook);
   const hasNew = (tab: Tab) =>
     tab === Tab.bag
       ? NewGiftStatusManager.bagHasNewGift
       : tab === Tab.normal && NewGiftStatusManager.hasNewGift(wall.giftWallType ?? 1);
   return (
-    <View role="tablist" style={s.row}>
+    <View role="tablist" style={[s.row, { borderBottomColor: look.line }]}>
       {TABS.map(([tab, name]) => {
         if (tab === Tab.scrawl && !wall.canDraw) return null;
         const isOn = tab === panel.tab;
@@ -38,7 +40,7 @@ export function GiftTabs({ panel }: { panel: GiftWrapState }) {
           >
             <View style={s.label}>
               {tab === Tab.bag && <Img src="images/gift_wrap_bag.png" width={16} height={16} style={s.clear} />}
-              <Txt size={13} weight={isOn ? 600 : 400} color={isOn ? night.ink : night.soft}>
+              <Txt size={13} weight={isOn ? 600 : 400} color={isOn ? look.ink : look.soft}>
                 {name}
               </Txt>
             </View>
@@ -52,11 +54,17 @@ export function GiftTabs({ panel }: { panel: GiftWrapState }) {
 }
 
 /** Which of the pages is in sight. */
-export function PageMark({ panel: { page, pageCount } }: { panel: GiftWrapState }) {
+export function PageMark({ panel: { page, pageCount } }: { panel: GiftPanelState }) {
+  const look = useContext(PanelLook);
   if (pageCount < 2) return null;
   return (
-    <View aria-label={`第${page + 1}页，共${pageCount}页`} style={s.track}>
-      <View style={[s.thumb, { transform: [{ translateX: w((37 * page) / (pageCount - 1)) }] }]} />
+    <View aria-label={`第${page + 1}页，共${pageCount}页`} style={[s.track, { backgroundColor: look.track }]}>
+      <View
+        style={[
+          s.thumb,
+          { backgroundColor: look.thumb, transform: [{ translateX: w((37 * page) / (pageCount - 1)) }] },
+        ]}
+      />
     </View>
   );
 }
@@ -67,7 +75,6 @@ const s = sheet({
     marginHorizontal: 12,
     flexDirection: 'row',
     borderBottomWidth: 0.5,
-    borderBottomColor: night.line,
   },
   tab: { width: 70, alignItems: 'center', justifyContent: 'center' },
   last: { marginLeft: 'auto', width: 62 },
@@ -75,6 +82,6 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   mark: { position: 'absolute', bottom: 3, width: 16, height: 3, borderRadius: 1.5, backgroundColor: colors.accent },
   dot: { position: 'absolute', top: 8, right: 4, width: 5, height: 5, borderRadius: 2.5, backgroundColor: '#fe4a4a' },
-  track: { width: 50, height: 4, borderRadius: 2, backgroundColor: 'rgba(255, 255, 255, 0.16)' },
-  thumb: { width: 13, height: 4, borderRadius: 2, backgroundColor: night.ink },
+  track: { width: 50, height: 4, borderRadius: 2 },
+  thumb: { width: 13, height: 4, borderRadius: 2 },
 });

@@ -5,17 +5,15 @@ import { glide } from '#/base/motion';
 import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
-import { Img } from '#/base/views/img';
-import { Txt } from '#/base/views/txt';
 import { PanelBanner } from '#/components/gift_banners/banner_views';
-import { NotLoaded } from '#/components/not_loaded';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { LiveRoomMiniUserCardWebview } from '#/components/web/user_page';
 import type { RoomController } from '#/control/room/room_controller';
-import { type RoomGiftWallOpenPayload, RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { RoomGiftWallOpenPayload } from '#/model/gift_wall';
 import { opened } from '#/utils/dialog_util';
 import { SendScrawlGiftWidget } from './drawing_views';
-import { GiftGrid } from './gift_grid';
+import { GiftCell } from './gift_cell';
+import { Gifts } from './gift_grid';
 import { GiftTabs, PageMark } from './gift_tabs';
 import { GiftIntroduction, GiftWords } from './gift_words';
 import { GiftWrapState } from './gift_wrap_state';
@@ -105,7 +103,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
           <GiftWords panel={panel} />
           <ReceiversHeader panel={panel} />
           <GiftTabs panel={panel} />
-          <Gifts panel={panel} />
+          <Gifts panel={panel} Cell={GiftCell} emptyBag="images/gift_bag_place_hold.png" />
           <View style={s.pageMark}>
             <PageMark panel={panel} />
           </View>
@@ -118,35 +116,6 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   );
 }
 
-/** The grid, or why there is none. */
-function Gifts({ panel }: { panel: GiftWrapState }) {
-  const { gifts, tab, wall } = panel;
-  if (gifts.length) return <GiftGrid panel={panel} />;
-  if (wall.phase === 'failed')
-    return <NotLoaded what="礼物" retry={() => wall.loadGiftListData()} look={night} style={s.nothing} />;
-  if (wall.phase === 'loading') return <Waiting />;
-  return (
-    <View style={s.nothing}>
-      {tab === Tab.bag && <Img src="images/gift_bag_place_hold.png" width={120} height={120} style={s.clear} />}
-      <Txt size={13} color={night.faint}>
-        {tab === Tab.bag ? '空空如也' : '暂无礼物'}
-      </Txt>
-    </View>
-  );
-}
-
-const Waiting = () => (
-  <View aria-busy aria-label="加载中" style={s.waiting}>
-    {Array.from({ length: 8 }, (_, i) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: all are the same
-      <View key={i} style={s.cell}>
-        <View style={s.picture} />
-        <View style={s.words} />
-      </View>
-    ))}
-  </View>
-);
-
 const whole: ViewStyle = {
   width: screen.width,
   height: screen.height,
@@ -156,11 +125,5 @@ const whole: ViewStyle = {
 const s = sheet({
   edge: { position: 'absolute', left: 0, bottom: 0 },
   body: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden' },
-  clear: { backgroundColor: 'transparent' },
   pageMark: { height: 10, alignItems: 'center', justifyContent: 'center' },
-  nothing: { height: 240, alignItems: 'center', justifyContent: 'center', gap: 12 },
-  waiting: { height: 240, flexDirection: 'row', flexWrap: 'wrap' },
-  cell: { width: 93.75, height: 120, alignItems: 'center' },
-  picture: { marginTop: 10, width: 56, height: 56, borderRadius: 16, backgroundColor: night.tile },
-  words: { marginTop: 10, width: 44, height: 10, borderRadius: 5, backgroundColor: night.tile },
 });

@@ -1,6 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { NewGiftStatusManager } from '#/api/new_gifts';
-import { Controller } from '#/base/controller';
 import type { RoomController } from '#/control/room/room_controller';
 import type { GiftModel } from '#/model/gift';
 import {
@@ -10,6 +8,7 @@ import {
 } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { SendScrawlGiftController } from './drawing';
+import { GiftPanelState } from './gift_panel_state';
 import { GiftReceivers } from './gift_receivers';
 import { GiftSending } from './sending';
 
@@ -22,23 +21,13 @@ const NAMES: Record<Tab, string> = {
   [Tab.scrawl]: 'draw',
 };
 
-type Choice = Pick<GiftModel, 'id' | 'giftExpire'>;
-/** The backpack may hold one gift twice, with days of its own for each. */
-const isSame = (a: Choice, b: Choice) => a.id === b.id && a.giftExpire === b.giftExpire;
-
-/** The gift panel while it is open: its tab, the gift chosen on each, and who gets it. */
-export class GiftWrapState extends Controller {
-  tab: Tab;
+/** The gift panel of a room while it is open, and who gets the gifts. */
+export class GiftWrapState extends GiftPanelState {
   /** What he draws, as long as the tab for it is open. */
   drawing?: SendScrawlGiftController;
   readonly receivers: GiftReceivers;
   /** Pays for the chosen gift, and tells the room. */
   readonly sending: GiftSending;
-  /** Rises when the grid has to go to another page by itself. */
-  jumps = 0;
-  readonly #chosen: Partial<Record<Tab, Choice>> = {};
-  /** Those in sight, where the user has turned some. Before, it is the one with the chosen gift. */
-  readonly #pages: Partial<Record<Tab, number>> = {};
 
   constructor(
     readonly room: RoomController,
@@ -48,8 +37,7 @@ export class GiftWrapState extends Controller {
     super();
     const { giftWallOpenType, selectGiftId, sendGiftType } = payload;
     this.tab = sendGiftType === Tab.scrawl && !this.wall.canDraw ? Tab.normal : sendGiftType;
-    if (giftWallOpenType === OpenType.sendToHost && selectGiftId > 0)
-      this.#chosen[this.tab] = { id: selectGiftId, giftExpire: 0 };
+    if (giftWallOpenType === OpenType.sendToHost && selectGiftId > 0) this.choose({ id: selectGiftId, giftExpire: 0 });
     this.receivers = this.own(new GiftReceivers(this));
     this.sending = this.own(new GiftSending(this));
   }
@@ -71,48 +59,15 @@ export class GiftWrapState extends Controller {
   get wall() {
     return this.room.gifts.wall;
   }
-  get gifts(): readonly GiftModel[] {
-    return this.wall.listOf(this.tab);
-  }
-  /** The one chosen on the tab in sight: the first until he chooses. It stays chosen when the list comes anew. */
-  get gift(): GiftModel | undefined {
-    const chosen = this.#chosen[this.tab];
-    const { gifts } = this;
-    return (chosen && gifts.find((gift) => isSame(gift, chosen))) ?? gifts[0];
-  }
-  get pageSize(): number {
-    return this.tab === Tab.scrawl ? 4 : 8;
-  }
-  get pageCount(): number {
-    return Math.ceil(this.gifts.length / this.pageSize);
-  }
-  get page(): number {
-    const { gift, gifts, pageSize, pageCount } = this;
-    const ofChosen = gift ? Math.floor(gifts.indexOf(gift) / pageSize) : 0;
-    return Math.min(this.#pages[this.tab] ?? ofChosen, Math.max(0, pageCount - 1));
-  }
   /** Who gets it. */
   get sendToUsers(): readonly UserInfo[] {
     return this.receivers.sendToUsers;
   }
 
-  selectTab(tab: Tab) {
+  override selectTab(tab: Tab) {
     this.#show(tab);
     this.#toldOfTab();
-    if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
-    if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
-    this.update();
-  }
-
-  turnTo(page: number) {
-    this.#pages[this.tab] = page;
-    this.update();
-  }
-
-  /** Only marks it. */
-  choose(gift: GiftModel) {
-    this.#chosen[this.tab] = { id: gift.id, giftExpire: gift.giftExpire };
-    this.update();
+    super.selectTab(tab);
   }
 
   /** A tap on a gift. All but drawings are given at once. */

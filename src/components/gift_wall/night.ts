@@ -1,6 +1,8 @@
+import { createContext } from 'react';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 
-/** Colours of the gift panel, dark so that the gifts shine. */
+/** Colours of the gift panel in rooms, dark so that the gifts shine. */
 export const night = {
   ground: ['rgba(50, 32, 74, 0.98)', 'rgba(21, 13, 34, 0.99)'],
   ink: '#ffffff',
@@ -10,7 +12,27 @@ export const night = {
   tile: 'rgba(255, 255, 255, 0.07)',
   float: '#3a2854',
   gold: '#ffd98a',
+  edge: 'rgba(255, 255, 255, 0.28)',
+  track: 'rgba(255, 255, 255, 0.16)',
+  thumb: '#ffffff',
 } as const;
+
+type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb', string>;
+
+/** … and in chats. */
+export const day: Look = {
+  ink: colors.ink,
+  soft: colors.soft,
+  faint: colors.faint,
+  line: colors.line,
+  tile: colors.ground,
+  edge: 'rgba(43, 26, 51, 0.2)',
+  track: 'rgba(43, 26, 51, 0.1)',
+  thumb: colors.accent,
+};
+
+/** What the parts of a panel are drawn in. */
+export const PanelLook = createContext<Look>(night);
 
 /** Small outlined buttons on it. */
 export const pills = sheet({
@@ -19,7 +41,7 @@ export const pills = sheet({
     paddingHorizontal: 12,
     borderRadius: 14,
     borderWidth: 0.8,
-    borderColor: 'rgba(255, 255, 255, 0.28)',
+    borderColor: night.edge,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,4 +1,3 @@
-import { sources } from '#/api/fetcher';
 import { maidianApi } from '#/api/maidian';
 import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
@@ -6,14 +5,13 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { giveDrawing } from '#/control/room/give_drawing';
 import { GiftRow, giveInRoom, isForRows } from '#/control/room/give_in_room';
 import { trackGiftSend } from '#/control/track/track_room';
-import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { tick } from '#/platform/device/tick';
-import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { GiftWrapState } from './gift_wrap_state';
+import { missingMembership } from './membership';
 
 /** A row goes on if the next gift follows within this time, in milliseconds. */
 export const PAUSE = 3000;
@@ -31,8 +29,6 @@ export class GiftSending extends Controller {
   #row?: GiftRow;
   #stopCounting = () => {};
   #stopPace = () => {};
-  /** Something out of the backpack was left without an answer. */
-  #isPackUnclear = false;
 
   constructor(readonly panel: GiftWrapState) {
     super();
@@ -116,12 +112,11 @@ export class GiftSending extends Controller {
     const { room, sendToUsers: to, payload, wall } = this.panel;
     const whyNot = this.#obstacle(gift, tab, to);
     if (whyNot) return whyNot();
-    if (tab === Tab.bag && this.#isPackUnclear && !(await wall.updatePackList())) return toastNoAnswer();
-    this.#isPackUnclear = false;
+    if (tab === Tab.bag && !(await wall.isPackKnown())) return toastNoAnswer();
 
     const outcome = await this.whileOpen(giveInRoom(room, to, gift, { tab, row, song: payload.songModel }));
     if (tab === Tab.bag && outcome === 'given') wall.takeFromPack(gift, to.length);
-    if (tab === Tab.bag && outcome === 'unknown') this.#isPackUnclear = true;
+    if (tab === Tab.bag && outcome === 'unknown') wall.isPackUnclear = true;
     if (outcome === 'given') trackGiftSend(to.length);
     if (!outcome || outcome === 'slowed' || row !== this.#row) return;
     if (outcome !== 'given' || (tab === Tab.bag && !wall.heldOf(gift))) return this.endCombo();
@@ -132,15 +127,8 @@ export class GiftSending extends Controller {
 
   /** What keeps the user from giving it, and tells him. */
   #obstacle(gift: GiftModel, tab: Tab, to: readonly UserInfo[]): (() => void) | undefined {
-    const { vipInfo, nobleInfo } = Dadavav.instance.currentLogonUser ?? {};
-    const say = (text: string) => () => showToastWidget(text);
-    if (!to.length) return say('请选择送礼人');
-    if (tab === Tab.bag && this.panel.wall.heldOf(gift) < to.length) return say('礼物数量不足');
-    if (tab === Tab.vip && ![vipInfo?.vip, vipInfo?.svip].some((plan) => plan?.status === 1))
-      return hostPlatform() === 'ios' ? say('开通会员功能暂未开放') : () => sources.offerVip('OTHER', 1);
-    if (tab === Tab.noble && (nobleInfo?.noble ?? 0) < gift.giftNobleLevel)
-      return say(`需要${RANKS[gift.giftNobleLevel] ?? ''}及以上贵族方可赠送`);
+    if (!to.length) return () => showToastWidget('请选择送礼人');
+    if (tab === Tab.bag && this.panel.wall.heldOf(gift) < to.length) return () => showToastWidget('礼物数量不足');
+    return missingMembership(gift, tab);
   }
 }
-
-const RANKS: Record<number, string> = { 1: '骑士', 2: '子爵', 4: '伯爵', 8: '侯爵', 16: '公爵', 32: '国王' };

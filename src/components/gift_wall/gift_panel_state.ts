@@ -1,0 +1,71 @@
+import { NewGiftStatusManager } from '#/api/new_gifts';
+import { Controller } from '#/base/controller';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { GiftWall } from './gift_wall';
+
+type Choice = Pick<GiftModel, 'id' | 'giftExpire'>;
+/** The backpack may hold one gift twice, with days of its own for each. */
+const isSame = (a: Choice, b: Choice) => a.id === b.id && a.giftExpire === b.giftExpire;
+
+/** A gift panel while it is open: its tab, and the page and the gift chosen on each. */
+export abstract class GiftPanelState extends Controller {
+  tab = Tab.normal;
+  /** Rises when the grid has to go to another page by itself. */
+  jumps = 0;
+  #chosen: Partial<Record<Tab, Choice>> = {};
+  /** Those in sight, where the user has turned some. Before, it is the one with the chosen gift. */
+  #pages: Partial<Record<Tab, number>> = {};
+
+  abstract readonly wall: GiftWall;
+  /** A tap on a gift. */
+  abstract tapGift(gift: GiftModel): void;
+
+  get gifts(): readonly GiftModel[] {
+    return this.wall.listOf(this.tab);
+  }
+  /** The one chosen on the tab in sight: the first until he chooses. It stays chosen when the list comes anew. */
+  get gift(): GiftModel | undefined {
+    const chosen = this.#chosen[this.tab];
+    const { gifts } = this;
+    return (chosen && gifts.find((gift) => isSame(gift, chosen))) ?? gifts[0];
+  }
+  get pageSize(): number {
+    return this.tab === Tab.scrawl ? 4 : 8;
+  }
+  get pageCount(): number {
+    return Math.ceil(this.gifts.length / this.pageSize);
+  }
+  get page(): number {
+    const { gift, gifts, pageSize, pageCount } = this;
+    const ofChosen = gift ? Math.floor(gifts.indexOf(gift) / pageSize) : 0;
+    return Math.min(this.#pages[this.tab] ?? ofChosen, Math.max(0, pageCount - 1));
+  }
+
+  selectTab(tab: Tab) {
+    this.tab = tab;
+    if (tab === Tab.bag) NewGiftStatusManager.clearBagNewGiftStatus();
+    if (tab !== Tab.normal) NewGiftStatusManager.updateViewedTime(this.wall.giftWallType ?? 1);
+    this.update();
+  }
+
+  turnTo(page: number) {
+    this.#pages[this.tab] = page;
+    this.update();
+  }
+
+  /** Only marks it. */
+  choose({ id, giftExpire }: Choice) {
+    this.#chosen[this.tab] = { id, giftExpire };
+    this.update();
+  }
+
+  /** As if it had just been opened. */
+  protected startAt(tab: Tab) {
+    this.tab = tab;
+    this.#chosen = {};
+    this.#pages = {};
+    this.jumps++;
+    this.update();
+  }
+}
