@@ -119,6 +119,9 @@ export const friendAction = {
 
   doGetAddressBookCount: () => get('/api/user/relation/address_book'),
 
+  /** How much has come to its lists since then. */
+  doGetContactNotice: () => post('/api/user/relation/address_book_notice', { address_tab: 6 }),
+
   /** `times`: when each list was last looked at. */
   clearContactNotice: async (times: Json) =>
     (await post('/api/user/relation/flush_address_book_notice', times)).errorCode === 0,

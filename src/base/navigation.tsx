@@ -238,6 +238,9 @@ export const nav = {
   /** Whether there is a page of this name. */
   has: (name: string) => pages.has(name),
 
+  /** A page as a part of another view. */
+  view: (name: string, args?: unknown): ReactNode => pages.get(name)?.view(args),
+
   /** For a page that is likely to be the next: it opens at once. */
   prepare: (name: string) => pages.get(name)?.load?.(),
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { numerals } from '#/base/numerals';
@@ -7,6 +7,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
+import { sumOf, useBadges } from './use_badges';
 
 /** Which tab of the home page a badge belongs to: messages, those whom one follows, the first tab. */
 export type UnreadNumberType = 'social' | 'attention' | 'quelvar';
@@ -39,31 +40,28 @@ export function NewUnreadNumberWidget({ type }: { type?: UnreadNumberType }) {
   return count > 0 && <View style={s.dot} />;
 }
 
-const sum = (types: readonly BadgeType[]) =>
-  types.reduce((total, type) => total + BadgeManager.instance.getBadgeCount(type), 0);
+const NOTHING: readonly BadgeType[] = [];
+const countOnIcon = () => void TesMarBadge.updateBadgeCount(sumOf(ON_ICON));
 
 function useUnread(type?: UnreadNumberType) {
-  const [count, setCount] = useState(() => (type ? sum(COUNTED[type]) : 0));
-  useEffect(() => {
-    if (!type) return;
-    const types = COUNTED[type];
-    let recounts = 0;
-    const recount = () => {
-      recounts++;
-      setCount(sum(types));
-      if (type === 'social') void TesMarBadge.updateBadgeCount(sum(ON_ICON));
-    };
-    recount();
-    for (const each of types) BadgeManager.instance.on(each, recount);
-    // At the start only the server knows what there is to see; what is heard meanwhile is newer.
-    if (type === 'attention')
-      void dynamicAction.attentionTabUnread().then((unseen) => recounts === 1 && setCount(unseen));
-    return () => {
-      recounts++;
-      for (const each of types) BadgeManager.instance.off(each, recount);
-    };
-  }, [type]);
+  const count = useBadges(type ? COUNTED[type] : NOTHING, type === 'social' ? countOnIcon : undefined);
+  useEffect(() => (type === 'attention' ? askForUnseen() : undefined), [type]);
   return count;
+}
+
+/** At the start only the server knows what there is to see; what is heard meanwhile is newer. */
+function askForUnseen() {
+  const badges = BadgeManager.instance;
+  let isNews = false;
+  const hear = () => {
+    isNews = true;
+  };
+  badges.on('attention', hear);
+  void dynamicAction.attentionTabUnread().then((unseen) => isNews || badges.setBadgeCount('attention', unseen));
+  return () => {
+    isNews = true;
+    badges.off('attention', hear);
+  };
 }
 
 function Pill({ count, color, height }: { count: number; color: string; height: number }) {

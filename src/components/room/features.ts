@@ -2,6 +2,7 @@
 export { renewalViews } from '#/components/card_renewal/renewal_views';
 export { entranceViews } from '#/components/entrances/entrance_views';
 export { durationTaskViews } from '#/components/entries/duration_task';
+export { messageBoxViews } from '#/components/entries/message_box';
 export { lotteryViews } from '#/components/entries/recharge_lottery';
 export { shareViews } from '#/components/entries/share_room';
 export { welfareViews } from '#/components/entries/welfare_center';

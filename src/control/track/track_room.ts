@@ -145,3 +145,10 @@ export const trackChatGuideClick = click('chat_guide_click', (word: string, scen
   word,
   scene,
 }));
+
+export const trackRoomMessagesClick = click('room_msg_click', (room: RoomInfo) => ({
+  room_type: room.roomType,
+  room_id: room.roomId,
+  token: room.token,
+  game_type: room.gameType,
+}));

@@ -31,6 +31,10 @@ export const trackNewsClickBlendClick = click('news_click_blend', (target: 'like
 }));
 export const trackNewsClickFollowClick = click('news_click_follow');
 
+// What leads to the friends page: from the tab of messages, and from the messages over a room.
+export const trackFriendClickNews = click('friend_click_news');
+export const trackCloseFriendNews = click('closefriend_newsclosefriend');
+
 // The friends page: its tabs, and who is tapped in their lists.
 export const trackMaillistDatingClick = click('maillist_dating');
 export const trackMaillistDatingFriendClick = click('maillist_dating_friend');

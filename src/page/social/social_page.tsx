@@ -1,25 +1,23 @@
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
-import { Txt } from '#/base/views/txt';
-import { SocialMessageListWidget } from '#/components/conversations/conversation_list';
-import { trackNewsShow } from '#/control/track/track_social';
+import { FriendsButton } from '#/components/conversations/friends_button';
+import { MessageTabs } from '#/components/conversations/message_tabs';
+import { trackFriendClickNews, trackNewsShow } from '#/control/track/track_social';
 
 /** The tab of messages. */
 export default function SocialPage() {
   useEffect(() => void trackNewsShow(), []);
   return (
     <Gradient colors={GROUND} direction="down" style={styles.page}>
-      <View style={[s.head, { paddingTop: screen.top + w(14) }]}>
-        <Txt size={24} weight={600} color={colors.ink}>
-          消息
-        </Txt>
-      </View>
-      <View style={s.list}>
-        <SocialMessageListWidget />
-      </View>
+      <MessageTabs
+        headStyle={[s.head, { paddingTop: screen.top + w(8) }]}
+        pageStyle={s.page}
+        button={<FriendsButton onOpen={trackFriendClickNews} />}
+        onTab={(name) => name === 'message' && trackNewsShow()}
+      />
     </Gradient>
   );
 }
@@ -28,13 +26,6 @@ const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.groun
 
 const styles = StyleSheet.create({ page: { flex: 1 } });
 const s = sheet({
-  head: { paddingHorizontal: 18, paddingBottom: 14 },
-  list: {
-    flex: 1,
-    overflow: 'hidden',
-    borderTopLeftRadius: 22,
-    borderTopRightRadius: 22,
-    paddingTop: 6,
-    backgroundColor: colors.paper,
-  },
+  head: { paddingLeft: 18, paddingRight: 10, paddingBottom: 8, minHeight: 52 },
+  page: { borderTopLeftRadius: 22, borderTopRightRadius: 22, paddingTop: 6, backgroundColor: colors.paper },
 });

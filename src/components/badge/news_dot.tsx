@@ -1,0 +1,20 @@
+import { View } from 'react-native';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+
+/** There is something new behind what it stands on; `top` and `right` are design units. */
+export const NewsDot = ({ top, right }: { top: number; right: number }) => (
+  <View style={[s.dot, { top: w(top), right: w(right) }]} />
+);
+
+const s = sheet({
+  dot: {
+    position: 'absolute',
+    width: 8,
+    height: 8,
+    borderRadius: 4,
+    borderWidth: 1,
+    borderColor: '#ffffff',
+    backgroundColor: colors.danger,
+  },
+});

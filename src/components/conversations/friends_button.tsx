@@ -1,0 +1,38 @@
+import { useEffect } from 'react';
+import { useEvent } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { NewsDot } from '#/components/badge/news_dot';
+import { useBadges } from '#/components/badge/use_badges';
+import { ContactRedDotManager } from '#/control/contact_red_dots';
+import { trackMaillistDatingClick } from '#/control/track/track_social';
+import { openSocialPage } from './social_pages';
+
+const PAGE = '/friends_page';
+
+/** Leads to the user's friends, and says whether there is anything new among them. */
+export const FriendsButton = (props: { onOpen: () => void }) => nav.has(PAGE) && <Button {...props} />;
+
+function Button({ onOpen }: { onOpen: () => void }) {
+  const news = useBadges(ContactRedDotManager.all);
+  const ask = () => void ContactRedDotManager.getContactPoolCount();
+  useEffect(ask, []);
+  useEvent('change_social_tab', ask);
+  const open = () => {
+    onOpen();
+    openSocialPage(PAGE);
+    trackMaillistDatingClick();
+  };
+  return (
+    <Tap sinks guard="own" role="button" aria-label="好友" onPress={open} style={s.button}>
+      <Icon name="users-three-fill" size={26} />
+      {news > 0 && <NewsDot top={7} right={5} />}
+    </Tap>
+  );
+}
+
+const s = sheet({
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+});
