@@ -11,6 +11,25 @@ ${thing('backpack', 66, 27, 28)}${thing('sparkles', 22, 84, 14)}${disc(22, 40, 2
   2,
 );
 
+/** … and on the light one of chats. */
+const emptyBagByDay = picture(
+  120,
+  120,
+  `<defs>${radial('glow', ['#ffd3e0/.9', '#ffd3e0/0'])}${radial('under', ['#7a4a6a/.22', '#7a4a6a/0'])}</defs>
+${disc(60, 56, 54, 'url(#glow)')}<ellipse cx="60" cy="98" rx="30" ry="6" fill="url(#under)"/>
+${thing('backpack', 66, 27, 28)}${thing('sparkles', 22, 84, 14)}${disc(22, 40, 2, '#ff9fbd')}${disc(100, 74, 2.4, '#b9a6ff')}${disc(30, 84, 1.6, '#ffb964')}`,
+  2,
+);
+
+/** Money for an answer; pale once it is too late for one. */
+const packet = (look = '') =>
+  picture(
+    60,
+    60,
+    `<defs><filter id="pale"><feColorMatrix type="saturate" values=".12"/></filter></defs><g ${look}>${thing('red-envelope', 58, 1, 1)}</g>`,
+  );
+const TOO_LATE = 'opacity=".62" filter="url(#pale)"';
+
 /** The box at the bottom of rooms, 40 wide, in parts: its lid can jump. */
 export const giftBox = {
   body: `<defs>${linear('wall', ['#ff8fb0', '#f0316a'], [0.3, 1])}${linear('band', ['#ffe9ae', '#ffb93f'], [0.2, 1])}${linear('dark', ['#b3124a/.5', '#b3124a/0'])}</defs>
@@ -51,6 +70,10 @@ export const gifts: Pictures = {
   scrawl_delete_gary: onDrawing('trash-bold', 0.36),
   gift_continue_send: again,
   gift_bag_place_hold: emptyBag,
+  gift_wrap_bag_normal: emptyBagByDay,
+  im_packet_received: packet(),
+  im_packet_overdue: packet(TOO_LATE),
+  im_get_gold_icon: picture(20, 20, thing('coin', 20)),
   gift_wrap_bag: picture(16, 16, thing('backpack', 16)),
   gift_box_first_frame: picture(37.5, 37.5, stillBox),
 };

@@ -312,6 +312,10 @@ scrawl_delete.png scrawl_delete@3x.png 30 30
 scrawl_delete_gary.png scrawl_delete_gary@3x.png 30 30
 gift_continue_send.png gift_continue_send@3x.png 46 46
 gift_bag_place_hold.png gift_bag_place_hold@2x.png 120 120
+gift_wrap_bag_normal.png gift_wrap_bag_normal@2x.png 120 120
+im_packet_received.png im_packet_received@3x.png 60 60
+im_packet_overdue.png im_packet_overdue@3x.png 60 60
+im_get_gold_icon.png im_get_gold_icon@3x.png 20 20
 gift_wrap_bag.png gift_wrap_bag@3x.png 16 16
 gift_box_first_frame.png gift_box_first_frame@3x.png 37.5 37.5
 user_level_default.png user_level_default@3x.png 30 30
