@@ -1,3 +1,5 @@
+import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { ChatUnlocking } from '#/components/chat_relation/unlocking';
 import type { ChatController } from './chat_controller';
 import type { ChatFeature } from './chat_feature';
 
@@ -8,6 +10,6 @@ export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatContr
 
 /** What each kind of chat has beside its messages and its composer. */
 export const partsOf: Record<ChatKind, readonly PartType[]> = {
-  full: [],
-  half: [],
+  full: [ChatRelation, ChatUnlocking],
+  half: [ChatRelation, ChatUnlocking],
 };
