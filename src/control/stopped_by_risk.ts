@@ -1,6 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { sources } from '#/api/fetcher';
-import { isMap } from '#/base/record';
+import { isMap, type Json } from '#/base/record';
 import { showRiskDialog } from '#/components/dialog/risk_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { Risk } from '#/model/risk';
@@ -13,10 +13,13 @@ const HIGHEST = 3;
 
 /** True where the user has to do something about it first: he is led there. */
 export function isStoppedByRisk({ data }: ApiResponse): boolean {
-  if (!isMap(data?.risk_data)) return false;
-  const risk = Risk.fromJson(data.risk_data);
+  return isMap(data?.risk_data) && (isLoggedOutByRisk(data.risk_data) || needWashWhite());
+}
+
+/** Keeps what the server holds against the account. True where it may go on no longer. */
+export function isLoggedOutByRisk(told: Json): boolean {
+  const risk = Risk.fromJson(told);
   riskControlManager.setRisk(risk, Dadavav.instance.currentLogonUser?.id ?? 0);
-  if (needWashWhite()) return true;
   if (risk.level !== HIGHEST) return false;
   sources.logout('logout');
   void showRiskDialog();

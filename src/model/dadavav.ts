@@ -33,8 +33,8 @@ const UNKNOWN_CHANNEL = 'TG000017151';
 interface Sources {
   /** The user whose login was stored. */
   lastLogonUser(): Promise<UserInfo | undefined>;
-  /** The logged-in user as the server knows him now. */
-  currentUser(session: string): Promise<UserInfo | undefined>;
+  /** The logged-in user as the server knows him now. `source` tells it on which occasion. */
+  currentUser(session: string, source?: string): Promise<UserInfo | undefined>;
   /** What the link carried by which the app was installed. */
   installExtra(): Json;
   /** Whether an activity is closed to the user, by its kind. */
@@ -181,11 +181,11 @@ export class Dadavav {
   }
 
   /** Asks the server for the logged-in user anew. Never fails. */
-  async doUpdateCurrentLoginUserInfo(): Promise<UserInfo | undefined> {
+  async doUpdateCurrentLoginUserInfo(source?: string): Promise<UserInfo | undefined> {
     const { currentLogonUser: user } = this;
     if (!user?.session || !user.rcToken) return user;
     try {
-      const newer = await this.sources.currentUser(user.session);
+      const newer = await this.sources.currentUser(user.session, source);
       const same = this.currentLogonUser?.session === user.session; // or he logged out meanwhile
       if (newer && same) {
         newer.session = user.session;

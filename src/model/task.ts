@@ -31,6 +31,30 @@ export class TaskCenterDataModel extends record({
   hasTaskFinished: int(0),
 }) {}
 
+export class TaskRewardModel extends record({
+  iconLarge: text(''),
+  desc: text(''),
+  rewardNum: int(0),
+  /** "money", "roomcard" for a card that pays for the mic, or something else. */
+  rewardType: text(''),
+  rewardName: text(''),
+  rewardUnit: text(''),
+  day: int(0),
+}) {}
+
+/** A task is done, and this is what it has brought. */
+export class TaskNotificationModel extends record({
+  jumpText: text(''),
+  jumpUri: text(''),
+  taskStatus: int(0),
+  /** "growing" once for all, "daily", "sign", "wish", or something else. */
+  taskType: text(''),
+  taskName: text(''),
+  taskDesc: text(''),
+  taskRewardList: listOf(() => TaskRewardModel),
+  boxReward: int(0),
+}) {}
+
 /** The picture that leads to the task centre, and whether there is one. */
 export class TaskCenterTaskABModel extends record({ onoff: onOff, bgUrl: text(''), jumpUri: text('') }) {}
 

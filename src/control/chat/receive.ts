@@ -1,6 +1,7 @@
 import { announce } from '#/api/request';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type {
   GroupMessage,
   PrivateMessage,
@@ -54,8 +55,9 @@ const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 /** Tells of it wherever the user is, unless it is old, his own or muted. */
 function alert(message: PrivateMessage | SystemMessage, ...[left, hasPackage, offline]: Batch) {
   if (left > 0 || hasPackage || offline) return;
-  const { conversationType, targetId } = message.rcMsg;
-  if (checkConversationNotificationBlocked(keyOf(conversationType, targetId))) return;
+  const { conversationType, targetId, objectName } = message.rcMsg;
+  const isOfChat = keepingOf(objectName).kept;
+  if (isOfChat && checkConversationNotificationBlocked(keyOf(conversationType, targetId))) return;
   if (message.sender.id !== Dadavav.instance.currentLogonUser?.id) announce('message.arrived', message);
 }
 
@@ -87,9 +89,41 @@ function hearOfPayment() {
 }
 
 /** Those that stay in the history stand in the chat, whoever acts on them. */
-export async function receivePrivateCtrl(message: PrivateMessageCtrl) {
-  if (keepingOf(message.rcMsg.objectName).kept) await takePrivate(message);
+export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
+  const isKept = keepingOf(message.rcMsg.objectName).kept;
+  if (isKept) await takePrivate(message);
+  if (forAnswer.has(message.ctrlType) || (isKept && inChats.has(message.ctrlType))) alert(message, ...batch);
 }
+
+/** What somebody shows or gives the user in a chat … */
+const inChats: ReadonlySet<Kind> = new Set([
+  Kind.sendGift,
+  Kind.sendFreeGift,
+  Kind.messagePacketReceived,
+  Kind.messagePacketOverdue,
+  Kind.guestCard,
+  Kind.marriageCard,
+  Kind.friendInfoCard,
+  Kind.tasteQuestionCard,
+  Kind.applicationWechat,
+  Kind.partialCopy,
+  Kind.paySuccess,
+  Kind.playRoomShared,
+  Kind.chatRoomShared,
+  Kind.loveShared,
+  Kind.shareGroup,
+  Kind.h5Share,
+  Kind.unifyTips,
+  Kind.dynamicTips,
+  Kind.deleteCloseFriend,
+  Kind.companyRoomVideoCallRecord,
+]);
+/** … and what he may want to answer at once. */
+const forAnswer: ReadonlySet<Kind> = new Set([
+  Kind.friendActionMessage,
+  Kind.inviteJoinGroup,
+  Kind.dynamicCommentMessage,
+]);
 
 /** From now on chats and lists follow what comes. */
 export function receiveChats() {

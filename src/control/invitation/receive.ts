@@ -1,3 +1,4 @@
+import { maidianApi } from '#/api/maidian';
 import { relationLevels } from '#/api/relation_levels';
 import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
@@ -27,8 +28,17 @@ const JOINED = 60;
 const LONGEST_TITLE = 24;
 
 /** What private control messages tell of other rooms. */
-export const receiveRoomNews = (message: PrivateMessageCtrl) =>
-  attempt('room news', () => news[message.ctrlType]?.(message));
+export const receiveRoomNews = (message: PrivateMessageCtrl, isLate = false) =>
+  attempt('room news', () => {
+    const tell = news[message.ctrlType];
+    if (!tell) return;
+    const isInvitation = !reminders.includes(message.ctrlType);
+    if (isInvitation) trackInvitation(message);
+    if (!isLate) tell(message);
+    else if (isInvitation) judge(message.rcMsg.messageUId, 'offline');
+  });
+
+const reminders = [Kind.createLiveReminder, Kind.joinLiveReminder];
 
 const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
   [Kind.inviteJoinLiveRoom]: (message) => Dadavav.instance.isMatchmaker() || receiveInvitation(message),
@@ -39,6 +49,32 @@ const news: Partial<Record<Kind, (message: PrivateMessageCtrl) => void>> = {
   [Kind.createLiveReminder]: (message) => getIsShowShieldModal() && receiveReminder(message),
   [Kind.joinLiveReminder]: receiveReminder,
 };
+
+class Invited extends record({
+  roomId: text(''),
+  liveId: text(''),
+  roomType: text(''),
+  source: text('active'),
+  maleGuestId: int(0),
+  femaleGuestId: int(0),
+}) {}
+
+/** The server counts what arrives, whatever the user sees of it. */
+function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
+  if (!extra || ctrlType === Kind.inviteJoinPrivateVoiceRoom || !getIsShowShieldModal()) return;
+  const { roomId, liveId, roomType, source, maleGuestId, femaleGuestId } = Invited.fromJson(decodeExtraJson(extra));
+  const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+  const hasGuest = (isMan ? femaleGuestId : maleGuestId) > 0;
+  const isOnTop = JoinLiveInvitationDialogManager.instance.shouldShowInvitationDialogInTopAlertStyle();
+  maidianApi.upload('receive_rc_invite', 'action', {
+    room_id: roomId,
+    live_id: liveId,
+    room_type: roomType,
+    invite_type: source,
+    popup_type: isOnTop ? 'top' : hasGuest ? 'double' : 'alone',
+    rc_msg_id: rcMsg.messageUId,
+  });
+}
 
 const isMe = ({ id }: UserInfo) => id === Dadavav.instance.currentLogonUser?.id;
 

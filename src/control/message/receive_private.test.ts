@@ -6,6 +6,7 @@ import * as mics from '#/control/room/pre_check';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
+import type { PrivateMessageCtrl } from './messages';
 import { receivePrivateCtrlMsg } from './receive_private';
 
 const HOUSE = settings.officialAccount;
@@ -16,15 +17,17 @@ beforeEach(() => {
   vi.spyOn(CommonActivityDialogUtils, 'showCommonActivityDialog').mockImplementation(announced);
 });
 
-const receive = (ctrlType: Kind, from: number, extra: object = {}) =>
-  receivePrivateCtrlMsg({
+const receive = (ctrlType: Kind, from: number, extra: object = {}, isLate = false) => {
+  const message: PrivateMessageCtrl = {
     type: 'ctrl',
     ctrlType,
     sender: new UserInfo({ id: HOUSE }), // whatever the message claims
     sentTime: Date.now(),
     rcMsg: { senderUserId: String(from) } as ImMessage,
     extra: JSON.stringify(extra),
-  });
+  };
+  return receivePrivateCtrlMsg(message, 0, false, isLate);
+};
 
 test('a host answers who asked for her mic, unless he has come to another meanwhile', async () => {
   const answered = vi.spyOn(joins, 'handleResponseJoinPrivateMsgReceived').mockReturnValue();

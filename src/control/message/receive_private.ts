@@ -11,10 +11,13 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { attempt } from '#/utils/attempt';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
 import type { PrivateMessageCtrl } from './messages';
-import { onUserDataChanged } from './vip_changed';
+import type { MessageReceiver } from './messenger';
+import { notices } from './notices';
+import { onUserDataChanged } from './user_data_changed';
 
 /** Each goes to the one who owns the matter. The rest tells of other rooms. What stays in the history has a row, too. */
-const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
+const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean) => unknown>> = {
+  ...notices,
   [Kind.responseJoinPrivateRoom]: (message) => isUserOnLive() || handleResponseJoinPrivateMsgReceived(message),
   [Kind.commonActivityAlert]: showActivity,
   [Kind.userDataChanged]: onUserDataChanged,
@@ -22,12 +25,25 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = 
   [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
 };
 
-export async function receivePrivateCtrlMsg(message: PrivateMessageCtrl) {
+/** What still matters when the user has been away. */
+const lasting = [
+  Kind.userDataChanged,
+  Kind.friendActionMessage,
+  Kind.intimacyUpgrade,
+  Kind.performCornerTask,
+  Kind.updateLevelInfo,
+  Kind.firstChargeSuccess,
+];
+
+export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {
+  const [, , isLate] = batch;
+  const owner = owners[message.ctrlType] ?? receiveRoomNews;
+  const isOver = isLate && owner !== receiveRoomNews && !lasting.includes(message.ctrlType);
   await Promise.all([
-    attempt('private message', () => (owners[message.ctrlType] ?? receiveRoomNews)(message)),
-    attempt('row of a private message', () => receivePrivateCtrl(message)),
+    attempt('private message', () => isOver || owner(message, isLate)),
+    attempt('row of a private message', () => receivePrivateCtrl(message, ...batch)),
   ]);
-}
+};
 
 class Activity extends record({ activityImgUrl: text(''), jumpUri: text('') }) {}
 

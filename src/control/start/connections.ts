@@ -27,8 +27,8 @@ connectConfig();
 
 Object.assign(Dadavav.instance.sources, {
   lastLogonUser: getLastLogonUser,
-  currentUser: (session) =>
-    userAction.doGetCurrentUserInfo(session, 'vip_purchased', {
+  currentUser: (session, source = 'vip_purchased') =>
+    userAction.doGetCurrentUserInfo(session, source, {
       guardFlag: 1,
       guardListFlag: 1,
       weeklyGiftRankFlag: 1,
@@ -72,8 +72,8 @@ report(nav.current?.name);
 nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(below?.name) });
 
 // Not loaded before something comes.
-Messenger.slots.onPrivateCtrlMsgReceived = async (message) =>
-  (await import('#/control/message/receive_private')).receivePrivateCtrlMsg(message);
+Messenger.slots.onPrivateCtrlMsgReceived = async (...received) =>
+  (await import('#/control/message/receive_private')).receivePrivateCtrlMsg(...received);
 
 RandomCustomMessage.slots = {
   sendPrivateLikeMessage: async (...said) => (await import('#/control/chat/send')).sendPrivateLikeMessage(...said),

@@ -26,6 +26,10 @@ export class WebHost extends Controller {
     super();
   }
 
+  override onInit() {
+    this.listen('noble_status_changed', (noble) => this.answer('refresh_nobility_data', { noble }));
+  }
+
   /** Closes the page's route if it is on top, and if the page may do that. */
   close() {
     if (this.options.canCloseWebView ?? true) this.options.route.close();

@@ -1,5 +1,4 @@
 import { ztAction } from '#/api/dorv_zt_action';
-import { dynamicAction } from '#/api/dynamic_action';
 import { loginAction } from '#/api/login_action';
 import { heartbeat, maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
@@ -7,7 +6,6 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { offerUpdate } from '#/components/dialog/update_dialog';
-import { BadgeManager } from '#/control/badge_manager';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
 import { duvArurConfig } from '#/control/config/duvarur_config';
@@ -17,6 +15,7 @@ import { loadShield } from '#/control/invitation/shield';
 import { router } from '#/control/links/router';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { replyCache } from '#/control/message/reply_cache';
+import { countDynamicUnread } from '#/control/moments/count_notices';
 import { loadRooms } from '#/control/room/jump_to_room';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
@@ -143,10 +142,4 @@ async function initLogUploads() {
     if (url) LogUploader.confirmFetchResult(url);
     LogUploader.unregisterUploadListener('login_index');
   });
-}
-
-async function countDynamicUnread() {
-  const answer = await dynamicAction.doGetNoticeList(0);
-  const count = answer.read((notices) => notices.length);
-  if (count !== undefined) BadgeManager.instance.setBadgeCount('dynamicUnread', count);
 }

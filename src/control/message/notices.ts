@@ -1,0 +1,132 @@
+import { groupAction } from '#/api/group_action';
+import { emiter } from '#/base/events';
+import { int, type Json, record } from '#/base/record';
+import { BadgeManager } from '#/control/badge_manager';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { eachFreeGift } from '#/control/gifts/free_gift_controller';
+import { countDynamicUnread } from '#/control/moments/count_notices';
+import { RoomAgent } from '#/control/room/room_agent';
+import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
+import { Dadavav } from '#/model/dadavav';
+import { decodeExtraJson } from '#/model/extra_json';
+import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
+import { TaskNotificationModel } from '#/model/task';
+import { UserLevelInfo } from '#/model/user_details';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { PrivateMessageCtrlType as Kind } from './ctrl_types';
+import type { PrivateMessageCtrl } from './messages';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Others care for one of the user's moments. */
+    dynamic_detail_update_msg_received: PrivateMessageCtrl;
+    // Somebody has greeted the user, follows him, or has looked at his page.
+    like_me_message: PrivateMessageCtrl;
+    follow_me_message: PrivateMessageCtrl;
+    visitor_message: PrivateMessageCtrl;
+    /** The user is in this club no longer. */
+    remove_from_group: number;
+    /** … has done a task of his club. */
+    corner_get_reward_msg: true;
+    /** A guest asks the user, who has a private room, for the mic. */
+    request_to_join_private_room: PrivateMessageCtrl;
+    show_offlive_toast: Json;
+    update_level_info: UserLevelInfo;
+    show_reward_center_dialog: Json;
+    new_show_clock_dialog: Json;
+    /** What became of the gift for which a matchmaker writes to somebody. */
+    hide_chat_make_friends_reward: { uid: number; msg_type: number; income_today?: unknown; income_latest?: unknown };
+  }
+}
+
+/** What others do about the user, and what he has reached: most of it is for whoever shows it. */
+export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
+  async [Kind.dynamicDetailUpdate](message) {
+    await countDynamicUnread();
+    emiter.emit('dynamic_detail_update_msg_received', message);
+  },
+  [Kind.likeMeMessage]: (message) => emiter.emit('like_me_message', message),
+  [Kind.followMeMessage]: (message) => emiter.emit('follow_me_message', message),
+  [Kind.visitorMessage]: (message) => emiter.emit('visitor_message', message),
+  [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
+  [Kind.friendActionMessage]({ extra }) {
+    const badges = BadgeManager.instance;
+    if (decodeExtraJson(extra).is_apply === 1)
+      badges.setBadgeCount('friendApplyUnread', badges.getBadgeCount('friendApplyUnread') + 1);
+  },
+  [Kind.partialCopy]({ sender, extra }) {
+    const isWechat = decodeExtraJson(extra).type === 1;
+    if (isWechat && sender.id !== Dadavav.instance.currentLogonUser?.id) trackWechatExchangeSuccessful(sender.id);
+  },
+
+  /** Anybody can say so: the server knows. */
+  async [Kind.removeFromGroup]({ extra }) {
+    const gid = int(0).read(decodeExtraJson(extra).group_id ?? 0);
+    const answer = gid > 0 ? await groupAction.doGetIsGroupMember(gid) : undefined;
+    if (answer?.read(({ member }) => member === true) === false) emiter.emit('remove_from_group', gid);
+  },
+  [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
+  [Kind.cornerFreeGift]: () => eachFreeGift(Dadavav.instance.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
+  [Kind.chatMakeFriends]: tellOfGreeting,
+
+  [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
+  [Kind.offLiveToast]({ extra }) {
+    const told = decodeExtraJson(extra);
+    if (told.toast_content) showToastWidget(String(told.toast_content), { duration: 3000 });
+    emiter.emit('show_offlive_toast', told);
+  },
+  [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
+    const told = decodeExtraJson(extra);
+    if (!Dadavav.instance.isMatchmaker() || !Object.keys(told).length) return;
+    const row = LiveRoomMsgCustomTipInfo.fromJson(told, { fromUser, time });
+    RoomAgent.getLatestJoinRoom()?.messageAgent.dispatchReceivedLiveRoomMsg(row);
+  },
+
+  [Kind.updateLevelInfo]({ extra }) {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!me || !extra) return;
+    me.levelInfo = UserLevelInfo.fromJson(decodeExtraJson(extra));
+    emiter.emit('update_level_info', me.levelInfo);
+  },
+  [Kind.getRandomHostRedPacketReward]({ target, extra }) {
+    if (Dadavav.instance.isMatchmaker() && target && extra && RoomAgent.getLatestJoinRoom())
+      emiter.emit('show_reward_tip');
+  },
+  [Kind.getNewRewardCenter]({ extra }) {
+    if (extra && DorvZTConfigManager.instance.rewardCenterEnable && Dadavav.instance.isMatchmaker())
+      emiter.emit('show_reward_center_dialog', decodeExtraJson(extra));
+  },
+  [Kind.clockNewMessageComplete]: ({ extra }) => extra && emiter.emit('new_show_clock_dialog', decodeExtraJson(extra)),
+  [Kind.taskFinish]: finishTask,
+};
+
+class Greeting extends record({ msgType: int(0) }) {}
+
+/** By the server's number for what has happened. Earnings come with some of them. */
+const [WITHOUT_NEWS, WITH_EARNINGS] = [
+  [1, 4],
+  [2, 5, 7],
+];
+
+function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
+  const { income_today, income_latest, ...told } = decodeExtraJson(extra);
+  const { msgType: msg_type } = Greeting.fromJson(told);
+  if (!Dadavav.instance.isMatchmaker() || uid <= 0 || msg_type <= 0 || WITHOUT_NEWS.includes(msg_type)) return;
+  const earnings = WITH_EARNINGS.includes(msg_type) ? { income_today, income_latest } : {};
+  emiter.emit('hide_chat_make_friends_reward', { uid, msg_type, ...earnings });
+}
+
+function finishTask({ extra }: PrivateMessageCtrl) {
+  const task = TaskNotificationModel.fromJson(decodeExtraJson(extra));
+  const { taskName, taskType, taskRewardList, jumpUri } = task;
+  const [reward] = taskRewardList ?? [];
+  const words = `你已完成${taskName}任务${reward ? `，获得${reward.rewardNum}个${reward.rewardName}` : ''}`;
+  if (taskType !== 'growing') showToastWidget(words);
+  emiter.emit('task-finish-tip', [task]);
+  const room = RoomAgent.getLatestJoinRoom();
+  const fromUser = Dadavav.instance.currentLogonUser;
+  if (!room || !fromUser) return;
+  emiter.emit('refresh_back_pack');
+  const row = { fromUser, time: Date.now(), text: words, jumpUri, jumpText: ' 去看看' };
+  room.messageAgent.dispatchReceivedLiveRoomMsg(new LiveRoomMsgNotice(row));
+}
