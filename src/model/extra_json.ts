@@ -13,3 +13,6 @@ export function decodeExtraJson(text?: string | null): Record<string, unknown> {
     return {};
   }
 }
+
+/** One of its values, where a text belongs: whoever sends it may put anything there. */
+export const asText = (value: unknown) => (typeof value === 'string' ? value : '');

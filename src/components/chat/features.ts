@@ -1,3 +1,3 @@
 // What features show in chats, a line for each.
 
-export {};
+export { personInfoViews } from './cards/person_info';

@@ -8,14 +8,14 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ChatController } from '#/control/chat/chat_controller';
-import { type ImMessageRow, ImMessageText } from '#/control/chat/messages';
+import { type ImMessageRow, ImMessageText, type ImMessageType } from '#/control/chat/messages';
 import { sendAgain } from '#/control/chat/send';
 import { Dadavav } from '#/model/dadavav';
 import { clipboard } from '#/platform/device/clipboard';
 import { SentStatus } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ChatAvatar } from './chat_avatar';
-import { type Of, rows } from './rows';
+import { type Look, type Of, rows } from './rows';
 import { SenderLine } from './sender_line';
 import { getReadableTimestampText } from './time_line';
 
@@ -43,12 +43,13 @@ export function MessageRow({ row, chat }: MessageRowProps) {
 }
 
 function Message({ row, chat }: MessageRowProps) {
-  const { as, view, onlyReceived } = rows[row.type];
+  const { as, view, isLine, onlyReceived } = rows[row.type] as Look<ImMessageType>;
   const isMine = row.sender.id === Dadavav.instance.currentLogonUser?.id;
   if (!view || (onlyReceived && isMine)) return null;
   const View_ = view as ComponentType<Of<ImMessageRow>>;
-  const content = <View_ row={row} chat={chat} isMine={isMine} />;
-  if (as === 'line') return content;
+  const of = { row, chat, isMine };
+  const content = <View_ {...of} />;
+  if (as === 'line' || isLine?.(of)) return content;
   if (as === 'bare') return <View style={[s.row, isMine && s.mine]}>{content}</View>;
   return (
     <View style={[s.row, isMine && s.mine]}>

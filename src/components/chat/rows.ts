@@ -1,6 +1,14 @@
 import type { ComponentType } from 'react';
 import type { ChatController } from '#/control/chat/chat_controller';
 import type { ImMessageType, RowOf } from '#/control/chat/messages';
+import { ImJoinCornerCard, ImShareGroup, isToldOnly } from './cards/club_cards';
+import { FollowInvitation } from './cards/follow_invitation';
+import { HoldingHands, LoveShared, PageShared } from './cards/page_cards';
+import { GuestCard, MarriageCard } from './cards/people_cards';
+import { PersonInfo } from './cards/person_info';
+import { ChatRoomShared, PlayRoomShared, RoomCard } from './cards/room_cards';
+import { ActiveMedal, CloseFriendRemoved, MomentTip } from './cards/small_cards';
+import { TasteQuestion } from './cards/taste_question';
 import { TextWords } from './text_words';
 import { TipsRow, UnsupportedRow } from './tip_rows';
 
@@ -12,13 +20,15 @@ export interface Of<Row> {
   isMine: boolean;
 }
 
-interface Look<T extends ImMessageType> {
+export interface Look<T extends ImMessageType> {
   /**
    * `line`: across the width, whoever it is from. `bubble`: words, for which the row has a bubble. `card`: something with a
    * shape of its own, beside the portrait. `bare`: without a portrait, at the side of whoever it is from.
    */
   as: 'line' | 'bubble' | 'card' | 'bare';
   view?: ComponentType<Of<RowOf<T>>>;
+  /** Some of them are only a line. */
+  isLine?: (of: Of<RowOf<T>>) => boolean;
   /** Its sender doesn't see it. */
   onlyReceived?: true;
 }
@@ -48,26 +58,26 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   messagePacketOverdue: { as: 'bare', onlyReceived: true },
 
   article: { as: 'bare', onlyReceived: true },
-  guestCard: { as: 'card' },
+  guestCard: { as: 'card', view: GuestCard },
   friendInfoCard: { as: 'bare' },
-  marriageCard: { as: 'card' },
-  targetUserPersonInfo: { as: 'bare', onlyReceived: true },
+  marriageCard: { as: 'card', view: MarriageCard },
+  targetUserPersonInfo: { as: 'line', view: PersonInfo, onlyReceived: true },
   matchInfoCard: { as: 'bare', onlyReceived: true },
-  dynamicTips: { as: 'bare', onlyReceived: true },
+  dynamicTips: { as: 'line', view: MomentTip, onlyReceived: true },
   applicationWechat: { as: 'card' },
   partialCopy: { as: 'bubble' },
-  activeMedal: { as: 'card' },
-  tasteQuestionCard: { as: 'card' },
-  labourDayed: { as: 'card' },
-  deleteCloseFriend: { as: 'card' },
+  activeMedal: { as: 'card', view: ActiveMedal },
+  tasteQuestionCard: { as: 'card', view: TasteQuestion },
+  labourDayed: { as: 'card', view: HoldingHands },
+  deleteCloseFriend: { as: 'card', view: CloseFriendRemoved },
   companyRoomVideoCallRecord: { as: 'bubble' },
 
-  joinCorner: { as: 'card' },
-  inviteJoinGroup: { as: 'card', onlyReceived: true },
-  shareGroup: { as: 'card' },
-  roomCard: { as: 'card' },
-  playRoomShared: { as: 'card' },
-  chatRoomShared: { as: 'card' },
-  h5Share: { as: 'card' },
-  loveShared: { as: 'card' },
+  joinCorner: { as: 'card', view: ImJoinCornerCard },
+  inviteJoinGroup: { as: 'card', view: FollowInvitation, onlyReceived: true },
+  shareGroup: { as: 'card', view: ImShareGroup, isLine: isToldOnly },
+  roomCard: { as: 'card', view: RoomCard },
+  playRoomShared: { as: 'card', view: PlayRoomShared },
+  chatRoomShared: { as: 'card', view: ChatRoomShared },
+  h5Share: { as: 'card', view: PageShared },
+  loveShared: { as: 'card', view: LoveShared },
 };

@@ -4,7 +4,7 @@ import { TheirWords } from '#/components/their_words';
 import { settings } from '#/config/settings';
 import type { ImMessageText } from '#/control/chat/messages';
 import { followLink } from '#/control/links/follow';
-import { decodeExtraJson } from '#/model/extra_json';
+import { asText, decodeExtraJson } from '#/model/extra_json';
 import { hexToColor } from '#/utils/common_util';
 import type { Of } from './rows';
 
@@ -36,6 +36,3 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
     />
   );
 }
-
-/** Whoever writes may put anything there. */
-const asText = (value: unknown) => (typeof value === 'string' ? value : '');

@@ -300,7 +300,7 @@ export class ImMessageGroupShared extends card('shareGroup', {
 export class ImMessageRoomCard extends row('roomCard', { roomInfo: room }) {}
 export class ImMessagePlayRoomShared extends card('playRoomShared', { roomInfo: given<RoomInfo>() }) {}
 export class ImMessageChatRoomShared extends card('chatRoomShared', { roomInfo: given<RoomInfo>() }) {}
-export class ImMessageH5SharedMessage extends card('h5Share', { shareData: flat(map({})) }) {}
+export class ImMessageH5SharedMessage extends card('h5Share', { shareData: flat(map<Json>({})) }) {}
 export class ImMessageLoveSharedMessage extends card('loveShared', { targetId: int(0) }) {}
 
 /** All kinds. A new one stands here, and with its view in `components/chat/rows.ts`. */

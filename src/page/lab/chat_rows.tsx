@@ -30,6 +30,7 @@ const question = {
     { id: 2, text: '爬山' },
   ],
   owner_question: 1,
+  creator_id: OTHER,
 };
 
 const said: Record<string, [name: string, content: ImContent]> = {
@@ -62,7 +63,10 @@ const told: Partial<Record<Kind, Json>> = {
       },
     ],
   },
-  [Kind.guestCard]: { id: 100022, nick: '林小鹿', age: 25, gender: 2, location: '浙江·杭州' },
+  [Kind.guestCard]: {
+    ...{ id: 100022, nick: '林小鹿', age: 25, gender: 1, location: '浙江·杭州' },
+    portrait: `${settings.server}/sandbox/portrait/100022.png`,
+  },
   [Kind.friendActionMessage]: { is_apply: 1 },
   [Kind.marriageCard]: { chat_introduce: '想找一个爱笑的人', first_pic: picture },
   [Kind.intimacyUpgrade]: { level: 2 },
@@ -70,15 +74,15 @@ const told: Partial<Record<Kind, Json>> = {
   [Kind.partialCopy]: { copy_content: 'su_nian', full_content: '我的微信号是 su_nian' },
   [Kind.activeMedal]: { medal: JSON.stringify({ medal_name: '甜蜜', medal_img: picture }) },
   [Kind.tasteQuestionCard]: { taste_question_card_model: JSON.stringify(question) },
-  [Kind.labourDayed]: { type: 1, title: '牵手成功', describe: '一起过节', link: '', cover: picture },
+  [Kind.labourDayed]: { type: 2, title: '牵手成功', describe: '一起过节', link: '', cover: picture },
   [Kind.deleteCloseFriend]: { content: '我和你解除了密友关系，我们有机会再续前缘吧！' },
   [Kind.dynamicTips]: {},
   [Kind.companyRoomVideoCallRecord]: { status: 1, duration: 65 },
   [Kind.inviteJoinGroup]: { inviter_msg: '快关注我吧' },
-  [Kind.shareGroup]: { gid: 1, gname: '杭州相亲吧' },
+  [Kind.shareGroup]: { gid: 3001, gname: '西湖边的单身朋友', host_invited: true },
   [Kind.playRoomShared]: { ...room, room_type: 'ROOMPLAY', game_type: 'auction' },
   [Kind.chatRoomShared]: room,
-  [Kind.h5Share]: { title: '一起来玩啊', url: settings.server, icon: picture },
+  [Kind.h5Share]: { title: '一起来玩啊', desc: '签到七天，领走一束玫瑰', h5_url: settings.server, picture },
   [Kind.loveShared]: { target_id: OTHER },
 };
 

@@ -1,0 +1,124 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
+import { tamed } from '#/utils/tamed';
+
+interface CardProps {
+  /** Its corner at the portrait is small, as that of bubbles. Without either side it has none. */
+  isMine?: boolean;
+  /** What a tap anywhere on it does. */
+  onPress?: () => void;
+  children: ReactNode;
+}
+
+/** The frame of everything in a chat that is more than words: `CardAbout` stands in it, and below that what can be done. */
+export function Card({ isMine, onPress, children }: CardProps) {
+  const look = [s.card, isMine === true && s.mine, isMine === false && s.theirs];
+  if (!onPress) return <View style={look}>{children}</View>;
+  return (
+    <Tap guard sinks role="button" onPress={onPress} style={look}>
+      {children}
+    </Tap>
+  );
+}
+
+interface AboutProps {
+  title: string;
+  words?: string;
+  picture?: string;
+  /** Lies on the picture. */
+  mark?: ReactNode;
+}
+
+/** Whoever sends a card may have written what it says. */
+export const CardAbout = ({ title, words, picture, mark }: AboutProps) => (
+  <View style={s.about}>
+    <View style={s.texts}>
+      <Txt size={15} weight={600} color={colors.ink} lines={words ? 2 : 4} style={s.title}>
+        {tamed(title)}
+      </Txt>
+      {!!words && (
+        <Txt size={12} color={colors.soft} lines={3} style={s.words}>
+          {tamed(words)}
+        </Txt>
+      )}
+    </View>
+    {!!picture && (
+      <View>
+        <Img src={picture} width={56} height={56} radius={12} />
+        {mark}
+      </View>
+    )}
+  </View>
+);
+
+interface EndProps {
+  text: string;
+  icon?: IconName;
+  color?: string;
+}
+
+/** Below a line, where a tap on the card leads, or what has come of it. */
+export const CardEnd = ({ text, icon = 'caret-right-bold', color }: EndProps) => (
+  <View style={s.end}>
+    <Txt size={12} color={color ?? colors.faint}>
+      {text}
+    </Txt>
+    <Icon name={icon} size={color ? 16 : 11} color={color ?? colors.pale} />
+  </View>
+);
+
+/** … or buttons beside one another. */
+export const CardButtons = ({ children }: { children: ReactNode }) => <View style={s.buttons}>{children}</View>;
+
+interface ButtonProps extends Acting {
+  text: string;
+  onPress: () => void;
+  /** The one that the card is about. */
+  isMain?: boolean;
+  isDone?: boolean;
+}
+
+export const CardButton = ({ text, onPress, isMain, isDone, ...acting }: ButtonProps) => (
+  <Tap guard role="button" onPress={onPress} style={s.button}>
+    <ActWords color={colors.accent} {...acting}>
+      <Txt size={14} weight={isMain ? 600 : 500} color={isDone ? colors.pale : isMain ? colors.accent : colors.soft}>
+        {text}
+      </Txt>
+    </ActWords>
+  </Tap>
+);
+
+const s = sheet({
+  card: {
+    width: 244,
+    borderRadius: 18,
+    overflow: 'hidden',
+    backgroundColor: colors.paper,
+    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
+  },
+  mine: { borderTopRightRadius: 6 },
+  theirs: { borderTopLeftRadius: 6 },
+  about: { flexDirection: 'row', gap: 12, padding: 14 },
+  texts: { flex: 1, gap: 4 },
+  title: { lineHeight: 20 },
+  words: { lineHeight: 17 },
+  end: {
+    height: 36,
+    marginHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderTopWidth: 0.5,
+    borderColor: colors.line,
+  },
+  /** Its own colour shows between them. */
+  buttons: { flexDirection: 'row', gap: 1, paddingTop: 1, backgroundColor: colors.ground },
+  button: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.paper },
+});
