@@ -2,7 +2,7 @@ import { iconSet } from './picture';
 
 /** The icons that the app draws itself, in any colour and size. Add a name, then run "npm run art". */
 const NAMES = `
-arrow-clockwise-bold arrow-left-bold arrow-right-bold arrows-left-right-bold bell-duotone bell-fill camera-fill caret-down-bold
+arrow-clockwise-bold arrow-left-bold arrow-right-bold arrows-left-right-bold backspace-fill bell-duotone bell-fill camera-fill caret-down-bold
 caret-left-bold caret-right-bold caret-up-bold chat-circle-dots-duotone chat-circle-dots-fill chat-circle-fill check-bold
 check-circle-fill clock-fill coins-fill compass-duotone compass-fill copy-bold crown-simple-fill diamond-fill dots-three-bold
 eye-bold eye-slash-bold fire-fill flag-fill gear-six-fill gender-female-bold gender-male-bold gift-fill hand-heart-fill
@@ -11,7 +11,8 @@ magnifying-glass-bold map-pin-fill megaphone-fill microphone-fill microphone-sla
 paper-plane-right-fill pause-fill pencil-simple-fill phone-fill phone-slash-fill play-fill plus-bold power-bold question-fill
 seal-check-fill share-fat-fill shield-check-fill sign-out-bold smiley-bold sparkle-fill speaker-high-fill speaker-slash-fill
 star-fill thumbs-up-fill trash-fill user-duotone user-fill user-plus-fill users-three-fill video-camera-fill
-video-camera-slash-fill wallet-fill warning-circle-fill warning-fill wifi-high-fill wifi-slash-fill x-bold
+video-camera-slash-fill wallet-fill warning-circle-fill warning-fill wechat-logo-fill wifi-high-fill wifi-slash-fill
+x-bold
 `;
 
 export function iconModule(): string {

@@ -34,6 +34,8 @@ export function daosOf(sql: Statements) {
       updatePendingToSendVoiceMsg: pending.update,
       deletePendingToSendVoiceMsg: pending.remove,
       findPendingSendVoiceMsgById: pending.find,
+      /** In one conversation of one user. */
+      findPendingSendVoiceMsgs: pending.allBy('user_id', 'con_type', 'target_id'),
     },
     voiceMsgDao: {
       insertVoiceMsg: voices.insert,

@@ -19,12 +19,9 @@ type Place =
   | 'overMessages'
   /** Above the input, as wide as the chat: phrases to begin with. */
   | 'aboveInput'
-  /** A button in the row below the input. */
+  /** A `ComposerKey` in the row below the input; in a half chat, beside it. */
   | 'action'
-  /** In place of the text field, for whoever talks instead of typing. Its presence brings the switch. */
-  | 'voice'
-  /** What lies open below the input. Its presence brings the smiley. */
-  | 'emoji'
+  /** What lies open below the input. */
   | 'gift';
 
 /**

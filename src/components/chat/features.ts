@@ -1,3 +1,8 @@
 // What features show in chats, a line for each.
 
+export { relationViews } from '#/components/chat_relation/relation_views';
 export { personInfoViews } from './cards/person_info';
+export { chatGiftViews } from './gifts/chat_gift_views';
+export { pictureViews } from './pictures/picture_button';
+export { voiceViews } from './voice/recorder_overlay';
+export { wechatViews } from './wechat_button';

@@ -3,18 +3,20 @@ import { ActivityIndicator, View } from 'react-native';
 import { Guarded } from '#/base/navigator/guarded';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ChatController } from '#/control/chat/chat_controller';
+import { Deliveries } from '#/control/chat/deliveries';
 import { type ImMessageRow, ImMessageText, type ImMessageType } from '#/control/chat/messages';
 import { sendAgain } from '#/control/chat/send';
 import { Dadavav } from '#/model/dadavav';
 import { clipboard } from '#/platform/device/clipboard';
 import { SentStatus } from '#/platform/im/types';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { BubbleShape } from './bubble_shape';
 import { ChatAvatar } from './chat_avatar';
+import { PacketMark } from './gifts/packet_rows';
 import { type Look, type Of, rows } from './rows';
 import { SenderLine } from './sender_line';
 import { getReadableTimestampText } from './time_line';
@@ -64,7 +66,7 @@ function Message({ row, chat }: MessageRowProps) {
           ) : (
             content
           )}
-          {isMine && <SentMark row={row} chat={chat} />}
+          {isMine ? <SentMark row={row} chat={chat} /> : <PacketMark row={row} />}
         </View>
       </View>
     </View>
@@ -80,22 +82,16 @@ function Bubble({ row, isMine, children }: { row: ImMessageRow; isMine: boolean;
   };
   return (
     <Tap onLongPress={copy} style={s.bubblePlace}>
-      {isMine ? (
-        <Gradient colors={['#ff6c97', '#ff4579']} direction="diagonal" style={[s.bubble, s.mineBubble]}>
-          {children}
-        </Gradient>
-      ) : (
-        <View style={[s.bubble, s.theirBubble]}>{children}</View>
-      )}
+      <BubbleShape isMine={isMine}>{children}</BubbleShape>
     </Tap>
   );
 }
 
 /** What became of a message: only members of the highest rank see whether it was read. */
 function SentMark({ row, chat }: MessageRowProps) {
-  const { sentStatus, messageId = 0 } = row.rcMsg ?? {};
+  const { sentStatus } = row.rcMsg ?? {};
   if (sentStatus === SentStatus.Sending) return <Underway />;
-  if (sentStatus === SentStatus.Failed && messageId > 0)
+  if (sentStatus === SentStatus.Failed)
     return (
       <Tap guard="own" role="button" aria-label="重新发送" onPress={() => void again(row, chat)} style={s.failed}>
         <Icon name="warning-circle-fill" size={20} color={colors.danger} />
@@ -112,6 +108,7 @@ function SentMark({ row, chat }: MessageRowProps) {
 }
 
 async function again(row: ImMessageRow, chat: ChatController) {
+  if (chat.part(Deliveries)?.send(row)) return;
   if (row.rcMsg) row.rcMsg.sentStatus = SentStatus.Sending;
   chat.messages.update();
   await sendAgain(row);
@@ -135,20 +132,6 @@ const s = sheet({
   mineColumn: { alignItems: 'flex-end' },
   beside: { flexDirection: 'row', alignItems: 'flex-end', maxWidth: '100%' },
   bubblePlace: { flexShrink: 1 },
-  bubble: {
-    maxWidth: 255,
-    minHeight: 40,
-    justifyContent: 'center',
-    paddingHorizontal: 14,
-    paddingVertical: 9,
-    borderRadius: 18,
-  },
-  theirBubble: {
-    borderTopLeftRadius: 6,
-    backgroundColor: colors.paper,
-    boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
-  },
-  mineBubble: { borderTopRightRadius: 6 },
   read: { marginRight: 6, marginBottom: 2 },
   underway: { marginRight: 8, marginBottom: 12 },
   failed: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },

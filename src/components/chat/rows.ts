@@ -9,8 +9,12 @@ import { PersonInfo } from './cards/person_info';
 import { ChatRoomShared, PlayRoomShared, RoomCard } from './cards/room_cards';
 import { ActiveMedal, CloseFriendRemoved, MomentTip } from './cards/small_cards';
 import { TasteQuestion } from './cards/taste_question';
+import { FreeGiftCard, GiftCard, GiftTip } from './gifts/gift_rows';
+import { PacketOverdue, PacketReceived } from './gifts/packet_rows';
+import { ImageBubble } from './pictures/image_bubble';
 import { TextWords } from './text_words';
 import { TipsRow, UnsupportedRow } from './tip_rows';
+import { ImVoiceMsgPlayer, ImVoiceMsgUploader } from './voice/voice_rows';
 
 /** What the view of a row gets. */
 export interface Of<Row> {
@@ -36,9 +40,9 @@ export interface Look<T extends ImMessageType> {
 /** Every kind of row in a chat. Without a view, it shows nothing yet. Its record stands in `control/chat/messages.ts`. */
 export const rows: { [T in ImMessageType]: Look<T> } = {
   text: { as: 'bubble', view: TextWords },
-  image: { as: 'card' },
-  voice: { as: 'card' },
-  pendingToSendVoice: { as: 'card' },
+  image: { as: 'card', view: ImageBubble },
+  voice: { as: 'card', view: ImVoiceMsgPlayer },
+  pendingToSendVoice: { as: 'card', view: ImVoiceMsgUploader },
 
   tips: { as: 'line', view: TipsRow },
   unsupportedMsg: { as: 'line', view: UnsupportedRow },
@@ -51,11 +55,11 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   chatMakeFriends: { as: 'bare', onlyReceived: true },
   friendAction: { as: 'bubble', onlyReceived: true },
 
-  sendGift: { as: 'card' },
-  sendFreeGift: { as: 'card' },
-  sendGiftTip: { as: 'bare', onlyReceived: true },
-  messagePacketReceived: { as: 'bare', onlyReceived: true },
-  messagePacketOverdue: { as: 'bare', onlyReceived: true },
+  sendGift: { as: 'card', view: GiftCard },
+  sendFreeGift: { as: 'card', view: FreeGiftCard },
+  sendGiftTip: { as: 'bare', view: GiftTip, onlyReceived: true },
+  messagePacketReceived: { as: 'line', view: PacketReceived, onlyReceived: true },
+  messagePacketOverdue: { as: 'line', view: PacketOverdue, onlyReceived: true },
 
   article: { as: 'bare', onlyReceived: true },
   guestCard: { as: 'card', view: GuestCard },

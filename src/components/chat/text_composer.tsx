@@ -3,48 +3,47 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Icon, type IconName } from '#/base/views/icon';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
-import { Tap } from '#/base/views/tap';
+import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
 import { JhButton } from '#/components/jh_button';
+import { ChatVoices } from '#/control/chat/voice/chat_voices';
+import { ComposerKey } from './composer_key';
 import { ChatFeaturesAt, type ChatViewProps, isFilled } from './feature_views';
+import { RecorderBar } from './voice/recorder_bar';
 
-/** Where the user writes, with what else he can send below it. */
+/** Where the user writes or talks, with what else he can send: below it, or in a half chat beside it. */
 export function TextComposer({ chat }: ChatViewProps) {
   const { composer } = chat;
   useRedraw(composer);
+  const voices = chat.part(ChatVoices);
+  useRedraw(chat.part(ChatRelation)); // only some may talk to each other
   const keyboard = useKeyboardHeight();
-  const { text, panel, inputType, isFocused } = composer;
-  const isVoice = inputType === 'voice' && isFilled('voice');
+  const { text, panel, isFocused } = composer;
   const foot = panel === 'hidden' ? Math.max(keyboard, screen.bottom, w(6)) : screen.bottom;
+  const isVoice = !!voices?.isInUse;
+  const isTyping = !isVoice && (isFocused || !!text || panel === 'emoji');
+  const isHalf = chat.about.kind === 'half';
   return (
     <View style={[s.bar, { paddingBottom: foot }]}>
       <ChatFeaturesAt place="aboveInput" chat={chat} />
       {panel !== 'gift' && (
         <View style={s.input}>
-          {isFilled('voice') && (
-            <Key
+          {voices?.isOn && (
+            <ComposerKey
               name={isVoice ? 'keyboard-bold' : 'microphone-fill'}
               label={isVoice ? '键盘' : '语音'}
-              onPress={() => void composer.switchInput()}
+              onPress={voices.switchInput}
             />
           )}
-          {isVoice ? (
-            <View style={s.voice}>
-              <ChatFeaturesAt place="voice" chat={chat} />
-            </View>
-          ) : (
-            <Field chat={chat} />
-          )}
-          {isFilled('emoji') && (
-            <Key
-              name={panel === 'emoji' ? 'keyboard-bold' : 'smiley-bold'}
-              label="表情"
-              onPress={() => composer.toggle('emoji')}
-            />
-          )}
-          {!isVoice && (isFocused || !!text) && (
+          {isVoice ? <RecorderBar chat={chat} /> : <Field chat={chat} />}
+          <ComposerKey
+            name={panel === 'emoji' ? 'keyboard-bold' : 'smiley-bold'}
+            label="表情"
+            onPress={composer.toggleEmoji}
+          />
+          {isTyping && (
             <JhButton
               text="发送"
               onPressed={composer.submit}
@@ -55,14 +54,15 @@ export function TextComposer({ chat }: ChatViewProps) {
               style={s.send}
             />
           )}
+          {isHalf && !isTyping && <ChatFeaturesAt place="action" chat={chat} />}
         </View>
       )}
-      {panel !== 'gift' && isFilled('action') && (
+      {!isHalf && panel !== 'gift' && isFilled('action') && (
         <View style={s.actions}>
           <ChatFeaturesAt place="action" chat={chat} />
         </View>
       )}
-      {panel === 'emoji' && <ChatFeaturesAt place="emoji" chat={chat} />}
+      {panel === 'emoji' && <ImEmojiWrap onEmoji={composer.append} onDelete={composer.deleteLast} />}
       {panel === 'gift' && <ChatFeaturesAt place="gift" chat={chat} />}
     </View>
   );
@@ -96,12 +96,6 @@ function Field({ chat: { composer } }: ChatViewProps) {
 const LINE = w(22);
 const MOST_LINES = 5;
 
-const Key = ({ name, label, onPress }: { name: IconName; label: string; onPress: () => void }) => (
-  <Tap role="button" aria-label={label} onPress={onPress} style={s.key}>
-    <Icon name={name} size={26} color={colors.soft} />
-  </Tap>
-);
-
 const s = sheet({
   bar: { backgroundColor: colors.paper, boxShadow: '0 -2px 12px rgba(120, 60, 120, 0.05)' },
   input: {
@@ -120,7 +114,5 @@ const s = sheet({
     backgroundColor: colors.ground,
   },
   send: { marginVertical: 2 },
-  voice: { flex: 1, height: 40 },
-  key: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   actions: { flexDirection: 'row', justifyContent: 'space-around', height: 44, alignItems: 'center' },
 });

@@ -26,6 +26,8 @@ export interface PhotoViewProps extends AlbumUserActions {
   user?: UserInfo;
   /** Instead of the user. */
   bottomView?: ReactNode;
+  /** A finger rests on a photo. */
+  onHold?: () => void;
 }
 
 /** Opens photos over the page. Resolves when they are closed. */
@@ -34,7 +36,7 @@ export const showPhotoView = (props: PhotoViewProps) =>
 
 /** Photos over the whole screen, to turn, to zoom and to pull away. */
 export function ExtendPhotoView(props: PhotoViewProps) {
-  const { photos, index, position, className } = props;
+  const { photos, index, position, className, onHold } = props;
   const route = useRoute();
   const s = useModel(
     () =>
@@ -43,6 +45,7 @@ export function ExtendPhotoView(props: PhotoViewProps) {
         start: index,
         tagOf: (page) => heroTag(photos, page, position, className),
         onLeft: () => closeAnywhere(route),
+        onHold,
       }),
   );
   const fingers = usePhotoFingers(s);

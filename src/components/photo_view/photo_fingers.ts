@@ -7,6 +7,7 @@ import { type PhotoStage, PITCH } from './photo_stage';
 const DIAGONAL = Math.hypot(screen.width, screen.height);
 const [SMALLEST, LARGEST] = [0.8, 2];
 const DOUBLE_TAP = 250;
+const HOLD = 500;
 
 /** What the fingers hold: it moves from where it was when they took it. */
 interface Hold {
@@ -38,6 +39,7 @@ class Fingers {
   #hold: Hold | undefined;
   #way: 'slide' | 'pull' | undefined;
   #forgetTap: (() => void) | undefined;
+  #lifted = () => {};
 
   constructor(readonly stage: PhotoStage) {}
 
@@ -45,6 +47,14 @@ class Fingers {
     if (this.stage.flight) return;
     this.#way = undefined;
     this.#take(touches);
+    this.#lifted = this.stage.after(HOLD, () => this.#rest());
+  }
+
+  #rest() {
+    const { onHold } = this.stage.options;
+    if (!onHold || this.#way || this.#hold?.fingers !== 1) return;
+    this.#hold = undefined;
+    onHold();
   }
 
   move(touches: readonly NativeTouchEvent[]) {
@@ -66,6 +76,7 @@ class Fingers {
 
   letGo(vx: number, vy: number) {
     const { stage } = this;
+    this.#lifted();
     if (!this.#hold) return;
     if (!this.#way) this.#tap(this.#hold);
     else if (this.#way === 'slide') stage.settle(vx, vy);

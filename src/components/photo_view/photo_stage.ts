@@ -19,6 +19,7 @@ interface StageOptions {
   tagOf: (page: number) => string | undefined;
   /** Everything is out of sight again. */
   onLeft: () => void;
+  onHold?: () => void;
 }
 
 /** The photos of the viewer: which one is shown, and how all of them come, move and go. */

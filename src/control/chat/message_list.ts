@@ -163,15 +163,24 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   expect(row: ImMessageText): () => void {
     this.#markIfLate(row);
     this.#awaited.push(row);
-    this.#add([row]);
-    this.view.current?.toEnd();
+    this.put(row);
     return () => {
       const at = this.#awaited.indexOf(row);
       if (at < 0) return;
       this.#awaited.splice(at, 1);
-      this.rows = this.rows.filter((other) => other !== row);
-      this.update();
+      this.takeAway(row);
     };
+  }
+
+  /** Shows what stands for a message until it is out. */
+  put(row: ImMessageRow) {
+    this.#add([row]);
+    this.view.current?.toEnd();
+  }
+
+  takeAway(row: ImMessageRow) {
+    this.rows = this.rows.filter((other) => other !== row);
+    this.update();
   }
 
   onImMsgSend(message: ImMessageRow) {

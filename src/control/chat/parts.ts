@@ -1,15 +1,24 @@
+import { ChatGifts } from '#/components/chat/gifts/chat_gifts';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { ChatUnlocking } from '#/components/chat_relation/unlocking';
+import { ChatTips } from '#/components/chat_tips/chat_tips';
 import type { ChatController } from './chat_controller';
 import type { ChatFeature } from './chat_feature';
+import { ChatPictures } from './chat_pictures';
+import { Deliveries } from './deliveries';
+import { ChatVoices } from './voice/chat_voices';
+import { Recorder } from './voice/recorder';
 
 /** `half`: a few words to somebody new, over the lower half of a page. */
 export type ChatKind = 'full' | 'half';
 
 export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatController) => P;
 
+/** Without these nobody talks. */
+const spoken = [Deliveries, ChatVoices, Recorder];
+
 /** What each kind of chat has beside its messages and its composer. */
 export const partsOf: Record<ChatKind, readonly PartType[]> = {
-  full: [ChatRelation, ChatUnlocking],
-  half: [ChatRelation, ChatUnlocking],
+  full: [...spoken, ChatPictures, ChatGifts, ChatRelation, ChatUnlocking, ChatTips],
+  half: [...spoken, ChatGifts, ChatRelation, ChatUnlocking, ChatTips],
 };

@@ -57,13 +57,8 @@ export class TextComposerController extends ChatFeature {
 
   // Keys of panels, which lie in the place of the phone's own.
 
-  append(text: string) {
-    this.setText(this.text + text);
-  }
-
-  deleteLast() {
-    this.setText([...this.text].slice(0, -1).join(''));
-  }
+  readonly append = (text: string) => this.setText(this.text + text);
+  readonly deleteLast = () => this.setText([...this.text].slice(0, -1).join(''));
 
   readonly focused = () => {
     this.isFocused = true;
@@ -82,11 +77,12 @@ export class TextComposerController extends ChatFeature {
     if (panel !== 'hidden') this.chat.messages.view.current?.toEnd();
   }
 
-  /** Opens a panel, or closes it. */
-  toggle(panel: ShowBottomFunctionWrapType) {
-    if (this.inputType === 'voice') this.inputType = 'text';
-    this.setShowBottomFunctionWrap(this.panel === panel ? 'hidden' : panel);
-  }
+  /** Closed, it leaves its place to the phone's own keys. */
+  readonly toggleEmoji = () => {
+    this.inputType = 'text';
+    if (this.panel === 'emoji') this.input.current?.focus();
+    else this.setShowBottomFunctionWrap('emoji');
+  };
 
   /** The user has tapped the messages. */
   readonly hiddenOther = () => {
@@ -141,10 +137,12 @@ export class TextComposerController extends ChatFeature {
   }
 
   /** Between keys and microphone. Both the text and the choice are kept. */
-  async switchInput(isVoice = this.inputType === 'text') {
+  async switchInput(isVoice: boolean) {
     this.setShowBottomFunctionWrap('hidden');
     await setVoiceInputPrefOn(Number(this.chat.targetId), isVoice);
     await this.getInitInputStatus();
+    if (isVoice) this.input.current?.blur();
+    else this.after(50, () => this.input.current?.focus()); // it isn't there before
   }
 
   /** As the user last wrote to them. */

@@ -17,6 +17,7 @@ export enum UnlockWay {
   realName = 2,
   friendship = 4,
   vip = 8,
+  level = 16,
 }
 
 type Partner = number | string | undefined;
@@ -115,8 +116,10 @@ const replies = new UserFiles('Reply', '_reply.txt', (json) => SentMessages.from
 
 const areClose = (relation: number) => (relation & 1) === 1;
 
+type Way = [way: UnlockWay, isTaken: (user: UserInfo) => boolean];
+
 /** Close friends never get here. */
-const ways: [way: UnlockWay, isTaken: (user: UserInfo) => boolean][] = [
+const ways: Way[] = [
   [UnlockWay.face, ({ faceInfo }) => faceInfo?.reality === 1],
   [UnlockWay.realName, ({ userFlag }) => !!(userFlag & UserFlag.realName)],
   [UnlockWay.friendship, () => false],
@@ -124,8 +127,8 @@ const ways: [way: UnlockWay, isTaken: (user: UserInfo) => boolean][] = [
 ];
 
 /** The first of the ways in `unlockWay`; none where the user has taken one of them. */
-function nextWay(unlockWay: number, user: UserInfo): UnlockWay {
-  const open = ways.filter(([way]) => (unlockWay & way) === way);
+export function nextWay(unlockWay: number, user: UserInfo, ...more: Way[]): UnlockWay {
+  const open = [...ways, ...more].filter(([way]) => (unlockWay & way) === way);
   return open.some(([, isTaken]) => isTaken(user)) ? UnlockWay.none : (open[0]?.[0] ?? UnlockWay.none);
 }
 

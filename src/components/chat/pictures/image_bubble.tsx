@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { dealWithImage } from '#/base/picture_address';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { nearestPicture } from '#/control/chat/chat_pictures';
+import type { ImMessageImage } from '#/control/chat/messages';
+import { Picture } from '#/platform/picture';
+import type { Of } from '../rows';
+import { showPicture } from './show_picture';
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** Of pictures that were shown before: their rows don't jump. */
+const sizes = new Map<string, Size>();
+
+/** A picture in its own shape. A tap shows it in full. */
+export function ImageBubble({ row: { imageUri } }: Of<ImMessageImage>) {
+  const address = dealWithImage(nearestPicture(imageUri), { width: 512, keepRatioByWidth: true });
+  const [size, setSize] = useState(sizes.get(address));
+  const [tries, setTries] = useState(1);
+  const [hasFailed, setFailed] = useState(!imageUri);
+  const load = (width: number, height: number) => {
+    const fitting = fitted(width, height);
+    sizes.set(address, fitting);
+    setSize(fitting);
+  };
+  const retry = () => {
+    setFailed(false);
+    setTries(tries + 1);
+  };
+  return (
+    <Tap
+      disabled={!imageUri}
+      role="button"
+      aria-label="图片"
+      onPress={() => (hasFailed ? retry() : showPicture(imageUri))}
+      style={[s.box, size]}
+    >
+      {!size && (
+        <View style={s.waiting}>
+          <Icon name="image-fill" size={34} color={colors.pale} />
+          <Txt size={12} color={colors.faint}>
+            {hasFailed ? '图片加载失败' : '图片加载中...'}
+          </Txt>
+        </View>
+      )}
+      {!hasFailed && (
+        <Picture key={tries} source={{ uri: address }} fit="cover" onLoad={load} onError={() => setFailed(true)} />
+      )}
+    </Tap>
+  );
+}
+
+const [LEAST, MOST] = [64, 226];
+
+/** Of very long ones only the middle is seen. */
+function fitted(width: number, height: number): Size {
+  const scale = Math.min(1, w(MOST) / width, w(MOST) / height);
+  return { width: Math.max(width * scale, w(LEAST)), height: Math.max(height * scale, w(LEAST)) };
+}
+
+const s = sheet({
+  box: { width: 150, height: 150, borderRadius: 14, overflow: 'hidden', backgroundColor: '#efecf3' },
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6 },
+});

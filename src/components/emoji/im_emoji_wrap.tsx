@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Pages } from '#/base/views/pages';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { splitList } from '#/utils/common_util';
+
+const EMOJIS =
+  '😀 😁 😂 🤣 😃 😄 😅 😆 😉 😊 😋 😎 😍 😘 😗 😙 ☺️ 🙂 🤗 🤔 😐 🙄 😏 😣 😥 😮 🤐 😯 😪 😫 😴 😌 😛 😜 😝 🤤 😒 😓 😔 😕 🙃 🤑 😲 🙁 😖 😞 😟 😤 😢 😭 😦 😧 😨 😩 😬 😰 😱 😳 😵 😡 😠 😷 🤒 🤕 🤢 🤧 🙏 👍 👎 👌 👆 👇 ❤️ 💔 🌷 🌹 🥀 🌺 🌸 🌼 🌻 👻 👽 🤖 💩 😺 😸 😹 😻 😼 😽 🙀'.split(
+    ' ',
+  );
+
+/** Three rows of eight, the last place for the delete key. */
+const ON_A_PAGE = 23;
+const pages = splitList(EMOJIS, ON_A_PAGE);
+
+interface ImEmojiWrapProps {
+  onEmoji: (emoji: string) => void;
+  onDelete: () => void;
+}
+
+/** Keys for faces, in place of the phone's own. */
+export function ImEmojiWrap({ onEmoji, onDelete }: ImEmojiWrapProps) {
+  const [page, setPage] = useState(0);
+  return (
+    <View role="group" aria-label="表情面板" style={s.panel}>
+      <Pages onPage={setPage} style={s.pages}>
+        {pages.map((emojis) => (
+          <View key={emojis[0]} style={s.page}>
+            {emojis.map((emoji) => (
+              <Tap key={emoji} role="button" aria-label={emoji} onPress={() => onEmoji(emoji)} style={s.cell}>
+                <Txt size={28} style={s.face}>
+                  {emoji}
+                </Txt>
+              </Tap>
+            ))}
+            <Tap role="button" aria-label="删除" onPress={onDelete} style={s.cell}>
+              <Icon name="backspace-fill" size={28} color={colors.soft} />
+            </Tap>
+          </View>
+        ))}
+      </Pages>
+      <View style={s.dots}>
+        {pages.map((emojis, at) => (
+          <View key={emojis[0]} style={[s.dot, at === page && s.current]} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const s = sheet({
+  panel: { height: 236, backgroundColor: colors.paper },
+  pages: { height: 204 },
+  page: { flexDirection: 'row', flexWrap: 'wrap', alignContent: 'space-around', height: 204, paddingHorizontal: 7.5 },
+  cell: { width: 45, height: 56, alignItems: 'center', justifyContent: 'center' },
+  face: { lineHeight: 38 },
+  dots: { flexDirection: 'row', justifyContent: 'center', gap: 7, paddingTop: 8 },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#e3dee9' },
+  current: { backgroundColor: colors.accentSoft },
+});

@@ -1,0 +1,71 @@
+import { maidianApi } from '#/api/maidian';
+import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { UnlockWay } from '#/control/message/reply_cache';
+import { permissionUtil } from '#/control/permission_util';
+import { Dadavav } from '#/model/dadavav';
+import { hostPlatform } from '#/platform/host';
+import { ImageMessage } from '#/platform/im/contents';
+import { SentStatus } from '#/platform/im/types';
+import { type Picture, pickFromGallery } from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
+import { ChatFeature } from './chat_feature';
+import { localMessage } from './compose';
+import { Deliveries } from './deliveries';
+import { lackFor, offerWay } from './limited_media';
+import { ImMessageImage } from './messages';
+import { sendPrivateChatImageMessage } from './send_media';
+
+/** Where the user's own pictures lie on his phone, by the address under which others see them. */
+const ownPictures = new Map<string, string>();
+export const nearestPicture = (address: string) => ownPictures.get(address) ?? address;
+
+/** For the statistics: what the user lacked when he last wanted to send a picture. */
+const REFUSALS: { [W in UnlockWay]?: number } = {
+  [UnlockWay.friendship]: 1,
+  [UnlockWay.face]: 2,
+  [UnlockWay.realName]: 3,
+  [UnlockWay.vip]: 4,
+  [UnlockWay.level]: 5,
+};
+
+export class ChatPictures extends ChatFeature {
+  #refusal = 0;
+
+  readonly choose = () =>
+    withPhone('chat', async () => {
+      const { chat } = this;
+      await chat.part(ChatRelation)?.known;
+      const lack = lackFor('sendImageMsg', chat);
+      if (lack !== UnlockWay.none) {
+        this.#refusal = REFUSALS[lack] ?? 0;
+        return offerWay('sendImageMsg', lack);
+      }
+      if (!(await chat.maySay({ words: '' }))) return;
+      const why = '打开相册需要访问存储权限，请授权开启';
+      if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
+      const [picture] = await pickFromGallery();
+      if (!picture) return;
+      maidianApi.upload('hall_text_sweet_friend_im_up', 'click', { type: String(this.#refusal) });
+      await this.#put(picture);
+    });
+
+  /** It stands in the chat at once. */
+  async #put(picture: Picture) {
+    const { chat } = this;
+    const sender = Dadavav.instance.currentLogonUser;
+    const deliveries = chat.part(Deliveries);
+    if (!sender || !deliveries) return;
+    const imageUri = await files.address(picture.path);
+    const content = Object.assign(new ImageMessage(), { imageUri });
+    const rcMsg = { ...localMessage(chat, '', SentStatus.Failed), objectName: content.getObjectName(), content };
+    const row = new ImMessageImage({ sender, rcMsg });
+    deliveries.put(row, async () => {
+      const sent = await sendPrivateChatImageMessage(picture, chat.user?.id ?? 0);
+      if (sent?.type !== 'image') return false;
+      ownPictures.set(sent.imageUri, imageUri);
+      return true;
+    });
+    deliveries.send(row);
+  }
+}

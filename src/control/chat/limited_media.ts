@@ -1,0 +1,55 @@
+import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
+import * as gates from '#/control/feature_gates';
+import { nextWay, UnlockWay } from '#/control/message/reply_cache';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { hostPlatform } from '#/platform/host';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ChatController } from './chat_controller';
+
+/** What not everybody may send to the other one of a private chat. */
+export type LimitedMedia = 'sendVoiceMsg' | 'sendImageMsg';
+
+function limitOf(media: LimitedMedia, gender: Gender | undefined) {
+  const config = DorvZTConfigManager.instance;
+  const isMale = gender === Gender.male;
+  if (media === 'sendVoiceMsg') return isMale ? config.maleVoiceMsgLimit : config.femaleVoiceMsgLimit;
+  return isMale ? config.maleImgMsgLimit : config.femaleImgMsgLimit;
+}
+
+/** What the user would have to do first; none where he may send it. */
+export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay {
+  const me = Dadavav.instance.currentLogonUser;
+  const limit = limitOf(media, me?.gender);
+  const isClose = !!chat.part(ChatRelation)?.isCloseFriend;
+  if (!me || !limit || me.role === 1 || chat.isOfficial) return UnlockWay.none;
+  if (isClose && (media === 'sendImageMsg' || limit.unlockWay === UnlockWay.friendship)) return UnlockWay.none;
+  const lack =
+    limit.unlockWay === UnlockWay.friendship
+      ? UnlockWay.friendship
+      : nextWay(limit.unlockWay & ~UnlockWay.friendship, me, [
+          UnlockWay.level,
+          ({ levelInfo }) => (levelInfo?.level ?? 0) >= limit.userLevelLimit,
+        ]);
+  return isForSale(lack) && hostPlatform() === 'ios' && UserConfigManager.instance.profitHidden ? UnlockWay.none : lack;
+}
+
+/** By gifts or a membership, of which some iPhones mustn't tell. */
+const isForSale = (way: UnlockWay) => way === UnlockWay.friendship || way === UnlockWay.vip;
+
+/** Tells him what it takes, and leads him there. */
+export function offerWay(media: LimitedMedia, way: UnlockWay) {
+  const prompt = prompts[way];
+  if (prompt) void prompt(media);
+  if (way !== UnlockWay.level) return;
+  const { userLevelLimit } = limitOf(media, Dadavav.instance.currentLogonUser?.gender) ?? {};
+  showToastWidget(`用户等级达到${userLevelLimit}级才能${media === 'sendVoiceMsg' ? '发语音' : '发图片'}呦!`);
+}
+
+const prompts: { [W in UnlockWay]?: (media: LimitedMedia) => unknown } = {
+  [UnlockWay.face]: gates.showForbidFeatureWithFaceVerifiedDialog,
+  [UnlockWay.realName]: gates.showForbidFeatureWithRealNameCertificatedDialog,
+  [UnlockWay.vip]: gates.showForbidFeatureWithVipDialog,
+};

@@ -1,0 +1,38 @@
+import { VoiceMsgEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import { files } from '#/platform/storage/files';
+import { VoiceMsgUtil } from '#/utils/voice_msg_util';
+import type { ImMessageVoice } from '../messages';
+
+export const idOf = ({ rcMsg }: ImMessageVoice) => rcMsg?.messageId ?? 0;
+
+/** Where a recording lies. With a new version of the app, its folder can have moved. */
+export const pathOf = (localPath = '') =>
+  `${VoiceMsgUtil.appAudioStoragePath}/${localPath.slice(localPath.lastIndexOf('/') + 1)}`;
+
+/** What this phone knows of a voice message: ids are given anew once a conversation was deleted, addresses never. */
+export async function voiceMsgEntityOf(voice: ImMessageVoice): Promise<VoiceMsgEntity | undefined> {
+  const { voiceMsgDao } = await DbUtil.database;
+  const kept = await voiceMsgDao.findVoiceMsgById(idOf(voice));
+  return kept?.remoteUrl === voice.remoteUrl ? kept : undefined;
+}
+
+/** Where its sound lies, if it does. */
+export async function audioFileLocalPath(voice: ImMessageVoice): Promise<string | undefined> {
+  const { localPath } = (await voiceMsgEntityOf(voice)) ?? {};
+  return localPath && (await files.exists(pathOf(localPath))) ? pathOf(localPath) : undefined;
+}
+
+/** Notes what has become of it: where its file is, that it was heard. */
+export async function keepVoice(voice: ImMessageVoice, news: { localPath?: string; playStatus?: number }) {
+  const { voiceMsgDao } = await DbUtil.database;
+  const known = (await voiceMsgEntityOf(voice)) ?? { localPath: '', playStatus: 0 };
+  const { rcMsg, remoteUrl, md5, sender, sentTimestamp } = voice;
+  const place = {
+    conType: rcMsg?.conversationType,
+    msgId: idOf(voice),
+    userId: sender.id,
+    targetId: Number(rcMsg?.targetId),
+  };
+  await voiceMsgDao.insertVoiceMsg(new VoiceMsgEntity({ ...known, ...place, remoteUrl, md5, sentTimestamp, ...news }));
+}

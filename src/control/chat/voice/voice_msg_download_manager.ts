@@ -1,0 +1,56 @@
+import { Fetcher } from '#/api/fetcher';
+import { Logger } from '#/base/logger';
+import { DbUtil } from '#/db/morva_database';
+import { files } from '#/platform/storage/files';
+import { VoiceMsgUtil } from '#/utils/voice_msg_util';
+import type { ImMessageVoice } from '../messages';
+import { idOf, keepVoice, pathOf, voiceMsgEntityOf } from './kept_voices';
+
+const underWay = new Map<number, Promise<string>>();
+
+/** Brings voice messages to this phone, each once however many ask for it. */
+export const VoiceMsgDownloadManager = {
+  isVoiceMsgDownloading: (voice: ImMessageVoice) => underWay.has(idOf(voice)),
+
+  /** Gives the path of its file, or nothing where it can't be had. */
+  startDownload(voice: ImMessageVoice): Promise<string> {
+    const id = idOf(voice);
+    const coming =
+      underWay.get(id) ??
+      download(voice)
+        .catch((error) => forget(voice, error))
+        .finally(() => underWay.delete(id));
+    underWay.set(id, coming);
+    return coming;
+  },
+};
+
+async function download(voice: ImMessageVoice): Promise<string> {
+  const name = fileNameOf(voice.remoteUrl);
+  if (!name) throw new Error('it has no address');
+  await keepVoice(voice, {});
+  if (!(await VoiceMsgUtil.createAppAudioStorageDir())) throw new Error('there is no folder for it');
+  const path = pathOf(name);
+  const { errorCode, errorMsg } = await Fetcher.apiBase.download(voice.remoteUrl, path);
+  if (errorCode !== 0) throw new Error(errorMsg);
+  const md5 = await files.md5(path);
+  if (voice.md5 && voice.md5 !== md5) {
+    await files.remove(path); // or it would be played next time
+    throw new Error(`its MD5 is ${md5}, not ${voice.md5}`);
+  }
+  await keepVoice(voice, { localPath: path });
+  return path;
+}
+
+/** The address is another user's words. */
+function fileNameOf(address: string): string | undefined {
+  return /^https?:\/\/[^/?#]+\/(?:[^?#]*\/)?([\w-][\w.-]*)(?:[?#]|$)/i.exec(address)?.[1];
+}
+
+async function forget(voice: ImMessageVoice, error: unknown) {
+  Logger.error(`voice message ${idOf(voice)} can't be downloaded: ${error}`);
+  const { voiceMsgDao } = await DbUtil.database;
+  const kept = await voiceMsgEntityOf(voice);
+  if (kept) await voiceMsgDao.deleteVoiceMsg(kept);
+  return '';
+}
