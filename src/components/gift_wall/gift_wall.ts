@@ -41,7 +41,7 @@ export abstract class GiftWall extends Controller {
   }
 
   /** What is on sale. Of several loads, the latest counts. `birthGift`: the scene for which there are gifts. */
-  protected async loadOffer(birthGift = 0) {
+  async loadOffer(birthGift = 0) {
     const type = this.giftWallType;
     if (type === undefined) return;
     const load = ++this.#load;

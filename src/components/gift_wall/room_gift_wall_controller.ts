@@ -34,7 +34,7 @@ export class RoomGiftWallController extends GiftWall {
     if (this.giftWallType !== undefined) await super.loadGiftListData();
   }
 
-  protected override async loadOffer(birthGift = this.room.roomScene as number) {
+  override async loadOffer(birthGift = this.room.roomScene as number) {
     const gifts = await super.loadOffer(birthGift);
     this.quickGift = gifts?.quick ?? this.quickGift;
     this.bubbleMsg = gifts?.bubbleMsg ?? this.bubbleMsg;

@@ -14,16 +14,23 @@ const givenUp = new ApiResponse(-1, '已取消');
  * where that can't tell either, nobody pays for the same once more without knowing it. `what`: one text for one thing.
  *
  *   const answer = await spend(`gift ${gift.id} to ${user.id}`, gift.price, () => giftAction.sendGift(user, gift, room));
+ *
+ * `isServerTrusted`: where the balance can't be read, the server decides whether it is enough.
  */
-export async function spend(what: string, price: number, send: () => Promise<ApiResponse>): Promise<ApiResponse> {
+export async function spend(
+  what: string,
+  price: number,
+  send: () => Promise<ApiResponse>,
+  { isServerTrusted = false } = {},
+): Promise<ApiResponse> {
   const { ledger } = payAdapter;
   const settled = await settle(what);
   if (settled) return settled;
 
   const isTooDear = () => price > (payAdapter.balance?.diamond.num ?? 0) - ledger.reserved;
   if (isTooDear() || !ledger.isKnown) await payAdapter.getMyBalance();
-  if (!payAdapter.balance) return noBalance;
-  if (isTooDear()) return noMoney;
+  if (!payAdapter.balance && !isServerTrusted) return noBalance;
+  if (payAdapter.balance && isTooDear()) return noMoney;
 
   const end = ledger.pay(what, price);
   const answer = await send().catch((error) => new ApiResponse(-1, String(error)));

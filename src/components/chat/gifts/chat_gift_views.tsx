@@ -1,0 +1,135 @@
+import { ActivityIndicator, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nav, useBack } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { BalanceBar, Pill } from '#/components/gift_wall/balance_bar';
+import { Gifts } from '#/components/gift_wall/gift_grid';
+import { Corners, GiftPicture, Held } from '#/components/gift_wall/gift_parts';
+import { GiftTabs, PageMark } from '#/components/gift_wall/gift_tabs';
+import { day, PanelLook } from '#/components/gift_wall/night';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { GiftModel } from '#/model/gift';
+import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { ComposerKey } from '../composer_key';
+import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
+import type { ChatGiftPanel } from './chat_gift_panel';
+import { ChatGifts } from './chat_gifts';
+import { singly, whatOf } from './give_in_chat';
+
+export const chatGiftViews = { action: GiftButton, gift: PanelInChat, order: 20 } satisfies ChatFeatureViews;
+
+function GiftButton({ chat }: ChatViewProps) {
+  const gifts = chat.part(ChatGifts);
+  return gifts ? (
+    <ComposerKey name="gift-fill" label="礼物" color={colors.accent} onPress={() => gifts.open()} />
+  ) : null;
+}
+
+function PanelInChat({ chat }: ChatViewProps) {
+  const gifts = chat.part(ChatGifts);
+  useBack(() => {
+    chat.composer.setShowBottomFunctionWrap('hidden');
+    return true;
+  });
+  return gifts ? <ChatGiftWrap panel={gifts.panel} /> : null;
+}
+
+/** What can be given in a chat. A tap gives it at once. */
+export function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
+  useRedraw(panel);
+  useRedraw(panel.wall);
+  const { group, receiver, wall } = panel;
+  const hasTabs = !group || wall.phase !== 'loaded' || wall.giftList.length > 0;
+  return (
+    <PanelLook value={day}>
+      <View role="dialog" aria-label="礼物">
+        {group && receiver && <Receiver user={receiver} group={group} panel={panel} />}
+        {hasTabs && <GiftTabs panel={panel} />}
+        <Gifts panel={panel} Cell={GiftCell} emptyBag="images/gift_wrap_bag_normal.png" />
+        <View style={s.pageMark}>
+          <PageMark panel={panel} />
+        </View>
+        <BalanceBar recharge={<Pill words="充值 >" onPress={() => void showChargeDialog()} />} />
+      </View>
+    </PanelLook>
+  );
+}
+
+function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
+  useRedraw(singly);
+  const { receiver: to, group, tab } = panel;
+  const isSlow = to && singly.isSlow(whatOf({ gift, to, group, tab }));
+  return (
+    <Tap
+      sinks
+      role="button"
+      aria-label={`${gift.name} ${gift.price}钻`}
+      aria-busy={isSlow}
+      onPress={() => void panel.tapGift(gift)}
+      style={s.cell}
+    >
+      <GiftPicture gift={gift} />
+      <Txt size={10} weight={600} color={colors.faint} style={s.price}>
+        {gift.price} 钻
+      </Txt>
+      <Txt size={11} lines={1} color={colors.ink} style={s.name}>
+        {gift.name}
+      </Txt>
+      <Corners gift={gift} />
+      {tab === Tab.bag && <Held gift={gift} />}
+      {isSlow && <ActivityIndicator color={colors.accent} size={w(26)} style={s.slow} />}
+    </Tap>
+  );
+}
+
+interface ReceiverProps {
+  user: UserInfo;
+  group: Group;
+  panel: ChatGiftPanel;
+}
+
+/** The member of a group who gets the gifts. */
+function Receiver({ user, group, panel }: ReceiverProps) {
+  const choose = async () => {
+    const member = await nav.push<UserInfo>('/group_gift_user_select', { target_group: group });
+    if (member) panel.sendTo(member);
+  };
+  return (
+    <View style={s.receiver}>
+      <View style={s.ring}>
+        <Img src={user.portrait} width={36} height={36} radius={18} placeholder="images/avatar_default.png" />
+      </View>
+      <Txt size={14} weight={600} lines={1} color={colors.ink} style={s.nick}>
+        送给{user.nick}
+      </Txt>
+      {!isProfitHidden() && (
+        <Txt size={12} color={colors.faint}>
+          （送礼物加好友）
+        </Txt>
+      )}
+      <Tap guard role="button" aria-label="选择成员" onPress={() => void choose()} style={s.change}>
+        <Icon name="caret-right-bold" size={14} color={colors.soft} />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  pageMark: { height: 10, alignItems: 'center', justifyContent: 'center' },
+  cell: { width: 93.75, height: 120, paddingTop: 10, alignItems: 'center' },
+  price: { marginTop: 5 },
+  name: { marginTop: 3, maxWidth: 84 },
+  slow: { position: 'absolute', top: 27 },
+  receiver: { height: 50, paddingLeft: 14, flexDirection: 'row', alignItems: 'center' },
+  ring: { padding: 1, borderWidth: 1, borderRadius: 20, borderColor: colors.accentSoft },
+  nick: { marginLeft: 8, flexShrink: 1 },
+  change: { marginLeft: 'auto', width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+});

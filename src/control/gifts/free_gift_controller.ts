@@ -1,0 +1,51 @@
+import { giftAction } from '#/api/gift_action';
+import { Controller, registry } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { GiftModel } from '#/model/gift';
+import { giftTagManager } from './corner_gift_tag_manager';
+
+/** The place where a club's backpack is opened. */
+export const IN_CLUBS = 5;
+
+/** The gift that a club gives its members to give away, on one page of its chat. */
+export class FreeGiftController extends Controller {
+  freeGift = noneOfIt();
+  showTip = false;
+
+  override onInit() {
+    void this.getFreeGift();
+  }
+
+  /** How many the user has now. */
+  async getFreeGift() {
+    const gifts = await this.whileOpen(giftAction.getPackList(IN_CLUBS));
+    if (this.closed) return;
+    const held = gifts?.find(({ id }) => id === this.freeGift.id);
+    this.freeGift = held ?? noneOfIt();
+    if (held && held.giftNum > 0) this.showTip = !this.showTip; // the next look puts the hint away
+    this.update();
+  }
+
+  /** He has given one away. */
+  sendFreeGift() {
+    const { freeGift } = this;
+    if (freeGift.giftNum <= 0) return;
+    this.freeGift = freeGift.copy({ giftNum: freeGift.giftNum - 1 });
+    this.update();
+  }
+}
+
+function noneOfIt() {
+  const { cornerFreeGiftId: id, cornerFreeGiftIcon: icon } = DorvZTConfigManager.instance;
+  return new GiftModel({ id, icon });
+}
+
+/** Tells all open pages of a club's chat. */
+export function eachFreeGift(gid: number, tell: (gift: FreeGiftController) => unknown) {
+  for (const tag of giftTagManager.getTags(gid)) {
+    const gift = registry.find(FreeGiftController, tag);
+    if (gift) tell(gift);
+    else Logger.info(`for each free gift tag error : ${tag} has closed`);
+  }
+}
