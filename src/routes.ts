@@ -4,6 +4,7 @@ import { dusk, page } from '#/base/navigator/lazy_page';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
 import { Gender } from '#/model/gender';
+import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
@@ -104,6 +105,14 @@ export const routes: Record<string, NamedPage> = {
       token: arg('token', ''),
       fromVideoCallPush: arg('from_video_call_push', false),
     }),
+  ),
+  '/group_gift_user_select': page(
+    () => import('#/page/group_gift/group_gift_user_select_page'),
+    (arg) => ({ group: arg<Group>('target_group') }),
+  ),
+  '/social_recommend_user': page(
+    () => import('#/page/social/recommended_people_page'),
+    (arg) => ({ users: arg<readonly UserInfo[]>('recommend_user', []) }),
   ),
   '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(

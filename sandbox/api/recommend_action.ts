@@ -1,4 +1,4 @@
-import type { Answers } from './answers';
+import { type Answers, page } from './answers';
 import { usersOf } from './people';
 
 export const recommendAnswers: Answers = {
@@ -17,17 +17,14 @@ export const recommendAnswers: Answers = {
     return { list, stranger_list: [], banner_data: [], show_min_size: 3 };
   },
 
-  /** People to write to, those who are online first. */
+  /** People to talk to who are there right now. "total_recommend" are known already. */
   'POST /api/user/recommend/company': (ask) => {
     const { me, params, world } = ask;
-    const others = world.guests.filter(({ id, gender }) => id !== me.id && gender !== me.gender);
-    others.sort((a, b) => a.alinestatus - b.alinestatus);
-    const [size, number] = [params.int('size', 10), params.int('page', 1)];
-    return {
-      list: usersOf(
-        ask,
-        others.slice((number - 1) * size, number * size).map(({ id }) => id),
-      ),
-    };
+    const others = world.guests.filter(
+      ({ id, gender, alinestatus }) => id !== me.id && gender !== me.gender && alinestatus === 0,
+    );
+    const { items, hasMore } = page(others, params.int('total_recommend'), params.int('size', 10));
+    const ids = items.map(({ id }) => id);
+    return { list: usersOf(ask, ids), hasmore: hasMore === 1 };
   },
 };

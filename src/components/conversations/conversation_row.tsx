@@ -3,25 +3,30 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
 import type { ConversationModel } from '#/control/conversations/models';
 import { getSendTime } from '#/utils/time_util';
-import { type ConversationLook, looks } from './looks';
+import { type ConversationLook, looks, type OwnLook } from './looks';
 
 /** A conversation in the list: with whom, what was said last and when, and how much is new. */
 export function ConversationRow({ row }: { row: ImConversationItemController }) {
   useRedraw(row);
   const { item } = row;
-  const look = looks[item.kind] as ConversationLook<ConversationModel> | undefined;
-  if (!look) return null;
+  const look = looks[item.kind] as ConversationLook<ConversationModel> | OwnLook<ConversationModel>;
+  if ('Row' in look) return <look.Row item={item} />;
   const { Avatar, Tags, Digest, open, hold } = look;
   const time = item.showMessageSendTime ? item.messageSendTime : 0;
   return (
     <Tap guard="own" role="button" onPress={() => open(row)} onLongPress={hold && (() => hold(row))} style={s.row}>
-      <Avatar item={item} />
+      {typeof Avatar === 'string' ? (
+        <Img src={`images/${Avatar}.png`} width={52} height={52} style={s.clear} />
+      ) : (
+        <Avatar item={item} />
+      )}
       <View style={s.words}>
         <View style={s.line}>
           <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.title}>
@@ -58,6 +63,7 @@ function Unread({ item: { isNotificationBlocked, unreadMessageCount: count } }: 
 
 const s = sheet({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, height: 76, paddingHorizontal: 16 },
+  clear: { backgroundColor: 'transparent' },
   words: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', height: 22 },
   title: { flexShrink: 1 },

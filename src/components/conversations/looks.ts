@@ -1,7 +1,11 @@
 import type { ComponentType } from 'react';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
 import type { ConversationKind, ConversationModel, ModelOf } from '#/control/conversations/models';
+import { cornerLook } from './corner_look';
+import { featureLooks } from './feature_looks';
 import { privateLook } from './private_look';
+import { RecommendedRow } from './recommended_row';
+import { systemLook } from './system_look';
 
 interface Of<M> {
   item: M;
@@ -9,7 +13,8 @@ interface Of<M> {
 
 /** How a kind of conversation looks in the list, and what a tap does. */
 export interface ConversationLook<M extends ConversationModel> {
-  Avatar: ComponentType<Of<M>>;
+  /** A picture's name for what isn't somebody. */
+  Avatar: ComponentType<Of<M>> | string;
   /** Behind the title. */
   Tags?: ComponentType<Of<M>>;
   /** What was said last. */
@@ -19,7 +24,15 @@ export interface ConversationLook<M extends ConversationModel> {
   hold?: (row: ImConversationItemController<M>) => unknown;
 }
 
-/** Those that aren't here yet have no row. */
-export const looks: { [K in ConversationKind]?: ConversationLook<ModelOf<K>> } = {
+/** A row that isn't drawn like the others. */
+export interface OwnLook<M extends ConversationModel> {
+  Row: ComponentType<Of<M>>;
+}
+
+export const looks: { [K in ConversationKind]: ConversationLook<ModelOf<K>> | OwnLook<ModelOf<K>> } = {
   private: privateLook,
+  corner: cornerLook,
+  system: systemLook,
+  ...featureLooks,
+  recommendUser: { Row: RecommendedRow },
 };

@@ -1,17 +1,16 @@
 import { View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
-import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { CommonMiFriendTag, GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
-import { deleteConversation } from '#/control/conversations/delete_conversation';
 import { MessageController } from '#/control/conversations/message_controller';
 import type { ImConversationPrivate } from '#/control/conversations/models';
+import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { jumpUtil } from '#/control/jump_util';
 import { CtrlContent, QvLikeMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -20,8 +19,8 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { trackNewsClickMessage } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { tamed } from '#/utils/tamed';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { digest, inOneLine } from './digest';
+import { offerToDelete } from './offer_to_delete';
 
 interface Of {
   item: ImConversationPrivate;
@@ -58,10 +57,20 @@ function RelationTag({ item: { targetUser: user, relationLevel: relation } }: Of
 function Digest({ item }: Of) {
   const { isPacket, isHot } = marksOf(item);
   const words = isPacket && !isProfitHidden() ? '[对方发来搭讪红包]' : digestOf(item);
+  const intimacy = IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(item.targetUser.id);
   return (
-    <Txt size={13} color={isPacket || isHot ? colors.accent : colors.faint} lines={1}>
-      {words}
-    </Txt>
+    <View style={s.digest}>
+      <View style={s.words}>
+        <Txt {...digest}>
+          {item.distance}
+          {!!item.distance && !!words && ' · '}
+          <Txt size={13} color={isPacket || isHot ? colors.accent : colors.faint}>
+            {words}
+          </Txt>
+        </Txt>
+      </View>
+      {intimacy?.rewardValid && <Img src="images/im_packet_received.png" width={18} height={18} style={s.packet} />}
+    </View>
   );
 }
 
@@ -69,7 +78,7 @@ function Digest({ item }: Of) {
 export function digestOf({ conversation }: ImConversationPrivate): string {
   const { latestMessageContent: content, senderUserId = '' } = conversation ?? {};
   if (content instanceof CtrlContent && !maySendPrivately(content.ctrl as Kind, { senderUserId })) return '';
-  return tamed(content?.conversationDigest() ?? '', 100).replace(/\s+/g, ' ');
+  return inOneLine(content?.conversationDigest() ?? '');
 }
 
 /** A woman sees which man has sent her something. */
@@ -106,17 +115,14 @@ async function open(row: ImConversationItemController<ImConversationPrivate>) {
   row.update();
 }
 
-async function hold({ item }: ImConversationItemController<ImConversationPrivate>) {
-  const choice = await showBottomPop({
-    tips: `与${item.title}的聊天记录会从这台手机上删除`,
-    items: [{ title: '删除会话' }],
-  });
-  if (choice !== '删除会话') return;
-  maidianApi.upload('message_delete', 'click', { to_uid: item.targetUser.id, type: 'user' });
-  await deleteConversation(item);
-  showToastWidget('会话已删除');
-}
+const hold = ({ item }: ImConversationItemController<ImConversationPrivate>) =>
+  offerToDelete(item, item.targetUser.id, 'user');
 
 export const privateLook = { Avatar, Tags, Digest, open, hold };
 
-const s = sheet({ tags: { flexDirection: 'row', alignItems: 'center', marginLeft: 6 } });
+const s = sheet({
+  tags: { flexDirection: 'row', alignItems: 'center', marginLeft: 6 },
+  digest: { flexDirection: 'row', alignItems: 'center' },
+  words: { flexShrink: 1 },
+  packet: { marginLeft: 4, backgroundColor: 'transparent' },
+});

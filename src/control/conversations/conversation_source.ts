@@ -38,4 +38,6 @@ export abstract class ConversationSource extends Controller {
   modelOf?(conversation: ImConversation): Promise<ConversationModel | undefined>;
   /** True: it stands in `rows`, and not in the main list. */
   owns?(item: ConversationModel): boolean;
+  /** Puts something into the main list whose place doesn't go by the time. */
+  arrange?(rows: readonly ImConversationItemController[]): readonly ImConversationItemController[];
 }

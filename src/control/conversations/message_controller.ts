@@ -215,7 +215,10 @@ export class MessageController extends Controller implements ImConversationChang
       return;
     }
     // What is known of the two outlives the words.
-    if (row.item.kind === 'private' && item.kind === 'private') item.relationLevel ??= row.item.relationLevel;
+    if (row.item.kind === 'private' && item.kind === 'private') {
+      item.relationLevel ??= row.item.relationLevel;
+      item.distance ??= row.item.distance;
+    }
     row.show(item);
   }
 
@@ -283,7 +286,11 @@ export class MessageController extends Controller implements ImConversationChang
       if (owner) owners.get(owner)?.push(row);
       else if (this.#isInReach(row.item)) main.push(row);
     }
-    this.conversationItemList = main.sort(compareTo);
+    main.sort(compareTo);
+    this.conversationItemList = this.#sources.reduce<readonly Row[]>(
+      (rows, source) => source.arrange?.(rows) ?? rows,
+      main,
+    );
     const counts = new Map<BadgeType, number>(Object.values(badges).map((badge) => [badge, 0]));
     const count = (badge: BadgeType | undefined, more: number) => {
       if (badge) counts.set(badge, (counts.get(badge) ?? 0) + more);

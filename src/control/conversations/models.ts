@@ -1,4 +1,6 @@
+import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import { LikedMeUser } from '#/model/listed_users';
 import type { RelationLevel, VisitorNumModel } from '#/model/relation';
@@ -27,17 +29,19 @@ export abstract class ImConversationBaseModel {
 
 interface PrivateOptions {
   isNotificationBlocked?: boolean;
-  /** 15 for whoever has brought the user here. */
-  currentPriority?: number;
   relationLevel?: RelationLevel;
   sendFriendInfoCard?: boolean;
 }
 
+/** Of whoever has brought the user here. */
+const MASTER = 15;
+
 /** With one other person. */
 export class ImConversationPrivate extends ImConversationBaseModel {
   readonly kind = 'private';
-  readonly currentPriority: number;
   relationLevel?: RelationLevel;
+  /** How far away the other is, in the server's words. */
+  distance?: string;
   readonly sendFriendInfoCard: boolean;
 
   constructor(
@@ -48,7 +52,6 @@ export class ImConversationPrivate extends ImConversationBaseModel {
   ) {
     super();
     this.isNotificationBlocked = options.isNotificationBlocked ?? false;
-    this.currentPriority = options.currentPriority ?? 1;
     this.relationLevel = options.relationLevel;
     this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
   }
@@ -60,7 +63,7 @@ export class ImConversationPrivate extends ImConversationBaseModel {
     return this.targetUser.nick ?? '';
   }
   override get priority() {
-    return this.currentPriority;
+    return Dadavav.instance.currentLogonUser?.recommendUid === this.targetUser.id ? MASTER : 1;
   }
   get messageSendTime() {
     const { conversation, targetUser: user } = this;
@@ -246,3 +249,18 @@ export type ConversationModel =
 
 export type ConversationKind = ConversationModel['kind'];
 export type ModelOf<K extends ConversationKind> = Extract<ConversationModel, { kind: K }>;
+
+/** The pages behind rows that aren't a chat. Without its page a row stays away. */
+const pages = {
+  corner: '/corner_screen',
+  callHistory: '/personal/call_history',
+  follow: '/social_follow_me',
+  likedMe: '/social_like_me',
+  visitor: '/social_new_visitor',
+  blind: '/blind_date_index_b',
+  recommendUser: '/social_recommend_user',
+} satisfies Partial<Record<ConversationKind, string>>;
+
+export type PagedKind = keyof typeof pages;
+export const pageOf = (kind: PagedKind): string => pages[kind];
+export const hasPage = (...kinds: PagedKind[]) => kinds.some((kind) => nav.has(pages[kind]));

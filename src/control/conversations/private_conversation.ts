@@ -3,12 +3,8 @@ import { checkConversationNotificationBlocked } from '#/control/chat/muted_conve
 import { contentOfLatest } from '#/control/chat/open_chats';
 import { keyOf } from '#/control/chat/shown_conversations';
 import { partnerOf } from '#/control/chat/visibility';
-import { Dadavav } from '#/model/dadavav';
 import type { ImConversation } from '#/platform/im/types';
 import { ImConversationPrivate } from './models';
-
-/** Of whoever has brought the user here. */
-const MASTER = 15;
 
 /** What to show of a private conversation; nothing of one without words, or with somebody whom nobody knows. */
 export async function compositeImConversation(
@@ -24,7 +20,6 @@ export async function compositeImConversation(
     user &&
     new ImConversationPrivate(user, conversation, {
       isNotificationBlocked: checkConversationNotificationBlocked(keyOf(1, targetId)),
-      currentPriority: Dadavav.instance.currentLogonUser?.recommendUid === uid ? MASTER : 1,
       sendFriendInfoCard,
     })
   );

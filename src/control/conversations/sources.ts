@@ -1,7 +1,22 @@
 import type { ConversationSource } from './conversation_source';
+import { MarriageCorner } from './marriage_corner';
+import { Master } from './master';
 import type { MessageController } from './message_controller';
+import { OfficialNews } from './official_news';
+import { PastCalls } from './past_calls';
+import { PeopleAround } from './people_around';
+import { RecommendedPeople } from './recommended_people';
+import { RelationCounts } from './relation_counts';
 
 export type SourceType<S extends ConversationSource = ConversationSource> = new (list: MessageController) => S;
 
 /** What stands in the list beside private conversations, or tells more of them. */
-export const sources: readonly SourceType[] = [];
+export const sources: readonly SourceType[] = [
+  PeopleAround,
+  Master,
+  OfficialNews,
+  RelationCounts,
+  PastCalls,
+  MarriageCorner,
+  RecommendedPeople,
+];

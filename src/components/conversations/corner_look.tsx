@@ -1,0 +1,59 @@
+import { maidianApi } from '#/api/maidian';
+import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { contentOfLatest } from '#/control/chat/open_chats';
+import type { ImConversationItemController } from '#/control/conversations/conversation_item';
+import { MessageController } from '#/control/conversations/message_controller';
+import { type ImConversationCorner, pageOf } from '#/control/conversations/models';
+import { Dadavav } from '#/model/dadavav';
+import { digest, inOneLine } from './digest';
+import { offerToDelete } from './offer_to_delete';
+import { openSocialPage } from './social_pages';
+
+interface Of {
+  item: ImConversationCorner;
+}
+
+const CLUB = '/corner/index';
+
+const Avatar = ({ item: { group } }: Of) => (
+  <Tap
+    guard="own"
+    aria-label={group.gname}
+    disabled={!nav.has(CLUB)}
+    onPress={() => void nav.push(CLUB, { target_group: group, from_page: 'social_index' })}
+  >
+    <Img src={group.portrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
+  </Tap>
+);
+
+/** Who said what last; before that, what the club is about. */
+function digestOf({ group, conversation }: ImConversationCorner): string {
+  const content = conversation && contentOfLatest(conversation);
+  if (!content) return group.groupDesc;
+  const { userId, name } = content.sendUserInfo ?? {};
+  const isOthers =
+    userId && userId === conversation.senderUserId && userId !== String(Dadavav.instance.currentLogonUser?.id);
+  return `${isOthers ? `${name}:` : ''}${content.conversationDigest()}`;
+}
+
+function open(row: ImConversationItemController<ImConversationCorner>) {
+  const { group, conversation } = row.item;
+  openSocialPage(pageOf('corner'), { target_group: group }, { suppressMessagePopTips: true });
+  if (conversation) conversation.unreadMessageCount = 0;
+  row.update();
+  registry.find(MessageController)?.sort();
+  const gid = String(group.gid ?? 0);
+  for (const event of ['blindgroup_show', 'news_click_blindgroup']) maidianApi.upload(event, 'click', { gid });
+}
+
+/** With the members of a club. */
+export const cornerLook = {
+  Avatar,
+  Digest: ({ item }: Of) => <Txt {...digest}>{inOneLine(digestOf(item))}</Txt>,
+  open,
+  hold: ({ item }: ImConversationItemController<ImConversationCorner>) => offerToDelete(item, item.group.gid, 'group'),
+};

@@ -1,0 +1,128 @@
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+import { registry } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import type { ImConversationItemController } from '#/control/conversations/conversation_item';
+import { MessageController } from '#/control/conversations/message_controller';
+import { type ImConversationFollow, type ModelOf, type PagedKind, pageOf } from '#/control/conversations/models';
+import { click } from '#/control/track/event';
+import { trackNewsClickBlendClick, trackNewsClickFollowClick } from '#/control/track/track_social';
+import { maxLength } from '#/utils/common_util';
+import { digest } from './digest';
+import { openSocialPage } from './social_pages';
+
+type FeatureKind = Exclude<PagedKind, 'corner' | 'recommendUser'>;
+
+interface Feature<M> {
+  picture: string;
+  Digest: ComponentType<{ item: M }>;
+  /** The user looks at it now: nothing of it is new any more. */
+  see: (item: M) => void;
+  track: () => void;
+}
+
+/** A row for a page of its own. */
+const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, see, track }: Feature<ModelOf<K>>) => ({
+  Avatar: picture,
+  Digest,
+  open(row: ImConversationItemController<ModelOf<K>>) {
+    openSocialPage(pageOf(kind));
+    see(row.item);
+    row.update();
+    registry.find(MessageController)?.sort();
+    track();
+  },
+});
+
+const trackCalls = click('company_call_history_cell_click');
+
+export const featureLooks = {
+  follow: featureLook('follow', {
+    picture: 'follow_me_im_icon',
+    Digest: ({ item }) => <Followers users={item.followMeUserList} />,
+    see(item) {
+      item.followMeCount = 0;
+    },
+    track: trackNewsClickFollowClick,
+  }),
+  likedMe: featureLook('likedMe', {
+    picture: 'greet_icon',
+    Digest: ({ item: { likedTotal } }) => (
+      <Txt {...digest}>{likedTotal > 0 ? `有${likedTotal}个未处理的招呼` : '暂时没有人打招呼'}</Txt>
+    ),
+    see(item) {
+      item.unreadLikedCount = 0;
+    },
+    track: () => trackNewsClickBlendClick('like_me'),
+  }),
+  visitor: featureLook('visitor', {
+    picture: 'social_visitor',
+    Digest: ({ item: { visitNumModel } }) => {
+      const { visitorShortNum: lately = 0, visitorLongNum: all = 0 } = visitNumModel ?? {};
+      if (lately <= 0 && all <= 0) return <Txt {...digest}>暂时没有小伙伴看你哦</Txt>;
+      return (
+        <Txt {...digest}>
+          {lately > 0 ? '近7天有' : '有'}
+          <Txt size={13} color={colors.ink}>
+            {lately > 0 ? lately : all}
+          </Txt>
+          个人看了你
+        </Txt>
+      );
+    },
+    see(item) {
+      item.newVisitorCount = 0;
+    },
+    track: () => trackNewsClickBlendClick('recent'),
+  }),
+  callHistory: featureLook('callHistory', {
+    picture: 'call_history_icon',
+    Digest: ({ item: { callStatus, callStatusText, peerNick } }) => (
+      <Txt {...digest} color={isFine(callStatus) ? colors.faint : colors.danger}>
+        {callStatus === CONNECTED ? '已接通' : callStatusText} {maxLength(peerNick, 4)}
+      </Txt>
+    ),
+    see(item) {
+      item.unreadMessageCount = 0;
+    },
+    track: trackCalls,
+  }),
+  blind: featureLook('blind', {
+    picture: 'im_blind_icon',
+    Digest: ({ item }) => <Txt {...digest}>{item.entryDesc}</Txt>,
+    see(item) {
+      item.newLikedCount = 0;
+    },
+    track: () => trackNewsClickBlendClick('like_me'),
+  }),
+};
+
+const CONNECTED = 4;
+const isFine = (callStatus: number) => callStatus === CONNECTED || callStatus === 0;
+
+/** The latest three. */
+function Followers({ users }: { users: ImConversationFollow['followMeUserList'] }) {
+  if (!users.length) return <Txt {...digest}>暂时没有人关注你</Txt>;
+  return (
+    <View style={s.followers}>
+      {users.slice(0, 3).map(({ id, portrait }, i) => (
+        <View key={id} style={[s.follower, i > 0 && s.next]}>
+          <Img src={portrait} width={16} height={16} radius={8} placeholder="images/avatar_default.png" />
+        </View>
+      ))}
+      <View style={s.words}>
+        <Txt {...digest}>关注了我</Txt>
+      </View>
+    </View>
+  );
+}
+
+const s = sheet({
+  followers: { flexDirection: 'row', alignItems: 'center' },
+  follower: { padding: 1, borderRadius: 9, backgroundColor: colors.paper },
+  next: { marginLeft: -7 },
+  words: { marginLeft: 4 },
+});

@@ -1,0 +1,18 @@
+import { maidianApi } from '#/api/maidian';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { deleteConversation } from '#/control/conversations/delete_conversation';
+import type { ImConversationCorner, ImConversationPrivate } from '#/control/conversations/models';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** The other side keeps its own. */
+export async function offerToDelete(
+  item: ImConversationPrivate | ImConversationCorner,
+  to_uid: number | undefined,
+  type: 'user' | 'group',
+) {
+  const tips = `与${item.title}的聊天记录会从这台手机上删除`;
+  if ((await showBottomPop({ tips, items: [{ title: '删除会话' }] })) !== '删除会话') return;
+  maidianApi.upload('message_delete', 'click', { to_uid, type });
+  await deleteConversation(item);
+  showToastWidget('会话已删除');
+}

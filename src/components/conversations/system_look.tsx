@@ -1,0 +1,48 @@
+import { registry } from '#/base/controller';
+import { Txt } from '#/base/views/txt';
+import { settings } from '#/config/settings';
+import { contentOfLatest } from '#/control/chat/open_chats';
+import type { ImConversationItemController } from '#/control/conversations/conversation_item';
+import { MessageController } from '#/control/conversations/message_controller';
+import type { ImConversationSystem } from '#/control/conversations/models';
+import { jumpUtil } from '#/control/jump_util';
+import { RoomAgent } from '#/control/room/room_agent';
+import { trackNewsClickBlendClick } from '#/control/track/track_social';
+import { decodeExtraJson } from '#/model/extra_json';
+import { spans } from '#/model/rich_text';
+import { UserInfo } from '#/model/user';
+import { TextMessage } from '#/platform/im/contents';
+import { digest, inOneLine } from './digest';
+
+function digestOf({ conversation }: ImConversationSystem): string {
+  const content = conversation && contentOfLatest(conversation);
+  if (!content) return '暂无消息';
+  const words = content.conversationDigest();
+  const isRich = content instanceof TextMessage && decodeExtraJson(content.extra).rich === 1;
+  return inOneLine(isRich ? plain(words) : words);
+}
+
+function plain(rich: string): string {
+  try {
+    return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
+  } catch {
+    return rich;
+  }
+}
+
+async function open(row: ImConversationItemController<ImConversationSystem>) {
+  const { conversation, title } = row.item;
+  const house = new UserInfo({ id: settings.officialAccount, nick: title });
+  void jumpUtil.jumpToImScreenPage(house, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news' });
+  if (conversation) conversation.unreadMessageCount = 0;
+  row.update();
+  registry.find(MessageController)?.sort();
+  trackNewsClickBlendClick('system');
+}
+
+/** What the house writes. */
+export const systemLook = {
+  Avatar: 'social_system',
+  Digest: ({ item }: { item: ImConversationSystem }) => <Txt {...digest}>{digestOf(item)}</Txt>,
+  open,
+};

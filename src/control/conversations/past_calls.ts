@@ -1,0 +1,34 @@
+import { companyAction } from '#/api/company_action';
+import { int, record, text } from '#/base/record';
+import { readEach } from '#/utils/read_each';
+import { ConversationSource } from './conversation_source';
+import { hasPage, ImConversationCallHistory } from './models';
+
+/** The latest video call. */
+export class PastCalls extends ConversationSource {
+  override onLoad() {
+    return this.getCallHistoryConversation();
+  }
+
+  /** There was one. */
+  async getCallHistoryConversation() {
+    if (!hasPage('callHistory')) return;
+    const [calls, missed] = await Promise.all([
+      companyAction.doGetCompanyCallRecord(1, { pageSize: 1, position: 1 }),
+      companyAction.doGetCompanyCallHistoryUnread(),
+    ]);
+    const [call] = readEach(
+      calls.read(({ list }) => list),
+      PastCall,
+    );
+    if (!call) return;
+    const { status, statusText, nick, createTime } = call;
+    const unread = missed.read((data) => Missed.fromJson(data).total) ?? 0;
+    const time = Date.parse(createTime.replace(' ', 'T')) || 0;
+    this.list.put(new ImConversationCallHistory(unread, time, status, statusText, nick));
+  }
+}
+
+/** "create_time" is written 2024-03-02 18:30:00. */
+class PastCall extends record({ createTime: text(''), status: int(0), statusText: text(''), nick: text('') }) {}
+class Missed extends record({ total: int(0) }) {}

@@ -1,0 +1,44 @@
+import { friendAction } from '#/api/friend_action';
+import { nav } from '#/base/navigation';
+import { int, record } from '#/base/record';
+import { VisitorNumModel } from '#/model/relation';
+import { ConversationSource } from './conversation_source';
+import { hasPage, ImConversationFollow, ImConversationLikedMe, ImConversationVisitor, pageOf } from './models';
+
+/** Who follows the user, looks at him or says hello. Where the server doesn't answer, the rows keep what they had. */
+export class RelationCounts extends ConversationSource {
+  override onLoad() {
+    return Promise.all([this.countVisitors(), this.handleUpdateLikeMessage()]);
+  }
+
+  /** Somebody has looked at the user or follows him. */
+  async countVisitors() {
+    if (!hasPage('follow', 'visitor')) return;
+    const counts = (await friendAction.doGetUserRelationBadgeCount())?.read((data) => VisitorNumModel.fromJson(data));
+    if (!counts) return;
+    const { followMeNum, followMeTotal, newFollowMeList, newFollowMeTimeStamp } = counts;
+    const { visitorNum, newVisitorList, newVisitorTimeStamp } = counts;
+    if (hasPage('follow')) {
+      const fresh = isOpen('follow') ? 0 : followMeNum;
+      this.list.put(new ImConversationFollow(fresh, followMeTotal, newFollowMeList, newFollowMeTimeStamp * 1000));
+    }
+    if (hasPage('visitor'))
+      this.list.put(new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts));
+  }
+
+  /** Somebody has said hello, or the user has answered. */
+  async handleUpdateLikeMessage() {
+    if (!hasPage('likedMe')) return;
+    const answer = await friendAction.doGetHideUserList(0, 20, -1);
+    const greetings = answer.read((data) => Greetings.fromJson(data));
+    if (!greetings) return;
+    const { unReadTot, tot, newTimestamp } = greetings;
+    this.list.put(new ImConversationLikedMe(isOpen('likedMe') ? 0 : unReadTot, tot, newTimestamp * 1000));
+  }
+}
+
+/** The time is in seconds. */
+class Greetings extends record({ unReadTot: int(0), tot: int(0), newTimestamp: int(0) }) {}
+
+/** The user looks at them right now. */
+const isOpen = (kind: 'follow' | 'likedMe') => nav.stack.findLast(({ isPage }) => isPage)?.name === pageOf(kind);

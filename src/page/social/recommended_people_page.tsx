@@ -1,0 +1,130 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { recommendAction } from '#/api/recommend_action';
+import { registry, useModel } from '#/base/controller';
+import type { Json } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { RowsView } from '#/components/rows_view';
+import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { MessageController } from '#/control/conversations/message_controller';
+import { RecommendedPeople } from '#/control/conversations/recommended_people';
+import { jumpUtil } from '#/control/jump_util';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import { trackImRecommend1v1MoreExposure, trackImRecommend1v1MorePersonClick } from '#/control/track/track_recommended';
+import { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+
+/** All whom the app proposes for a talk. It begins with those who stood in the row that led here. */
+export default function SocialRecommendUser({ users }: { users: readonly UserInfo[] }) {
+  const list = useModel(() => new People(users));
+  useEffect(() => void trackImRecommend1v1MoreExposure(), []);
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="推荐用户" />
+      <RowsView
+        list={list}
+        columns={2}
+        nobody="暂时没有推荐的人"
+        row={(user) => <Person user={user} />}
+        style={s.list}
+      />
+    </View>
+  );
+}
+
+/** So many of them stand in the row on the tab of messages. */
+const IN_ROW = 10;
+
+class People extends PagedRows<UserInfo> {
+  /** Until there was an answer, the list goes on from these. */
+  #given: readonly UserInfo[] | undefined;
+
+  constructor(given: readonly UserInfo[]) {
+    super();
+    this.#given = given;
+    this.rows = given;
+    this.isKnown = given.length > 0;
+  }
+
+  async load(page = 1) {
+    const given = this.#given ?? [];
+    const held = page === 1 ? given.length : this.rows.length;
+    const answer = await recommendAction.doGetSocialRecommendUser(this.#given ? 10 : 20, page, held);
+    const read = ({ list, hasmore }: Json) => ({
+      items: [...given, ...readEach(list, UserInfo)],
+      next: hasmore === true ? page + 1 : undefined,
+    });
+    return answer.read(read) ?? answer;
+  }
+
+  protected override took(_: Page<UserInfo, number>, isFirst: boolean) {
+    const isPulled = isFirst && !this.#given;
+    this.#given = undefined;
+    if (isPulled)
+      registry.find(MessageController)?.source(RecommendedPeople)?.setRecommendUsers(this.rows.slice(0, IN_ROW));
+  }
+}
+
+function Person({ user }: { user: UserInfo }) {
+  const look = () => {
+    void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'social_recommend_page' });
+    trackImRecommend1v1MorePersonClick(user.id);
+  };
+  return (
+    <Tap sinks guard role="button" aria-label={user.nick} onPress={look} style={s.person}>
+      <Img src={user.portrait} width={SIDE} height={SIDE} placeholder="images/avatar_default.png" />
+      <View style={s.online}>
+        <View style={s.dot} />
+        <Txt size={10} color="#ffffff">
+          在线
+        </Txt>
+      </View>
+      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.6)']} direction="down" style={s.about}>
+        <Txt size={14} weight={600} color="#ffffff" lines={1} style={s.nick}>
+          {user.nick}
+        </Txt>
+        <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
+      </Gradient>
+    </Tap>
+  );
+}
+
+const SIDE = 171.5;
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  list: { flex: 1 },
+  person: { width: SIDE, height: SIDE, margin: 4, borderRadius: 14, overflow: 'hidden' },
+  online: {
+    position: 'absolute',
+    top: 8,
+    right: 8,
+    height: 18,
+    paddingHorizontal: 7,
+    borderRadius: 9,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
+  about: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingTop: 24,
+    paddingBottom: 9,
+    paddingHorizontal: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+  },
+  nick: { flexShrink: 1 },
+});
