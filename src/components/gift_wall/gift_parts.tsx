@@ -29,10 +29,10 @@ export const Corners = ({ gift }: { gift: GiftModel }) =>
 
 /** How many of it the user has. */
 export function Held({ gift: { giftNum } }: { gift: GiftModel }) {
-  const look = useContext(PanelLook);
+  const { badge } = useContext(PanelLook);
   if (giftNum <= 0) return null;
   return (
-    <View style={[s.count, { backgroundColor: look.edge }]}>
+    <View style={[s.count, { backgroundColor: badge }]}>
       <Txt size={10} color="#ffffff">
         ×{giftNum > 99 ? '99+' : giftNum}
       </Txt>

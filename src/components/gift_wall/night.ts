@@ -15,9 +15,10 @@ export const night = {
   edge: 'rgba(255, 255, 255, 0.28)',
   track: 'rgba(255, 255, 255, 0.16)',
   thumb: '#ffffff',
+  badge: 'rgba(255, 255, 255, 0.24)',
 } as const;
 
-type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb', string>;
+type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb' | 'badge', string>;
 
 /** … and in chats. */
 export const day: Look = {
@@ -29,6 +30,7 @@ export const day: Look = {
   edge: 'rgba(43, 26, 51, 0.2)',
   track: 'rgba(43, 26, 51, 0.1)',
   thumb: colors.accent,
+  badge: 'rgba(43, 26, 51, 0.42)',
 };
 
 /** What the parts of a panel are drawn in. */

@@ -1,6 +1,9 @@
+import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
+import { ChatView } from '#/components/chat/chat_view';
 import { settings } from '#/config/settings';
 import { jumpUtil } from '#/control/jump_util';
+import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ChatRows } from './chat_rows';
@@ -22,6 +25,11 @@ export default function ChatLab() {
         text: '打招呼',
         function: (words) => showToastWidget(words),
       }),
+    群聊: async () => {
+      const answer = await groupAction.doGetGroupInfo(3001);
+      const group = answer.read((about) => Group.fromJson(about));
+      if (group) void nav.pushView(<ChatView kind="full" isFullPage group={group} />);
+    },
     官方: () => jumpUtil.jumpToImScreenPage(new UserInfo({ id: settings.officialAccount, nick: '系统消息' })),
   };
   const entered = Object.entries(ways).map(([name, go]) => [
