@@ -1,4 +1,6 @@
 import { refuse } from '../../refusal';
+import { after } from '../../world/after';
+import { PrivateCtrl, tellUser } from '../../world/private_messages';
 import { baseRecord, userRecord } from '../../world/records';
 import { type Answers, type Ask, beside, nothing } from '../answers';
 import { personOf } from '../people';
@@ -18,6 +20,8 @@ const NICKS = {
   1: ['晚风', '小满', '青禾', '月半弯', '木槿', '南枝', '糖糖', '初雪', '鹿鸣', '云朵'],
   2: ['长风', '山海', '北辰', '阿远', '石头', '星河', '老树', '一舟', '行者', '清泉'],
 };
+/** Milliseconds until somebody has looked at a new portrait. */
+const REVIEW = 2000;
 const MOODS = ['爱笑', '早起', '听雨', '看海', '写信', '晒太阳', '不赶路', '等花开'];
 
 export const profileAnswers: Answers = {
@@ -78,7 +82,12 @@ function tellAbout({ me, params, session, world }: Ask) {
   const gender = Number(told.gender);
   if (!me.gender && (gender === 1 || gender === 2)) me.gender = gender;
   for (const [key, value] of Object.entries(told)) if (OWN_KEYS.has(key)) me[key] = value;
-  if (told.portrait) Object.assign(me, { default_portrait: 0, portrait_check: 1 });
+  if (told.portrait) {
+    Object.assign(me, { default_portrait: 0, portrait_check: 1 });
+    const approved = { changed_type: 1, changed_value: { status: 1 } };
+    if (world.messages.isHere(me.id))
+      after(REVIEW, () => tellUser(world, me.id, PrivateCtrl.UserDataChanged, approved));
+  }
   const born = Date.parse(String(told.birth ?? ''));
   if (born) me.age = me.real_age = Math.floor((Date.now() - born) / (365.25 * 86_400_000));
   if (told.personality_tag) {

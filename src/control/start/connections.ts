@@ -19,6 +19,7 @@ import { VipPrivilegeAdjustFistStageTrack } from '#/control/track/track_vip';
 import { UploadScene } from '#/control/upload_scene';
 import { WebviewUtil } from '#/control/webview_util';
 import { Dadavav } from '#/model/dadavav';
+import { attempt } from '#/utils/attempt';
 import { getLastLogonUser } from '#/utils/prefs/logon_user';
 
 // Gives the layers below what they need of those above. Importing this does it, before anything asks the server.
@@ -74,6 +75,13 @@ nav.observe({ didPush: ({ name }) => report(name), didPop: (_, below) => report(
 // Not loaded before something comes.
 Messenger.slots.onPrivateCtrlMsgReceived = async (...received) =>
   (await import('#/control/message/receive_private')).receivePrivateCtrlMsg(...received);
+emiter.on(
+  'message.arrived',
+  (message) =>
+    void attempt('bubble of a message', async () =>
+      (await import('#/components/message_bubble/received_message_bubble')).tellOfMessage(message),
+    ),
+);
 
 RandomCustomMessage.slots = {
   sendPrivateLikeMessage: async (...said) => (await import('#/control/chat/send')).sendPrivateLikeMessage(...said),

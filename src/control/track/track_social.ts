@@ -78,3 +78,9 @@ export const trackWechatExchangePopAgree = click('wechat_exchange_pop_agree', en
 export const trackWechatExchangeSuccessful = click('wechat_exchange_successful', withWhom);
 /** A link has led into another app's mini program. */
 export const trackAddOperator = click('add_operator', entrance);
+
+// The bubble of a new message.
+const whose = keys('from_uid', 'type');
+export const trackNewspopShow = click('newspop_show', whose);
+export const trackNewspopClick = click('newspop_click', whose);
+export const trackBachelorpopClickAgree = click('bachelorpop_click_agree', keys('from_uid'));

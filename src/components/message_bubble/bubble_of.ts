@@ -1,0 +1,60 @@
+import { CtrlContent } from '#/control/message/contents';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessage, SystemMessage } from '#/control/message/messages';
+import { decodeExtraJson } from '#/model/extra_json';
+import { spans } from '#/model/rich_text';
+import type { UserInfo } from '#/model/user';
+import { tamed } from '#/utils/tamed';
+
+/** What a bubble tells of a message. */
+export interface Bubble {
+  card: 'message' | 'recommend' | 'actionable';
+  sender: UserInfo;
+  words: string;
+  isGift: boolean;
+  /** The user's moment that was commented on, and the way there. */
+  feedImage: string;
+  link: string;
+  /** The sender asks to hold hands. */
+  isApply: boolean;
+}
+
+const cards: Partial<Record<Kind, Bubble['card']>> = {
+  [Kind.inviteJoinGroup]: 'actionable',
+  [Kind.friendActionMessage]: 'actionable',
+  [Kind.dynamicCommentMessage]: 'recommend',
+};
+
+const LONGEST = 60;
+
+export function bubbleOf({ sender, rcMsg }: PrivateMessage | SystemMessage): Bubble {
+  const { content } = rcMsg;
+  const extra = decodeExtraJson(content instanceof CtrlContent ? content.extra : extraOf(content));
+  const kind = content instanceof CtrlContent ? (content.ctrl as Kind) : undefined;
+  const card = (kind !== undefined && cards[kind]) || 'message';
+  const digest = content?.conversationDigest() ?? '';
+  const words = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
+  return {
+    card,
+    sender,
+    words: tamed(words, LONGEST).replace(/\s+/g, ' ').trim(),
+    isGift: kind === Kind.sendFreeGift,
+    feedImage: card === 'recommend' ? asText(extra.feed_img) : '',
+    link: card === 'recommend' ? asText(extra.link) : '',
+    isApply: card === 'actionable' && extra.is_apply === 1,
+  };
+}
+
+const extraOf = (content: object | undefined) => asText((content as { extra?: unknown } | undefined)?.extra);
+
+/** Whoever writes may put anything there. */
+const asText = (value: unknown) => (typeof value === 'string' ? value : '');
+
+/** Of text in colours, the words. */
+function wordsIn(rich: string): string {
+  try {
+    return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
+  } catch {
+    return rich;
+  }
+}

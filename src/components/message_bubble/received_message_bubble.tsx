@@ -1,0 +1,80 @@
+import { canShowTopMessagePopTips } from '#/control/chat/alerts';
+import { checkVisible } from '#/control/chat/visibility';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { PrivateMessage, SystemMessage } from '#/control/message/messages';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { Dadavav } from '#/model/dadavav';
+import { imClient } from '#/platform/im/im_client';
+import { keepingOf } from '#/platform/im/keeping';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import { fromPageManager } from '#/utils/from_page_manager';
+import { forSameUser } from '#/utils/same_user';
+import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
+import { type Bubble, bubbleOf } from './bubble_of';
+import { SlidingBubble } from './sliding_bubble';
+
+/** A message has come while the user is elsewhere: in the app or, behind others, in the phone's bar. */
+export async function tellOfMessage(message: PrivateMessage | SystemMessage) {
+  const bubble = bubbleOf(message);
+  if (!bubble.words) return;
+  if (message.type === 'chat') sendLocalNotification(message, bubble);
+  if (canShow(bubble) && (await forSameUser(isVisible(message))) && canShow(bubble)) show(bubble);
+}
+
+/** Pages that show messages or visitors themselves, and those on which one introduces himself. */
+const QUIET = [
+  '/im_screen',
+  '/match_im_screen',
+  '/social_visitor',
+  '/social_new_visitor',
+  '/social_like_me',
+  '/introduce_page',
+  '/register_sex_select',
+  '/login/upload_avatar',
+];
+
+function canShow({ sender }: Bubble): boolean {
+  const page = fromPageManager.firstPageRouteName;
+  const isInList = page === '/index' && PrivacyGlobalManager.instance.getCurrentTabPageName === 'social';
+  const isInChat = Dadavav.instance.currentImScreenUser?.id === sender.id;
+  return canShowTopMessagePopTips() && !QUIET.includes(page) && !isInList && !isInChat;
+}
+
+/** Whoever has no place in the list of conversations has none here. */
+async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: PrivateMessage | SystemMessage) {
+  if (!keepingOf(objectName).kept) return true;
+  const conversation = await imClient.getConversation(conversationType, targetId);
+  return !!conversation && checkVisible(conversation);
+}
+
+/** Milliseconds. */
+const STAYS = 6000;
+/** Those on screen, the newest last. */
+const shown: string[] = [];
+let count = 0;
+
+/** A new one slides over the last, which is then covered and goes. */
+function show(bubble: Bubble) {
+  const groupKey = `message ${++count}`;
+  const leaveLast = (most: number) => {
+    for (const covered of shown.splice(0, shown.length - most)) dismissGroupKeyAllToast(covered);
+  };
+  leaveLast(1);
+  shown.push(groupKey);
+  const close = () => dismissGroupKeyAllToast(groupKey);
+  const onDown = () => shown.at(-1) === groupKey && leaveLast(1);
+  const onDismiss = () => shown.includes(groupKey) && void shown.splice(shown.indexOf(groupKey), 1);
+  const view = <SlidingBubble bubble={bubble} onDown={onDown} onClosed={close} />;
+  showToastWidget(view, { duration: STAYS, groupKey, onDismiss });
+}
+
+const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
+
+function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessage, { sender, words }: Bubble) {
+  const { id: uid, nick: title, portrait: icon } = sender;
+  const isNotice = ['QV:LikeMsg', 'QV:FollowMsg'].includes(rcMsg.objectName);
+  const isInFront = Dadavav.instance.appLifecycleState === 'resumed';
+  if (isNotice || isInFront || !DorvZTConfigManager.instance.showLocalNotification) return;
+  if (!title.trim() || !icon.trim() || uid <= 0) return;
+  LocalNotification.sendNotificationWithMain({ title, desc: words, icon, uid, deeplink: CHAT + uid });
+}
