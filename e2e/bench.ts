@@ -7,6 +7,7 @@ import { launch, phone } from './browser';
 import { fill, letters, reader } from './chats';
 import { crowd, news, shower } from './crowd';
 import { giver } from './gifts';
+import { feed } from './moments';
 import { printRounds } from './rounds';
 import { leftovers, visitor } from './visits';
 
@@ -126,6 +127,14 @@ const { say, sayPlainly } = await letters(browser, await serve('node_modules/.ca
 const [said, plain] = await medians(say, sayPlainly);
 console.log(
   `A text in a chat is in the other window ${(said - plain).toFixed(0)} ms after a bare message (aim: at most 100)`,
+);
+
+const short = await feed(browser, await serve('node_modules/.cache/bench/app'), 100);
+const long = await feed(browser, await serve('node_modules/.cache/bench/app'), 3000);
+console.log(
+  `Frames a second while 3,000 moments with photos are flung through: ${(long.busy / long.idle).toFixed(2)} of those ` +
+    `at rest (aim: at least 0.9); they take ${(long.memory / short.memory).toFixed(2)} times the memory of 100 ` +
+    '(aim: at most 1.3)',
 );
 
 const visits = await visitor(browser, await serve('node_modules/.cache/bench/app'));

@@ -145,7 +145,7 @@ async function perform(acts: (() => unknown)[], rate: number) {
   }
 }
 
-const framesOf = (page: Page, seconds: number) =>
+export const framesOf = (page: Page, seconds: number) =>
   page.evaluate(
     (ms) =>
       new Promise<number>((done) => {

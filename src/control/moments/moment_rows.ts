@@ -1,5 +1,6 @@
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { DynamicInfo } from '#/model/moment';
+import type { UserInfo } from '#/model/user';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
 
 /** A list of moments. It follows what becomes of them and their authors elsewhere. */
@@ -10,6 +11,7 @@ export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Pa
 > {
   /** Leaves out authors of whom the user wants to see no more. */
   protected readonly hides: boolean = true;
+  readonly #people = new Map<number, UserInfo>();
 
   override onInit() {
     super.onInit();
@@ -33,8 +35,25 @@ export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Pa
     );
   }
 
-  /** Of the moments that the server gave, those to be shown. */
-  protected shown(moments: readonly DynamicInfo[]): readonly DynamicInfo[] {
+  /** What becomes of a page that the server gave. */
+  protected received(moments: readonly DynamicInfo[]): readonly DynamicInfo[] {
+    for (const moment of moments) {
+      moment.user = this.#known(moment.user);
+      moment.likeList = moment.likeList?.map((user) => this.#known(user));
+      moment.comment = undefined; // its own page asks for all of them
+    }
+    return this.#visible(moments);
+  }
+
+  /** One record for each person: what changes about him shows on all his moments, and thousands of them stay small. */
+  #known(user: UserInfo | undefined) {
+    const known = user && this.#people.get(user.id);
+    if (known) return Object.assign(known, user);
+    if (user) this.#people.set(user.id, user);
+    return user;
+  }
+
+  #visible(moments: readonly DynamicInfo[]) {
     if (!this.hides) return moments;
     const hidden = new Set(getBlockedDynamicUserIds());
     return moments.filter(({ user }) => !hidden.has(String(user?.id)));
@@ -47,7 +66,7 @@ export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Pa
   }
 
   #hide() {
-    this.rows = this.shown(this.rows);
+    this.rows = this.#visible(this.rows);
     this.update();
   }
 

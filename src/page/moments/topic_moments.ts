@@ -40,6 +40,6 @@ export class TopicMoments extends MomentRows<FeedMark> {
     for (const moment of moments) moment.likeAuthorByRelation();
     const { has_more, offset, timestamp, key_level } = answer.json;
     this.#last = { offset: Number(offset ?? 0), timestamp: Number(timestamp ?? 0), keyLevel: Number(key_level ?? 0) };
-    return { items: this.shown(moments), next: has_more === 1 ? this.#last : undefined };
+    return { items: this.received(moments), next: has_more === 1 ? this.#last : undefined };
   }
 }
