@@ -7,6 +7,8 @@ export enum UserFlag {
   administrator = 8,
   official = 16,
   banned = 32,
+  /** Perhaps a fraud. */
+  suspicious = 64,
 }
 
 /** What only the server says of somebody. */

@@ -6,25 +6,21 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NewUnreadNumberWidget } from '#/components/badge/unread_number';
 import type { UserInfo } from '#/model/user';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
+import { HalfImScreenHeadWidget } from './half_chat_head';
 
 /** With whom the user talks, and whether they are there. Over another page it needs no room for the status bar. */
 export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
   useRedraw(chat);
-  const route = useRoute();
-  const { user, group, isFullPage } = chat.about;
+  const { kind, user, group, isFullPage } = chat.about;
+  if (kind === 'half' && user) return <HalfImScreenHeadWidget user={user} />;
   const state = user && !chat.isOfficial ? stateOf(user) : undefined;
   return (
     <View style={[s.head, { paddingTop: isOverPage ? 0 : screen.top }]}>
       <View style={s.row}>
-        {isFullPage ? (
-          <Tap guard="own" role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
-            <Img src="images/leading_back.png" width={30} height={30} />
-          </Tap>
-        ) : (
-          <View style={s.gap} />
-        )}
+        {isFullPage ? <Back chat={chat} isOverPage={isOverPage} /> : <View style={s.gap} />}
         <View style={s.names}>
           <Txt size={17} weight={600} color={colors.ink} lines={1}>
             {group?.gname ?? (chat.isOfficial ? '系统消息' : user?.nick)}
@@ -44,6 +40,23 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
   );
 }
 
+/** Beside the arrow stands how much waits elsewhere. */
+function Back({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
+  const route = useRoute();
+  const leave = async () => {
+    route.close();
+    if (!isOverPage || chat.about.fromPage !== 'ReceiveMessageTips') return;
+    const { showMessageCentre } = await import('#/components/conversations/message_centre');
+    void showMessageCentre();
+  };
+  return (
+    <Tap guard="own" role="button" aria-label="返回" onPress={leave} style={s.back}>
+      <Img src="images/leading_back.png" width={30} height={30} />
+      <NewUnreadNumberWidget type="social" />
+    </Tap>
+  );
+}
+
 /** 0 is here, 2 was here a moment ago. */
 function stateOf({ alinestatus, onlineStatus, distance }: UserInfo) {
   const code = alinestatus === undefined || alinestatus === -1 ? onlineStatus : alinestatus;
@@ -55,7 +68,7 @@ function stateOf({ alinestatus, onlineStatus, distance }: UserInfo) {
 const s = sheet({
   head: { backgroundColor: colors.paper, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', height: 52, paddingRight: 12 },
-  back: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
+  back: { minWidth: 46, height: 46, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
   gap: { width: 16 },
   names: { flex: 1, marginRight: 8 },
   state: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 1 },

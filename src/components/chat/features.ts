@@ -1,6 +1,7 @@
 // What features show in chats, a line for each.
 
 export { relationViews } from '#/components/chat_relation/relation_views';
+export { sayHelloViews } from '#/components/quick_chat/say_hello';
 export { personInfoViews } from './cards/person_info';
 export { chatGiftViews } from './gifts/chat_gift_views';
 export { pictureViews } from './pictures/picture_button';

@@ -12,6 +12,7 @@ import { OtherAttentionMe, type RelationLevel, relationOf } from '#/model/relati
 import { imFollowedUserClose } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { within } from '#/utils/within';
+import { inviteToFollow } from './invite_to_follow';
 
 /** Milliseconds that others wait for what the server tells. */
 const PATIENCE = 3000;
@@ -22,6 +23,7 @@ export class ChatRelation extends ChatFeature {
   relationLevel?: RelationLevel;
   isFollowedByTarget = false;
   readonly follow = this.own(new Act(() => this.#follow()));
+  readonly invite = this.own(new Act(() => inviteToFollow(this.chat)));
   /** Ends once the level is known, or can't be had. */
   readonly known = within(PATIENCE, this.getRelationLevel());
   /** … and the other's live room. */

@@ -14,7 +14,7 @@ import { ChatController } from './chat_controller';
 import { ImMessageText } from './messages';
 import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived } from './open_chats';
 
-const [anna, ben] = [100021, 100023];
+const [anna, ben] = [100021, 100059]; // neither is live
 const MINUTE = 60_000;
 const start = Date.now() - 60 * MINUTE;
 

@@ -10,7 +10,7 @@ import { SentStatus } from '#/platform/im/types';
 import { getTrimText } from '#/utils/common_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { userId } from '#/utils/prefs/pref';
-import { ChatFeature } from './chat_feature';
+import { ChatFeature, type Saying } from './chat_feature';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
 import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
@@ -102,8 +102,8 @@ export class TextComposerController extends ChatFeature {
     });
   };
 
-  /** Sends a text in this chat. It stands there at once; if it doesn't go, its writer has it back. */
-  async say(text: string): Promise<boolean> {
+  /** Sends a text in this chat. It stands there at once; if it doesn't go, its writer has it back. `sceneType`: 2 for a phrase. */
+  async say(text: string, sceneType = 1): Promise<boolean> {
     const { chat } = this;
     const words = getTrimText(text);
     const sender = Dadavav.instance.currentLogonUser;
@@ -117,17 +117,18 @@ export class TextComposerController extends ChatFeature {
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
     const saying = { words };
-    const row = (await chat.maySay(saying)) ? await this.#send(saying) : undefined;
+    const row = (await chat.maySay(saying)) ? await this.#send(saying, sceneType) : undefined;
     takeAway();
     const isOut = row?.type === 'text';
     if (!isOut) this.#giveBack(words);
     return isOut;
   }
 
-  #send({ words, forceCarryPush = false }: { words: string; forceCarryPush?: boolean }) {
+  #send({ words, forceCarryPush = false }: Saying, sceneType: number) {
     const { group, user } = this.chat.about;
     if (group) return sendGroupChatTextMessage(words, group);
-    return sendPrivateChatTextMessage(words, user?.id ?? 0, { forceCarryPush, mdToken: this.chat.messageToken });
+    const mdToken = this.chat.messageToken;
+    return sendPrivateChatTextMessage(words, user?.id ?? 0, { forceCarryPush, mdToken, sceneType });
   }
 
   #giveBack(words: string) {

@@ -23,6 +23,7 @@ import { payAdapter } from '#/control/wallet/pay_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { TesMarBadge } from '#/plugins/tesmar_badge/tesmar_badge';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { UserChannel } from '#/plugins/user_channel/user_channel';
@@ -82,7 +83,10 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   phone: () => UserChannel.setUid(''),
   risk: ({ id }) => riskControlManager.removeFromRisk(id),
   replies: () => replyCache.clear(),
-  badges: () => BadgeManager.instance.clear(),
+  badges() {
+    BadgeManager.instance.clear();
+    return TesMarBadge.updateBadgeCount(0);
+  },
   controllers: () => registry.clear(),
   marquee: () => emiter.emit('stop-marquee-toast'),
 };

@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
-import type { Json } from '#/base/record';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -14,6 +13,7 @@ import { NoNetworkPage } from '#/components/no_network_page';
 import { allowsBack } from '#/components/web/allows_back';
 import { useOnline } from '#/components/web/use_online';
 import { useBridge } from '#/control/web_bridge/use_bridge';
+import type { TaskNotificationModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { StatusBarStyle } from '#/plugins/status_bar_style/status_bar_style';
 import { backgroundOf } from './background';
@@ -22,7 +22,7 @@ import { WebViewState } from './web_view_state';
 declare module '#/base/events' {
   interface AppEvents {
     /** The server counts a task of the user's as done. */
-    'task-finish-tip': [{ toJson(): Json }];
+    'task-finish-tip': [TaskNotificationModel];
   }
 }
 

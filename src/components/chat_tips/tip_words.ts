@@ -1,0 +1,55 @@
+import { Gender } from '#/model/gender';
+import { Attributes, DeltaData } from '#/model/rich_text';
+import type { TaskNotificationModel } from '#/model/task';
+import type { UserInfo } from '#/model/user';
+
+/** What a tap on a link in a tip does, by the name under which it travels. */
+export const PrivateTipsMsgLink = {
+  privateMsgFaceVerifiedLink: 'prite_msg_zhenrentouxiang',
+  privateMsgUploadAvatarLink: 'prite_msg_gengduotouxiang',
+  privateMsgLiveFollowLink: 'prite_msg_live_room',
+  privateMsgSafeLink: 'prite_msg_safe',
+  privateMsgFollowLink2: 'prite_msg_guanzhu',
+  privateMsgFollowLink: 'prite_msg_follow',
+} as const;
+const Link = PrivateTipsMsgLink;
+
+const span = (insert: string, fontColor: string, more: Partial<Attributes> = {}) =>
+  new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 12, fontColor, ...more }) });
+const words = (insert: string) => span(insert, '#AAAAAA');
+const link = (insert: string, more: Partial<Attributes>) => span(insert, '#576B95', more);
+
+const heOrShe = ({ gender }: UserInfo) => (gender === Gender.male ? '他' : '她');
+
+export const tipWords = {
+  follow: () => [link('关注', { event: Link.privateMsgFollowLink2 }), words('对方，可接收对方状态更新')],
+  faceVerified: (other: UserInfo) => [
+    words('完成'),
+    link('真人头像认证，', { event: Link.privateMsgFaceVerifiedLink }),
+    words(`${heOrShe(other)}回你的可能性更高哦`),
+  ],
+  uploadAvatar: () => [
+    words('上传'),
+    link('更多头像', { event: Link.privateMsgUploadAvatarLink }),
+    words('，更有机会得到回复'),
+  ],
+  safeGuide: () => [
+    words('对方账号可能存在风险，请注意财产和隐私安全'),
+    span('防骗指南', '#FD2D55', { event: Link.privateMsgSafeLink }),
+  ],
+  liveRoomGuide: (other: UserInfo) => [
+    words(`${heOrShe(other)}在直播间相亲中，`),
+    link('去看看', { event: Link.privateMsgLiveFollowLink }),
+  ],
+  /** Nothing for a task without a reward. */
+  taskFinished({ taskName, taskRewardList, jumpUri }: TaskNotificationModel) {
+    if (!taskRewardList?.length) return;
+    const { rewardNum = 0, rewardName = '' } = taskRewardList[0] ?? {};
+    return [words(`你已完成${taskName}任务，获得${rewardNum}个${rewardName}`), link('去看看', { jumpUri })];
+  },
+  /** What the user reads, and what the other does. */
+  invitation: (): [own: DeltaData[], theirs: DeltaData[]] => [
+    [words('我邀请了对方回关我')],
+    [words('邀请你也关注我，'), link('回关', { event: Link.privateMsgFollowLink })],
+  ],
+};

@@ -1,0 +1,105 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useController, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_views';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { trackChatGuideClick } from '#/control/track/track_room';
+import { greetingsFor, greetingsIn } from './greetings';
+import { showQuickChat } from './quick_chat_wrap';
+
+/** Milliseconds before an empty field for which somebody doesn't know what to write. */
+const PAUSE = 300;
+
+/** A few sentences for whoever sits before an empty field. */
+function SayHello({ chat }: ChatViewProps) {
+  const { composer } = chat;
+  const { isFocused, text } = composer;
+  const { user, group, kind } = chat.about;
+  const [isStuck, setStuck] = useState(false);
+  useRedraw(composer);
+  useEffect(() => {
+    if (!isFocused) return;
+    const timer = setTimeout(() => setStuck(!composer.text), PAUSE);
+    return () => {
+      clearTimeout(timer);
+      setStuck(false);
+    };
+  }, [isFocused, composer]);
+  useEffect(() => {
+    if (text) setStuck(false);
+  }, [text]);
+  const phone = useController(NotBindWechatController)?.phone;
+  if (!isStuck || !phone || kind === 'half' || chat.isOfficial) return null;
+  const phrases = group ? greetingsIn(group) : user ? greetingsFor(user) : [];
+  if (!phrases.length) return null;
+
+  const say = async (phrase: string) => {
+    if (await composer.say(phrase, 2)) trackChatGuideClick(phrase, group ? 'group' : 'private');
+  };
+  const open = () => {
+    composer.input.current?.blur();
+    void showQuickChat(phrases, say);
+  };
+  return (
+    <View style={s.hint} pointerEvents="box-none">
+      <Tap sinks role="button" onPress={open} style={s.bubble}>
+        <Icon name="sparkle-fill" size={16} color={colors.accent} />
+        <Txt size={14} weight={500} color={colors.ink}>
+          不知道该说什么？
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+/** The first words to somebody new, ready to be sent. */
+function SayHi({ chat }: ChatViewProps) {
+  const { composer, messages } = chat;
+  const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
+  const [isOver, setOver] = useState(false);
+  useRedraw(composer);
+  useRedraw(messages);
+  if (chat.about.kind !== 'half' || chat.isOfficial || isOver || composer.panel === 'emoji') return null;
+  const say = () => {
+    setOver(true);
+    composer.input.current?.blur();
+    void composer.say(greeting);
+    maidianApi.upload('hi_half_click_word', 'click');
+  };
+  return (
+    <View style={s.greeting}>
+      <Tap sinks guard="own" role="button" onPress={say} style={s.bubble}>
+        <Icon name="hand-heart-fill" size={18} color={colors.accent} />
+        <Txt size={14} color={colors.ink} lines={10} style={s.words}>
+          {greeting}
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+export const sayHelloViews = { overMessages: SayHello, aboveInput: SayHi } satisfies ChatFeatureViews;
+
+const s = sheet({
+  hint: { position: 'absolute', right: 12, bottom: 8 },
+  greeting: { paddingHorizontal: 12, paddingTop: 10, alignItems: 'center' },
+  bubble: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 40,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    borderRadius: 20,
+    backgroundColor: colors.paper,
+    boxShadow: shadows.float,
+  },
+  words: { flexShrink: 1, lineHeight: 20 },
+});
