@@ -14,13 +14,15 @@ import { QvArticleMessage, QvLikeMessage, QvVoiceMessage } from '#/control/messa
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { ImageMessage } from '#/platform/im/contents';
 import type { ImContent } from '#/platform/im/types';
 
-const OTHER = 100021;
+const WOMAN = 100021;
+const MAN = 100023;
 const picture = `${settings.server}/sandbox/scene/supervision`;
-const gift = JSON.stringify({ id: 1, name: '玫瑰', price: 10, icon: `${settings.server}/sandbox/gift/1` });
+const gift = JSON.stringify({ id: 1, name: '玫瑰', price: 10, icon: `${settings.server}/sandbox/icon/rose.png` });
 const room = { room_id: '880001', live_id: '1', room_type: 'ROOMCHAT', game_type: '' };
 const question = {
   id: 3,
@@ -30,7 +32,7 @@ const question = {
     { id: 2, text: '爬山' },
   ],
   owner_question: 1,
-  creator_id: OTHER,
+  creator_id: WOMAN,
 };
 
 const said: Record<string, [name: string, content: ImContent]> = {
@@ -83,14 +85,17 @@ const told: Partial<Record<Kind, Json>> = {
   [Kind.playRoomShared]: { ...room, room_type: 'ROOMPLAY', game_type: 'auction' },
   [Kind.chatRoomShared]: room,
   [Kind.h5Share]: { title: '一起来玩啊', desc: '签到七天，领走一束玫瑰', h5_url: settings.server, picture },
-  [Kind.loveShared]: { target_id: OTHER },
+  [Kind.loveShared]: { target_id: WOMAN },
 };
 
 /** Every kind of row, from the other and from the user himself. */
 export function ChatRows() {
   const me = Dadavav.instance.currentLogonUser as UserInfo;
   const [other, setOther] = useState<UserInfo>();
-  useEffect(() => void UserCacheManager.instance.loadUserInfo(OTHER).then(setOther), []);
+  useEffect(
+    () => void UserCacheManager.instance.loadUserInfo(me.gender === Gender.male ? WOMAN : MAN).then(setOther),
+    [me],
+  );
   return other ? <Rows me={me} other={other} /> : null;
 }
 
