@@ -20,7 +20,7 @@ export function HalfImScreenHeadWidget({ user }: { user: UserInfo }) {
             {user.distance}
           </Txt>
         </View>
-        <View style={s.line}>
+        <View style={s.tags}>
           <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
           <AreaTagWidget text={user.location} height={16} />
         </View>
@@ -42,5 +42,6 @@ const s = sheet({
   },
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  tags: { flexDirection: 'row' },
   name: { flexShrink: 1 },
 });

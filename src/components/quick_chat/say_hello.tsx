@@ -21,7 +21,7 @@ const PAUSE = 300;
 function SayHello({ chat }: ChatViewProps) {
   const { composer } = chat;
   const { isFocused, text } = composer;
-  const { user, group, kind } = chat.about;
+  const { user, group } = chat.about;
   const [isStuck, setStuck] = useState(false);
   useRedraw(composer);
   useEffect(() => {
@@ -36,7 +36,7 @@ function SayHello({ chat }: ChatViewProps) {
     if (text) setStuck(false);
   }, [text]);
   const phone = useController(NotBindWechatController)?.phone;
-  if (!isStuck || !phone || kind === 'half' || chat.isOfficial) return null;
+  if (!isStuck || !phone || chat.isOfficial) return null;
   const phrases = group ? greetingsIn(group) : user ? greetingsFor(user) : [];
   if (!phrases.length) return null;
 
@@ -48,25 +48,22 @@ function SayHello({ chat }: ChatViewProps) {
     void showQuickChat(phrases, say);
   };
   return (
-    <View style={s.hint} pointerEvents="box-none">
-      <Tap sinks role="button" onPress={open} style={s.bubble}>
-        <Icon name="sparkle-fill" size={16} color={colors.accent} />
-        <Txt size={14} weight={500} color={colors.ink}>
-          不知道该说什么？
-        </Txt>
-      </Tap>
-    </View>
+    <Tap sinks role="button" onPress={open} style={[s.bubble, s.hint]}>
+      <Icon name="sparkle-fill" size={16} color={colors.accent} />
+      <Txt size={14} weight={500} color={colors.ink}>
+        不知道该说什么？
+      </Txt>
+    </Tap>
   );
 }
 
 /** The first words to somebody new, ready to be sent. */
 function SayHi({ chat }: ChatViewProps) {
-  const { composer, messages } = chat;
+  const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
   const [isOver, setOver] = useState(false);
   useRedraw(composer);
-  useRedraw(messages);
-  if (chat.about.kind !== 'half' || chat.isOfficial || isOver || composer.panel === 'emoji') return null;
+  if (chat.isOfficial || isOver || composer.panel === 'emoji') return null;
   const say = () => {
     setOver(true);
     composer.input.current?.blur();
@@ -74,7 +71,7 @@ function SayHi({ chat }: ChatViewProps) {
     maidianApi.upload('hi_half_click_word', 'click');
   };
   return (
-    <View style={s.greeting}>
+    <View pointerEvents="box-none" style={s.greeting}>
       <Tap sinks guard="own" role="button" onPress={say} style={s.bubble}>
         <Icon name="hand-heart-fill" size={18} color={colors.accent} />
         <Txt size={14} color={colors.ink} lines={10} style={s.words}>
@@ -85,11 +82,13 @@ function SayHi({ chat }: ChatViewProps) {
   );
 }
 
-export const sayHelloViews = { overMessages: SayHello, aboveInput: SayHi } satisfies ChatFeatureViews;
+export const sayHelloViews = {
+  overMessages: (props) => (props.chat.about.kind === 'half' ? <SayHi {...props} /> : <SayHello {...props} />),
+} satisfies ChatFeatureViews;
 
 const s = sheet({
   hint: { position: 'absolute', right: 12, bottom: 8 },
-  greeting: { paddingHorizontal: 12, paddingTop: 10, alignItems: 'center' },
+  greeting: { position: 'absolute', left: 12, right: 12, bottom: 12, alignItems: 'center' },
   bubble: {
     flexDirection: 'row',
     alignItems: 'center',
