@@ -20,9 +20,10 @@ function DynamicCardInputDialog({ moment }: { moment: DynamicInfo }) {
   const keyboard = useKeyboardHeight();
   const last = useRef(keyboard);
   useEffect(() => {
-    if (last.current && !keyboard && !publishing.isUnderWay(moment.id)) route.close();
+    const isLeft = !!last.current && !keyboard && !composer.hasEmojis;
+    if (isLeft && !publishing.isUnderWay(moment.id)) route.close(); // a refused comment can be sent again
     last.current = keyboard;
-  }, [keyboard, route, moment]);
+  }, [keyboard, route, moment, composer]);
   return (
     <View style={s.page}>
       <Tap aria-label="关闭" onPress={() => route.close()} style={s.above} />

@@ -1,13 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { screen, sheet, w } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { GrowingInput } from '#/base/views/growing_input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
+import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
 import { JhButton } from '#/components/jh_button';
 import { type CommentComposer, publishing } from '#/control/moments/comment_composer';
 import { trackDynamicV2Xiangqinginput } from '#/control/track/track_dynamic';
+import { EmojiKey } from './emoji_key';
 
 const MOST_CHARACTERS = 100;
 
@@ -15,44 +17,48 @@ const MOST_CHARACTERS = 100;
 export function DynamicCommentInput({ composer, autoFocus }: { composer: CommentComposer; autoFocus?: boolean }) {
   useRedraw(composer);
   const keyboard = useKeyboardHeight();
-  const { hint, input, isFocused, moment, send, setFocused, setText, text } = composer;
+  const { blurred, hasEmojis, hint, input, isBusy, moment, send, setText, text } = composer;
   const focused = () => {
-    setFocused(true);
+    composer.focused();
     if (composer.trims) trackDynamicV2Xiangqinginput();
   };
   return (
-    <View style={[s.bar, { paddingBottom: Math.max(keyboard, screen.bottom) + w(8) }]}>
-      <View style={s.field}>
-        <GrowingInput
-          lineHeight={21}
-          most={3}
-          ref={input}
-          value={text}
-          onChangeText={setText}
-          limit={MOST_CHARACTERS}
-          autoFocus={autoFocus}
-          submitBehavior="submit"
-          placeholder={hint}
-          aria-label="评论内容"
-          returnKeyType="send"
-          onSubmitEditing={send}
-          onFocus={focused}
-          onBlur={() => setFocused(false)}
-        />
+    <View style={[s.ground, { paddingBottom: hasEmojis ? screen.bottom : Math.max(keyboard, screen.bottom) }]}>
+      <View style={s.bar}>
+        <View style={s.field}>
+          <GrowingInput
+            lineHeight={21}
+            most={3}
+            ref={input}
+            value={text}
+            onChangeText={setText}
+            limit={MOST_CHARACTERS}
+            autoFocus={autoFocus}
+            submitBehavior="submit"
+            placeholder={hint}
+            aria-label="评论内容"
+            returnKeyType="send"
+            onSubmitEditing={send}
+            onFocus={focused}
+            onBlur={blurred}
+          />
+        </View>
+        <EmojiKey writing={composer} />
+        {(isBusy || !!text) && (
+          <JhButton
+            text="评论"
+            act={publishing}
+            to={moment.id}
+            onPressed={send}
+            color={colors.accent}
+            width={60}
+            height={36}
+            size={14}
+            style={[s.send, !text && s.empty]}
+          />
+        )}
       </View>
-      {(isFocused || !!text) && (
-        <JhButton
-          text="评论"
-          act={publishing}
-          to={moment.id}
-          onPressed={send}
-          color={colors.accent}
-          width={60}
-          height={36}
-          size={14}
-          style={[s.send, !text && s.empty]}
-        />
-      )}
+      {hasEmojis && <ImEmojiWrap onEmoji={composer.append} onDelete={composer.deleteLast} />}
     </View>
   );
 }
@@ -60,22 +66,12 @@ export function DynamicCommentInput({ composer, autoFocus }: { composer: Comment
 /** While somebody writes, a tap on the rest of the page only puts the keyboard away. */
 export function CommentInputCurtain({ composer }: { composer: CommentComposer }) {
   useRedraw(composer);
-  return composer.isFocused ? (
-    <Tap aria-label="收起键盘" onPress={composer.rest} style={StyleSheet.absoluteFill} />
-  ) : null;
+  return composer.isBusy ? <Tap aria-label="收起键盘" onPress={composer.rest} style={StyleSheet.absoluteFill} /> : null;
 }
 
 const s = sheet({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'flex-end',
-    gap: 10,
-    paddingHorizontal: 16,
-    paddingTop: 8,
-    borderTopWidth: 0.5,
-    borderTopColor: colors.line,
-    backgroundColor: colors.paper,
-  },
+  ground: { borderTopWidth: 0.5, borderTopColor: colors.line, backgroundColor: colors.paper },
+  bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 6, paddingLeft: 16, paddingRight: 12, paddingVertical: 8 },
   field: {
     flex: 1,
     paddingHorizontal: 14,

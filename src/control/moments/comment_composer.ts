@@ -1,8 +1,5 @@
-import { createRef } from 'react';
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
-import { Controller } from '#/base/controller';
-import type { InputHandle } from '#/base/views/input';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/control/feature_gates';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
@@ -13,17 +10,15 @@ import { getTrimText } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
+import { Writing } from './writing';
 
 /** Comments that were begun, by moment: whoever closes the page finds his words again. */
 const drafts = new Map<string, string>();
 
 /** Where a comment is written, on a moment or on one of its comments. */
-export class CommentComposer extends Controller {
-  readonly input = createRef<InputHandle>();
-  text: string;
+export class CommentComposer extends Writing {
   /** The comment that is being answered. */
   answered?: CommentInfo;
-  isFocused = false;
 
   constructor(
     readonly moment: DynamicInfo,
@@ -40,16 +35,9 @@ export class CommentComposer extends Controller {
     return this.answered ? `回复${this.answered.commentUser?.nick ?? ''}:` : '说点什么吧';
   }
 
-  readonly setText = (text: string) => {
-    this.text = text;
-    drafts.set(this.moment.id, text);
-    this.update();
-  };
-
-  readonly setFocused = (isFocused: boolean) => {
-    this.isFocused = isFocused;
-    this.update();
-  };
+  protected override changed() {
+    drafts.set(this.moment.id, this.text);
+  }
 
   /** Begins a comment on the moment. */
   write() {
@@ -63,8 +51,6 @@ export class CommentComposer extends Controller {
     this.update();
     this.input.current?.focus();
   }
-
-  readonly rest = () => this.input.current?.blur();
 
   /** What is refused stays where it was written. */
   readonly send = () => {
@@ -85,7 +71,6 @@ export class CommentComposer extends Controller {
       if (this.text === text) this.text = '';
       this.answered = undefined;
       this.rest();
-      this.update();
       this.said(comment);
     });
   };

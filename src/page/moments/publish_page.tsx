@@ -10,7 +10,9 @@ import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ImEmojiWrap } from '#/components/emoji/im_emoji_wrap';
 import { DynamicEditLoading } from '#/components/moments/edit_loading';
+import { EmojiKey } from '#/components/moments/emoji_key';
 import { TopicChips } from '#/components/moments/topic_chips';
 import { WritingBar } from '#/components/moments/writing_bar';
 import type { MomentPhoto } from '#/control/moments/publish_moment';
@@ -45,6 +47,8 @@ export default function PublishActionPage(props: PublishPageProps) {
           lineHeight={25}
           least={4}
           size={17}
+          onFocus={s.focused}
+          onBlur={s.blurred}
           placeholder="分享你的新鲜事吧！"
         />
         <View style={styles.photos}>
@@ -76,11 +80,13 @@ export default function PublishActionPage(props: PublishPageProps) {
           <Line icon="map-pin-fill" title="添加位置" onPress={s.locate} />
         )}
       </ScrollView>
-      <View style={[styles.tools, { paddingBottom: Math.max(keyboard, screen.bottom) + w(4) }]}>
+      <View style={[styles.tools, { paddingBottom: s.hasEmojis ? 0 : Math.max(keyboard, screen.bottom) + w(4) }]}>
         <Tap role="button" aria-label="照片" onPress={s.addPhotos} style={styles.tool}>
-          <Icon name="image-fill" size={25} color={colors.soft} />
+          <Icon name="image-bold" size={26} color={colors.ink} />
         </Tap>
+        <EmojiKey writing={s} onPress={s.changeKeys} />
       </View>
+      {s.hasEmojis && <ImEmojiWrap onEmoji={s.append} onDelete={s.deleteLast} />}
       {s.publishing.isUnderWay() && <DynamicEditLoading />}
     </View>
   );
@@ -143,5 +149,5 @@ const styles = sheet({
     borderTopWidth: 0.5,
     borderTopColor: colors.line,
   },
-  tool: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },
+  tool: { width: 44, height: 40, alignItems: 'center', justifyContent: 'center' },
 });

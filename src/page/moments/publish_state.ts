@@ -1,15 +1,13 @@
-import { createRef } from 'react';
 import { maidianApi } from '#/api/maidian';
-import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
-import type { InputHandle } from '#/base/views/input';
 import { showConfirmToast } from '#/components/dialog/confirm_toast';
 import { showNormalLocationGuideDialog } from '#/components/dialog/location_guide';
 import { Act } from '#/control/act';
 import { LocationUtil } from '#/control/location_util';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { MomentPhoto, publishMoment } from '#/control/moments/publish_moment';
+import { Writing } from '#/control/moments/writing';
 import { permissionUtil } from '#/control/permission_util';
 import { Dadavav } from '#/model/dadavav';
 import { RecommendedListModel, type TopicInfo } from '#/model/topic';
@@ -29,9 +27,7 @@ export interface PublishPageProps {
 }
 
 /** A moment that is being written. */
-export class PublishState extends Controller {
-  readonly input = createRef<InputHandle>();
-  text = '';
+export class PublishState extends Writing {
   photos: readonly MomentPhoto[] = [];
   topics: readonly RecommendedListModel[];
   /** Where it is posted, "浙江·杭州" for instance. */
@@ -61,9 +57,9 @@ export class PublishState extends Controller {
     if (mayTell) this.setLocation(Dadavav.instance.currentLogonUser?.location ?? '');
   }
 
-  readonly setText = (text: string) => {
-    this.text = text;
-    this.update();
+  readonly changeKeys = () => {
+    if (!this.hasEmojis) maidianApi.upload('dynamicv2_fabuaddbiaoqing', 'click');
+    this.toggleEmojis();
   };
 
   readonly setLocation = (location: string) => {
@@ -80,7 +76,7 @@ export class PublishState extends Controller {
 
   readonly addPhotos = async () => {
     maidianApi.upload('dynamicv2_fabuaddimage', 'click');
-    this.input.current?.blur();
+    this.rest();
     const left = MOST_PHOTOS - this.photos.length;
     if (!left) return showToastWidget(`最多只能添加${MOST_PHOTOS}张照片`);
     try {
@@ -101,7 +97,7 @@ export class PublishState extends Controller {
 
   readonly addTopics = async () => {
     maidianApi.upload('dynamicv2_fabuaddtopic', 'click');
-    this.input.current?.blur();
+    this.rest();
     const chosen = await nav.push<readonly RecommendedListModel[]>('/add_topic_page', {
       selectedTopicList: this.topics,
     });
@@ -130,7 +126,7 @@ export class PublishState extends Controller {
 
   readonly publish = () => {
     if (this.publishing.isUnderWay()) return;
-    this.input.current?.blur();
+    this.rest();
     maidianApi.upload('dynamicv2_fabuanniu', 'click');
     withPhone('feed', () => this.publishing.run());
   };
