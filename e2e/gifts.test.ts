@@ -54,10 +54,9 @@ test('for one person they are a row by the button, and everybody reads of it onc
   const before = diamonds();
   await panel().getByRole('checkbox', { name: '夏初见' }).tap();
   await panel().getByRole('tab', { name: '普通礼物' }).tap();
-  await gift('巧克力 66钻').tap();
-  for (let i = 0; i < 2; i++) {
-    await man.getByLabel('再送一个巧克力').tap();
+  for (const button of [gift('巧克力 66钻'), man.getByLabel('再送一个巧克力'), man.getByLabel('再送一个巧克力')]) {
     await man.waitForTimeout(350); // faster ones don't count
+    await button.tap();
   }
   await woman.getByLabel('X 3').waitFor();
   await text(woman, /巧克力 x3/).waitFor();

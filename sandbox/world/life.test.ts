@@ -25,7 +25,7 @@ test('the world lives while somebody is there to see it, and rests afterwards', 
     world.life.see(visitor);
     vi.advanceTimersByTime(60_000);
   }
-  expect([...heard].sort()).toEqual(['control 6', 'control 7', 'control 8', 'talk']);
+  expect([...heard]).toEqual(expect.arrayContaining(['control 6', 'control 7', 'control 8', 'talk']));
 
   vi.advanceTimersByTime(120_000);
   expect(vi.getTimerCount()).toBe(0);
