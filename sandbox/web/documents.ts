@@ -54,7 +54,7 @@ const documents: Record<string, [title: string, ...sections: [heading: string, t
 };
 
 /** The carriers have terms with names of their own. */
-const copies: Record<string, string> = { disclaimer: 'contract', agreementList: 'contract' };
+const copies: Record<string, string> = { disclaimer: 'contract', agreementList: 'contract', 'new-antifraud': 'fraud' };
 
 export function documentOf(name: string): WebPage | undefined {
   const [title, ...sections] = documents[copies[name] ?? name] ?? [];

@@ -5,6 +5,7 @@ import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { inline } from '#/components/tag/inline';
 import type { DeltaData } from '#/model/rich_text';
 import { hexToColor } from '#/utils/common_util';
+import { tamed } from '#/utils/tamed';
 
 const LINK = '#2196f3';
 
@@ -12,24 +13,28 @@ interface RichWordsProps {
   spans: readonly DeltaData[];
   /** What a tap on a link does. */
   follow: (link: string) => void;
+  /** In tips a link can lead to a page instead. They count their taps themselves. */
+  followPage?: (uri: string) => void;
 }
 
 /** Words and pictures as the server sets them, within a line of text. Of a kind that isn't known, a span stays away. */
-export function RichWords({ spans, follow }: RichWordsProps) {
+export function RichWords({ spans, follow, followPage }: RichWordsProps) {
   return spans.map(({ insert, attributes }, i) => {
     const key = `${i} ${insert}`;
-    if (!attributes) return <Txt key={key}>{insert}</Txt>;
-    const { type, event, fontColor, fontSize, fontWeight, source = '', width = 0, height = 0 } = attributes;
+    if (!attributes) return <Txt key={key}>{tamed(insert)}</Txt>;
+    const { type, event, jumpUri, fontColor, fontSize, fontWeight, source = '', width = 0, height = 0 } = attributes;
     if (type === 'text') {
       const open = () => {
-        maidianApi.upload('message_newuser_click', 'click', { word: insert });
+        if (followPage && jumpUri) return followPage(jumpUri);
+        if (!followPage) maidianApi.upload('message_newuser_click', 'click', { word: insert });
         follow(event ?? '');
       };
+      const leadsOn = event || (followPage && jumpUri);
       const colour = fontColor === '' ? LINK : hexToColor(fontColor);
       const weight = fontWeight === 1 ? 600 : 500;
       return (
-        <Txt key={key} size={fontSize || 14} weight={weight} color={colour} onPress={event ? open : undefined}>
-          {insert}
+        <Txt key={key} size={fontSize || 14} weight={weight} color={colour} onPress={leadsOn ? open : undefined}>
+          {tamed(insert)}
         </Txt>
       );
     }

@@ -17,6 +17,7 @@ import { showPopAlter } from '#/components/dialog/pop_alter';
 import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { AuditProfile } from '#/model/user_details';
+import type { Picture } from '#/platform/media/pictures';
 import { setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -27,11 +28,16 @@ export type UploadSource = 'data_head_way';
 /** Offers to take or choose a portrait. True once it is handed in; the house looks at it before others see it. */
 export async function showQuickUploadAvatar(source?: UploadSource): Promise<boolean> {
   void faceDetectionAction.setup();
-  const way = await showSheet<ChooseUploadIconWay>(<QuickUploadAvatar />, { full: true });
-  if (!way) return false;
-  trackWay(way, source);
-  const photo = await takeSquarePhoto(way, () => source && TrackEventIdUploadAvatar.trackHeadCropShow('data'));
+  const photo = await takePhotoOfUser(source);
   return !!photo && handIn(photo.path, source);
+}
+
+/** Offers to take or choose a picture that shows the user. */
+export async function takePhotoOfUser(source?: UploadSource): Promise<Picture | undefined> {
+  const way = await showSheet<ChooseUploadIconWay>(<QuickUploadAvatar />, { full: true });
+  if (!way) return;
+  trackWay(way, source);
+  return takeSquarePhoto(way, () => source && TrackEventIdUploadAvatar.trackHeadCropShow('data'));
 }
 
 function trackWay(way: ChooseUploadIconWay, source?: UploadSource) {

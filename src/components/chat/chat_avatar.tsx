@@ -1,8 +1,11 @@
 import { useState } from 'react';
+import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { showUserModal } from '#/components/user_card/show_user_modal';
+import { ShowUserMessageModalType } from '#/components/user_card/user_card';
 import { settings } from '#/config/settings';
 import type { ChatController } from '#/control/chat/chat_controller';
 import { jumpUtil } from '#/control/jump_util';
@@ -21,9 +24,14 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
   const [, redraw] = useState(0);
   useEvent('current_user_info.update', () => user.id === me?.id && redraw((times) => times + 1));
   const isOfficial = user.id === settings.officialAccount;
-  const { portrait, nick } = user.id === me?.id ? me : user;
+  const { portrait, nick, avatarFrameUrl } = user.id === me?.id ? me : user;
+  const { group } = chat.about;
   const open = () => {
-    if (chat.about.group) return; // the card of a member comes with the clubs
+    if (group) {
+      const place = { groupId: group.gid, groupOwnerId: group.owner?.uid, fromPage: 'blind_corner' };
+      showUserModal(user, undefined, { ...place, showUserMessageModalType: ShowUserMessageModalType.Corner });
+      return maidianApi.upload('group_card_show', 'action');
+    }
     void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'im_screen', enter: 'chat', needBack: true });
     trackNewsClickHead();
   };
@@ -36,8 +44,12 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
         radius={20}
         placeholder="images/avatar_default.png"
       />
+      {!!group && !!avatarFrameUrl && <Img src={avatarFrameUrl} width={49} height={49} style={s.frame} />}
     </Tap>
   );
 }
 
-const s = sheet({ place: { width: 40, height: 40 } });
+const s = sheet({
+  place: { width: 40, height: 40 },
+  frame: { position: 'absolute', left: -4.5, top: -4.5, backgroundColor: 'transparent' },
+});

@@ -8,14 +8,13 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ChatController } from '#/control/chat/chat_controller';
 import { Deliveries } from '#/control/chat/deliveries';
-import { type ImMessageRow, ImMessageText, type ImMessageType } from '#/control/chat/messages';
+import { ImMessagePartialCopy, type ImMessageRow, ImMessageText, type ImMessageType } from '#/control/chat/messages';
 import { sendAgain } from '#/control/chat/send';
 import { Dadavav } from '#/model/dadavav';
-import { clipboard } from '#/platform/device/clipboard';
 import { SentStatus } from '#/platform/im/types';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { BubbleShape } from './bubble_shape';
 import { ChatAvatar } from './chat_avatar';
+import { copy } from './copy';
 import { PacketMark } from './gifts/packet_rows';
 import { type Look, type Of, rows } from './rows';
 import { SenderLine } from './sender_line';
@@ -75,13 +74,9 @@ function Message({ row, chat }: MessageRowProps) {
 
 /** A long press copies what was said. */
 function Bubble({ row, isMine, children }: { row: ImMessageRow; isMine: boolean; children: React.ReactNode }) {
-  const copy = async () => {
-    if (!(row instanceof ImMessageText)) return;
-    await clipboard.write(row.content);
-    showToastWidget('消息复制成功', { duration: 1000 });
-  };
+  const words = row instanceof ImMessagePartialCopy ? row.fullContent : row instanceof ImMessageText && row.content;
   return (
-    <Tap onLongPress={copy} style={s.bubblePlace}>
+    <Tap onLongPress={words ? () => void copy(words) : undefined} style={s.bubblePlace}>
       <BubbleShape isMine={isMine}>{children}</BubbleShape>
     </Tap>
   );

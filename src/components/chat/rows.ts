@@ -11,6 +11,17 @@ import { ActiveMedal, CloseFriendRemoved, MomentTip } from './cards/small_cards'
 import { TasteQuestion } from './cards/taste_question';
 import { FreeGiftCard, GiftCard, GiftTip } from './gifts/gift_rows';
 import { PacketOverdue, PacketReceived } from './gifts/packet_rows';
+import { ArticleCard } from './notices/article_card';
+import {
+  BlackBoxInformation,
+  IntimacyUpgrade,
+  MakeFriends,
+  PrivateChatTip,
+  SafeWarning,
+  UnifyTips,
+  UploadAvatarTips,
+} from './notices/notice_rows';
+import { ApplicationWechat, FriendAction, PartialCopy } from './notices/requests';
 import { ImageBubble } from './pictures/image_bubble';
 import { TextWords } from './text_words';
 import { TipsRow, UnsupportedRow } from './tip_rows';
@@ -46,14 +57,14 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
 
   tips: { as: 'line', view: TipsRow },
   unsupportedMsg: { as: 'line', view: UnsupportedRow },
-  safeWarning: { as: 'line' },
-  uploadAvatarTips: { as: 'line' },
-  intimacyUpgrade: { as: 'line' },
-  unifyTips: { as: 'bare' },
-  privateChatTipMessage: { as: 'bare', onlyReceived: true },
-  privateChatBlackBoxInformation: { as: 'bare', onlyReceived: true },
-  chatMakeFriends: { as: 'bare', onlyReceived: true },
-  friendAction: { as: 'bubble', onlyReceived: true },
+  safeWarning: { as: 'line', view: SafeWarning },
+  uploadAvatarTips: { as: 'line', view: UploadAvatarTips },
+  intimacyUpgrade: { as: 'line', view: IntimacyUpgrade },
+  unifyTips: { as: 'line', view: UnifyTips },
+  privateChatTipMessage: { as: 'line', view: PrivateChatTip, onlyReceived: true },
+  privateChatBlackBoxInformation: { as: 'line', view: BlackBoxInformation, onlyReceived: true },
+  chatMakeFriends: { as: 'bare', view: MakeFriends, onlyReceived: true },
+  friendAction: { as: 'bubble', view: FriendAction, onlyReceived: true },
 
   sendGift: { as: 'card', view: GiftCard },
   sendFreeGift: { as: 'card', view: FreeGiftCard },
@@ -61,15 +72,15 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   messagePacketReceived: { as: 'line', view: PacketReceived, onlyReceived: true },
   messagePacketOverdue: { as: 'line', view: PacketOverdue, onlyReceived: true },
 
-  article: { as: 'bare', onlyReceived: true },
+  article: { as: 'line', view: ArticleCard, onlyReceived: true },
   guestCard: { as: 'card', view: GuestCard },
   friendInfoCard: { as: 'bare' },
   marriageCard: { as: 'card', view: MarriageCard },
   targetUserPersonInfo: { as: 'line', view: PersonInfo, onlyReceived: true },
   matchInfoCard: { as: 'bare', onlyReceived: true },
   dynamicTips: { as: 'line', view: MomentTip, onlyReceived: true },
-  applicationWechat: { as: 'card' },
-  partialCopy: { as: 'bubble' },
+  applicationWechat: { as: 'card', view: ApplicationWechat },
+  partialCopy: { as: 'bubble', view: PartialCopy },
   activeMedal: { as: 'card', view: ActiveMedal },
   tasteQuestionCard: { as: 'card', view: TasteQuestion },
   labourDayed: { as: 'card', view: HoldingHands },

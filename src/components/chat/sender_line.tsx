@@ -3,10 +3,13 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { ActivityTags } from '#/components/tag/sender_tags';
+import { GeneralTag } from '#/components/tag/user_tags';
 import type { ChatController } from '#/control/chat/chat_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
 
 interface SenderLineProps {
   user: UserInfo;
@@ -40,6 +43,8 @@ export function SenderLine({ user, chat, isMine }: SenderLineProps) {
           </Txt>
         </View>
       )}
+      <ActivityTags user={user} />
+      {!!(user.userFlag & UserFlag.newUser) && <GeneralTag text="新人" color="#1ecc67" />}
     </View>
   );
 }

@@ -1,5 +1,8 @@
 import { maidianApi } from '#/api/maidian';
 import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { openSignInReward } from '#/components/sign_in/open_sign_in_reward';
+import { TheirRichWords } from '#/components/their_rich_words';
 import { TheirWords } from '#/components/their_words';
 import { settings } from '#/config/settings';
 import type { ImMessageText } from '#/control/chat/messages';
@@ -15,13 +18,20 @@ export function TextWords({ row, isMine }: Of<ImMessageText>) {
   const { content, extra, sender } = row;
   const told = decodeExtraJson(extra);
   const words = { from: sender.id, size: 16, color: isMine ? colors.paper : colors.ink };
+  if (told.rich === 1)
+    return (
+      <Txt size={14} color={words.color}>
+        <TheirRichWords content={content} from={sender.id} />
+      </Txt>
+    );
   const phrase = asText(told.highlight_text);
   if (!phrase.trim() || !content.trim()) return <TheirWords text={content} {...words} />;
 
   const [before = content] = content.split(phrase);
   const follow = () => {
     const [uri, target] = [asText(told.jump_uri), asText(told.target)];
-    if (uri) followLink(uri, sender.id);
+    if (uri.trim()) followLink(uri, sender.id);
+    else if (target === 'sign.getreward') void openSignInReward();
     else if (target === 'level.jump_link') followLink(asText(told.jump_url), sender.id);
     maidianApi.upload('system_message_click', 'click', { jump_url: target });
   };

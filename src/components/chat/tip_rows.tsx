@@ -2,19 +2,34 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ImMessageTips } from '#/control/chat/messages';
 import { tamed } from '#/utils/tamed';
 
-/** A notice between the messages. `children` are runs of text. */
-export function TipCapsule({ children }: { children: ReactNode }) {
+interface TipCapsuleProps {
+  /** Runs of text. */
+  children: ReactNode;
+  /** What a tap anywhere on it does. */
+  onPress?: () => void;
+}
+
+/** A notice between the messages. */
+export function TipCapsule({ children, onPress }: TipCapsuleProps) {
+  const words = (
+    <Txt size={12} color={colors.faint} style={s.words}>
+      {children}
+    </Txt>
+  );
   return (
     <View style={s.row}>
-      <View style={s.capsule}>
-        <Txt size={12} color={colors.faint} style={s.words}>
-          {children}
-        </Txt>
-      </View>
+      {onPress ? (
+        <Tap guard sinks role="button" hitSlop={8} onPress={onPress} style={s.capsule}>
+          {words}
+        </Tap>
+      ) : (
+        <View style={s.capsule}>{words}</View>
+      )}
     </View>
   );
 }

@@ -9,7 +9,7 @@ import { jumpUtil } from '#/control/jump_util';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackNewsClickBlendClick } from '#/control/track/track_social';
 import { decodeExtraJson } from '#/model/extra_json';
-import { spans } from '#/model/rich_text';
+import { richDigest } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { digest, inOneLine } from './digest';
@@ -19,15 +19,7 @@ function digestOf({ conversation }: ImConversationSystem): string {
   if (!content) return '暂无消息';
   const words = content.conversationDigest();
   const isRich = content instanceof TextMessage && decodeExtraJson(content.extra).rich === 1;
-  return inOneLine(isRich ? plain(words) : words);
-}
-
-function plain(rich: string): string {
-  try {
-    return (spans.read(rich) ?? []).map(({ insert }) => insert).join('');
-  } catch {
-    return rich;
-  }
+  return inOneLine(isRich ? richDigest(words) : words);
 }
 
 async function open(row: ImConversationItemController<ImConversationSystem>) {

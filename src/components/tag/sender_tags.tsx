@@ -55,6 +55,14 @@ export function SenderTags({ user }: { user: UserInfo }) {
   );
 }
 
+/** … and what of it he wears everywhere. */
+export const ActivityTags = ({ user }: { user: UserInfo }) =>
+  user.activityResource?.resourceSet?.tag
+    .filter(isShown)
+    .slice(0, MOST)
+    // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
+    .map((item, i) => <ActivityTag key={i} item={item} />);
+
 /** Who looks decides, not who wears it. */
 function isShown(item: ActivityTagItemBase): boolean {
   const { gender, role } = Dadavav.instance.currentLogonUser ?? {};

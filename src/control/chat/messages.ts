@@ -14,6 +14,7 @@ import {
   record,
   text,
 } from '#/base/record';
+import { settings } from '#/config/settings';
 import {
   decodeCustomMessageContent,
   QvArticleMessage,
@@ -158,7 +159,8 @@ export class ImMessageArticle extends row('article', {}) {
   }
 
   get splashUrl() {
-    return this.#said?.splash;
+    const { splash } = this.#said ?? {};
+    return settings.serverAccounts.includes(Number(this.rcMsg?.senderUserId)) ? splash : withoutForeign(splash);
   }
   get title() {
     return this.#said?.title;

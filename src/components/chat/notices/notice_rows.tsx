@@ -1,0 +1,148 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { PrivateTipsMsgLink } from '#/components/chat_tips/tip_words';
+import { RichWords } from '#/components/rich_words';
+import { inline } from '#/components/tag/inline';
+import { TheirRichWords } from '#/components/their_rich_words';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
+import { settings } from '#/config/settings';
+import {
+  contentOf,
+  type ImMessageIntimacyUpgrade,
+  type ImMessageSafeWarning,
+  type ImMessageUnifyTips,
+  type ImMessageUploadAvatarTips,
+  type ImPrivateChatBlackBoxInformation,
+  type ImPrivateChatMakeFriendsMessage,
+  type ImPrivateChatTipMessage,
+} from '#/control/chat/messages';
+import { followLink } from '#/control/links/follow';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { Dadavav } from '#/model/dadavav';
+import { type DeltaData, spansOfOthers } from '#/model/rich_text';
+import type { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import { hexToColor } from '#/utils/common_util';
+import { tamed } from '#/utils/tamed';
+import type { Of } from '../rows';
+import { TipCapsule } from '../tip_rows';
+import { isForRole, upgradeWords } from './notice_words';
+import { followTip } from './tip_links';
+
+/** A tip in which the two read different words. */
+export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
+  const { sendData, receivedData, sender, rcMsg } = row;
+  const spans = !isMine && receivedData.length ? receivedData : sendData;
+  const [actionToken] = useState(() => tellRooms(spans, sender));
+  const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+  const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
+  const from = isOwn ? settings.officialAccount : sender.id;
+  const followPage = (uri: string) => {
+    followLink(uri, from);
+    maidianApi.upload(`missioncenter_wanchengqukankan${chat.about.group ? 3 : 2}`, 'click');
+  };
+  return (
+    <TipCapsule>
+      <RichWords
+        spans={isOwn ? spans : spansOfOthers(spans, { withLinks: true })}
+        follow={(link) => followTip(link, { chat, user: sender, actionToken }) || followLink(link, from)}
+        followPage={followPage}
+      />
+    </TipCapsule>
+  );
+}
+
+/** Tells the statistics of each way into somebody's room; gives the token for it. */
+function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
+  const ways = spans.filter(({ attributes }) => attributes?.event === PrivateTipsMsgLink.privateMsgLiveFollowLink);
+  let token = '';
+  for (const _ of ways) {
+    token = ActionTokenUtil.getRoomActionToken('news');
+    const room = { 'room_id ': `${liveinfo?.roomId ?? null}`, 'live_id ': `${liveinfo?.liveId ?? null}` };
+    maidianApi.upload('im_host_on_live', 'visit', { ...room, new_action_token: token });
+  }
+  return token;
+}
+
+export const SafeWarning = ({ row, chat }: Of<ImMessageSafeWarning>) => (
+  <TipCapsule>
+    {tamed(contentOf(row.rcMsg)?.conversationDigest() ?? '')} 同城暖柚
+    <Txt
+      color="#27adff"
+      onPress={() => followTip(PrivateTipsMsgLink.privateMsgSafeLink, { chat, user: row.sender, actionToken: '' })}
+    >
+      防骗指南
+    </Txt>
+    警惕爱情陷阱。
+  </TipCapsule>
+);
+
+export function UploadAvatarTips({ row: { tips, actionText } }: Of<ImMessageUploadAvatarTips>) {
+  const upload = () => {
+    if (needWashWhite()) return;
+    Logger.info('_onUploadAvatarTipsMessageItemTap');
+    void showQuickUploadAvatar();
+  };
+  return (
+    <TipCapsule onPress={upload}>
+      {tips}
+      {'   '}
+      <Txt color={colors.accent}>{actionText}</Txt>
+    </TipCapsule>
+  );
+}
+
+export const PrivateChatTip = ({ row: { tips, icon } }: Of<ImPrivateChatTipMessage>) => (
+  <TipCapsule>
+    {!!icon && <Img src={icon} width={12} height={12} style={[inline, s.icon]} />}
+    {tamed(tips)}
+  </TipCapsule>
+);
+
+/** A warning of the house, with a page that says more. */
+export const BlackBoxInformation = ({ row }: Of<ImPrivateChatBlackBoxInformation>) => (
+  <TipCapsule>
+    {row.tips}
+    {'  '}
+    <Txt
+      weight={600}
+      color={hexToColor(row.jumpTextColor) ?? colors.accent}
+      onPress={() => void WebPageDialog.show(row.jumpUri, { canGoBack: false })}
+    >
+      {row.jumpText}
+    </Txt>
+  </TipCapsule>
+);
+
+export const MakeFriends = ({ row: { richContent, msgType, sender } }: Of<ImPrivateChatMakeFriendsMessage>) =>
+  isForRole(msgType) && (
+    <View style={s.notice}>
+      <Txt size={13} color={colors.soft} style={s.words}>
+        <TheirRichWords content={richContent} from={sender.id} />
+      </Txt>
+    </View>
+  );
+
+export function IntimacyUpgrade({ row }: Of<ImMessageIntimacyUpgrade>) {
+  const words = upgradeWords(row);
+  return !!words && <TipCapsule>{words}</TipCapsule>;
+}
+
+const s = sheet({
+  icon: { marginRight: 4, backgroundColor: 'transparent' },
+  notice: {
+    maxWidth: 295,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderRadius: 14,
+    backgroundColor: 'rgba(43, 26, 51, 0.05)',
+  },
+  words: { lineHeight: 19 },
+});
