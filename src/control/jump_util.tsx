@@ -9,7 +9,7 @@ import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { showDialogDistinguishSystem } from '#/utils/dialog_util';
+import { showSheetOverPage } from '#/utils/dialog_util';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -170,5 +170,5 @@ async function showChat(
 
 async function showOverPage(chat: ReactElement, hidesActivities: boolean) {
   const { SocialOnLiveWrap: Sheet } = await loadedViews();
-  if (Sheet) void showDialogDistinguishSystem(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>);
+  if (Sheet) void showSheetOverPage(<Sheet hidesActivities={hidesActivities}>{chat}</Sheet>, { draggable: false });
 }

@@ -25,6 +25,10 @@ export const showDialogDistinguishSystem = <R,>(view: Content<R>) =>
 export const showModalBottomSheetWithAlpha = <R,>(view: Content<R>, look: SheetLook = {}) =>
   showSheet(view, { dim: 0, ...look });
 
+/** A page as a sheet over another one, which goes on above it. Several lie over each other without getting darker. */
+export const showSheetOverPage = <R,>(view: Content<R>, look: SheetLook = {}) =>
+  showSheet(view, { full: true, dim: nav.current.isPage ? 0.3 : 0, ...look });
+
 export interface QuestionLook extends DialogLook {
   /** The back key leaves it open too. */
   mustAnswer?: boolean;

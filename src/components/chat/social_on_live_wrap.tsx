@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useRoute } from '#/base/navigation';
 import { h, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -14,19 +13,12 @@ interface SocialOnLiveWrapProps {
 
 /** A chat or a list of people over a room, which plays on above it. */
 export function SocialOnLiveWrap({ suppressMessagePopTips = false, children }: SocialOnLiveWrapProps) {
-  const route = useRoute();
   const keyboard = useKeyboardHeight();
   useEffect(() => (suppressMessagePopTips ? holdBackMessagePopTips() : undefined), [suppressMessagePopTips]);
-  return (
-    <View style={s.whole}>
-      <View aria-hidden style={StyleSheet.absoluteFill} onTouchEnd={() => route.close()} />
-      <View style={[s.sheet, keyboard > 0 && s.tall]}>{children}</View>
-    </View>
-  );
+  return <View style={[s.sheet, keyboard > 0 && s.tall]}>{children}</View>;
 }
 
 const s = StyleSheet.create({
-  whole: { flex: 1, alignSelf: 'stretch', justifyContent: 'flex-end' },
   sheet: {
     height: h(500),
     borderTopLeftRadius: w(16),

@@ -7,6 +7,7 @@ import { NoData } from '#/base/views/no_data';
 import { type ListHandle, PagedList } from '#/base/views/paged_list';
 import { Txt } from '#/base/views/txt';
 import { MessageController } from '#/control/conversations/message_controller';
+import { AllLoaded } from './all_loaded';
 import { ConversationRow } from './conversation_row';
 
 /** With whom the user talks. It stands on the tab of messages, and over rooms. */
@@ -28,11 +29,7 @@ export function SocialMessageListWidget() {
       onMore={() => void list.handleOnLoad()}
       footer={
         <View style={s.end}>
-          {noMore && rows.length > FILL && (
-            <Txt size={12} color={colors.pale}>
-              已加载全部
-            </Txt>
-          )}
+          {noMore && rows.length > FILL && <AllLoaded />}
           {!noMore && rows.length > 0 && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}
         </View>
       }

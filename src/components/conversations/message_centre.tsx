@@ -3,13 +3,13 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { SocialOnLiveWrap } from '#/components/chat/social_on_live_wrap';
 import { trackCloseFriendNews } from '#/control/track/track_social';
-import { showDialogDistinguishSystem } from '#/utils/dialog_util';
+import { showSheetOverPage } from '#/utils/dialog_util';
 import { FriendsButton } from './friends_button';
 import { MessageTabs } from './message_tabs';
 
 /** The user's conversations over the room that he is in. */
 export const showMessageCentre = (look: { suppressMessagePopTips?: boolean } = {}) =>
-  showDialogDistinguishSystem(
+  showSheetOverPage(
     <SocialOnLiveWrap {...look}>
       <ImLiveRoomIndexPage />
     </SocialOnLiveWrap>,

@@ -10,6 +10,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { AllLoaded } from '#/components/conversations/all_loaded';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { MessageController } from '#/control/conversations/message_controller';
@@ -31,7 +32,8 @@ export default function SocialRecommendUser({ users }: { users: readonly UserInf
         list={list}
         columns={2}
         nobody="暂时没有推荐的人"
-        row={(user) => <Person user={user} />}
+        row={(user, i) => <Person user={user} isLeft={i % 2 === 0} />}
+        {...(list.noMore && { footer: <AllLoaded /> })}
         style={s.list}
       />
     </View>
@@ -71,13 +73,13 @@ class People extends PagedRows<UserInfo> {
   }
 }
 
-function Person({ user }: { user: UserInfo }) {
+function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
   const look = () => {
     void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'social_recommend_page' });
     trackImRecommend1v1MorePersonClick(user.id);
   };
   return (
-    <Tap sinks guard role="button" aria-label={user.nick} onPress={look} style={s.person}>
+    <Tap sinks guard role="button" aria-label={user.nick} onPress={look} style={[s.person, isLeft && s.left]}>
       <Img src={user.portrait} width={SIDE} height={SIDE} placeholder="images/avatar_default.png" />
       <View style={s.online}>
         <View style={s.dot} />
@@ -101,6 +103,7 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   list: { flex: 1 },
   person: { width: SIDE, height: SIDE, margin: 4, borderRadius: 14, overflow: 'hidden' },
+  left: { marginLeft: 12 },
   online: {
     position: 'absolute',
     top: 8,
