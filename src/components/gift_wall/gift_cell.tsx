@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import { Corners, GiftPicture, Held } from './gift_parts';
+import { Corners, Expiry, GiftPicture, Held } from './gift_parts';
 import type { GiftWrapState } from './gift_wrap_state';
 import { night } from './night';
 import { ComboButton } from './sending_combo';
@@ -47,11 +47,7 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
           {gift.originalPrice}钻
         </Txt>
       )}
-      {panel.tab === Tab.bag && gift.giftExpire > 0 && (
-        <Txt size={9} lines={1} color="#ff8a8a">
-          {expiryText(gift.giftExpire)}
-        </Txt>
-      )}
+      {panel.tab === Tab.bag && <Expiry gift={gift} />}
       <Corners gift={gift} />
       {panel.tab === Tab.bag && <Held gift={gift} />}
       {isChosen && (
@@ -64,14 +60,6 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
 }
 
 const GLOW = ['rgba(255, 122, 162, 0.26)', 'rgba(255, 63, 116, 0.06)'];
-
-/** "3-5  09:07 失效", by the phone's clock. Empty where that has passed. `seconds`: since the epoch. */
-export function expiryText(seconds: number): string {
-  const end = new Date(seconds * 1000);
-  if (end.getTime() <= Date.now()) return '';
-  const two = (value: number) => String(value).padStart(2, '0');
-  return `${end.getMonth() + 1}-${end.getDate()}  ${two(end.getHours())}:${two(end.getMinutes())} 失效`;
-}
 
 /** Grows a little and shrinks again, on and on, while somebody sees it. */
 function Pulse({ when, children }: { when: boolean; children: ReactNode }) {

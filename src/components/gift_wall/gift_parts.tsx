@@ -40,6 +40,25 @@ export function Held({ gift: { giftNum } }: { gift: GiftModel }) {
   );
 }
 
+/** When it is lost to him, if it isn't given before. */
+export function Expiry({ gift: { giftExpire } }: { gift: GiftModel }) {
+  const { alarm } = useContext(PanelLook);
+  if (giftExpire <= 0) return null;
+  return (
+    <Txt size={9} lines={1} color={alarm}>
+      {expiryText(giftExpire)}
+    </Txt>
+  );
+}
+
+/** "3-5  09:07 失效", by the phone's clock. Empty where that has passed. `seconds`: since the epoch. */
+function expiryText(seconds: number): string {
+  const end = new Date(seconds * 1000);
+  if (end.getTime() <= Date.now()) return '';
+  const two = (value: number) => String(value).padStart(2, '0');
+  return `${end.getMonth() + 1}-${end.getDate()}  ${two(end.getHours())}:${two(end.getMinutes())} 失效`;
+}
+
 const s = sheet({
   clear: { backgroundColor: 'transparent' },
   mark: { position: 'absolute', maxWidth: 50 },

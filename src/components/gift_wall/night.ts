@@ -16,9 +16,10 @@ export const night = {
   track: 'rgba(255, 255, 255, 0.16)',
   thumb: '#ffffff',
   badge: 'rgba(255, 255, 255, 0.24)',
+  alarm: '#ff8a8a',
 } as const;
 
-type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb' | 'badge', string>;
+type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb' | 'badge' | 'alarm', string>;
 
 /** … and in chats. */
 export const day: Look = {
@@ -31,6 +32,7 @@ export const day: Look = {
   track: 'rgba(43, 26, 51, 0.1)',
   thumb: colors.accent,
   badge: 'rgba(43, 26, 51, 0.42)',
+  alarm: colors.danger,
 };
 
 /** What the parts of a panel are drawn in. */

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { BalanceBar, Pill } from '#/components/gift_wall/balance_bar';
 import { Gifts } from '#/components/gift_wall/gift_grid';
-import { Corners, GiftPicture, Held } from '#/components/gift_wall/gift_parts';
+import { Corners, Expiry, GiftPicture, Held } from '#/components/gift_wall/gift_parts';
 import { GiftTabs, PageMark } from '#/components/gift_wall/gift_tabs';
 import { day, PanelLook } from '#/components/gift_wall/night';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -83,6 +83,7 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
       <Txt size={11} lines={1} color={colors.ink} style={s.name}>
         {gift.name}
       </Txt>
+      {tab === Tab.bag && <Expiry gift={gift} />}
       <Corners gift={gift} />
       {tab === Tab.bag && <Held gift={gift} />}
       {isSlow && <ActivityIndicator color={colors.accent} size={w(26)} style={s.slow} />}
