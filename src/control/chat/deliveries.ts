@@ -3,35 +3,44 @@ import { attempt } from '#/utils/attempt';
 import { ChatFeature } from './chat_feature';
 import type { ImMessageRow } from './messages';
 
+interface Delivery {
+  send: () => Promise<boolean>;
+  takeAway: () => void;
+}
+
 /** Pictures and voices on their way to the server. They stand in the chat like messages, and can be sent again. */
 export class Deliveries extends ChatFeature {
-  readonly #ways = new WeakMap<ImMessageRow, () => Promise<boolean>>();
+  readonly #all = new Map<ImMessageRow, Delivery>();
 
-  /** `send` is true once the message itself is out, which has a row of its own. */
-  put(row: ImMessageRow, send: () => Promise<boolean>) {
-    this.#ways.set(row, send);
-    this.chat.messages.put(row);
+  /** `send` is true once the message itself is out. */
+  put(row: ImMessageRow, send: Delivery['send']) {
+    this.#all.set(row, { send, takeAway: this.chat.messages.expect(row) });
+  }
+
+  /** The message itself is out. */
+  arrived(is: (row: ImMessageRow) => boolean) {
+    const row = [...this.#all.keys()].find(is);
+    if (!row) return;
+    this.#all.get(row)?.takeAway();
+    this.#all.delete(row);
   }
 
   /** False for a row that isn't one of them. */
   send(row: ImMessageRow): boolean {
-    const way = this.#ways.get(row);
-    if (way) void this.#go(row, way);
-    return !!way;
+    const delivery = this.#all.get(row);
+    if (delivery) void this.#go(row, delivery);
+    return !!delivery;
   }
 
-  async #go(row: ImMessageRow, way: () => Promise<boolean>) {
-    const { messages } = this.chat;
+  async #go(row: ImMessageRow, { send }: Delivery) {
     const { rcMsg } = row;
     if (!rcMsg || rcMsg.sentStatus === SentStatus.Sending) return;
     rcMsg.sentStatus = SentStatus.Sending;
-    messages.update();
-    let isOut = false;
+    this.chat.messages.update();
     await attempt(`sending of a ${row.type}`, async () => {
-      isOut = await way();
+      if (await send()) this.arrived((one) => one === row);
     });
     rcMsg.sentStatus = SentStatus.Failed;
-    if (isOut) messages.takeAway(row);
-    else messages.update();
+    this.chat.messages.update();
   }
 }

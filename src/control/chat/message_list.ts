@@ -7,7 +7,7 @@ import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { within } from '#/utils/within';
 import { ChatFeature } from './chat_feature';
 import { compositeImMsgFromHistoryMsg } from './compose';
-import type { ImMessageRow, ImMessageText } from './messages';
+import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
 
 const PAGE = 30;
@@ -35,8 +35,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   /** Where the next page begins. */
   #oldest = -1;
   #lastTimeLineAt = 0;
-  /** Lines that stand for a text until it is out. */
-  readonly #awaited: ImMessageText[] = [];
+  /** Rows that stand for a message until it is out. */
+  readonly #awaited: ImMessageRow[] = [];
   #isAway = false;
   #scrolledAt = 0;
   #begin = () => {};
@@ -159,34 +159,36 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     await this.#markRead();
   }
 
-  /** Puts a text up at once, before it is known whether it may go. The result takes it away again. */
-  expect(row: ImMessageText): () => void {
-    this.#markIfLate(row);
+  /** Puts a message up at once, before it is known whether it may go. The result takes it away again, unless it has gone. */
+  expect(row: ImMessageRow): () => void {
+    if (row.type !== 'pendingToSendVoice') this.#markIfLate(row); // the voice itself gets a row of its own
     this.#awaited.push(row);
     this.put(row);
     return () => {
       const at = this.#awaited.indexOf(row);
       if (at < 0) return;
       this.#awaited.splice(at, 1);
-      this.takeAway(row);
+      this.rows = this.rows.filter((other) => other !== row);
+      this.update();
     };
   }
 
-  /** Shows what stands for a message until it is out. */
+  /** Shows a line of the chat's own, which nobody has sent. */
   put(row: ImMessageRow) {
     this.#add([row]);
     this.view.current?.toEnd();
   }
 
-  takeAway(row: ImMessageRow) {
-    this.rows = this.rows.filter((other) => other !== row);
-    this.update();
+  /** Shows a row that is no message, or not yet. */
+  put(row: ImMessageRow) {
+    this.#add([row]);
+    this.view.current?.toEnd();
   }
 
   onImMsgSend(message: ImMessageRow) {
     const { rcMsg } = message;
     if (!rcMsg || this.#known.has(rcMsg.messageUId)) return;
-    const at = this.#awaited.findIndex((row) => message.type === 'text' && row.content === message.content);
+    const at = this.#awaited.findIndex((row) => isSame(row, message));
     const [awaited] = at < 0 ? [] : this.#awaited.splice(at, 1);
     if (awaited) {
       this.#known.add(rcMsg.messageUId);
@@ -244,6 +246,12 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     trackNewsSendMessage({ type, to_uid: user.id, enter: fromPage, token: mdToken, from_page: fromPage, screen_type });
   }
 }
+
+/** Pictures have another address once they are out. */
+const isSame = (awaited: ImMessageRow, message: ImMessageRow) =>
+  awaited.type === 'text'
+    ? message.type === 'text' && awaited.content === message.content
+    : awaited.type === 'image' && message.type === 'image';
 
 const TRACKED: Record<string, 'text' | 'picture' | 'voice' | undefined> = {
   'RC:TxtMsg': 'text',

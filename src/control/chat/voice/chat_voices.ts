@@ -41,7 +41,7 @@ export class ChatVoices extends ChatFeature {
     withPhone('chat', async () => {
       await chat.part(ChatRelation)?.known;
       if (this.#lack === UnlockWay.none) await chat.composer.switchInput(true);
-      else offerWay('sendVoiceMsg', this.#lack);
+      else offerWay('sendVoiceMsg', this.#lack, chat);
     });
   };
 
@@ -89,14 +89,10 @@ export class ChatVoices extends ChatFeature {
     if (!pendingEntity.uploadFailedTimes) deliveries.send(row);
   }
 
-  /** The message itself stands there now. */
   override onSent(message: ImMessageRow) {
     if (message.type !== 'voice') return;
-    const { messages } = this.chat;
-    const placeholder = messages.rows.find(
-      (row) => row.type === 'pendingToSendVoice' && row.pendingEntity?.md5 === message.md5,
-    );
-    if (placeholder) messages.takeAway(placeholder);
+    const isSame = (row: ImMessageRow) => row.type === 'pendingToSendVoice' && row.pendingEntity?.md5 === message.md5;
+    this.chat.part(Deliveries)?.arrived(isSame);
   }
 
   /** The next older one that wasn't heard yet. */

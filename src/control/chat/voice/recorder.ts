@@ -75,7 +75,8 @@ export class Recorder extends ChatFeature {
   };
 
   async #record() {
-    if (!(await mayRecord()) || !this.#isHeld) return;
+    if (!(await mayRecord())) return;
+    if (!this.#isHeld) return tooShort();
     if (Date.now() - this.#endedAt < REST) return showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
     const path = `${VoiceMsgUtil.appAudioStoragePath}/${this.#newName()}`;
     const recording = await this.#start(path);
@@ -91,7 +92,7 @@ export class Recorder extends ChatFeature {
     this.#show('none');
 
     if (!isKept) return recording.cancel();
-    if (this.#duration < SHORTEST) showToastWidget('录音时间太短', { dismissOtherToast: true });
+    if (this.#duration < SHORTEST) tooShort();
     if (this.#duration < SHORTEST || !isWanted) return recording.cancel();
     await recording.stop();
     if (!(await files.exists(path))) return showToastWidget('录音文件已丢失，请重试');
@@ -136,6 +137,8 @@ export class Recorder extends ChatFeature {
     return `${userId()}_${this.chat.targetId}_${local.slice(0, -1).replace('T', '_').replace(/[:.]/g, '-')}.m4a`;
   }
 }
+
+const tooShort = () => showToastWidget('录音时间太短', { dismissOtherToast: true });
 
 const secondsOf = (duration: number) =>
   [duration / 1000, (duration % 1000) / 10].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
