@@ -1,6 +1,5 @@
-import { CtrlContent } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import type { PrivateMessage, SystemMessage } from '#/control/message/messages';
+import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { decodeExtraJson } from '#/model/extra_json';
 import { spans } from '#/model/rich_text';
 import type { UserInfo } from '#/model/user';
@@ -27,12 +26,12 @@ const cards: Partial<Record<Kind, Bubble['card']>> = {
 
 const LONGEST = 60;
 
-export function bubbleOf({ sender, rcMsg }: PrivateMessage | SystemMessage): Bubble {
-  const { content } = rcMsg;
-  const extra = decodeExtraJson(content instanceof CtrlContent ? content.extra : extraOf(content));
-  const kind = content instanceof CtrlContent ? (content.ctrl as Kind) : undefined;
+export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
+  const { sender, rcMsg } = message;
+  const kind = message.type === 'ctrl' ? message.ctrlType : undefined;
+  const extra = decodeExtraJson(message.type === 'ctrl' ? message.extra : extraOf(rcMsg.content));
   const card = (kind !== undefined && cards[kind]) || 'message';
-  const digest = content?.conversationDigest() ?? '';
+  const digest = rcMsg.content?.conversationDigest() ?? '';
   const words = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
   return {
     card,

@@ -1,7 +1,7 @@
 import { canShowTopMessagePopTips } from '#/control/chat/alerts';
 import { checkVisible } from '#/control/chat/visibility';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { PrivateMessage, SystemMessage } from '#/control/message/messages';
+import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { Dadavav } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
@@ -14,7 +14,7 @@ import { type Bubble, bubbleOf } from './bubble_of';
 import { SlidingBubble } from './sliding_bubble';
 
 /** A message has come while the user is elsewhere: in the app or, behind others, in the phone's bar. */
-export async function tellOfMessage(message: PrivateMessage | SystemMessage) {
+export async function tellOfMessage(message: PrivateMessage | SystemMessageChat) {
   const bubble = bubbleOf(message);
   if (!bubble.words) return;
   if (message.type === 'chat') sendLocalNotification(message, bubble);
@@ -41,7 +41,7 @@ function canShow({ sender }: Bubble): boolean {
 }
 
 /** Whoever has no place in the list of conversations has none here. */
-async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: PrivateMessage | SystemMessage) {
+async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: PrivateMessage | SystemMessageChat) {
   if (!keepingOf(objectName).kept) return true;
   const conversation = await imClient.getConversation(conversationType, targetId);
   return !!conversation && checkVisible(conversation);
@@ -70,7 +70,7 @@ function show(bubble: Bubble) {
 
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 
-function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessage, { sender, words }: Bubble) {
+function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessageChat, { sender, words }: Bubble) {
   const { id: uid, nick: title, portrait: icon } = sender;
   const isNotice = ['QV:LikeMsg', 'QV:FollowMsg'].includes(rcMsg.objectName);
   const isInFront = Dadavav.instance.appLifecycleState === 'resumed';

@@ -1,9 +1,9 @@
-import type { PrivateMessage, SystemMessage } from '#/control/message/messages';
+import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 
 declare module '#/base/events' {
   interface AppEvents {
     /** Somebody else has written just now, in a conversation that isn't muted. It may be shown wherever the user is. */
-    'message.arrived': PrivateMessage | SystemMessage;
+    'message.arrived': PrivateMessage | SystemMessageChat;
   }
 }
 

@@ -53,7 +53,7 @@ const takeGroup = taking<GroupMessage>(compositeImMsgFromGroupMsg);
 const takeSystem = taking<SystemMessage>(compositeImMsgFromSystemMsg);
 
 /** Tells of it wherever the user is, unless it is old, his own or muted. */
-function alert(message: PrivateMessage | SystemMessage, ...[left, hasPackage, offline]: Batch) {
+function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage, offline]: Batch) {
   if (left > 0 || hasPackage || offline) return;
   const { conversationType, targetId, objectName } = message.rcMsg;
   const isOfChat = keepingOf(objectName).kept;

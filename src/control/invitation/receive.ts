@@ -34,8 +34,8 @@ export const receiveRoomNews = (message: PrivateMessageCtrl, isLate = false) =>
     if (!tell) return;
     const isInvitation = !reminders.includes(message.ctrlType);
     if (isInvitation) trackInvitation(message);
-    if (!isLate) tell(message);
-    else if (isInvitation) judge(message.rcMsg.messageUId, 'offline');
+    if (!isLate) return tell(message);
+    if (isInvitation) judge(message.rcMsg.messageUId, 'offline');
   });
 
 const reminders = [Kind.createLiveReminder, Kind.joinLiveReminder];

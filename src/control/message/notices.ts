@@ -84,8 +84,9 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
 
   [Kind.updateLevelInfo]({ extra }) {
     const me = Dadavav.instance.currentLogonUser;
-    if (!me || !extra) return;
-    me.levelInfo = UserLevelInfo.fromJson(decodeExtraJson(extra));
+    const told = decodeExtraJson(extra);
+    if (!me || !Object.keys(told).length) return;
+    me.levelInfo = UserLevelInfo.fromJson(told);
     emiter.emit('update_level_info', me.levelInfo);
   },
   [Kind.getRandomHostRedPacketReward]({ target, extra }) {
