@@ -2,9 +2,8 @@ import { type Json, text } from '#/base/record';
 import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
-import { UserInfo } from '#/model/user';
 import * as rows from './messages';
-import { type Composed, userOf } from './private_rows';
+import { type Composed, guestOf, userOf } from './private_rows';
 
 interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
   target?: string;
@@ -24,9 +23,9 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
     const row = rows.ImMessageSendGift.fromJson(extra, { ...of, recipientUser });
     return recipientUser && row.gift ? row : undefined;
   },
-  [Kind.guestCard]({ extra, sender, rcMsg }) {
-    const guestUser = UserInfo.fromJson(extra);
-    return guestUser && guestUser.id > 0 ? new rows.ImMessageGuestCard({ sender, rcMsg, guestUser }) : undefined;
+  async [Kind.guestCard]({ extra, sender, rcMsg }) {
+    const guestUser = await guestOf(extra);
+    return guestUser && new rows.ImMessageGuestCard({ sender, rcMsg, guestUser });
   },
   [Kind.systemTips](of) {
     const { extra } = of;

@@ -13,7 +13,6 @@ import { Gender } from '#/model/gender';
 import { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
-import { UserInfo } from '#/model/user';
 import { convertToBool } from '#/utils/common_util';
 import * as rows from './messages';
 
@@ -47,9 +46,9 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
   [Kind.chatMakeFriends]: told(rows.ImPrivateChatMakeFriendsMessage),
   [Kind.unifyTips]: told(rows.ImMessageUnifyTips),
 
-  [Kind.guestCard]({ extra, ...of }) {
-    const guestUser = UserInfo.fromJson(extra);
-    return guestUser && guestUser.id > 0 ? new rows.ImMessageGuestCard({ ...shown(of), guestUser }) : undefined;
+  async [Kind.guestCard]({ extra, ...of }) {
+    const guestUser = await guestOf(extra);
+    return guestUser && new rows.ImMessageGuestCard({ ...shown(of), guestUser });
   },
   [Kind.friendActionMessage]({ extra, ...of }) {
     const isApplying = (extra.is_apply ?? 1) === 1;
@@ -116,6 +115,9 @@ function told<R extends rows.ImMessageRow>(type: RowClass<R>, has: (row: R) => u
     return has(row) ? row : undefined;
   };
 }
+
+/** Whoever introduces somebody can't make him another: the server tells who he is. */
+export const guestOf = ({ id }: Json) => userOf(id, 'im_guest_card');
 
 export const userOf = (uid: unknown, source: string) =>
   UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source });

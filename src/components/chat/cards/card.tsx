@@ -40,7 +40,7 @@ interface AboutProps {
 export const CardAbout = ({ title, words, picture, mark }: AboutProps) => (
   <View style={s.about}>
     <View style={s.texts}>
-      <Txt size={15} weight={600} color={colors.ink} lines={words ? 2 : 4} style={s.title}>
+      <Txt size={15} weight={words || picture ? 600 : 400} color={colors.ink} lines={words ? 2 : 4} style={s.title}>
         {tamed(title)}
       </Txt>
       {!!words && (

@@ -1,5 +1,6 @@
 import { groupAction } from '#/api/group_action';
 import { useRedraw } from '#/base/controller';
+import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { Act } from '#/control/act';
 import { joinGroupChickAvatar } from '#/control/avatar_check';
 import type { ImMessageJoinGroup } from '#/control/chat/messages';
@@ -22,20 +23,27 @@ const follow = new Act(
 );
 
 /** Somebody who introduces people to his followers would like to have the user among them. */
-export function FollowInvitation({ row, isMine }: Of<ImMessageJoinGroup>) {
+export function FollowInvitation({ row, chat, isMine }: Of<ImMessageJoinGroup>) {
+  const relation = chat.part(ChatRelation);
   useRedraw(follow);
-  const { isInGroup, inviterMsg, sender } = row;
+  useRedraw(relation);
+  const isFollowing = relation?.relationLevel?.isFollowing ?? row.isInGroup;
+  const tap = async () => {
+    if (isFollowing) return;
+    await follow.run(row);
+    await relation?.refresh();
+  };
   return (
     <Card isMine={isMine}>
-      <CardAbout title={inviterMsg} />
+      <CardAbout title={row.inviterMsg} />
       <CardButtons>
         <CardButton
           isMain
-          isDone={isInGroup}
-          text={isInGroup ? '已关注' : '免费关注'}
+          isDone={isFollowing}
+          text={isFollowing ? '已关注' : '免费关注'}
           act={follow}
-          to={sender.id}
-          onPress={() => !isInGroup && void follow.run(row)}
+          to={row.sender.id}
+          onPress={tap}
         />
       </CardButtons>
     </Card>

@@ -84,6 +84,7 @@ export function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
       </View>
       <Animated.View
         style={{
+          overflow: 'hidden',
           opacity: grown,
           height: grown.interpolate({ inputRange: [0, 1], outputRange: [0, w(lines.length * LINE)] }),
           marginTop: grown.interpolate({ inputRange: [0, 1], outputRange: [0, w(lines.length && 8)] }),
