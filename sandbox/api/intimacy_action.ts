@@ -1,4 +1,5 @@
 import { refuse } from '../refusal';
+import { PrivateCtrl } from '../world/private_messages';
 import type { Answers, Ask } from './answers';
 import { Params } from './params';
 
@@ -15,10 +16,21 @@ export const intimacyAnswers: Answers = {
 
   'GET /api/user/affinity/get_wechat': ({ me, world }) => ({ wechat: world.affinities.numberOf(me.id) }),
 
+  /** The other one is asked for theirs; once both have left one, each reads the other's. */
   'POST /api/user/affinity/save_wechat': (ask) => {
     const number = ask.params.text('wechat');
     if (!/^[-\w]{5,20}$/.test(number)) throw refuse(1801, '请输入正确的微信号');
-    ask.world.affinities.leaveNumber(...ownPair(ask), ask.me.id, number);
+    const { me, world } = ask;
+    const pair = ownPair(ask);
+    const other = pair[0] === me.id ? pair[1] : pair[0];
+    world.affinities.leaveNumber(...pair, me.id, number);
+    const theirs = world.affinities.numberLeft(...pair, other);
+    const tell = (from: number, to: number, ctrl: number, extra: object) =>
+      world.messages.sendPrivate(from, to, 'QV:PrivateCtrlMsgPC', { ctrl, extra });
+    if (!theirs) return tell(me.id, other, PrivateCtrl.WechatRequest, { target_uid: other });
+    const card = (wechat: string) => ({ copy_content: wechat, full_content: `我的微信号：${wechat}` });
+    tell(me.id, other, PrivateCtrl.PartialCopy, card(number));
+    tell(other, me.id, PrivateCtrl.PartialCopy, card(theirs));
   },
 };
 

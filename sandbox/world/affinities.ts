@@ -46,6 +46,11 @@ export class Affinities {
     this.#numbers.set(String(from), number);
   }
 
+  /** The number that somebody has left for the other. */
+  numberLeft(female: number, male: number, from: number): string | undefined {
+    return this.#numbers.get(`${female} ${male} ${from}`);
+  }
+
   /** The one that was left last. */
   numberOf(uid: number): string {
     return this.#numbers.get(String(uid)) ?? '';

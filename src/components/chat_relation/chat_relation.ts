@@ -35,6 +35,7 @@ export class ChatRelation extends ChatFeature {
     this.listen('user.followed', hear);
     this.listen('user.unfollowed', hear);
     this.listen('dynamic_follow_success', hear);
+    this.listen('get_relation_level', () => void this.getRelationLevel());
     void this.#askWhetherFollowed();
   }
 

@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
-import { showAddFriend } from '#/components/room/add_friend_dialog';
+import { showAddFriend } from '#/components/room/add_friend';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';

@@ -39,7 +39,7 @@ export class ChatPictures extends ChatFeature {
       const lack = lackFor('sendImageMsg', chat);
       if (lack !== UnlockWay.none) {
         this.#refusal = REFUSALS[lack] ?? 0;
-        return offerWay('sendImageMsg', lack);
+        return offerWay('sendImageMsg', lack, chat);
       }
       if (!(await chat.maySay({ words: '' }))) return;
       const why = '打开相册需要访问存储权限，请授权开启';

@@ -1,4 +1,5 @@
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { showSendMsgLimit } from '#/components/chat_relation/limit_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import * as gates from '#/control/feature_gates';
@@ -40,9 +41,10 @@ export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay {
 const isForSale = (way: UnlockWay) => way === UnlockWay.friendship || way === UnlockWay.vip;
 
 /** Tells him what it takes, and leads him there. */
-export function offerWay(media: LimitedMedia, way: UnlockWay) {
+export function offerWay(media: LimitedMedia, way: UnlockWay, { user }: ChatController) {
   const prompt = prompts[way];
   if (prompt) void prompt(media);
+  if (way === UnlockWay.friendship && user) void showSendMsgLimit(user, media === 'sendVoiceMsg' ? 'VOICE' : 'IMAGE');
   if (way !== UnlockWay.level) return;
   const { userLevelLimit } = limitOf(media, Dadavav.instance.currentLogonUser?.gender) ?? {};
   showToastWidget(`用户等级达到${userLevelLimit}级才能${media === 'sendVoiceMsg' ? '发语音' : '发图片'}呦!`);

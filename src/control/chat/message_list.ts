@@ -173,12 +173,6 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     };
   }
 
-  /** Shows a line of the chat's own, which nobody has sent. */
-  put(row: ImMessageRow) {
-    this.#add([row]);
-    this.view.current?.toEnd();
-  }
-
   /** Shows a row that is no message, or not yet. */
   put(row: ImMessageRow) {
     this.#add([row]);

@@ -23,7 +23,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   Dadavav.instance.currentLogonUser = undefined;
-  wechatSlots.askNumber = undefined;
 });
 
 const LEVEL = '恋爱段位达到Lv4心有沐禾解锁交换微信';

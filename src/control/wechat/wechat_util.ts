@@ -26,8 +26,12 @@ interface Exchange {
   enter: Entry;
 }
 
-/** The part that keeps the chats asks here for the user's own number. */
-export const wechatSlots: { askNumber?(target: UserInfo, enter: Entry): unknown } = {};
+/** Asks for the user's own number. */
+export const wechatSlots = {
+  async askNumber(target: UserInfo, enter: Entry) {
+    (await import('#/components/chat_relation/wechat_number')).showWechatNumber(target, enter);
+  },
+};
 
 const CERTIFIED = 4;
 const CLOSE_ENOUGH = 4;
@@ -61,7 +65,7 @@ export const WechatUtil = {
     } else {
       const isCertified = await isUserCertified(source);
       if (isCertified === undefined) return;
-      if (isCertified) void wechatSlots.askNumber?.(target, enter);
+      if (isCertified) void wechatSlots.askNumber(target, enter);
       else {
         refuse('certification');
         void WechatUtil.handleShowRealNameCertificateDialog();

@@ -4,7 +4,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showAddFriend } from '#/components/room/add_friend_dialog';
+import { showAddFriend } from '#/components/room/add_friend';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
 import { TrackConvertPrivate } from '#/control/track/track_convert_private';

@@ -1,8 +1,8 @@
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
-import { Controller, useModel } from '#/base/controller';
-import { showDialog, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -10,56 +10,41 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
-import { giveInRoom } from '#/control/room/give_in_room';
-import type { RoomController } from '#/control/room/room_controller';
 import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
+import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
 
-/** Offers to become a close friend of somebody in a room, by a gift that he likes. */
-export function showAddFriend(user: UserInfo, room: RoomController) {
-  maidianApi.upload('closefriend_ask', 'click', { from_page: 'live' });
-  void showDialog(<AddFriendDialog user={user} room={room} />, { dismissible: false });
+/** Offers to become a close friend of somebody by a gift that he likes, which `give` does. True once he has it. */
+export async function showAddFriendDialog(
+  user: UserInfo,
+  fromPage: string,
+  give: (gift: GiftModel) => Promise<boolean>,
+): Promise<boolean> {
+  maidianApi.upload('closefriend_ask', 'click', { from_page: fromPage });
+  const choice = await showQuestion<{ gift?: GiftModel }>(<AddFriendDialog user={user} />);
+  if (!choice) return false;
+  if (choice.gift) return give(choice.gift);
+  showToastWidget('送礼失败!');
+  return false;
 }
 
-class AddFriendState extends Controller {
-  gift?: GiftModel;
-
-  constructor(
-    readonly user: UserInfo,
-    readonly room: RoomController,
-  ) {
-    super();
-  }
-
-  override async onInit() {
-    const answer = await userAction.fetchSelectedGiftData({ otherUid: this.user.id });
-    const gift = answer.read((data) => GiftModel.fromJson(data));
-    if (gift?.id) this.gift = gift;
-    this.update();
-  }
-
-  /** The dialog has closed by then. */
-  async send() {
-    const { gift, user, room } = this;
-    if (!gift) return showToastWidget('送礼失败!');
-    if ((await giveInRoom(room, [user], gift)) !== 'given') return;
-    showToastWidget('您已添加对方为密友');
-    room.actionAgent.isFollow = true;
-    room.after(500, () => void room.profiles.updateRelationshipWithTargetUser(user.id, { forceUpdate: true }));
-  }
+async function giftFor({ id }: UserInfo): Promise<GiftModel | undefined> {
+  const answer = await userAction.fetchSelectedGiftData({ otherUid: id });
+  const gift = answer.read((data) => GiftModel.fromJson(data));
+  return gift?.id ? gift : undefined;
 }
 
-function AddFriendDialog({ user, room }: { user: UserInfo; room: RoomController }) {
-  const state = useModel(() => new AddFriendState(user, room));
+function AddFriendDialog({ user }: { user: UserInfo }) {
   const route = useRoute();
-  const { gift } = state;
+  const [gift, setGift] = useState<GiftModel>();
+  useEffect(() => void giftFor(user).then(setGift), [user]);
   const who = user.gender === Gender.female ? '她' : '他';
-  const close = (event: string) => {
+  const close = (event: string, choice?: { gift?: GiftModel }) => {
     maidianApi.upload(event, 'click');
-    route.close();
+    route.close(choice);
   };
   return (
     <View style={s.whole}>
@@ -87,15 +72,7 @@ function AddFriendDialog({ user, room }: { user: UserInfo; room: RoomController 
             </>
           )}
         </View>
-        <Tap
-          sinks
-          guard
-          role="button"
-          onPress={() => {
-            close('closefriend_asktanchuang');
-            void state.send();
-          }}
-        >
+        <Tap sinks guard role="button" onPress={() => close('closefriend_asktanchuang', { gift })}>
           <Gradient colors={['#ff8fb0', colors.accent]} style={s.button}>
             <Txt size={16} weight={600} color="#ffffff">
               {`成为${who}密友`}
