@@ -38,18 +38,11 @@ afterEach(() => {
   Dadavav.instance.appLifecycleState = 'resumed';
 });
 
-const text = (words: string, extra = '', objectName = 'RC:TxtMsg') =>
-  ({
-    type: 'chat',
-    sentTime: 1,
-    sender,
-    rcMsg: {
-      objectName,
-      conversationType: 1,
-      targetId: '5',
-      content: Object.assign(new TextMessage(words), { extra }),
-    },
-  }) as PrivateMessage;
+const text = (words: string, extra = '', objectName = 'RC:TxtMsg'): PrivateMessage => {
+  const content = Object.assign(new TextMessage(words), { extra });
+  const rcMsg = { objectName, conversationType: 1, targetId: '5', content } as unknown as ImMessage;
+  return { type: 'chat', sentTime: 1, sender, rcMsg };
+};
 
 const openChat = async () => {
   page = '/im_screen';
