@@ -22,7 +22,7 @@ import { ComposerKey } from '../composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
 import type { ChatGiftPanel } from './chat_gift_panel';
 import { ChatGifts } from './chat_gifts';
-import { singly, whatOf } from './give_in_chat';
+import { giving, isSlow } from './give_in_chat';
 
 export const chatGiftViews = { action: GiftButton, gift: PanelInChat, order: 20 } satisfies ChatFeatureViews;
 
@@ -64,15 +64,15 @@ export function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
 }
 
 function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
-  useRedraw(singly);
+  useRedraw(giving);
   const { receiver: to, group, tab } = panel;
-  const isSlow = to && singly.isSlow(whatOf({ gift, to, group, tab }));
+  const isBusy = to && isSlow({ gift, to, group, tab });
   return (
     <Tap
       sinks
       role="button"
       aria-label={`${gift.name} ${gift.price}钻`}
-      aria-busy={isSlow}
+      aria-busy={isBusy}
       onPress={() => void panel.tapGift(gift)}
       style={s.cell}
     >
@@ -86,7 +86,11 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
       {tab === Tab.bag && <Expiry gift={gift} />}
       <Corners gift={gift} />
       {tab === Tab.bag && <Held gift={gift} />}
-      {isSlow && <ActivityIndicator color={colors.accent} size={w(26)} style={s.slow} />}
+      {isBusy && (
+        <View style={s.slow}>
+          <ActivityIndicator color={colors.accent} size={w(26)} />
+        </View>
+      )}
     </Tap>
   );
 }
@@ -128,7 +132,16 @@ const s = sheet({
   cell: { width: 93.75, height: 120, paddingTop: 10, alignItems: 'center' },
   price: { marginTop: 5 },
   name: { marginTop: 3, maxWidth: 84 },
-  slow: { position: 'absolute', top: 27 },
+  slow: {
+    position: 'absolute',
+    top: 10,
+    width: 60,
+    height: 60,
+    borderRadius: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.82)',
+  },
   receiver: { height: 50, paddingLeft: 14, flexDirection: 'row', alignItems: 'center' },
   ring: { padding: 1, borderWidth: 1, borderRadius: 20, borderColor: colors.accentSoft },
   nick: { marginLeft: 8, flexShrink: 1 },

@@ -25,18 +25,32 @@ export interface ChatPresent {
  * however often somebody taps while a slow server is at it: then there is no answer.
  */
 export async function giveInChat(present: ChatPresent): Promise<ApiResponse | undefined> {
-  const isForRows = present.gift.giftContinue === 1 && !isDraw(present);
-  const answer = await (isForRows ? pay(present) : singly.run(present));
+  underWay.add(present);
+  const answer = await giving.run(present);
+  underWay.delete(present);
   const { to, group } = present;
   const gift = answer?.errorCode === 0 && (isDraw(present) ? drawnFor(to, answer) : present.gift);
   if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
   return answer;
 }
 
-export const singly = new Act(pay, { to: whatOf });
+const underWay = new Set<ChatPresent>();
+/** Redraws whatever shows that the server takes long. */
+export const giving = new Act(pay, { to: keyOf });
 
-export function whatOf({ gift, to, group }: ChatPresent): string {
+/** Each gift of a row is one of its own. */
+function keyOf(present: ChatPresent) {
+  return present.gift.giftContinue === 1 && !isDraw(present) ? present : whatOf(present);
+}
+
+function whatOf({ gift, to, group }: ChatPresent): string {
   return `gift ${gift.id} ${gift.giftExpire} to ${to.id} in chat ${group?.gid ?? ''}`;
+}
+
+/** One like it is being given, and the server takes long. */
+export function isSlow(present: ChatPresent): boolean {
+  const what = whatOf(present);
+  return [...underWay].some((other) => whatOf(other) === what && giving.isSlow(keyOf(other)));
 }
 
 async function pay(present: ChatPresent): Promise<ApiResponse> {
