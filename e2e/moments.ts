@@ -3,6 +3,7 @@ import { phone } from './browser';
 import { framesOf } from './crowd';
 import { drag } from './finger';
 import type { Services } from './journey';
+import { appears, GUARDED, touched } from './talk';
 
 const READER = '苏念';
 const PLACE = '浙江·杭州';
@@ -38,6 +39,26 @@ export async function feed(browser: Browser, { world, address }: Services, count
   const { metrics } = await session.send('Performance.getMetrics');
   await page.context().close();
   return { idle, busy, memory: metrics.find(({ name }) => name === 'JSHeapUsedSize')?.value ?? Number.NaN };
+}
+
+/** Somebody among moments. Each call gives the milliseconds from a tap on one to the comments on it. */
+export async function listener(browser: Browser, { address }: Pick<Services, 'address'>) {
+  const query = new URLSearchParams({ lab: 'moments', as: READER });
+  const page = await phone(browser, `${address}?${query}`, { isBuilt: !process.env.APP_URL });
+  await page.getByText('牵手成功', { exact: true }).tap();
+  const moment = page.getByText(/^恭喜房间里认识的/).first();
+  await moment.waitFor();
+
+  return async () => {
+    await page.waitForTimeout(GUARDED);
+    const shown = page.evaluate(appears, '看你们说的，都来都来，喜糖管够。');
+    const tapped = page.evaluate(touched);
+    await moment.tap();
+    const time = (await shown) - (await tapped);
+    await page.getByLabel('返回').last().tap();
+    await page.getByText('条评论').waitFor({ state: 'detached' });
+    return time;
+  };
 }
 
 /** Flings the list back and forth. */

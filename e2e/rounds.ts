@@ -2,6 +2,7 @@ import type { Browser } from 'playwright-core';
 import { curious } from './cards';
 import { far } from './far';
 import type { Services } from './journey';
+import { listener } from './moments';
 import { returning, sights } from './start';
 import { talk } from './talk';
 import { visitor } from './visits';
@@ -45,6 +46,8 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
   console.log(`… from a card to the moving picture: ${await count(async () => [await visit()])} (aim: at most 3)`);
   const look = await curious(browser, await distant());
   console.log(`… from the host's name to her card: ${await count(async () => [await look()])} (aim: 0)`);
+  const listen = await listener(browser, await distant());
+  console.log(`… from a moment to the comments on it: ${await count(async () => [await listen()])} (aim: 1)`);
   const say = await talk(browser, await distant());
   console.log(`… from "发送" to the other's screen: ${await count(async () => [await say()])} (aim: 2)`);
 }
