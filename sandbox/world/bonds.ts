@@ -3,8 +3,11 @@ export class Bonds {
   readonly #given = new Map<number, Map<number, number>>();
   readonly #taken = new Map<number, Map<number, number>>();
 
+  constructor(readonly onNew?: (from: number, to: number) => void) {}
+
   set(from: number, to: number, on = true) {
     if (from === to) return;
+    if (on) this.onNew?.(from, to);
     mark(this.#given, from, to, on);
     mark(this.#taken, to, from, on);
   }

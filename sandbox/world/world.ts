@@ -30,6 +30,7 @@ import { Money } from './money';
 import { NewcomerGifts } from './newcomer_gifts';
 import { FIRST_NEW_ID, makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
+import { noticeOf, PrivateCtrl, tellOfMoment } from './private_messages';
 import { Rewards } from './rewards';
 import { isShutOut } from './room_order';
 import { Rooms } from './rooms';
@@ -82,10 +83,10 @@ export class World {
   readonly accounts = new Accounts();
   readonly signIns = new SignIns();
   readonly evaluations: Evaluations;
-  readonly likes = new Bonds();
-  readonly follows = new Bonds();
+  readonly likes = new Bonds(noticeOf(this, PrivateCtrl.LikeMe));
+  readonly follows = new Bonds(noticeOf(this, PrivateCtrl.FollowMe));
   readonly closeFriends = new Bonds();
-  readonly visits = new Bonds();
+  readonly visits = new Bonds(noticeOf(this, PrivateCtrl.Visitor));
   readonly blocks = new Bonds();
   /** Who wants to hear of whose rooms for play and chat. */
   readonly roomFollows = new Bonds();
@@ -164,6 +165,7 @@ export class World {
     this.marriageCards = new MarriageCards(everybody);
     this.memberships = new Memberships(everybody);
     this.moments = new Moments(everybody);
+    this.moments.onNotice = (notice) => tellOfMoment(this, notice);
     this.streaming.on('publish', ({ userId }, roomId) => {
       const room = this.rooms.get(roomId);
       if (room) beginTurn(room, Number(userId));

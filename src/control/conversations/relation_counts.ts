@@ -7,6 +7,12 @@ import { hasPage, ImConversationFollow, ImConversationLikedMe, ImConversationVis
 
 /** Who follows the user, looks at him or says hello. Where the server doesn't answer, the rows keep what they had. */
 export class RelationCounts extends ConversationSource {
+  override onInit() {
+    this.listen('like_me_message', () => void this.handleUpdateLikeMessage());
+    for (const event of ['follow_me_message', 'visitor_message'] as const)
+      this.listen(event, () => void this.countVisitors());
+  }
+
   override onLoad() {
     return Promise.all([this.countVisitors(), this.handleUpdateLikeMessage()]);
   }

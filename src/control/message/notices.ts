@@ -21,9 +21,9 @@ declare module '#/base/events' {
     /** Others care for one of the user's moments. */
     dynamic_detail_update_msg_received: PrivateMessageCtrl;
     // Somebody has greeted the user, follows him, or has looked at his page.
-    like_me_message: PrivateMessageCtrl;
-    follow_me_message: PrivateMessageCtrl;
-    visitor_message: PrivateMessageCtrl;
+    like_me_message: undefined;
+    follow_me_message: undefined;
+    visitor_message: undefined;
     /** The user is in this club no longer. */
     remove_from_group: number;
     /** … has done a task of his club. */
@@ -45,9 +45,9 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     await countDynamicUnread();
     emiter.emit('dynamic_detail_update_msg_received', message);
   },
-  [Kind.likeMeMessage]: (message) => emiter.emit('like_me_message', message),
-  [Kind.followMeMessage]: (message) => emiter.emit('follow_me_message', message),
-  [Kind.visitorMessage]: (message) => emiter.emit('visitor_message', message),
+  [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
+  [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
+  [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
   [Kind.friendActionMessage]({ extra }) {
     const badges = BadgeManager.instance;
