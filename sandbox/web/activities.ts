@@ -94,12 +94,19 @@ rocket | 排在前面 | 热推时，你的直播间排在相亲页最前 |
 busts-in-silhouette | 更多嘉宾 | 系统优先邀请合适的人来上麦 | 
 alarm-clock | 用完即止 | 每张热推卡持续5到15分钟 | `)}</section></main>`;
 
+const travel = `${STYLE}${head('520，和我一起旅行', '点亮景点地标，留下你们的足迹', 'world-map')}
+<main><section class="rows">${rows(`
+camping          | 西湖边的帐篷 | 一起看一次日出 | 待点亮
+roller-coaster   | 游乐园       | 坐同一辆过山车 | 待点亮
+snow-capped-mountain | 雪山脚下 | 拍一张合影     | 待点亮`)}</section></main>`;
+
 const pages: Record<string, WebPage> = {
   rewards: { title: '奖励中心', content: rewards },
   'wish-list': { title: '心愿单', content: wishes },
   'rank-list': { title: '魅力榜', content: ranks },
   'duration-task': { title: '连麦任务', content: duration },
   115: { title: '充值抽奖', content: lottery },
+  love520: { title: '520，和我一起旅行', content: travel },
   'hot-card': { title: '热推卡', content: hotCard },
 };
 
