@@ -12,9 +12,6 @@ import { tellLists } from './changes';
 import { DynamicStatisticsManager } from './visits';
 import { Writing } from './writing';
 
-/** Comments that were begun, by moment: whoever closes the page finds his words again. */
-const drafts = new Map<string, string>();
-
 /** Where a comment is written, on a moment or on one of its comments. */
 export class CommentComposer extends Writing {
   /** The comment that is being answered. */
@@ -27,16 +24,11 @@ export class CommentComposer extends Writing {
     /** Leaves out blanks around the words. */
     readonly trims = true,
   ) {
-    super();
-    this.text = drafts.get(moment.id) ?? '';
+    super(`moment_${moment.id}`);
   }
 
   get hint() {
     return this.answered ? `回复${this.answered.commentUser?.nick ?? ''}:` : '说点什么吧';
-  }
-
-  protected override changed() {
-    drafts.set(this.moment.id, this.text);
   }
 
   /** Begins a comment on the moment. */
@@ -63,12 +55,11 @@ export class CommentComposer extends Writing {
       if (!answer) return;
       if (answer.errorCode !== 0) return tellRefusal(answer, '上传头像就可以评论啦', { action: 'commentAction' });
       const comment = answer.read((data) => CommentInfo.fromJson(data));
-      if (drafts.get(moment.id) === text) drafts.delete(moment.id);
+      this.done(text);
       moment.commentNum++;
       tellLists(moment);
       showToastWidget(answered ? '回复成功' : '评论成功');
       if (this.closed) return;
-      if (this.text === text) this.text = '';
       this.answered = undefined;
       this.rest();
       this.said(comment);

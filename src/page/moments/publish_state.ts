@@ -38,7 +38,7 @@ export class PublishState extends Writing {
     readonly props: PublishPageProps,
     readonly page: Route,
   ) {
-    super();
+    super('moment');
     const { topicInfo, topicCode: code, topicName: name } = props;
     this.topics = [
       ...(topicInfo ? [topicOf(topicInfo.code ?? '', topicInfo.name ?? '', topicInfo.id)] : []),
@@ -120,6 +120,7 @@ export class PublishState extends Writing {
       });
       if (answer !== false) return;
       maidianApi.upload('dynamicv2_fabuclose', 'click');
+      this.done(this.text);
     }
     this.#close();
   };
@@ -139,6 +140,7 @@ export class PublishState extends Writing {
     const topic = this.props.topicInfo?.name ?? '';
     maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(answer.feed_id ?? ''), topic });
     const { task_status: taskValue } = answer;
+    this.done(text);
     this.#close(taskValue === undefined ? {} : { taskValue });
   }
 
