@@ -14,6 +14,7 @@ const links: Record<string, string> = {
   全屏的活动: webPage('/innerapp/invite-user/index.html', '&mode=full_screen'),
   充值: 'charge',
   一位用户: 'user_data_page?user_id=100001',
+  一条动态: 'dynamics/detail?feed_id=7300&user_id=100001',
   消息页: 'index?primary_tab=social',
   随机直播间: 'live_room/random/enter',
   小程序: 'launch_wechat_mini_program?user_name=gh_1&path=/pages/index',
