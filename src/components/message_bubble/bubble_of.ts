@@ -7,6 +7,7 @@ import { tamed } from '#/utils/tamed';
 
 /** What a bubble tells of a message. */
 export interface Bubble {
+  id: string;
   card: 'message' | 'recommend' | 'actionable';
   sender: UserInfo;
   words: string;
@@ -34,6 +35,7 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
   const digest = rcMsg.content?.conversationDigest() ?? '';
   const words = card !== 'message' ? asText(extra.popup_title) : extra.rich === 1 ? wordsIn(digest) : digest;
   return {
+    id: rcMsg.messageUId,
     card,
     sender,
     words: tamed(words, LONGEST).replace(/\s+/g, ' ').trim(),

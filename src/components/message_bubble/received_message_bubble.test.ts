@@ -1,5 +1,7 @@
 import type { ReactElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import type { Obs } from '#/base/observable';
 import { holdBackMessagePopTips } from '#/control/chat/alerts';
 import * as visibility from '#/control/chat/visibility';
 import { decodeCustomMessageContent } from '#/control/message/contents';
@@ -20,6 +22,7 @@ import { tellOfMessage } from './received_message_bubble';
 const sender = new UserInfo({ id: 5, nick: '陈默', portrait: 'http://a.png' });
 let page: string;
 let shown: Bubble[];
+let dismiss = () => {};
 
 beforeEach(() => {
   page = '/live_room';
@@ -29,11 +32,14 @@ beforeEach(() => {
   vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValue('social');
   vi.spyOn(imClient, 'getConversation').mockResolvedValue({} as ImConversation);
   vi.spyOn(visibility, 'checkVisible').mockResolvedValue(true);
-  vi.spyOn(toasts, 'showToastWidget').mockImplementation((view) => {
-    shown.push((view as ReactElement<{ bubble: Bubble }>).props.bubble);
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((view, { onDismiss = () => {} } = {}) => {
+    const { onScreen } = (view as ReactElement<{ onScreen: Obs<Bubble> }>).props;
+    shown.push(onScreen.value);
+    dismiss = onDismiss;
   });
 });
 afterEach(() => {
+  dismiss();
   Object.assign(Dadavav.instance, { currentLogonUser: undefined, currentImScreenUser: undefined });
   Dadavav.instance.appLifecycleState = 'resumed';
 });
@@ -106,4 +112,18 @@ test('behind other apps a text lies in the bar of the phone, a like doesn’t', 
   await tellOfMessage(text('睡了吗'));
   const deeplink = 'quelvar://com.tesmar.morva/im_screen?target_id=5';
   expect(notice.mock.calls).toEqual([[{ title: '陈默', desc: '睡了吗', icon: 'http://a.png', uid: 5, deeplink }]]);
+});
+
+test('of many in a row, one bubble stays until some time after the last', async () => {
+  vi.useFakeTimers();
+  const closed = vi.fn();
+  emiter.on('click-receive-msg-close-btn', closed);
+  for (const words of ['在吗', '睡了吗', '晚安']) {
+    await tellOfMessage(text(words));
+    vi.advanceTimersByTime(4000);
+  }
+  expect([shown.length, closed.mock.calls.length]).toEqual([1, 0]);
+  vi.advanceTimersByTime(2000);
+  expect(closed).toHaveBeenCalledTimes(1);
+  emiter.off('click-receive-msg-close-btn', closed);
 });

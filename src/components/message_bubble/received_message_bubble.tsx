@@ -1,3 +1,5 @@
+import { emiter } from '#/base/events';
+import { Obs } from '#/base/observable';
 import { canShowTopMessagePopTips } from '#/control/chat/alerts';
 import { checkVisible } from '#/control/chat/visibility';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -49,24 +51,24 @@ async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: 
 
 /** Milliseconds. */
 const STAYS = 6000;
-/** Those on screen, the newest last. */
-const shown: string[] = [];
-let count = 0;
+const onScreen = new Obs<Bubble | undefined>(undefined);
+let end: ReturnType<typeof setTimeout>;
 
-/** A new one slides over the last, which is then covered and goes. */
+/** A new one takes the place of the last. */
 function show(bubble: Bubble) {
-  const groupKey = `message ${++count}`;
-  const leaveLast = (most: number) => {
-    for (const covered of shown.splice(0, shown.length - most)) dismissGroupKeyAllToast(covered);
+  const isOpen = !!onScreen.value;
+  onScreen.value = bubble;
+  clearTimeout(end);
+  end = setTimeout(() => emiter.emit('click-receive-msg-close-btn'), STAYS);
+  if (isOpen) return;
+  const onDismiss = () => {
+    onScreen.value = undefined;
+    clearTimeout(end);
   };
-  leaveLast(1);
-  shown.push(groupKey);
-  const close = () => dismissGroupKeyAllToast(groupKey);
-  const onDown = () => shown.at(-1) === groupKey && leaveLast(1);
-  const onDismiss = () => shown.includes(groupKey) && void shown.splice(shown.indexOf(groupKey), 1);
-  const view = <SlidingBubble bubble={bubble} onDown={onDown} onClosed={close} />;
-  showToastWidget(view, { duration: STAYS, groupKey, onDismiss });
+  const view = <SlidingBubble onScreen={onScreen} onClosed={() => dismissGroupKeyAllToast(GROUP)} />;
+  showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: GROUP, onDismiss });
 }
+const GROUP = 'message';
 
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 

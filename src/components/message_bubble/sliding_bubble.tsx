@@ -3,6 +3,7 @@ import { Animated, PanResponder } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { glide } from '#/base/motion';
+import { type Obs, useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import type { Bubble } from './bubble_of';
 import { InformationPopUps } from './information_pop_ups';
@@ -15,8 +16,7 @@ declare module '#/base/events' {
 }
 
 interface SlidingBubbleProps {
-  bubble: Bubble;
-  onDown: () => void;
+  onScreen: Obs<Bubble | undefined>;
   onClosed: () => void;
 }
 
@@ -25,11 +25,11 @@ const HEIGHT = 135;
 /** Points that a finger has to push it up. */
 const PUSH = 6;
 
-/** Lets a bubble down from the upper edge of the screen. */
-export function SlidingBubble({ bubble, onDown, onClosed }: SlidingBubbleProps) {
+/** Lets a bubble down from the upper edge of the screen. The next one holds it there. */
+export function SlidingBubble({ onScreen, onClosed }: SlidingBubbleProps) {
+  const bubble = useObs(onScreen);
   const place = useRef(new Animated.Value(0)).current;
-  const down = useRef(onDown);
-  useEffect(() => glide(place, { to: 1, ms: MOVE_MS }, () => down.current()), [place]);
+  useEffect(() => (bubble ? glide(place, { to: 1, ms: MOVE_MS }) : undefined), [bubble, place]);
   useEvent('click-receive-msg-close-btn', () => glide(place, { to: 0, ms: MOVE_MS / 2 }, onClosed));
 
   const push = useMemo(() => {
@@ -43,7 +43,7 @@ export function SlidingBubble({ bubble, onDown, onClosed }: SlidingBubbleProps) 
   const translateY = place.interpolate({ inputRange: [0, 1], outputRange: [-w(HEIGHT) - screen.top, 0] });
   return (
     <Animated.View {...push} style={[s.frame, { paddingTop: screen.top + w(5), transform: [{ translateY }] }]}>
-      <InformationPopUps bubble={bubble} />
+      {bubble && <InformationPopUps key={bubble.id} bubble={bubble} />}
     </Animated.View>
   );
 }

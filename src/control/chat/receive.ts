@@ -1,9 +1,10 @@
 import { announce } from '#/api/request';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type {
   GroupMessage,
+  GroupMessageCtrl,
   PrivateMessage,
   PrivateMessageCtrl,
   SystemMessage,
@@ -88,6 +89,12 @@ function hearOfPayment() {
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }
 
+/** Who comes into a club's room is greeted there, and has no row in its chat. */
+function receiveGroupCtrl(message: GroupMessageCtrl) {
+  if (message.ctrlType === GroupMessageCtrlType.enterCorner) announce('enter_corner_msg', message.sender);
+  else return takeGroup(message);
+}
+
 /** Those that stay in the history stand in the chat, whoever acts on them. */
 export async function receivePrivateCtrl(message: PrivateMessageCtrl, ...batch: Batch) {
   const isKept = keepingOf(message.rcMsg.objectName).kept;
@@ -131,7 +138,7 @@ export function receiveChats() {
     onPrivateChatMsgReceived: receivePrivate,
     onPrivateUnsupportedMsgReceived: takePrivate,
     onGroupChatMsgReceived: takeGroup,
-    onGroupCtrlMsgReceived: takeGroup,
+    onGroupCtrlMsgReceived: receiveGroupCtrl,
     onGroupUnsupportedMsgReceived: takeGroup,
     onSystemChatMsgReceived: receiveSystem,
     onPrivateMsgSent: dispatchSentStatus,
