@@ -59,7 +59,8 @@ export function attachControls(server: Server, world: World) {
     const state = params.text('state');
     if (state === 'closed') closed.add(person.id);
     if (state === 'banned') bans.set(person.id, { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
-    if (state) world.logOut(person.id);
+    if (state === 'certified') person.auth_stage = 4;
+    else if (state) world.logOut(person.id);
     return { found: true };
   });
 

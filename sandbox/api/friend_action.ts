@@ -1,5 +1,6 @@
 import { refuse } from '../refusal';
 import type { Bonds } from '../world/bonds';
+import { tellFriends } from '../world/close_friends';
 import { baseRecord, relationLevel } from '../world/records';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
@@ -168,6 +169,7 @@ export const friendAnswers: Answers = {
     if (follows && world.blocks.has(id, me.id)) throw refuse(1003, '对方设置了权限，暂时无法关注');
     if (follows && me.default_portrait) throw refuse(900, '上传头像才可以关注哦~');
     world.follows.set(me.id, id, follows);
+    if (follows && world.follows.has(id, me.id)) tellFriends(world, me.id, id);
   },
 
   'GET /api/user/relation/all_group_users': ({ params, world }) => {

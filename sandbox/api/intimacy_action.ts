@@ -27,7 +27,10 @@ export const intimacyAnswers: Answers = {
     const theirs = world.affinities.numberLeft(...pair, other);
     const tell = (from: number, to: number, ctrl: number, extra: object) =>
       world.messages.sendPrivate(from, to, 'QV:PrivateCtrlMsgPC', { ctrl, extra });
-    if (!theirs) return tell(me.id, other, PrivateCtrl.WechatRequest, { target_uid: other });
+    if (!theirs) {
+      tell(me.id, other, PrivateCtrl.WechatRequest, { target_uid: other });
+      return tell(other, me.id, PrivateCtrl.ChatTip, { tips: '已申请交换微信，对方同意后就能看到彼此的微信号' });
+    }
     const card = (wechat: string) => ({ copy_content: wechat, full_content: `我的微信号：${wechat}` });
     tell(me.id, other, PrivateCtrl.PartialCopy, card(number));
     tell(other, me.id, PrivateCtrl.PartialCopy, card(theirs));

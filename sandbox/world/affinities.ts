@@ -1,3 +1,4 @@
+import { after } from './after';
 import type { Presents } from './presents';
 import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
@@ -76,6 +77,7 @@ export function tellAffinity(world: World, from: number, to: number, diamonds: n
     const news = { changed_type: INTIMACY, changed_value: { target_uid, score, level } };
     if (world.messages.isHere(uid)) tellUser(world, uid, PrivateCtrl.UserDataChanged, news);
     const body = { ctrl: PrivateCtrl.IntimacyUpgrade, extra: { target_uid, ...now } };
-    if (hasRisen) world.messages.sendPrivate(target_uid, uid, 'QV:PrivateCtrlMsgP', body);
+    // Below the gift itself, which the giver's app puts into the chat.
+    if (hasRisen) after(1000, () => world.messages.sendPrivate(target_uid, uid, 'QV:PrivateCtrlMsgP', body));
   }
 }

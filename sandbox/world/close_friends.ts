@@ -9,8 +9,6 @@ export const closeFriendGifts = gifts.all.filter(({ price }) => price >= 52 && p
 export const closeFriendGiftOf = (world: World, uid: number): Gift | undefined =>
   giftOf(world.closeFriendGifts.get(uid) ?? 0) ?? closeFriendGifts[0];
 
-const FRIENDSHIP = 18;
-
 /** Whoever gets it is a close friend from then on. */
 export function befriend(world: World, from: number, to: number, gift: Gift) {
   if (closeFriendGiftOf(world, to)?.id !== gift.id) return;
@@ -18,9 +16,15 @@ export function befriend(world: World, from: number, to: number, gift: Gift) {
     bonds.set(from, to);
     bonds.set(to, from);
   }
-  for (const [me, uid] of [
-    [from, to],
-    [to, from],
-  ] as const)
+  tellFriends(world, from, to);
+}
+
+const FRIENDSHIP = 18;
+
+/** Both hear that they are friends now. */
+export function tellFriends(world: World, a: number, b: number) {
+  const tell = (me: number, uid: number) =>
     tellUser(world, me, PrivateCtrl.UserDataChanged, { changed_type: FRIENDSHIP, changed_value: { op_type: 1, uid } });
+  tell(a, b);
+  tell(b, a);
 }

@@ -64,8 +64,8 @@ export class ChatRelation extends ChatFeature {
     return this.refresh();
   }
 
-  override onReceived({ type }: ImMessageRow) {
-    if (type === 'friendAction') return this.getRelationLevel();
+  override onReceived({ type, rcMsg }: ImMessageRow) {
+    if (type === 'friendAction' || rcMsg?.objectName === 'QV:FollowMsg') return this.refresh();
   }
 
   /** A gift can make close friends. */

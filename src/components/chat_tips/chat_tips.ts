@@ -102,8 +102,9 @@ export class ChatTips extends ChatFeature {
   }
 }
 
-/** By one of the two; lines of the chat's own are nobody's. */
-const isSaid = ({ type, rcMsg }: ImMessageRow) => !!rcMsg && rcMsg.messageId > 0 && type !== 'pendingToSendVoice';
+/** By one of the two: neither a line of the chat's own nor a notice of the server's. */
+const isSaid = ({ type, rcMsg }: ImMessageRow) =>
+  !!rcMsg && rcMsg.messageId > 0 && type !== 'pendingToSendVoice' && type !== 'intimacyUpgrade';
 
 const advice: Record<UnifyTipsType, (other: UserInfo) => [words: DeltaData[], shown: string]> = {
   [UnifyTipsType.follow]: () => [tipWords.follow(), Link.privateMsgFollowLink2],

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useController, useRedraw } from '#/base/controller';
@@ -16,6 +16,8 @@ import { showQuickChat } from './quick_chat_wrap';
 
 /** Milliseconds before an empty field for which somebody doesn't know what to write. */
 const PAUSE = 300;
+/** The field loses the focus for a moment when somebody taps the button that sends. */
+const BLINK = 1000;
 
 /** A few sentences for whoever sits before an empty field. */
 function SayHello({ chat }: ChatViewProps) {
@@ -23,15 +25,19 @@ function SayHello({ chat }: ChatViewProps) {
   const { isFocused, text } = composer;
   const { user, group } = chat.about;
   const [isStuck, setStuck] = useState(false);
+  const leftAt = useRef(0);
   useRedraw(composer);
   useEffect(() => {
-    if (!isFocused) return;
+    if (!isFocused || Date.now() - leftAt.current < BLINK) return;
     const timer = setTimeout(() => setStuck(!composer.text), PAUSE);
     return () => {
       clearTimeout(timer);
       setStuck(false);
     };
   }, [isFocused, composer]);
+  useEffect(() => {
+    if (!isFocused) leftAt.current = Date.now();
+  }, [isFocused]);
   useEffect(() => {
     if (text) setStuck(false);
   }, [text]);
