@@ -1,0 +1,43 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { PrivateCtrl, tellUser } from '../sandbox/world/private_messages';
+import { phone } from './browser';
+import { browser, goHome, type Services, serveApp, text, type } from './journey';
+
+let services: Services;
+beforeAll(async () => {
+  services = await serveApp();
+});
+afterAll(() => services?.server.close());
+
+test('she reads in the hall what he writes, and answers from there', async () => {
+  const { address } = services;
+  const woman = await goHome(services, '苏念');
+  const man = await phone(browser, `${address}?lab=chat&as=陈默`);
+  await text(man, '聊天').tap();
+  await type(man.getByLabel('消息', { exact: true }), '今晚来我们房间吗');
+  await text(man, '发送').tap();
+
+  await woman.getByRole('button', { name: '陈默：今晚来我们房间吗' }).tap();
+  await type(woman.getByLabel('消息', { exact: true }), '好呀');
+  await text(woman, '发送').tap();
+  await text(man, '好呀').waitFor();
+  expect(await woman.getByRole('button', { name: /^陈默：/ }).count()).toBe(0);
+});
+
+test('the server approves a portrait and counts a task: the app follows at once', async () => {
+  const { world } = services;
+  const page = await goHome(services, '林小鹿');
+  const me = world.named('林小鹿');
+  if (!me) throw new Error('nobody is called so');
+  const tell = (changed_type: number, changed_value: object) =>
+    tellUser(world, me.id, PrivateCtrl.UserDataChanged, { changed_type, changed_value });
+  const portrait = String(world.named('红娘晓月')?.portrait);
+  const picture = page.getByRole('tab', { name: '我的' }).locator(`img[src*="${portrait.split('/').at(-1)}"]`);
+  expect(await picture.count()).toBe(0);
+  me.portrait = portrait;
+  tell(1, { status: 1 });
+  await picture.first().waitFor({ state: 'attached' });
+  tell(11, { task_type: 1 });
+  await text(page, '立即申请').tap();
+  await text(page, '申请成为红娘').waitFor();
+});
