@@ -318,6 +318,16 @@ class JsonRecord {
   static readonly id: string | undefined;
   static readonly fromJson = fromJson;
 
+  /** Reads the keys that the map has, and leaves the other fields as they are. */
+  takeOver(json: Json) {
+    const record = this as JsonRecord & Json;
+    for (const { name, key, field } of (this.constructor as typeof JsonRecord).columns) {
+      if (!(key in json)) continue;
+      const value = json[key];
+      record[name] = value == null ? field.missing() : field.read(value);
+    }
+  }
+
   toJson(): Json {
     const json: Json = {};
     const { columns } = this.constructor as typeof JsonRecord;

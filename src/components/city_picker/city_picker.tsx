@@ -112,7 +112,7 @@ export class CityWheelsState extends Controller {
   }
 }
 
-class CityAdapter extends PickerAdapter {
+export class CityAdapter extends PickerAdapter {
   readonly maxLevel: ShowType;
   readonly #provinces: (readonly [code: string, name: string])[];
   readonly #start: number[];
@@ -141,6 +141,10 @@ class CityAdapter extends PickerAdapter {
         .at(column - 1)
         ?.child.map(({ name }) => name) ?? []
     );
+  }
+
+  override getSelectedValues() {
+    return this.#path(this.maxLevel).map(({ name }) => name);
   }
 
   get result(): Result {

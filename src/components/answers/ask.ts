@@ -1,0 +1,67 @@
+import { DateTimePickerAdapter } from '#/base/views/date_picker_adapter';
+import { PickerDataAdapter } from '#/base/views/picker_adapters';
+import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
+import { Dadavav } from '#/model/dadavav';
+import { provincesData } from '#/utils/provinces';
+import { chooseAnswer } from './answer_sheet';
+import { JOBS } from './options';
+
+// Questions about a person that take more than one list. Each gives the answer as the server keeps it.
+
+export const YOUNGEST = 18;
+export const OLDEST = 75;
+export const LIKELY_AGE = 30;
+const UNKNOWN_AGE = 999;
+
+/** "1990-05-07". Nobody is younger than 18, or older than the house knows him to be. */
+export async function askBirthday(title: string, birth?: string): Promise<string | undefined> {
+  const today = new Date(Dadavav.instance.getServerTimestampInMilliseconds());
+  const { realAge = UNKNOWN_AGE } = Dadavav.instance.currentLogonUser ?? {};
+  const oldest = realAge > 0 && realAge !== UNKNOWN_AGE ? realAge + 1 : OLDEST;
+  const minValue = new Date(today.getFullYear() - oldest, 0, 1);
+  const maxValue = yearsBefore(today, YOUNGEST);
+  const value = between(minValue, dateOf(birth) ?? new Date(today.getFullYear() - LIKELY_AGE, 0, 1), maxValue);
+  const adapter = new DateTimePickerAdapter({ minValue, maxValue, value });
+  if (await chooseAnswer({ title, adapter })) return adapter.toString().slice(0, 10);
+}
+
+/** The same day; the 28th for whom it was the 29th of February. */
+function yearsBefore(day: Date, years: number): Date {
+  const [year, month] = [day.getFullYear() - years, day.getMonth()];
+  const lastOfMonth = new Date(year, month + 1, 0).getDate();
+  return new Date(year, month, Math.min(day.getDate(), lastOfMonth));
+}
+
+function dateOf(birth = ''): Date | undefined {
+  const [year, month = 1, day = 1] = birth.split('-').map(Number);
+  const date = year ? new Date(year, month - 1, day) : undefined;
+  return date && !Number.isNaN(date.getTime()) ? date : undefined;
+}
+
+const between = (least: Date, value: Date, most: Date) => (value < least ? least : value > most ? most : value);
+
+/** "广东省·深圳市" */
+export async function askPlace(title: string, place = ''): Promise<string | undefined> {
+  const [province, cityName = ''] = place.split('·');
+  const adapter = new CityAdapter({ showType: ShowType.provinceCity, provinceCode: provinceCode(province), cityName });
+  return (await chooseAnswer({ title, adapter, isChained: true }))?.join('·');
+}
+
+export const ANYWHERE = '不限';
+
+/** "广东省", or "不限". */
+export async function askProvince(title: string, province: string): Promise<string | undefined> {
+  const provinces = { [ANYWHERE_CODE]: ANYWHERE, ...provincesData };
+  const options = { provincesData: provinces, provinceCode: provinceCode(province) ?? ANYWHERE_CODE };
+  const adapter = new CityAdapter({ showType: ShowType.province, ...options });
+  return (await chooseAnswer({ title, adapter }))?.[0];
+}
+
+const ANYWHERE_CODE = '100000';
+
+const provinceCode = (province?: string) => Object.entries(provincesData).find(([, name]) => name === province)?.[0];
+
+/** The job alone, without its industry. */
+export async function askJob(title: string): Promise<string | undefined> {
+  return (await chooseAnswer({ title, adapter: new PickerDataAdapter(JOBS), isChained: true }))?.at(-1);
+}

@@ -1,0 +1,63 @@
+import { maidianApi } from '#/api/maidian';
+import { chooseTwo } from '#/components/answers/answer_sheet';
+import { askBirthday, askProvince, OLDEST, YOUNGEST } from '#/components/answers/ask';
+import { range } from '#/components/answers/options';
+import { showNewChooseContentPage } from '#/components/dialog/choose_content_page';
+import { trackFillInfoLoginConditionAge, trackFillInfoLoginConditionLocation } from '#/control/track/track_avatar';
+import { Gender } from '#/model/gender';
+import { birthToAge } from '#/utils/time_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { type FillInfoController, MARRIAGE } from './fill_info_controller';
+
+// The questions that are answered with a sheet. An answer leads on to the next question that is still open.
+
+export async function pickBirthday(s: FillInfoController) {
+  maidianApi.upload('gender_click_age', 'click', {}, { realTime: true });
+  const birth = await askBirthday('你的生日', s.birth);
+  if (!birth) return;
+  s.birth = birth;
+  s.update();
+  if (birthToAge(s.birth) >= OLDEST)
+    showToastWidget('你填写的年龄较大，请确认是否是你的真实年龄。填写真实年龄，相亲成功率会有很大提升!', {
+      duration: 4000,
+    });
+  if (!s.marriageStatus) await pickMarriage(s);
+}
+
+/** Whoever closes the sheet means what it showed as chosen. */
+export async function pickMarriage(s: FillInfoController) {
+  const selected = s.marriageStatus || MARRIAGE[0];
+  s.marriageStatus = (await showNewChooseContentPage({ title: '婚姻状况', items: MARRIAGE, selected })) ?? selected;
+  s.update();
+  if (!s.birth) await pickBirthday(s);
+}
+
+/** 她 or 他, whom the user looks for. */
+export const partner = ({ gender }: FillInfoController) => (gender === Gender.male ? '她' : '他');
+
+const AGES = range(YOUNGEST, OLDEST, '岁');
+
+export async function pickFriendAge(s: FillInfoController) {
+  const before = s.friendsAge.match(/\d+/g) ?? s.proposedAges;
+  const chosen = await chooseTwo(
+    `${partner(s)}多大了`,
+    AGES,
+    before.map((age) => `${age}岁`),
+  );
+  const ages = chosen?.map((age) => Number.parseInt(age, 10));
+  if (!ages) return;
+  const [least, most] = [Math.min(...ages), Math.max(...ages)];
+  trackFillInfoLoginConditionAge(most, least);
+  s.friendsAge = `${least}-${most}周岁`;
+  s.update();
+  await (s.friendsLocations ? s.savePartner() : pickLocation(s));
+}
+
+export async function pickLocation(s: FillInfoController) {
+  const location = await askProvince(`${partner(s)}现在在哪`, s.friendsLocations);
+  if (!location) return;
+  trackFillInfoLoginConditionLocation(location);
+  s.friendsLocations = location;
+  s.update();
+  await (s.friendsAge ? s.savePartner() : pickFriendAge(s));
+}
