@@ -1,10 +1,15 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { groupAction } from '#/api/group_action';
+import { type AppEvents, emiter } from '#/base/events';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { settings } from '#/config/settings';
+import { BadgeManager } from '#/control/badge_manager';
 import * as joins from '#/control/room/join_private_room';
 import * as mics from '#/control/room/pre_check';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
+import * as toasts from '#/utils/toast/toast_util';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
 import type { PrivateMessageCtrl } from './messages';
 import { receivePrivateCtrlMsg } from './receive_private';
@@ -46,4 +51,49 @@ test('an activity is announced with its picture', async () => {
   expect(announced.mock.calls).toEqual([
     [{ imageUrl: picture.activity_img_url, jumpUri: picture.jump_uri, openLink: expect.any(Function) }],
   ]);
+});
+
+const toldOf = (event: keyof AppEvents) => {
+  const hear = vi.fn();
+  emiter.on(event, hear);
+  onTestFinished(() => emiter.off(event, hear));
+  return hear;
+};
+
+test('only the server puts somebody out of a club', async () => {
+  const isOut = toldOf('remove_from_group');
+  const member = vi.spyOn(groupAction, 'doGetIsGroupMember');
+  for (const answer of [new ApiResponse(0, '', { member: true }), new ApiResponse(-1)]) {
+    member.mockResolvedValue(answer);
+    await receive(Kind.removeFromGroup, 7, { group_id: 5 });
+  }
+  expect(isOut).not.toHaveBeenCalled();
+  member.mockResolvedValue(new ApiResponse(0, '', { member: false }));
+  await receive(Kind.removeFromGroup, 7, { group_id: 5 });
+  expect(isOut.mock.calls).toEqual([[5]]);
+});
+
+const reward = [{ reward_num: 3, reward_name: '玫瑰' }];
+
+test.each<[string, object, string[]]>([
+  ['with a reward', { task_name: '签到', task_reward_list: reward }, ['你已完成签到任务，获得3个玫瑰']],
+  ['without one', { task_name: '签到' }, ['你已完成签到任务']],
+  ['once for all', { task_name: '签到', task_type: 'growing' }, []],
+])('a task is done %s', async (_, task, said) => {
+  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  const isDone = toldOf('task-finish-tip');
+  await receive(Kind.taskFinish, HOUSE, task);
+  expect(toast.mock.calls.map(([words]) => words)).toEqual(said);
+  expect(isDone).toHaveBeenCalledTimes(1);
+});
+
+test('what came while the user was away is no news, but a request still counts', async () => {
+  const visited = toldOf('visitor_message');
+  const requests = () => BadgeManager.instance.getBadgeCount('friendApplyUnread');
+  const before = requests();
+  await receive(Kind.visitorMessage, HOUSE, {}, true);
+  await receive(Kind.friendActionMessage, 7, { is_apply: 0 }, true);
+  expect([visited.mock.calls, requests()]).toEqual([[], before]);
+  await receive(Kind.friendActionMessage, 7, { is_apply: 1 }, true);
+  expect(requests()).toBe(before + 1);
 });
