@@ -71,21 +71,21 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
 
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
   [Kind.offLiveToast]({ extra }) {
-    const told = decodeExtraJson(extra);
-    if (told.toast_content) showToastWidget(String(told.toast_content), { duration: 3000 });
-    emiter.emit('show_offlive_toast', told);
+    const told = toldIn(extra);
+    if (told?.toast_content) showToastWidget(String(told.toast_content), { duration: 3000 });
+    if (told) emiter.emit('show_offlive_toast', told);
   },
   [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
-    const told = decodeExtraJson(extra);
-    if (!Dadavav.instance.isMatchmaker() || !Object.keys(told).length) return;
+    const told = toldIn(extra);
+    if (!told || !Dadavav.instance.isMatchmaker()) return;
     const row = LiveRoomMsgCustomTipInfo.fromJson(told, { fromUser, time });
     RoomAgent.getLatestJoinRoom()?.messageAgent.dispatchReceivedLiveRoomMsg(row);
   },
 
   [Kind.updateLevelInfo]({ extra }) {
     const me = Dadavav.instance.currentLogonUser;
-    const told = decodeExtraJson(extra);
-    if (!me || !Object.keys(told).length) return;
+    const told = toldIn(extra);
+    if (!me || !told) return;
     me.levelInfo = UserLevelInfo.fromJson(told);
     emiter.emit('update_level_info', me.levelInfo);
   },
@@ -94,12 +94,22 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
       emiter.emit('show_reward_tip');
   },
   [Kind.getNewRewardCenter]({ extra }) {
-    if (extra && DorvZTConfigManager.instance.rewardCenterEnable && Dadavav.instance.isMatchmaker())
-      emiter.emit('show_reward_center_dialog', decodeExtraJson(extra));
+    const told = toldIn(extra);
+    if (told && DorvZTConfigManager.instance.rewardCenterEnable && Dadavav.instance.isMatchmaker())
+      emiter.emit('show_reward_center_dialog', told);
   },
-  [Kind.clockNewMessageComplete]: ({ extra }) => extra && emiter.emit('new_show_clock_dialog', decodeExtraJson(extra)),
+  [Kind.clockNewMessageComplete]({ extra }) {
+    const told = toldIn(extra);
+    if (told) emiter.emit('new_show_clock_dialog', told);
+  },
   [Kind.taskFinish]: finishTask,
 };
+
+/** Nothing where there is nothing to read. */
+function toldIn(extra: string): Json | undefined {
+  const told = decodeExtraJson(extra);
+  return Object.keys(told).length ? told : undefined;
+}
 
 class Greeting extends record({ msgType: int(0) }) {}
 
@@ -120,7 +130,7 @@ function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
 function finishTask({ extra }: PrivateMessageCtrl) {
   const task = TaskNotificationModel.fromJson(decodeExtraJson(extra));
   const { taskName, taskType, taskRewardList, jumpUri } = task;
-  const [reward] = taskRewardList ?? [];
+  const [reward] = taskRewardList;
   const words = `你已完成${taskName}任务${reward ? `，获得${reward.rewardNum}个${reward.rewardName}` : ''}`;
   if (taskType !== 'growing') showToastWidget(words);
   emiter.emit('task-finish-tip', [task]);
