@@ -138,5 +138,5 @@ export async function showForbidFeatureWithUploadAvatarDialog(feature: LimitFeat
   if (!(await showPortraitPrompt(goodOfPortrait[feature])) || needWashWhite()) return;
   TrackEventIdUploadAvatar.trackHeadMyPopClick();
   maidianApi.upload('like_block_click', 'click');
-  await showQuickUploadAvatar('data_head_way');
+  await showQuickUploadAvatar({ source: 'data_head_way' });
 }

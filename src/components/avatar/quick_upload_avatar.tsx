@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { faceDetectionAction } from '#/api/face_detection_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
-import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { showSheet, useRoute } from '#/base/navigation';
@@ -14,99 +13,135 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
 import { showPopAlter } from '#/components/dialog/pop_alter';
-import { type ChooseUploadIconWay, TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import {
+  type ChooseUploadIconWay,
+  TrackEventIdUploadAvatar,
+  trackFillInfoLoginLikeHelloHeadUpdateFail,
+} from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
-import { AuditProfile } from '#/model/user_details';
 import type { Picture } from '#/platform/media/pictures';
 import { setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { putInReview, uploadPhoto } from './upload_photo';
 
-/** What led to it, for the statistics. */
-export type UploadSource = 'data_head_way';
+export type UploadAvatarType = 'addAvatar' | 'addAlbum' | 'modifyAvatar' | 'modifyAlbum';
+
+interface PhotoOffer {
+  uploadAvatarType?: UploadAvatarType;
+  title?: string;
+  subtitle?: string;
+  /** What led to it, for the statistics. */
+  source?: string;
+  fromPage?: string;
+  /** Offers to take away the photo that is there now. */
+  onDelete?: () => void;
+  onCancel?: () => void;
+}
 
 /** Offers to take or choose a portrait. True once it is handed in; the house looks at it before others see it. */
-export async function showQuickUploadAvatar(source?: UploadSource): Promise<boolean> {
+export async function showQuickUploadAvatar(offer: PhotoOffer = {}): Promise<boolean> {
+  const photo = await forSameUser(takePhotoOfUser(offer));
+  return !!photo && handIn(photo.path, offer);
+}
+
+/** Offers to take or choose a picture that shows the user, for whoever does something of his own with it. */
+export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture | undefined> {
   void faceDetectionAction.setup();
-  const photo = await takePhotoOfUser(source);
-  return !!photo && handIn(photo.path, source);
-}
-
-/** Offers to take or choose a picture that shows the user. */
-export async function takePhotoOfUser(source?: UploadSource): Promise<Picture | undefined> {
-  const way = await showSheet<ChooseUploadIconWay>(<QuickUploadAvatar />, { full: true });
-  if (!way) return;
-  trackWay(way, source);
-  return takeSquarePhoto(way, () => source && TrackEventIdUploadAvatar.trackHeadCropShow('data'));
-}
-
-function trackWay(way: ChooseUploadIconWay, source?: UploadSource) {
+  const choice = await showSheet<Choice>(<QuickUploadAvatar {...offer} />, { full: true });
+  if (choice === 'delete') return void offer.onDelete?.();
+  if (choice === 'cancel') return void offer.onCancel?.();
+  if (!choice) return;
+  const { source = '' } = offer;
   const of = TrackEventIdUploadAvatar;
-  if (way === 'camera') (source ? of.trackHeadWayCamera : of.trackHeadMyPopWayCamera)();
-  else (source ? of.trackHeadWayPicture : of.trackHeadMyPopWayPicture)();
+  const isOwnPage = source === 'data_head_way';
+  if (choice === 'picture') (isOwnPage ? of.trackHeadWayPicture : of.trackHeadMyPopWayPicture)();
+  const photo = await takeSquarePhoto(
+    choice,
+    () => source in ENTRANCES && of.trackHeadCropShow(ENTRANCES[source] ?? ''),
+  );
+  if (choice === 'camera') (isOwnPage ? of.trackHeadWayCamera : of.trackHeadMyPopWayCamera)();
+  return photo;
 }
 
-async function handIn(path: string, source?: UploadSource): Promise<boolean> {
-  const url = await uploadImageAction.uploadImage(path);
-  if (!url) {
-    showToastWidget('上传头像失败，请重新上传');
-    return false;
-  }
-  const face = await forSameUser(faceDetectionAction.faceDetection(url));
+type Choice = ChooseUploadIconWay | 'delete' | 'cancel';
+
+const ENTRANCES: Record<string, string> = {
+  data_head_way: 'data',
+  personal: 'my_popup',
+  homepage_popup: 'homepage_popup',
+  recent: 'recent',
+  head_mes: 'head_mes',
+};
+
+async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
+  const url = await uploadPhoto(path);
+  const face = url && (await forSameUser(faceDetectionAction.faceDetection(url)));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return false;
-  if (!face.detectionResult) return insist(path, source);
+  if (!face.detectionResult) return insist(path, offer);
   const answer = await userAction.doCreate(me.id, face.aiGender, url);
   if (answer.errorCode !== 0) {
     toastFailure(answer);
     return false;
   }
-  const user = Dadavav.instance.currentLogonUser ?? me;
-  user.auditProfile = new AuditProfile({ ...user.auditProfile, auditPortrait: url });
+  const user = putInReview(url);
+  if (!user) return false;
   emiter.emit('current_user_info.update', user);
   showToastWidget('头像上传成功');
-  maidianApi.upload('upload_avatar_success', 'visit', { from_page: 'null' });
+  maidianApi.upload('upload_avatar_success', 'visit', { from_page: offer.fromPage ?? 'null' });
   setAvatarToast(false);
   return true;
 }
 
-/** Nobody was found in the picture. Who says that he is there is believed after a while. */
-async function insist(path: string, source: UploadSource = 'data_head_way'): Promise<boolean> {
+/** Who says that he is in the picture is believed after a while. */
+async function insist(path: string, offer: PhotoOffer): Promise<boolean> {
+  const { uploadAvatarType, source = 'data_head_way', fromPage } = offer;
+  if (fromPage === 'register') trackFillInfoLoginLikeHelloHeadUpdateFail();
+  const choice = await forSameUser(askWhereHeIs());
+  if (choice === 'sure') return handIn(path, offer);
+  return choice === 'another' && showQuickUploadAvatar({ uploadAvatarType, source, fromPage });
+}
+
+/** Nobody was found in the picture. */
+export async function askWhereHeIs(): Promise<'another' | 'sure' | undefined> {
   maidianApi.upload('portrait_ai_popup', 'visit');
   const choice = await showPopAlter({
     title: '提示',
     content: '系统似乎没能从照片中检测到您，上传本人清晰正面照脱单更快哦！',
     buttonList: [{ title: '重新上传' }, { title: '确认有我' }],
   });
-  if (!choice) return false;
+  if (!choice) return;
   const isSure = choice === '确认有我';
   maidianApi.upload(`portrait_ai_popup_${isSure ? 'confirm' : 'reupload'}`, 'click');
-  return isSure ? handIn(path, source) : showQuickUploadAvatar(source);
+  return isSure ? 'sure' : 'another';
 }
 
-function QuickUploadAvatar() {
+function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, onDelete }: PhotoOffer) {
   const route = useRoute();
-  const row = (title: string, way?: ChooseUploadIconWay) => (
-    <Tap guard role="button" onPress={() => route.close(way)} style={s.row}>
-      <Txt size={16} color="#000000">
+  const row = (title: string, choice: Choice, color = colors.ink) => (
+    <Tap guard role="button" onPress={() => route.close(choice)} style={s.row}>
+      <Txt size={16} color={color}>
         {title}
       </Txt>
     </Tap>
   );
   return (
     <Panel radius={15}>
-      <Txt size={18} weight={600} color="#333333" style={s.title}>
-        添加头像
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
+        {title ?? (uploadAvatarType.startsWith('add') ? '添加头像' : '修改头像')}
       </Txt>
       <Txt size={14} color={colors.faint} style={s.subtitle}>
-        上传本人真实的个人正脸照
+        {subtitle ?? '上传本人真实的个人正脸照'}
       </Txt>
       <Img src="images/avatar_sample.png" width={327} height={112} style={s.sample} />
+      {onDelete && row('删除', 'delete', colors.danger)}
+      {onDelete && <View style={s.line} />}
       {row('从相册选择', 'picture')}
       <View style={s.line} />
       {row('拍照上传', 'camera')}
       <View style={s.band} />
-      {row('取消')}
+      {row('取消', 'cancel')}
     </Panel>
   );
 }

@@ -1,14 +1,14 @@
 import { View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { uploadUserIcon } from '#/components/avatar/upload_user_icon';
 import { UserIconWidget } from '#/components/avatar/user_icon';
 import { jumpUtil } from '#/control/jump_util';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { RankBadge } from './rank_badge';
 import type { UserCard } from './user_card';
@@ -50,8 +50,8 @@ function tapOwn(card: UserCard) {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return openPage(card);
   if (needWashWhite()) return;
-  maidianApi.upload('card_head_click', 'click');
-  void showQuickUploadAvatar();
+  TrackEventIdUploadAvatar.trackCardHeadClick();
+  void uploadUserIcon();
 }
 
 const s = {
