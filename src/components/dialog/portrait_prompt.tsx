@@ -15,6 +15,18 @@ export const showPortraitPrompt = (text: string) => showQuestion<boolean>(<Portr
 
 function PortraitPrompt({ text }: { text: string }) {
   const route = useRoute();
+  return <PortraitCard text={text} onUpload={() => route.close(true)} />;
+}
+
+interface PortraitCardProps {
+  text: string;
+  /** What one gets for it. */
+  reward?: string;
+  onUpload: () => void;
+}
+
+export function PortraitCard({ text, reward, onUpload }: PortraitCardProps) {
+  const route = useRoute();
   return (
     <Card width={290} radius={16}>
       <View style={s.content}>
@@ -25,14 +37,22 @@ function PortraitPrompt({ text }: { text: string }) {
           {text}
         </Words>
         <Img src="images/invite_upload_icon.png" width={140} height={118} />
+        {!!reward && (
+          <View style={s.reward}>
+            <Txt size={12} weight={500} color={colors.accent}>
+              {reward}
+            </Txt>
+            <View style={s.pointer} />
+          </View>
+        )}
         <JhButton
           text="上传头像"
-          onPressed={() => route.close(true)}
+          onPressed={onUpload}
           color={colors.accent}
           width={220}
           height={46}
           size={17}
-          style={s.button}
+          style={reward ? undefined : s.button}
         />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
@@ -46,6 +66,25 @@ const s = sheet({
   content: { paddingTop: 28, paddingBottom: 24, paddingHorizontal: 24, alignItems: 'center' },
   text: { marginTop: 8, marginBottom: 18 },
   button: { marginTop: 22 },
+  reward: {
+    marginTop: 14,
+    marginBottom: 9,
+    paddingHorizontal: 12,
+    height: 26,
+    borderRadius: 13,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ffe9f0',
+  },
+  pointer: {
+    position: 'absolute',
+    bottom: -4,
+    width: 9,
+    height: 9,
+    borderRadius: 2,
+    backgroundColor: '#ffe9f0',
+    transform: [{ rotate: '45deg' }],
+  },
   close: {
     position: 'absolute',
     right: 0,

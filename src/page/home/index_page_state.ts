@@ -15,6 +15,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import './home_events';
 import { UserFlag } from '#/model/user_flag';
 import { offerPeopleHere } from './place';
+import { offerPortrait } from './portrait_prompt';
 
 /** Two taps on the open tab within this time lead back to its top. */
 const DOUBLE_TAP = 1000;
@@ -52,6 +53,7 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
     trackClickFollowTab();
   },
   personal() {
+    void offerPortrait();
     emiter.emit('get_my_balance');
     emiter.emit('current_user_info.fetch');
     maidianApi.upload('personal_click', 'click');

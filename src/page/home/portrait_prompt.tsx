@@ -1,0 +1,29 @@
+import { useRoute } from '#/base/navigation';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { PortraitCard } from '#/components/dialog/portrait_prompt';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { showQuestion } from '#/utils/dialog_util';
+import { getAvatarToast, setAvatarToast } from '#/utils/prefs/profile';
+import { forSameUser } from '#/utils/same_user';
+
+/** Asks a man who still has no portrait for one, until he closes that or has uploaded one. */
+export async function offerPortrait() {
+  const me = Dadavav.instance.currentLogonUser;
+  if (me?.gender !== Gender.male || me.defaultPortrait !== 1 || me.isAvatarInReview || !getAvatarToast()) return;
+  TrackEventIdUploadAvatar.trackHeadMyPopSHow();
+  const answered = showQuestion(<HomePortraitPrompt />).then(() => true);
+  if (await forSameUser(answered)) setAvatarToast(false);
+}
+
+function HomePortraitPrompt() {
+  const route = useRoute();
+  const upload = async () => {
+    if (needWashWhite()) return;
+    TrackEventIdUploadAvatar.trackHeadMyPopClick();
+    if (await showQuickUploadAvatar({ source: 'data_head_way' })) route.close();
+  };
+  return <PortraitCard text="完善头像可大幅度提高曝光率" reward="可获上麦卡一张" onUpload={() => void upload()} />;
+}
