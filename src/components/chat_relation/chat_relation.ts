@@ -6,10 +6,12 @@ import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { ChatFeature, type Saying } from '#/control/chat/chat_feature';
 import type { ImMessageRow } from '#/control/chat/messages';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
+import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import { OtherAttentionMe, type RelationLevel, relationOf } from '#/model/relation';
-import { imFollowedUserClose } from '#/utils/prefs/chat';
+import { hasVideoCallWithTargetUser, imFollowedUserClose } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { within } from '#/utils/within';
 import { inviteToFollow } from './invite_to_follow';
@@ -51,6 +53,13 @@ export class ChatRelation extends ChatFeature {
   /** Nothing between two of one gender. */
   get intimacyInfo() {
     return IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(this.#id);
+  }
+
+  /** A video call is offered: between a woman and a man, where the server says so or they have had one. */
+  get showIcon(): boolean {
+    const [mine, theirs] = [Dadavav.instance.currentLogonUser?.gender, this.chat.user?.gender];
+    if (!mine || !theirs || mine === theirs) return false;
+    return DorvZTConfigManager.instance.imIsShowVideo === 1 || hasVideoCallWithTargetUser(this.#id);
   }
 
   override async onOpened() {
