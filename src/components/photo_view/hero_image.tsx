@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react';
-import { View } from 'react-native';
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { PixelRatio, View } from 'react-native';
 import { asset } from '#/base/asset';
 import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet, w } from '#/base/screen';
@@ -29,7 +29,7 @@ export function heroTag(photos: readonly string[], index: number, position = 0, 
 
 /** The address of a photo small enough for a list. The viewer shows it, too, until it has the photo itself. */
 export const smallPhoto = (address: string) =>
-  dealWithImage(address, { width: Math.ceil(w(110)), keepRatioByWidth: true });
+  dealWithImage(address, { width: Math.ceil(w(110) * PixelRatio.get()), keepRatioByWidth: true });
 
 interface HeroSize {
   /** In design units; without them it fills its parent. */
@@ -47,26 +47,10 @@ export const buildHeroImageWidget = (
 ) => <HeroImage {...size} address={photos[index] ?? ''} tag={heroTag(photos, index, position, className)} />;
 
 function HeroImage({ address, tag, width, height }: HeroSize & { address: string; tag?: string }) {
-  const box = useRef<View>(null);
   const ratio = useRef<number>(undefined);
-  const [isHidden, setHidden] = useState(false);
+  const { box, isHidden } = useHero(tag, ratio);
   const [tries, setTries] = useState(1);
   const [hasFailed, setFailed] = useState(false);
-
-  useEffect(() => {
-    if (!tag) return;
-    const hero: Hero = {
-      get ratio() {
-        return ratio.current;
-      },
-      spot: () => (box.current ? spotOf(box.current) : undefined),
-      hide: setHidden,
-    };
-    heroes.set(tag, hero);
-    return () => {
-      if (heroes.get(tag) === hero) heroes.delete(tag);
-    };
-  }, [tag]);
 
   const size = width === undefined || height === undefined ? s.whole : { width: w(width), height: w(height) };
   return (
@@ -95,6 +79,27 @@ function HeroImage({ address, tag, width, height }: HeroSize & { address: string
       )}
     </View>
   );
+}
+
+/** Lets the large picture fly from a view of one's own, on which stands `box`. `ratio` is its width by its height. */
+export function useHero(tag: string | undefined, ratio: RefObject<number | undefined>) {
+  const box = useRef<View>(null);
+  const [isHidden, setHidden] = useState(false);
+  useEffect(() => {
+    if (!tag) return;
+    const hero: Hero = {
+      get ratio() {
+        return ratio.current;
+      },
+      spot: () => (box.current ? spotOf(box.current) : undefined),
+      hide: setHidden,
+    };
+    heroes.set(tag, hero);
+    return () => {
+      if (heroes.get(tag) === hero) heroes.delete(tag);
+    };
+  }, [tag, ratio]);
+  return { box, isHidden };
 }
 
 const ignore = () => {};
