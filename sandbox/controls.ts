@@ -9,6 +9,8 @@ import { userRecord } from './world/records';
 import { Ctrl, tellRoom } from './world/room_messages';
 import type { World } from './world/world';
 
+const NEW_USER = 2;
+
 /** Levers for developers and tests; /sandbox/ explains them. Nothing of this is part of the app's servers. */
 export function attachControls(server: Server, world: World) {
   server.handle('/sandbox/', ({ path }) =>
@@ -28,7 +30,8 @@ export function attachControls(server: Server, world: World) {
         ? world.register(name)
         : world.settle(name, params.int('gender') === 1 ? 1 : 2, params.int('role') ? 1 : 0);
     const person = world.named(name) ?? make();
-    if (params.int('today')) person.register_time = dateTime(Date.now());
+    if (params.int('today'))
+      Object.assign(person, { register_time: dateTime(Date.now()), user_flag: Number(person.user_flag) | NEW_USER });
     const login = loginOf(world, person);
     const { session, rc_token } = login;
     return local(call, { ...login, user: { ...userRecord(world, person, person), session, token: session, rc_token } });

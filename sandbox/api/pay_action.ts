@@ -58,7 +58,10 @@ export const payAnswers: Answers = {
 
   'GET /api/payment/firstChargeInfo': ({ me, world }) => ({
     is_first_charge: world.diamondShop.isNew(me.id) ? 1 : 0,
-    first_charge_info: [{ pic: '/sandbox/banner/first-charge.png', width: 375, high: 480, scene_type: 0 }],
+    first_charge_info: [
+      { pic: '/sandbox/banner/first-charge.png', width: 375, high: 480, scene_type: 0 },
+      { pic: '/sandbox/banner/first-charge.png', width: 300, high: 384, scene_type: 1 },
+    ],
   }),
 
   'GET /api/payment/query_user_bills': ({ me, world }) =>

@@ -9,6 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { MessageController } from '#/control/conversations/message_controller';
 import { AllLoaded } from './all_loaded';
 import { ConversationRow } from './conversation_row';
+import { MessageBanner } from './message_banner';
 
 /** With whom the user talks. It stands on the tab of messages, and over rooms. */
 export function SocialMessageListWidget() {
@@ -21,19 +22,25 @@ export function SocialMessageListWidget() {
 
   if (list.isProcessingLegacyShownConversation) return <Waiting words="聊天数据升级中，请耐心等待" />;
   const { conversationItemList: rows, isKnown, noMore } = list;
+  const isQuiet = isKnown && noMore && !rows.some(({ item: { kind } }) => kind === 'private' || kind === 'corner');
   return (
     <PagedList
       ref={view}
+      header={<MessageBanner />}
       data={rows}
       row={(row) => <ConversationRow row={row} />}
       onMore={() => void list.handleOnLoad()}
       footer={
-        <View style={s.end}>
-          {noMore && rows.length > FILL && <AllLoaded />}
-          {!noMore && rows.length > 0 && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}
-        </View>
+        isQuiet ? (
+          <NoData text="还没有人和你聊天" hint="去相亲房间认识新朋友吧" top={70} />
+        ) : (
+          <View style={s.end}>
+            {noMore && rows.length > FILL && <AllLoaded />}
+            {!noMore && rows.length > 0 && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}
+          </View>
+        )
       }
-      empty={isKnown ? <NoData text="还没有消息" hint="去相亲房间认识新朋友吧" top={110} /> : <Waiting />}
+      empty={!isKnown && <Waiting />}
     />
   );
 }

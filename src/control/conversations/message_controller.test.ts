@@ -58,7 +58,8 @@ test('pages follow each other, and older ones are read on as long as something t
   await list.handleOnLoad();
   await list.handleOnLoad();
   await list.handleOnLoad();
-  expect([keys(list).length, list.noMore]).toEqual([stored.length, true]);
+  const house = 'system_conversation'; // it has written nothing, and stands below all others
+  expect([keys(list).length, keys(list).at(-1), list.noMore]).toEqual([stored.length + 1, house, true]);
 
   registry.clear();
   Object.assign(stored[19] as ImConversation, { unreadMessageCount: 2 });

@@ -214,11 +214,7 @@ export class MessageController extends Controller implements ImConversationChang
       this.conversationItemMap.set(item.key, new ImConversationItemController(item));
       return;
     }
-    // What is known of the two outlives the words.
-    if (row.item.kind === 'private' && item.kind === 'private') {
-      item.relationLevel ??= row.item.relationLevel;
-      item.distance ??= row.item.distance;
-    }
+    if (row.item.kind === 'private' && item.kind === 'private') item.remember(row.item);
     row.show(item);
   }
 

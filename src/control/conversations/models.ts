@@ -56,6 +56,14 @@ export class ImConversationPrivate extends ImConversationBaseModel {
     this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
   }
 
+  /** Takes over what was known of the two: newer words don't tell it. */
+  remember({ relationLevel, distance, targetUser: { alinestatus, liveinfo } }: ImConversationPrivate) {
+    this.relationLevel ??= relationLevel;
+    this.distance ??= distance;
+    if (this.targetUser.alinestatus === -1) this.targetUser.alinestatus = alinestatus;
+    this.targetUser.liveinfo ??= liveinfo;
+  }
+
   get key() {
     return `1_${this.targetUser.id}`;
   }

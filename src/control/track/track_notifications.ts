@@ -1,6 +1,6 @@
 import { Logger } from '#/base/logger';
 import { permissions } from '#/platform/device/permissions';
-import { action, click, keys, REAL_TIME } from './event';
+import { action, click, keys, REAL_TIME, visit } from './event';
 
 const SWITCH: Record<string, string | undefined> = { denied: '0', granted: '1' };
 const notificationSwitch = click('notification_switch', (status: string) => ({ status }));
@@ -21,6 +21,11 @@ export const trackNotificationBannerShowClose = click('notification_banner_show_
 export const trackNotificationPopupShow = click('notification_popup_show');
 export const trackNotificationPopupClick = click('notification_popup_click');
 export const trackNotificationPopupClose = click('notification_popup_close');
+
+// … and another one the permission to show windows over other apps.
+export const trackFloatWindowGuideShow = visit('message_authorization_guide_show', () => ({ type: 1 }));
+export const trackFloatWindowGuideClick = click('message_authorization_guide_click');
+export const trackFloatWindowGuideClose = click('message_authorization_guide_close');
 
 /** Invitations to rooms that arrive as notices, because the app is in the background. */
 export const LocalNotificationTracker = {

@@ -1,14 +1,17 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
+import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { FriendsButton } from '#/components/conversations/friends_button';
 import { MessageTabs } from '#/components/conversations/message_tabs';
 import { trackFriendClickNews, trackNewsShow } from '#/control/track/track_social';
+import { SocialPageState } from './social_page_state';
 
 /** The tab of messages. */
 export default function SocialPage() {
+  useModel(() => new SocialPageState());
   useEffect(() => void trackNewsShow(), []);
   return (
     <Gradient colors={GROUND} direction="down" style={styles.page}>

@@ -24,10 +24,7 @@ provideMethods('com.tesmar.morva/method_tesmar_videocall_guard_service', () => (
   stop_guard_server: nothing,
 }));
 provideEvents('com.tesmar.morva/event_tesmar_videocall_guard_service', () => nothing);
-provideMethods('com.tesmar.morva/method_tesmar_videocall_permissions', () => ({
-  checkFloatPermission: () => false,
-  requestFloatPermission: () => false,
-}));
+provideMethods('com.tesmar.morva/method_tesmar_videocall_permissions', () => ({ checkFloatPermission: () => false }));
 provideEvents('com.tesmar.morva/event_tesmar_videocall_permissions', () => nothing);
 provideMethods('com.tesmar.morva/tesmar_videocall', () => ({
   showVideoCallRemind: nothing,

@@ -30,9 +30,12 @@ export const TesMarVideoCallGuard = {
 /** The permission to show a window over other apps. */
 export const TesMarVideoCallPermission = {
   checkFloatPermission: async () => isAndroid() && (await permission.invoke<boolean>('checkFloatPermission')) === true,
+  /** Not every build of the app can show such windows. */
+  canBeRequested: async () => isAndroid() && permission.has('requestFloatPermission'),
   /** Leads to the phone's settings. What the user decides there is told to `onAnswer`. */
   requestFloatPermission: async () =>
-    isAndroid() && (await permission.invoke<boolean>('requestFloatPermission')) === true,
+    (await TesMarVideoCallPermission.canBeRequested()) &&
+    (await permission.invoke<boolean>('requestFloatPermission')) === true,
   /** The result ends it. */
   onAnswer: (listener: (isGranted: boolean) => void): (() => void) =>
     isAndroid() ? permissionEvents.listen((answer) => listener(answer === true)) : nothing,

@@ -41,6 +41,9 @@ export const [getLastTapMsgTabTimes, setLastTapMsgTabTimes] = dailyCount(
   'key_last_tap_msg_tab_times__{user}',
 );
 
+/** He was offered a first payment there today. */
+export const [wasFirstChargeOffered, setFirstChargeOffered] = marked('{user}{date}');
+
 const [vipHintDays, addVipHintDay] = collected(texts('{user}_key_social_page_open_vip_tag'));
 /** Whether the hint at VIP was shown on the day, written 2024-3-2. */
 export const getSocialPageOpenVipTag = (day: string) => vipHintDays().includes(day);

@@ -1,0 +1,81 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { click, visit } from '#/control/track/event';
+import { FirstChargeUtil } from '#/control/wallet/first_charge_util';
+import { userCharge } from '#/control/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import type { FirstChargeModel } from '#/model/first_charge';
+import { Gender } from '#/model/gender';
+import { UserFlag } from '#/model/user_flag';
+import { hostPlatform } from '#/platform/host';
+import { showQuestion } from '#/utils/dialog_util';
+import {
+  getLastTapMsgTabTimes,
+  setFirstChargeOffered,
+  setLastTapMsgTabTimes,
+  wasFirstChargeOffered,
+} from '#/utils/prefs/chat';
+import { dateText } from '#/utils/time_util';
+
+const about = (money: string) => ({ position: 'message', money });
+const trackShow = visit('first_charge_show', about);
+const trackClick = click('first_charge_click', about);
+
+/** Offers a first payment to a man on the day on which he has registered, from his second visit on, once. */
+export async function offerFirstCharge(isStillHere: () => boolean) {
+  const { gender, userFlag = 0, registerTime = '' } = Dadavav.instance.currentLogonUser ?? {};
+  if (hostPlatform() === 'ios' || gender !== Gender.male || !(userFlag & UserFlag.newUser)) return;
+  await userCharge.judgeUserFirstCharge();
+  const { isFirstCharge, socialChargeModel: offer } = userCharge;
+  const isToday = dateText(Date.parse(registerTime.replace(' ', 'T')) || 0) === dateText();
+  if (!isFirstCharge || !offer || wasFirstChargeOffered() || !isToday) return;
+  const visits = getLastTapMsgTabTimes() + 1;
+  setLastTapMsgTabTimes(visits);
+  if (visits < 2 || !isStillHere() || DorvZTConfigManager.instance.isShowRechargeLotteryEntrance !== 0) return;
+  setFirstChargeOffered();
+  const price = await FirstChargeUtil.firstChargeInfo();
+  void showQuestion(<UserFirstChargeTip offer={offer} price={price} />);
+}
+
+function UserFirstChargeTip({ offer, price }: { offer: FirstChargeModel; price: string }) {
+  const route = useRoute();
+  useEffect(() => trackShow(price), [price]);
+  const buy = () => {
+    trackClick(price);
+    route.close();
+    void FirstChargeUtil.firstChargePay();
+  };
+  const width = offer.width || 300;
+  return (
+    <View style={s.tip}>
+      <View style={{ width: w(width), height: w(Math.trunc(offer.high)) }}>
+        <Img src={offer.pic} width={width} style={s.clear} />
+        <Tap guard role="button" aria-label="立即领取" onPress={buy} style={s.get} />
+      </View>
+      <Tap role="button" aria-label="关闭" hitSlop={6} onPress={() => route.close()} style={s.close}>
+        <Icon name="x-bold" size={14} color="#ffffff" />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  tip: { alignItems: 'center', gap: 24 },
+  clear: { backgroundColor: 'transparent' },
+  get: { position: 'absolute', left: 72, bottom: 20, width: 156, height: 90 },
+  close: {
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    borderWidth: 1.5,
+    borderColor: '#ffffff',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});
