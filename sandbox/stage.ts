@@ -1,3 +1,4 @@
+import { actorFor } from './cast/loop';
 import { sampleHost } from './cast/sample_host';
 import { type Room, streamOf } from './world/rooms';
 import type { World } from './world/world';
@@ -13,6 +14,7 @@ export function fillStage({ people, rooms, streaming }: World) {
       streamId: streamOf(room, uid),
       userId: String(uid),
       userName: people.get(uid)?.nick ?? '',
+      face: actorFor(uid, people),
       role: seat === 0 ? 1 : 2,
       extraInfo: extraInfo(room, seat),
     });

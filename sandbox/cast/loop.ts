@@ -1,4 +1,5 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
+import type { Person } from '../world/person';
 
 export const FOLDER = 'sandbox/cast/loops';
 /** Milliseconds of one sound packet. Every second one comes with a picture. */
@@ -13,19 +14,25 @@ export interface Loop {
 
 const loops = new Map<string, Loop>();
 
-/** Of the person with this id or, where none was made, of somebody else. */
-export function loopOf(id: string): Loop | undefined {
-  const name = hasLoop(id) ? id : readdirSync(FOLDER)[0]?.split('.')[0];
-  if (!name) return;
-  let loop = loops.get(name);
-  if (!loop) {
-    loop = { pictures: readIvf(`${FOLDER}/${name}.ivf`), sounds: readOgg(`${FOLDER}/${name}.ogg`) };
-    loops.set(name, loop);
-  }
+/** Of whom `actorFor` names. */
+export function loopOf(actor: string): Loop {
+  const loop = loops.get(actor) ?? {
+    pictures: readIvf(`${FOLDER}/${actor}.ivf`),
+    sounds: readOgg(`${FOLDER}/${actor}.ogg`),
+  };
+  loops.set(actor, loop);
   return loop;
 }
 
-export const hasLoop = (id: string) => existsSync(`${FOLDER}/${id}.ivf`);
+/** Who lends somebody face and voice: himself or, for those who came later, another man or woman. */
+export function actorFor(uid: number, people: ReadonlyMap<number, Person>): string {
+  if (hasLoop(uid)) return String(uid);
+  const gender = people.get(uid)?.gender || 1;
+  const alike = [...people.values()].filter((person) => person.gender === gender && hasLoop(person.id));
+  return String(alike[uid % alike.length]?.id);
+}
+
+const hasLoop = (id: number) => existsSync(`${FOLDER}/${id}.ivf`);
 
 /** The frames of an IVF file: a header of 32 bytes, then length, time and data of each. */
 function readIvf(file: string): Buffer[] {

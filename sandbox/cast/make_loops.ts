@@ -8,7 +8,7 @@ import { World } from '../world/world';
 import { encode } from './encode';
 import { FOLDER, PER_PICTURE, TICK } from './loop';
 
-/** Draws and voices everybody who sits in a sample room: each says the own motto, with the face of the own portrait. */
+/** Draws and voices everybody of the sample world: each says the own motto, with the face of the own portrait. */
 
 const RATE = 22_050; // espeak-ng's
 const FRAME = (TICK * PER_PICTURE) / 1000;
@@ -82,9 +82,4 @@ async function make(person: Person) {
 
 rmSync(FOLDER, { recursive: true, force: true });
 mkdirSync(FOLDER, { recursive: true });
-const world = new World();
-for (const room of world.rooms.all())
-  for (const id of room.seats.values()) {
-    const person = world.people.get(id);
-    if (person) await make(person);
-  }
+for (const person of new World().people.values()) await make(person);

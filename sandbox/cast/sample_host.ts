@@ -11,8 +11,8 @@ interface Sample {
   extraInfo: string;
   /** 1 the host of the room. */
   role: 1 | 2;
-  /** Whose loop is shown: the own one, unless said otherwise. */
-  face?: string;
+  /** Whose loop is shown. */
+  face: string;
 }
 
 type Offer = Extract<FromService, { type: 'play' }>;
@@ -41,7 +41,7 @@ export function sampleHost(rooms: StreamRooms, { streamId, extraInfo, face, ...w
     close: () => {},
     send: (message) => {
       if (message.type === 'kickOut') leaveAll();
-      else if (message.type === 'play') viewers.set(message.link, answer(message, face ?? who.userId, receive, leave));
+      else if (message.type === 'play') viewers.set(message.link, answer(message, face, receive, leave));
       else if (message.type === 'hangUp') leave(message.link);
       else if (message.type === 'candidate')
         viewers.get(message.link)?.peer.addRemoteCandidate(message.candidate, message.sdpMid ?? '0');
@@ -80,8 +80,7 @@ function answer({ link, sdp }: Offer, face: string, send: (message: ToService) =
     send({ type: 'candidate', link, candidate, sdpMid, sdpMLineIndex: null }),
   );
   peer.onStateChange((state) => {
-    const loop = state === 'connected' && loopOf(face);
-    if (loop) film = play(loop, rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
+    if (state === 'connected') film = play(loopOf(face), rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
     if (state === 'failed') leave(link);
   });
   peer.setRemoteDescription(sdp, 'offer');

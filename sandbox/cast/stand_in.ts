@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { portrait } from '../../art/portrait';
 import { Answer, type Server } from '../server';
 import type { World } from '../world/world';
-import { FOLDER, hasLoop } from './loop';
+import { actorFor, FOLDER } from './loop';
 
 /** Lends a face and a voice to browsers without camera or microphone, the user's own portrait speaking, and a song. */
 export function serveStandIns(server: Server, { people }: World) {
@@ -15,11 +15,8 @@ export function serveStandIns(server: Server, { people }: World) {
   });
 
   server.handle('/sandbox/voice/', ({ path }) => {
-    const id = idIn(path);
-    const speakers = [...people.values()].filter((person) => hasLoop(String(person.id)));
-    const alike = speakers.filter((person) => person.gender === (genderOf(id) || 1));
-    const speaker = hasLoop(id) ? id : alike[Number(id) % alike.length]?.id;
-    return new Answer(readFileSync(`${FOLDER}/${speaker}.ogg`), 'audio/ogg');
+    const actor = actorFor(Number(idIn(path)), people);
+    return new Answer(readFileSync(`${FOLDER}/${actor}.ogg`), 'audio/ogg');
   });
 
   server.handle('/sandbox/song/jasmine.mp4', () => new Answer(readFileSync(`${SONGS}/jasmine.mp4`), 'video/mp4'));
