@@ -1,11 +1,10 @@
-import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { tellRefusal } from '#/control/feature_gates';
+import { type Liked, like } from '#/control/greet';
 import { jumpUtil } from '#/control/jump_util';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -28,8 +27,6 @@ interface Greeting {
   showVideoIcon?: boolean;
 }
 
-const GREETED_ALREADY = 1006;
-
 /** Greets the author of a moment in the user's own words, or opens the chat with one whom he has greeted before. */
 export function greetAuthor(author: UserInfo, greeting: Greeting) {
   const track = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
@@ -45,15 +42,10 @@ export const greetings = new Act(greet, { to: ({ id }) => id });
 
 async function greet(author: UserInfo, words: string, index?: number) {
   const isOnCard = index !== undefined;
-  const answer = await friendAction.thumbUpUser(author.id, words);
-  if (!answer) return;
-  const { errorCode } = answer;
+  const liked = await like(author.id, words);
   // The words to somebody greeted before still go out from the sheet, but not from a card.
-  if (errorCode === 0 || (errorCode === GREETED_ALREADY && !isOnCard)) await sayHello(author, words);
-  else if (errorCode === 900)
-    tellRefusal(answer, '上传头像才可以发送消息', { action: 'sayHello', toPersonId: author.id });
-  else if (errorCode !== GREETED_ALREADY) tellRefusal(answer);
-  if (isOnCard) track(author, index, errorCode);
+  if (liked === 'now' || (liked === 'before' && !isOnCard)) await sayHello(author, words);
+  if (isOnCard) track(author, index, liked);
 }
 
 async function sayHello(author: UserInfo, words: string) {
@@ -63,9 +55,9 @@ async function sayHello(author: UserInfo, words: string) {
   emiter.emit('change-like-flag-status', author.id);
 }
 
-function track(author: UserInfo, index: number, errorCode: number) {
-  const isDone = errorCode === 0 || errorCode === GREETED_ALREADY;
-  if (!isDone && errorCode !== -1) return;
+function track(author: UserInfo, index: number, liked: Liked) {
+  if (liked === 'refused') return;
+  const isDone = liked !== 'unanswered';
   const success = isDone && author.isLike === 1 ? 1 : 0;
   maidianApi.upload('like_callback_successful', 'visit', { position: 'photo', to_uid: String(author.id), success });
   if (!isDone) return;

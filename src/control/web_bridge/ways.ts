@@ -4,9 +4,8 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { int, type Json } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { interruptActionWithoutPortrait } from '#/control/feature_gates';
+import { greet } from '#/control/greet';
 import { jumpUtil } from '#/control/jump_util';
-import { RandomCustomMessage } from '#/control/message/custom_message';
 import { sendPrivateChatTextMessage } from '#/control/message/sending';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { jumpToRoom } from '#/control/room/jump_to_room';
@@ -46,7 +45,7 @@ export async function openChat(uid: number, from: string) {
     const user = await UserCacheManager.instance.loadUserInfo(uid, {
       source: isKnown ? 'js_jump_to_im_private' : 'js_like',
     });
-    if (!user || !(isKnown || (await like(uid, from)))) return;
+    if (!user || !(isKnown || (await greet(uid, { source: from })))) return;
     await jumpUtil.jumpToImScreenPage(user, isKnown ? { fromPage: from } : {});
   } finally {
     isJumpingToChat = false;
@@ -64,25 +63,6 @@ export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 
   const room = RoomAgent.getLatestJoinRoom();
   nav.popUntil((route) => route.name === room?.kind.page || route.name === HOME);
   return room?.gifts.openBackpack(payload);
-}
-
-const ALREADY_LIKED = 1006;
-const NO_PORTRAIT = 900;
-
-/** Whether the user may write now. If not, he knows why. */
-async function like(uid: number, source: string): Promise<boolean> {
-  const greeting = RandomCustomMessage.randomMessageContent();
-  const answer = await friendAction.thumbUpUser(uid, greeting, { source });
-  if (answer?.errorCode === 0) return RandomCustomMessage.sendRandomMessage(uid, greeting);
-  if (answer?.errorCode === ALREADY_LIKED) return true;
-  if (answer?.errorCode === NO_PORTRAIT)
-    interruptActionWithoutPortrait('上传头像才可以发送消息', {
-      action: 'sayHello',
-      toPersonId: uid,
-      errorCode: NO_PORTRAIT,
-    });
-  else if (answer?.errorMsg) showToastWidget(answer.errorMsg);
-  return false;
 }
 
 /** Opens a chat and says something there in the user's name. */

@@ -1,0 +1,49 @@
+import { friendAction } from '#/api/friend_action';
+import { announce } from '#/api/request';
+import { tellRefusal } from './feature_gates';
+import { RandomCustomMessage } from './message/custom_message';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Somebody knows by now that the user likes him. */
+    thumbsUpSuccess: { userId: number };
+  }
+}
+
+export type Liked = 'now' | 'before' | 'refused' | 'unanswered';
+
+const LIKED_BEFORE = 1006;
+const NO_PORTRAIT = 900;
+
+/** Likes somebody, who is to get the words as a message. Whoever may not is told why. */
+export async function like(uid: number, words: string, source = ''): Promise<Liked> {
+  const answer = await friendAction.thumbUpUser(uid, words, { source });
+  if (answer?.errorCode === 0) return 'now';
+  if (answer?.errorCode === LIKED_BEFORE) return 'before';
+  if (answer?.errorCode === NO_PORTRAIT)
+    tellRefusal(answer, '上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid });
+  else if (answer) tellRefusal(answer);
+  return answer && answer.errorCode !== -1 ? 'refused' : 'unanswered';
+}
+
+interface Greeting {
+  /** Any will do. */
+  words?: string;
+  source?: string;
+  /** Of the list in which the other was found. */
+  token?: string;
+}
+
+/**
+ * Likes somebody and says hello to him; to one who was liked before, nothing more. True if the two may talk now, otherwise
+ * the user knows why not. Behind a button it belongs in an `Act`, and after `withPhone`.
+ */
+export async function greet(uid: number, { words, source, token }: Greeting = {}): Promise<boolean> {
+  const greeting = words || RandomCustomMessage.randomMessageContent();
+  const liked = await like(uid, greeting, source);
+  const isGreeted =
+    liked === 'before' ||
+    (liked === 'now' && (await RandomCustomMessage.sendRandomMessage(uid, greeting, { mdToken: token })));
+  if (isGreeted) announce('thumbsUpSuccess', { userId: uid });
+  return isGreeted;
+}
