@@ -10,8 +10,12 @@ export const isLive = ({ liveinfo }: UserInfo) => liveinfo?.state === 1;
 export const onliveOf = (user: UserInfo): Onlive | undefined =>
   isLive(user) && !user.isHidingNoble ? lookOf(user.liveinfo?.roomType).onlive : undefined;
 
-export const isOnline = ({ alinestatus, onlineStatus }: UserInfo) =>
-  (alinestatus === -1 ? onlineStatus : alinestatus) === 0;
+const codeOf = ({ alinestatus, onlineStatus }: UserInfo) => (alinestatus === -1 ? onlineStatus : alinestatus);
+
+export const isOnline = (user: UserInfo) => codeOf(user) === 0;
+
+/** Whether he is there, in words; empty for somebody who has been away for a while. */
+export const presenceOf = (user: UserInfo) => ({ 0: '在线', 2: '刚刚在线' })[codeOf(user)] ?? '';
 
 /** The room into which a user can be followed. The one he visits comes before the one where he is live. */
 export function openRoomOf(user: UserInfo): InRoomInfo | LiveInfoModel | undefined {

@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { isOnline, presenceOf } from '#/components/avatar/presence';
 import { NewUnreadNumberWidget } from '#/components/badge/unread_number';
 import type { UserInfo } from '#/model/user';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
@@ -57,12 +58,10 @@ function Back({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
   );
 }
 
-/** 0 is here, 2 was here a moment ago. */
-function stateOf({ alinestatus, onlineStatus, distance }: UserInfo) {
-  const code = alinestatus === undefined || alinestatus === -1 ? onlineStatus : alinestatus;
-  const word = code === 0 ? '在线' : code === 2 ? '刚刚在线' : '';
-  const words = [word, distance].filter(Boolean).join(' · ');
-  return word ? { words, isHere: code === 0 } : undefined;
+function stateOf(user: UserInfo) {
+  const word = presenceOf(user);
+  const words = [word, user.distance].filter(Boolean).join(' · ');
+  return word ? { words, isHere: isOnline(user) } : undefined;
 }
 
 const s = sheet({

@@ -41,11 +41,9 @@ function digestOf({ group, conversation }: ImConversationCorner): string {
 }
 
 function open(row: ImConversationItemController<ImConversationCorner>) {
-  const { group, conversation } = row.item;
+  const { group } = row.item;
   openSocialPage(pageOf('corner'), { target_group: group }, { suppressMessagePopTips: true });
-  if (conversation) conversation.unreadMessageCount = 0;
-  row.update();
-  registry.find(MessageController)?.sort();
+  registry.find(MessageController)?.see(row);
   const gid = String(group.gid ?? 0);
   for (const event of ['blindgroup_show', 'news_click_blindgroup']) maidianApi.upload(event, 'click', { gid });
 }

@@ -19,20 +19,16 @@ type FeatureKind = Exclude<PagedKind, 'corner' | 'recommendUser'>;
 interface Feature<M> {
   picture: string;
   Digest: ComponentType<{ item: M }>;
-  /** The user looks at it now: nothing of it is new any more. */
-  see: (item: M) => void;
   track: () => void;
 }
 
 /** A row for a page of its own. */
-const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, see, track }: Feature<ModelOf<K>>) => ({
+const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, track }: Feature<ModelOf<K>>) => ({
   Avatar: picture,
   Digest,
   open(row: ImConversationItemController<ModelOf<K>>) {
     openSocialPage(pageOf(kind));
-    see(row.item);
-    row.update();
-    registry.find(MessageController)?.sort();
+    registry.find(MessageController)?.see(row);
     track();
   },
 });
@@ -43,9 +39,6 @@ export const featureLooks = {
   follow: featureLook('follow', {
     picture: 'follow_me_im_icon',
     Digest: ({ item }) => <Followers users={item.followMeUserList} />,
-    see(item) {
-      item.followMeCount = 0;
-    },
     track: trackNewsClickFollowClick,
   }),
   likedMe: featureLook('likedMe', {
@@ -53,9 +46,6 @@ export const featureLooks = {
     Digest: ({ item: { likedTotal } }) => (
       <Txt {...digest}>{likedTotal > 0 ? `有${likedTotal}个未处理的招呼` : '暂时没有人打招呼'}</Txt>
     ),
-    see(item) {
-      item.unreadLikedCount = 0;
-    },
     track: () => trackNewsClickBlendClick('like_me'),
   }),
   visitor: featureLook('visitor', {
@@ -73,9 +63,6 @@ export const featureLooks = {
         </Txt>
       );
     },
-    see(item) {
-      item.newVisitorCount = 0;
-    },
     track: () => trackNewsClickBlendClick('recent'),
   }),
   callHistory: featureLook('callHistory', {
@@ -85,17 +72,11 @@ export const featureLooks = {
         {callStatus === CONNECTED ? '已接通' : callStatusText} {maxLength(peerNick, 4)}
       </Txt>
     ),
-    see(item) {
-      item.unreadMessageCount = 0;
-    },
     track: trackCalls,
   }),
   blind: featureLook('blind', {
     picture: 'im_blind_icon',
     Digest: ({ item }) => <Txt {...digest}>{item.entryDesc}</Txt>,
-    see(item) {
-      item.newLikedCount = 0;
-    },
     track: () => trackNewsClickBlendClick('like_me'),
   }),
 };

@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { CommonMiFriendTag, GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { contentOfLatest } from '#/control/chat/open_chats';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
 import { MessageController } from '#/control/conversations/message_controller';
@@ -19,6 +20,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { trackNewsClickMessage } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { LikedMeUser } from '#/model/listed_users';
 import { digest, inOneLine } from './digest';
 import { offerToDelete } from './offer_to_delete';
 
@@ -75,8 +77,10 @@ function Digest({ item }: Of) {
 }
 
 /** What was said last. What nobody may have sent says nothing. */
-export function digestOf({ conversation }: ImConversationPrivate): string {
-  const { latestMessageContent: content, senderUserId = '' } = conversation ?? {};
+export function digestOf({ conversation, targetUser: user }: ImConversationPrivate): string {
+  const content = conversation && contentOfLatest(conversation);
+  const { senderUserId = '' } = conversation ?? {};
+  if (!content && user instanceof LikedMeUser) return inOneLine(user.likeText) || '我觉得你很赞，让我们开始聊天吧！';
   if (content instanceof CtrlContent && !maySendPrivately(content.ctrl as Kind, { senderUserId })) return '';
   return inOneLine(content?.conversationDigest() ?? '');
 }
@@ -107,9 +111,7 @@ async function open(row: ImConversationItemController<ImConversationPrivate>) {
     fromPage,
     sendFriendInfoCard: item.sendFriendInfoCard,
   });
-  if (item.conversation) item.conversation.unreadMessageCount = 0;
-  registry.find(MessageController)?.sort();
-  row.update();
+  registry.find(MessageController)?.see(row);
   const newer = await opening;
   if (newer) item.targetUser = newer;
   row.update();

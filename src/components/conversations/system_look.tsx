@@ -22,13 +22,10 @@ function digestOf({ conversation }: ImConversationSystem): string {
   return inOneLine(isRich ? richDigest(words) : words);
 }
 
-async function open(row: ImConversationItemController<ImConversationSystem>) {
-  const { conversation, title } = row.item;
-  const house = new UserInfo({ id: settings.officialAccount, nick: title });
+function open(row: ImConversationItemController<ImConversationSystem>) {
+  const house = new UserInfo({ id: settings.officialAccount, nick: row.item.title });
   void jumpUtil.jumpToImScreenPage(house, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news' });
-  if (conversation) conversation.unreadMessageCount = 0;
-  row.update();
-  registry.find(MessageController)?.sort();
+  registry.find(MessageController)?.see(row);
   trackNewsClickBlendClick('system');
 }
 

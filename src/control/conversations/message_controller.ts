@@ -268,6 +268,13 @@ export class MessageController extends Controller implements ImConversationChang
     this.sort();
   }
 
+  /** The user opens it. */
+  see(row: Row) {
+    row.item.markSeen();
+    row.update();
+    this.sort();
+  }
+
   handleRemoveConversationFromList(key: string) {
     if (this.conversationItemMap.delete(key)) this.sort();
   }

@@ -20,11 +20,29 @@ export abstract class ImConversationBaseModel {
   /** Of the latest event, in milliseconds; 0 for none. */
   abstract readonly messageSendTime: number;
   abstract readonly unreadMessageCount: number;
+  /** The user has looked at it: nothing of it is new any more. */
+  abstract markSeen(): void;
   /** It comes without a sound and counts for nothing. */
   isNotificationBlocked = false;
   readonly showMessageSendTime: boolean = true;
   /** It is of a time: the row waits until the conversations around it are loaded. */
   readonly hasPlaceInTime: boolean = true;
+}
+
+/** What somebody writes. */
+abstract class ImConversationWithWords extends ImConversationBaseModel {
+  /** There may be nothing yet. */
+  abstract conversation?: ImConversation;
+
+  get messageSendTime() {
+    return this.conversation?.sentTime ?? 0;
+  }
+  get unreadMessageCount() {
+    return this.conversation?.unreadMessageCount ?? 0;
+  }
+  markSeen() {
+    if (this.conversation) this.conversation.unreadMessageCount = 0;
+  }
 }
 
 interface PrivateOptions {
@@ -37,7 +55,7 @@ interface PrivateOptions {
 const MASTER = 15;
 
 /** With one other person. */
-export class ImConversationPrivate extends ImConversationBaseModel {
+export class ImConversationPrivate extends ImConversationWithWords {
   readonly kind = 'private';
   relationLevel?: RelationLevel;
   /** How far away the other is, in the server's words. */
@@ -73,17 +91,14 @@ export class ImConversationPrivate extends ImConversationBaseModel {
   override get priority() {
     return Dadavav.instance.currentLogonUser?.recommendUid === this.targetUser.id ? MASTER : 1;
   }
-  get messageSendTime() {
+  override get messageSendTime() {
     const { conversation, targetUser: user } = this;
     return conversation?.sentTime ?? (user instanceof LikedMeUser ? user.likeTime * 1000 : 0);
-  }
-  get unreadMessageCount() {
-    return this.conversation?.unreadMessageCount ?? 0;
   }
 }
 
 /** With the members of a club. */
-export class ImConversationCorner extends ImConversationBaseModel {
+export class ImConversationCorner extends ImConversationWithWords {
   readonly kind = 'corner';
 
   constructor(
@@ -101,29 +116,16 @@ export class ImConversationCorner extends ImConversationBaseModel {
   get title() {
     return this.group.gname ?? '';
   }
-  get messageSendTime() {
-    return this.conversation?.sentTime ?? 0;
-  }
-  get unreadMessageCount() {
-    return this.conversation?.unreadMessageCount ?? 0;
-  }
 }
 
 /** What the house writes. */
-export class ImConversationSystem extends ImConversationBaseModel {
+export class ImConversationSystem extends ImConversationWithWords {
   readonly kind = 'system';
   readonly key = 'system_conversation';
   readonly title = '系统消息';
 
   constructor(public conversation?: ImConversation) {
     super();
-  }
-
-  get messageSendTime() {
-    return this.conversation?.sentTime ?? 0;
-  }
-  get unreadMessageCount() {
-    return this.conversation?.unreadMessageCount ?? 0;
   }
 }
 
@@ -145,6 +147,10 @@ export class ImConversationCallHistory extends ImConversationBaseModel {
   ) {
     super();
   }
+
+  markSeen() {
+    this.unreadMessageCount = 0;
+  }
 }
 
 export class ImConversationFollow extends ImConversationBaseModel {
@@ -165,6 +171,9 @@ export class ImConversationFollow extends ImConversationBaseModel {
   get unreadMessageCount() {
     return this.followMeCount;
   }
+  markSeen() {
+    this.followMeCount = 0;
+  }
 }
 
 export class ImConversationLikedMe extends ImConversationBaseModel {
@@ -182,6 +191,9 @@ export class ImConversationLikedMe extends ImConversationBaseModel {
 
   get unreadMessageCount() {
     return this.unreadLikedCount;
+  }
+  markSeen() {
+    this.unreadLikedCount = 0;
   }
 }
 
@@ -202,6 +214,9 @@ export class ImConversationVisitor extends ImConversationBaseModel {
   get unreadMessageCount() {
     return this.newVisitorCount;
   }
+  markSeen() {
+    this.newVisitorCount = 0;
+  }
 }
 
 export class ImConversationRecommendUser extends ImConversationBaseModel {
@@ -213,9 +228,11 @@ export class ImConversationRecommendUser extends ImConversationBaseModel {
   messageSendTime = 0;
   readonly unreadMessageCount = 0;
 
-  constructor(public recommendUsers: UserInfo[]) {
+  constructor(public recommendUsers: readonly UserInfo[]) {
     super();
   }
+
+  markSeen() {}
 }
 
 /** Who likes the user's marriage card. */
@@ -240,6 +257,9 @@ export class ImConversationBlind extends ImConversationBaseModel {
   }
   get unreadMessageCount() {
     return this.newLikedCount;
+  }
+  markSeen() {
+    this.newLikedCount = 0;
   }
 }
 

@@ -1,0 +1,82 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { presenceOf } from '#/components/avatar/presence';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import { GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
+import type { ImConversationItemController } from '#/control/conversations/conversation_item';
+import type { ImConversationPrivate } from '#/control/conversations/models';
+import type { UserInfo } from '#/model/user';
+import { getSendTime } from '#/utils/time_util';
+import { getProvince } from '#/utils/user_texts';
+import { digest } from './digest';
+import { digestOf, privateLook } from './private_look';
+
+interface PersonItemProps {
+  row: ImConversationItemController<ImConversationPrivate>;
+  fromPage: 'liked_me' | 'follow_page';
+  /** What somebody says who hasn't written. */
+  otherwise: string;
+}
+
+/** Somebody who likes or follows the user, with more about him than a conversation has. */
+export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
+  useRedraw(row);
+  const { item } = row;
+  const { targetUser: user, messageSendTime: time } = item;
+  return (
+    <Tap guard="own" onPress={() => privateLook.open(row)} onLongPress={() => privateLook.hold(row)} style={s.item}>
+      <View style={s.person}>
+        <UserAvatar user={user} size={48} fromPage={fromPage} showOnliveText={false} />
+        <View style={s.about}>
+          <View style={s.line}>
+            <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.name}>
+              {item.title}
+            </Txt>
+            {user.faceInfo?.reality === 1 && <Img src="images/base_assest_head_new.png" width={20} height={20} />}
+          </View>
+          <View style={s.line}>
+            {user.age > 0 && <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />}
+            <GeneralTag text={placeOf(user)} color="#f7b500" />
+          </View>
+        </View>
+        <Txt size={11} color={colors.faint} lines={1}>
+          {[user.distance, user.lastLoginTime || presenceOf(user)].filter(Boolean).join(' · ')}
+        </Txt>
+      </View>
+      <View style={s.said}>
+        {time > 0 && <Txt {...digest}>{getSendTime(time)}</Txt>}
+        <View style={s.words}>
+          <Txt {...digest}>{digestOf(item) || otherwise}</Txt>
+        </View>
+        <UnreadNumberWidget count={item.unreadMessageCount} />
+      </View>
+    </Tap>
+  );
+}
+
+/** The city, or else the province. */
+const placeOf = ({ location }: UserInfo) => location?.split('·')[1] ?? getProvince(location);
+
+const s = sheet({
+  item: { paddingVertical: 10, paddingHorizontal: 16, gap: 10 },
+  person: { flexDirection: 'row', gap: 10 },
+  about: { flex: 1, gap: 4 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4, height: 20 },
+  name: { flexShrink: 1 },
+  said: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    height: 36,
+    paddingHorizontal: 16,
+    borderRadius: 18,
+    backgroundColor: '#f5f6f9',
+  },
+  words: { flex: 1 },
+});
