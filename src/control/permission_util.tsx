@@ -50,6 +50,13 @@ export const permissionUtil = {
 
   /** `scene` is what the camera is for: 视频通话. */
   checkCameraPermission: (scene: string) => obtain(['camera'], `${scene}需要开启相机权限，请前往系统设置中开启`),
+  /** To record a voice. Whoever is asked begins once more afterwards. */
+  async checkRecordPermission(): Promise<boolean> {
+    if (await isGranted('microphone')) return true;
+    showToastWidget('请先开启麦克风录音权限再发送语音消息', { duration: 3000 });
+    await permissionUtil.requestMicroPhonePermission();
+    return false;
+  },
   requestMicroPhonePermission: () => obtain(['microphone'], '需要开启麦克风录音权限，请前往系统设置中开启'),
   checkStoragePermission: (text: string) => obtain(['storage'], text),
   checkPhotoStoragePermission: () => obtain(['storage'], '保存照片需要存储权限，请前往系统设置中开启'),

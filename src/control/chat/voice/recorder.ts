@@ -75,10 +75,11 @@ export class Recorder extends ChatFeature {
   };
 
   async #record() {
-    if (!(await mayRecord())) return;
+    if (!(await permissionUtil.checkRecordPermission())) return;
     if (!this.#isHeld) return tooShort();
     if (Date.now() - this.#endedAt < REST) return showToastWidget(TOO_OFTEN, { dismissOtherToast: true });
-    const path = `${VoiceMsgUtil.appAudioStoragePath}/${this.#newName()}`;
+    const name = VoiceMsgUtil.newName(userId(), this.chat.targetId);
+    const path = `${VoiceMsgUtil.appAudioStoragePath}/${name}`;
     const recording = await this.#start(path);
     if (!recording) return;
     const ending = new Promise<boolean>((end) => {
@@ -129,24 +130,9 @@ export class Recorder extends ChatFeature {
     this.status = status;
     this.update();
   }
-
-  /** The user, the other, and the time: 1001_2002_2024-05-01_09-03-07-042.m4a */
-  #newName() {
-    const now = new Date();
-    const local = new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString();
-    return `${userId()}_${this.chat.targetId}_${local.slice(0, -1).replace('T', '_').replace(/[:.]/g, '-')}.m4a`;
-  }
 }
 
 const tooShort = () => showToastWidget('录音时间太短', { dismissOtherToast: true });
 
 const secondsOf = (duration: number) =>
   [duration / 1000, (duration % 1000) / 10].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
-
-/** Whoever is asked presses once more afterwards. */
-async function mayRecord(): Promise<boolean> {
-  if (await permissionUtil.checkMicroPhonePermission()) return true;
-  showToastWidget('请先开启麦克风录音权限再发送语音消息', { duration: 3000 });
-  await permissionUtil.requestMicroPhonePermission();
-  return false;
-}

@@ -1,0 +1,40 @@
+import { Fetcher } from '#/api/fetcher';
+import { Logger } from '#/base/logger';
+import type { UserVoiceInfo } from '#/model/user_details';
+import { files } from '#/platform/storage/files';
+import { VoiceMsgUtil } from '#/utils/voice_msg_util';
+
+const underWay = new Map<string, Promise<boolean>>();
+
+/** Keeps voice signatures on the phone, by what is in them. */
+export const VoicePlayManager = {
+  /** The address to play: of a sound copy here, or else the voice's own. */
+  async getPlayPath(voice: UserVoiceInfo): Promise<string> {
+    const path = copyOf(voice.voiceMd5);
+    try {
+      if (path && ((await isSound(path, voice)) || (await load(path, voice)))) return await files.address(path);
+    } catch (error) {
+      Logger.warning(`voice signature ${voice.voiceMd5} isn't kept: ${error}`);
+    }
+    return voice.voiceSignature;
+  },
+};
+
+/** Where a voice with this MD5 is kept. Others write theirs themselves: it may be anything. */
+export const copyOf = (md5: string) =>
+  /^[\da-f]{32}$/i.test(md5) ? `${VoiceMsgUtil.appVoiceStoragePath}/${md5}.m4a` : undefined;
+
+const isSound = async (path: string, { voiceFileSize }: UserVoiceInfo) =>
+  (await files.exists(path)) && (await files.size(path)) === voiceFileSize;
+
+/** Each file once, however many ask for it. */
+function load(path: string, voice: UserVoiceInfo): Promise<boolean> {
+  const coming =
+    underWay.get(path) ??
+    Fetcher.apiBase
+      .download(voice.voiceSignature, path)
+      .then(({ errorCode }) => errorCode === 0 && isSound(path, voice))
+      .finally(() => underWay.delete(path));
+  underWay.set(path, coming);
+  return coming;
+}
