@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { heroTag, useHero } from '#/components/photo_view/hero_image';
 import { nearestPicture } from '#/control/chat/chat_pictures';
 import type { ImMessageImage } from '#/control/chat/messages';
 import { Picture } from '#/platform/picture';
@@ -21,13 +22,18 @@ interface Size {
 const sizes = new Map<string, Size>();
 
 /** A picture in its own shape. A tap shows it in full. */
-export function ImageBubble({ row: { imageUri } }: Of<ImMessageImage>) {
-  const address = dealWithImage(nearestPicture(imageUri), { width: 512, keepRatioByWidth: true });
+export function ImageBubble({ row: { imageUri, rcMsg } }: Of<ImMessageImage>) {
+  const whole = nearestPicture(imageUri);
+  const address = dealWithImage(whole, { width: 512, keepRatioByWidth: true });
+  const position = rcMsg?.messageId;
   const [size, setSize] = useState(sizes.get(address));
   const [tries, setTries] = useState(1);
   const [hasFailed, setFailed] = useState(!imageUri);
+  const ratio = useRef<number>(undefined);
+  const { box, isHidden } = useHero(heroTag([whole], 0, position), ratio);
   const load = (width: number, height: number) => {
     const fitting = fitted(width, height);
+    ratio.current = width / height;
     sizes.set(address, fitting);
     setSize(fitting);
   };
@@ -39,21 +45,22 @@ export function ImageBubble({ row: { imageUri } }: Of<ImMessageImage>) {
     <Tap
       disabled={!imageUri}
       role="button"
-      aria-label="图片"
-      onPress={() => (hasFailed ? retry() : showPicture(imageUri))}
-      style={[s.box, size]}
+      aria-label="查看图片"
+      onPress={() => (hasFailed ? retry() : showPicture(whole, position))}
     >
-      {!size && (
-        <View style={s.waiting}>
-          <Icon name="image-fill" size={34} color={colors.pale} />
-          <Txt size={12} color={colors.faint}>
-            {hasFailed ? '图片加载失败' : '图片加载中...'}
-          </Txt>
-        </View>
-      )}
-      {!hasFailed && (
-        <Picture key={tries} source={{ uri: address }} fit="cover" onLoad={load} onError={() => setFailed(true)} />
-      )}
+      <View ref={box} style={[s.box, size, isHidden && s.hidden]}>
+        {!size && (
+          <View style={s.waiting}>
+            <Icon name="image-fill" size={34} color={colors.pale} />
+            <Txt size={12} color={colors.faint}>
+              {hasFailed ? '图片加载失败' : '图片加载中...'}
+            </Txt>
+          </View>
+        )}
+        {!hasFailed && (
+          <Picture key={tries} source={{ uri: address }} fit="cover" onLoad={load} onError={() => setFailed(true)} />
+        )}
+      </View>
     </Tap>
   );
 }
@@ -68,5 +75,6 @@ function fitted(width: number, height: number): Size {
 
 const s = sheet({
   box: { width: 150, height: 150, borderRadius: 14, overflow: 'hidden', backgroundColor: '#efecf3' },
+  hidden: { opacity: 0 },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6 },
 });

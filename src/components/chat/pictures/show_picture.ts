@@ -3,19 +3,18 @@ import { Logger } from '#/base/logger';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { QrCodeSaver } from '#/components/qr_code_saver';
-import { nearestPicture } from '#/control/chat/chat_pictures';
 import { files } from '#/platform/storage/files';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Over the whole screen, where a held finger keeps it. */
-export const showPicture = (address: string) =>
-  showPhotoView({ photos: [nearestPicture(address)], index: 0, onHold: () => void offerToSave(address) });
+/** Over the whole screen, where a held finger keeps it. `position` tells the bubble from which it comes. */
+export const showPicture = (address: string, position?: number) =>
+  showPhotoView({ photos: [address], index: 0, position, onHold: () => void offerToSave(address) });
 
 async function offerToSave(address: string) {
   const ending = /\.(png|jpe?g|gif|webp)$/i.exec(address)?.[0] ?? '.jpg';
   const path = `${files.cache}/pictures/${md5Hex(address)}${ending}`;
   try {
-    await files.download(address, path);
+    await (/^https?:/.test(address) ? files.download : files.take)(address, path);
   } catch (error) {
     Logger.error(`a picture of a chat can't be loaded: ${error}`);
     return showToastWidget('图片保存失败');

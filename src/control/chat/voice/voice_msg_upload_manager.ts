@@ -24,6 +24,7 @@ export const VoiceMsgUploadManager = {
 async function deliver(recorded: PendingSendVoiceMsgEntity): Promise<boolean> {
   const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
   if (!(await waiting.findPendingSendVoiceMsgById(recorded.id ?? 0))) return true; // it has gone out before
+  if (recorded.uploadFailedTimes) showToastWidget('语音消息文件上传失败，正在重试');
   if (await send(recorded)) return true;
   recorded.uploadFailedTimes ||= 1;
   await waiting.updatePendingToSendVoiceMsg(recorded);

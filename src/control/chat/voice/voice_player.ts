@@ -67,7 +67,7 @@ export class VoicePlayer extends Controller {
       this.#playsWhenLoaded = true;
       return this.#load();
     }
-    const { duration } = this.voice;
+    const duration = this.voice.duration || 1;
     const isPlaying = await VoiceMsgPlayerManager.startPlay(idOf(this.voice), path, {
       onProgress: (position) => {
         this.progress = Math.min(position / duration, 1);
@@ -92,8 +92,9 @@ export class VoicePlayer extends Controller {
     const path = await VoiceMsgDownloadManager.startDownload(this.voice);
     if (this.closed) return;
     this.#show(path ? 'none' : 'downloadFailed');
-    if (!path) showToastWidget('语音消息文件下载失败，请稍后重试');
-    else if (this.#playsWhenLoaded) await this.#play();
+    const isWanted = this.#playsWhenLoaded;
     this.#playsWhenLoaded = false;
+    if (isWanted && path) await this.#play();
+    else if (isWanted) showToastWidget('语音消息文件下载失败，请稍后重试');
   }
 }

@@ -1,0 +1,72 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { phone } from './browser';
+import { drag } from './finger';
+import { browser, goHome, type Services, serveApp, text } from './journey';
+
+let services: Services;
+beforeAll(async () => {
+  services = await serveApp();
+});
+afterAll(() => services?.server.close());
+
+const openChat = async (name: string) => {
+  const page = await phone(browser, `${services.address}?lab=chat&as=${name}`);
+  await text(page, '聊天').tap();
+  return page;
+};
+
+/** Talks for so many milliseconds. */
+async function talk(page: Page, pause: number) {
+  const box = await page.getByLabel('按住说话', { exact: true }).boundingBox();
+  if (!box) throw new Error('there is nothing to talk into');
+  const middle = [box.x + box.width / 2, box.y + box.height / 2] as const;
+  await drag(page, middle, middle, { pause });
+}
+
+test('she hears what he has said, the newest first, and one after the other', async () => {
+  const woman = await goHome(services, '苏念');
+  const man = await openChat('月老老周');
+  await man.getByRole('button', { name: '语音' }).tap();
+  await talk(man, 1700);
+  await man.getByLabel('播放语音').waitFor();
+  await man.waitForTimeout(1000);
+  await talk(man, 1700);
+
+  await woman.getByRole('tab', { name: '消息' }).tap();
+  await text(woman, '[语音]').tap();
+  const unheard = woman.getByLabel('未听');
+  await expect.poll(() => unheard.count()).toBe(2);
+  const voices = woman.getByRole('button', { name: '播放语音' });
+  const places = await Promise.all((await voices.all()).map(async (voice) => (await voice.boundingBox())?.y ?? 0));
+  await voices.nth(places.indexOf(Math.max(...places))).tap();
+  await expect.poll(() => unheard.count()).toBe(1);
+  await expect.poll(() => unheard.count(), { timeout: 5000 }).toBe(0);
+});
+
+test('a voice that could not be sent waits for its speaker, also over a restart', async () => {
+  const { world, address } = services;
+  const man = await openChat('月老阿诚');
+  await man.getByRole('button', { name: '语音' }).tap();
+  world.faults.order({ at: '/upload/file', code: 500, message: '请稍后' });
+  await talk(man, 1500);
+  await man.getByLabel('重新发送').waitFor();
+
+  await man.goto(`${address}?lab=chat&as=月老阿诚`);
+  await text(man, '聊天').tap();
+  await man.getByLabel('重新发送').tap();
+  await man.getByLabel('播放语音').waitFor();
+  expect(await man.getByLabel('重新发送').count()).toBe(0);
+});
+
+test('a picture stands in both chats, and opens', async () => {
+  const woman = await goHome(services, '苏念');
+  const man = await openChat('月老书恒');
+  const choosing = man.waitForEvent('filechooser');
+  await man.getByRole('button', { name: '图片', exact: true }).tap();
+  await (await choosing).setFiles('assets/icon.png');
+  await woman.getByRole('tab', { name: '消息' }).tap();
+  await text(woman, '[图片]').tap();
+  await woman.getByRole('button', { name: '查看图片' }).tap();
+  await woman.getByLabel('关闭').last().waitFor();
+});
