@@ -1,10 +1,12 @@
 import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
 import { dusk, page } from '#/base/navigator/lazy_page';
+import type { CompanyCall } from '#/components/company_call/company_call';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
+import type { CompanyUser } from '#/model/listed_users';
 import type { DynamicInfo } from '#/model/moment';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
@@ -93,6 +95,18 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/company_room': page(
+    () => import('#/page/company_room/company_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      companyUser: arg<CompanyUser | undefined>('company_user'),
+      publishStreamId: arg('publish_stream_id', ''),
+      actionToken: arg('action_token', ''),
+      skipJoinMorvaRoom: true,
+    }),
+    dusk,
+  ),
   '/personal/diamond': page(
     () => import('#/page/wallet/diamond_page'),
     (arg) => ({ isProhibit: arg('isProhibit', false) }),
@@ -106,6 +120,11 @@ export const routes: Record<string, NamedPage> = {
       fromVideoCallPush: arg('from_video_call_push', false),
     }),
   ),
+  '/live_one_call_page': page(
+    () => import('#/components/company_call/live_one_call_page'),
+    (arg) => ({ call: arg<CompanyCall>('call') }),
+    dusk,
+  ),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),
@@ -114,6 +133,7 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/recommended_people_page'),
     (arg) => ({ users: arg<readonly UserInfo[]>('recommend_user', []) }),
   ),
+  '/personal/edit_record_voice': page(() => import('#/page/personal/edit_record_voice_page')),
   '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(
     () => import('#/page/live_stop/live_stop_page'),

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
@@ -5,27 +6,36 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
+interface HeaderProps {
+  title: string;
+  ground?: string;
+  /** In place of closing the page. */
+  onBack?: () => void;
+  /** What the page is there for, at the right. */
+  action?: ReactNode;
+}
+
 /** The bar at the top of a plain page: the way back, and what the page is called. */
-export function CommonHeaderWidget({ title }: { title: string }) {
+export function CommonHeaderWidget({ title, ground = '#f5f5f5', onBack, action }: HeaderProps) {
   const route = useRoute();
   return (
-    <View style={[s.bar, { paddingTop: screen.top }]}>
+    <View style={{ paddingTop: screen.top, backgroundColor: ground }}>
       <View style={s.row}>
-        <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.side}>
+        <Tap guard role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
           <Img src="images/leading_back.png" width={30} height={30} />
         </Tap>
         <Txt size={18} weight={500} color="#000000" lines={1} style={s.title}>
           {title}
         </Txt>
-        <View style={s.side} />
+        <View style={s.action}>{action}</View>
       </View>
     </View>
   );
 }
 
 const s = sheet({
-  bar: { backgroundColor: '#f5f5f5' },
   row: { flexDirection: 'row', alignItems: 'center', height: 44 },
-  side: { width: 46, height: 30, paddingHorizontal: 8 },
+  back: { width: 64, height: 44, paddingHorizontal: 8, justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },
+  action: { width: 64, alignItems: 'flex-end' },
 });

@@ -1,0 +1,221 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { nativeDriver } from '#/base/motion';
+import { useBack, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { GradientCircularProgressIndicator } from '#/components/animation/progress_ring';
+import { CommonHeaderWidget } from '#/components/common_header';
+import type { OwnSignaturePlayer } from '#/control/voice_signature/signature_player';
+import { EditRecordVoiceState, LONGEST } from './edit_record_voice_state';
+
+/** Records the voice with which the user presents himself. */
+export default function EditRecordVoice() {
+  const s = useModel(() => new EditRecordVoiceState());
+  const route = useRoute();
+  const leave = () => void s.leave(route);
+  useBack(() => {
+    leave();
+    return true;
+  });
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget title="语音录制" ground={colors.paper} onBack={leave} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <HintCard s={s} />
+        <View style={styles.controls}>
+          {s.recordStatus === 'ready' && <Ready s={s} />}
+          {s.recordStatus === 'recording' && <UnderWay s={s} />}
+          {s.recordStatus === 'recordSuccess' && s.player && <Recorded s={s} player={s.player} />}
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+function HintCard({ s }: { s: EditRecordVoiceState }) {
+  const look = s.recordStatus === 'ready' ? ['#ffa45c', '#ff5470'] : ['#ff8fb4', '#f2559b'];
+  return (
+    <Gradient colors={look} direction="diagonal" style={styles.card}>
+      <View style={styles.heading}>
+        <Txt size={20} weight={600} color="#ffffff">
+          说点什么介绍自己吧~
+        </Txt>
+        <Tap role="button" onPress={s.changeHint} style={styles.change}>
+          <View style={styles.pill}>
+            <Icon name="arrow-clockwise-bold" size={12} color={colors.ink} />
+            <Txt size={11} weight={500} color={colors.ink}>
+              换一换
+            </Txt>
+          </View>
+        </Tap>
+      </View>
+      <Txt size={16} color="#ffffff" style={styles.hint}>
+        {s.hintList[s.hintIndex]}
+      </Txt>
+    </Gradient>
+  );
+}
+
+const Ready = ({ s }: { s: EditRecordVoiceState }) => (
+  <>
+    <View style={styles.row}>
+      <Swinging when={false}>
+        <MainButton icon="microphone-fill" label="开始录制" onPress={s.start} />
+      </Swinging>
+    </View>
+    <Txt size={15} weight={500} color={colors.ink}>
+      点击录制
+    </Txt>
+    <Txt size={12} color={colors.faint} style={styles.note}>
+      录制时间不能少于5s
+    </Txt>
+  </>
+);
+
+const UnderWay = ({ s }: { s: EditRecordVoiceState }) => (
+  <>
+    <Seconds value={s.duration} />
+    <View style={styles.row}>
+      <Tap sinks role="button" aria-label="停止录制" onPress={s.stop} style={styles.main}>
+        <GradientCircularProgressIndicator
+          radius={48}
+          strokeWidth={5}
+          value={s.duration / LONGEST}
+          colors={['#ff9ab9', '#ff3f74']}
+          backgroundColor="#ffe3ec"
+        />
+        <View style={styles.square} />
+      </Tap>
+    </View>
+    <Txt size={15} weight={500} color={colors.ink}>
+      录制中
+    </Txt>
+  </>
+);
+
+function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignaturePlayer }) {
+  const route = useRoute();
+  useRedraw(player);
+  return (
+    <>
+      <Seconds value={player.remaining} />
+      <View style={styles.row}>
+        <Tap sinks role="button" onPress={s.again} style={[styles.small, styles.again]}>
+          <Txt size={14} weight={500} color="#5d7bf7">
+            重录
+          </Txt>
+        </Tap>
+        <Swinging when={player.isPlaying}>
+          <MainButton
+            icon={player.isPlaying ? 'pause-fill' : 'play-fill'}
+            label={player.isPlaying ? '停止播放' : '播放'}
+            onPress={player.tap}
+          />
+        </Swinging>
+        <Tap sinks role="button" aria-label="确认" onPress={() => s.confirm(route)} style={[styles.small, styles.done]}>
+          <Icon name="check-bold" size={22} color="#ffffff" />
+        </Tap>
+      </View>
+      <Txt size={15} weight={500} color={colors.ink}>
+        点击播放
+      </Txt>
+    </>
+  );
+}
+
+const Seconds = ({ value }: { value: number }) => (
+  <Txt size={28} weight={700} color={colors.ink} style={styles.seconds}>
+    {`${value}S`}
+  </Txt>
+);
+
+interface MainButtonProps {
+  icon: IconName;
+  label: string;
+  onPress: () => void;
+}
+
+const MainButton = ({ icon, label, onPress }: MainButtonProps) => (
+  <Tap sinks role="button" aria-label={label} onPress={onPress} style={styles.main}>
+    <Gradient colors={['#ff9a6b', '#ff3f74']} direction="diagonal" style={styles.disc}>
+      <Icon name={icon} size={30} color="#ffffff" />
+    </Gradient>
+  </Tap>
+);
+
+/** A ring around the button that breathes while one listens. */
+function Swinging({ when, children }: { when: boolean; children: ReactNode }) {
+  const [size] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    if (!when) return size.setValue(1);
+    const to = (toValue: number) => Animated.timing(size, { toValue, duration: 600, useNativeDriver: nativeDriver });
+    const swing = Animated.loop(Animated.sequence([to(0.8), to(1)]));
+    swing.start();
+    return () => swing.stop();
+  }, [when, size]);
+  return (
+    <View>
+      <Animated.View style={[styles.ring, { transform: [{ scale: size }] }]} />
+      {children}
+    </View>
+  );
+}
+
+/** On a short screen all of it fits without scrolling, too. */
+const isShort = screen.height < w(640);
+
+const styles = {
+  ...sheet({
+    content: { flexGrow: 1, paddingHorizontal: 15, paddingTop: 16, paddingBottom: isShort ? 16 : 70 },
+    card: { minHeight: 182, padding: 20, paddingTop: 12, borderRadius: 18 },
+    heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    change: { height: 44, justifyContent: 'center', paddingLeft: 10 },
+    pill: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 4,
+      height: 26,
+      paddingHorizontal: 10,
+      borderRadius: 13,
+      backgroundColor: 'rgba(255, 255, 255, 0.92)',
+    },
+    hint: { marginTop: 6, lineHeight: 30 },
+    controls: { flex: 1, minHeight: 230, alignItems: 'center', justifyContent: 'flex-end' },
+    seconds: { fontVariant: ['tabular-nums'] },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 44,
+      marginTop: 14,
+      marginBottom: 12,
+    },
+    main: {
+      width: 100,
+      height: 100,
+      borderRadius: 50,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    ring: {
+      position: 'absolute',
+      width: 100,
+      height: 100,
+      borderRadius: 50,
+      backgroundColor: '#ffe3ec',
+    },
+    disc: { width: 74, height: 74, borderRadius: 37, alignItems: 'center', justifyContent: 'center' },
+    square: { position: 'absolute', width: 28, height: 28, borderRadius: 8, backgroundColor: colors.accent },
+    small: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
+    again: { backgroundColor: '#e9eeff' },
+    done: { backgroundColor: '#2fc98a' },
+    note: { marginTop: 6 },
+  }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
+};

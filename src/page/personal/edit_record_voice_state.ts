@@ -1,0 +1,142 @@
+import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import type { Route } from '#/base/navigation';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { VoiceMsgPlayerManager } from '#/control/chat/voice/voice_msg_player_manager';
+import { permissionUtil } from '#/control/permission_util';
+import { OwnSignaturePlayer } from '#/control/voice_signature/signature_player';
+import { UserVoiceInfo } from '#/model/user_details';
+import { type Recording, type RecordingState, startRecording } from '#/platform/media/recorder';
+import { files } from '#/platform/storage/files';
+import { userId } from '#/utils/prefs/pref';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { VoiceMsgUtil } from '#/utils/voice_msg_util';
+
+export type EditRecordStatus = 'ready' | 'recording' | 'recordSuccess';
+
+/** What the page hands to whoever opened it. */
+export interface RecordedVoice {
+  audioPath: string;
+  /** Seconds. */
+  duration: number;
+}
+
+// In seconds.
+const SHORTEST = 5;
+export const LONGEST = 60;
+
+export class EditRecordVoiceState extends Controller {
+  recordStatus: EditRecordStatus = 'ready';
+  /** Seconds. */
+  duration = 0;
+  hintList: readonly string[] = ['你好，我叫___。我在寻找年龄在25-35岁的有缘人，如果你对我有兴趣，一定要和我联系呀！'];
+  hintIndex = 0;
+  /** Of what was recorded. */
+  player?: OwnSignaturePlayer;
+  #recording?: Recording;
+  #path = '';
+  #isHandedOver = false;
+
+  override onInit() {
+    this.listen('app_lifecycle_paused', this.stop);
+    void this.#loadHints();
+  }
+
+  override onClose() {
+    void this.#recording?.cancel();
+    if (!this.#isHandedOver) this.#drop();
+  }
+
+  async #loadHints() {
+    const answer = await this.whileOpen(ztAction.doGetDynConfigByKey('edit_voice_hint'));
+    const lists = answer ? entriesOf(answer).map(({ data }) => data) : [];
+    const texts = lists.findLast((list): list is unknown[] => Array.isArray(list) && list.length > 0);
+    if (!texts) return;
+    this.hintList = texts.map(String);
+    this.hintIndex %= texts.length;
+    this.update();
+  }
+
+  readonly changeHint = () => {
+    this.hintIndex = (this.hintIndex + 1) % this.hintList.length;
+    this.update();
+  };
+
+  readonly start = async () => {
+    if (!(await this.whileOpen(permissionUtil.checkRecordPermission())) || this.recordStatus === 'recording') return;
+    VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs();
+    this.#show('recording');
+    const path = `${VoiceMsgUtil.appVoiceStoragePath}/${VoiceMsgUtil.newName(userId())}`;
+    try {
+      await VoiceMsgUtil.createAppVoiceStorageDir();
+      const recording = await startRecording(path, this.#hear);
+      if (this.closed) return await recording.cancel();
+      this.#recording = recording;
+      this.#path = path;
+    } catch (error) {
+      Logger.error(`start record with failed with: ${error}`);
+      showToastWidget('录音失败，请稍后重试');
+      this.#show('ready');
+    }
+  };
+
+  readonly #hear = ({ duration }: RecordingState) => {
+    if (!this.#recording) return;
+    this.duration = Math.min(LONGEST, Math.floor(duration / 1000));
+    this.update();
+    if (this.duration === LONGEST) void this.stop();
+  };
+
+  readonly stop = async () => {
+    const recording = this.#recording;
+    this.#recording = undefined;
+    if (!recording) return;
+    if (this.duration < SHORTEST) {
+      showToastWidget('至少录制5秒哦');
+      this.#show('ready');
+      return recording.cancel();
+    }
+    try {
+      await recording.stop();
+      const voice = new UserVoiceInfo({ voiceSignature: this.#path, voiceDuration: this.duration });
+      this.player = this.own(new OwnSignaturePlayer(voice));
+      this.#show('recordSuccess');
+    } catch (error) {
+      Logger.error(`a voice signature was not kept: ${error}`);
+      showToastWidget('录音失败，请稍后重试');
+      this.#show('ready');
+    }
+  };
+
+  readonly again = () => {
+    this.#drop();
+    this.#show('ready');
+  };
+
+  readonly confirm = (route: Route) => {
+    this.#isHandedOver = true;
+    this.player?.stop();
+    route.close({ audioPath: this.#path, duration: this.duration } satisfies RecordedVoice);
+  };
+
+  readonly leave = async (route: Route) => {
+    if (!this.#recording && this.recordStatus !== 'recordSuccess') return void route.close();
+    void this.stop();
+    this.player?.stop();
+    if (await showModalDialog({ title: '是否确认放弃编辑？', confirmText: '确认' })) route.close();
+  };
+
+  #drop() {
+    this.player?.end();
+    this.player = undefined;
+    if (this.#path) void files.remove(this.#path).catch(() => {});
+    this.#path = '';
+  }
+
+  #show(status: EditRecordStatus) {
+    this.recordStatus = status;
+    if (status !== 'recordSuccess') this.duration = 0;
+    this.update();
+  }
+}
