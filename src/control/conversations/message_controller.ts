@@ -290,10 +290,7 @@ export class MessageController extends Controller implements ImConversationChang
       else if (this.#isInReach(row.item)) main.push(row);
     }
     main.sort(compareTo);
-    this.conversationItemList = this.#sources.reduce<readonly Row[]>(
-      (rows, source) => source.arrange?.(rows) ?? rows,
-      main,
-    );
+    this.conversationItemList = this.#sources.reduce(arranged, main);
     const counts = new Map<BadgeType, number>(Object.values(badges).map((badge) => [badge, 0]));
     const count = (badge: BadgeType | undefined, more: number) => {
       if (badge) counts.set(badge, (counts.get(badge) ?? 0) + more);
@@ -313,5 +310,14 @@ export class MessageController extends Controller implements ImConversationChang
   /** What is older than the loaded conversations would stand below them, and jump up with the next page. */
   #isInReach({ hasPlaceInTime, messageSendTime, kind }: ConversationModel): boolean {
     return kind === 'private' || kind === 'corner' || !hasPlaceInTime || this.noMore || messageSendTime > this.#before;
+  }
+}
+
+function arranged(rows: readonly Row[], source: ConversationSource): readonly Row[] {
+  try {
+    return source.arrange?.(rows) ?? rows;
+  } catch (error) {
+    Logger.error(`arranging conversations failed with ${error}`);
+    return rows;
   }
 }

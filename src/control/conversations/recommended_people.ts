@@ -23,6 +23,8 @@ export class RecommendedPeople extends ConversationSource {
 
   override onInit() {
     this.listen('change_social_tab', () => this.#seen());
+    // Only then it is known whether there is to be such a row.
+    this.listen('update_user_select_info', () => void (this.users.length || this.onLoad()));
   }
 
   override async onLoad() {

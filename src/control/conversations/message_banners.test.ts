@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ApiResponse } from '#/api/api_common';
+import { userAction } from '#/api/user_action';
+import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
+import * as dialogs from '#/components/dialog/pop_alter';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { permissions } from '#/platform/device/permissions';
+import * as host from '#/platform/host';
+import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { type MessageBanner, MessageBannerController } from './message_banners';
+
+const config = DorvZTConfigManager.instance;
+const app = Dadavav.instance;
+const notices = vi.spyOn(permissions, 'status');
+
+beforeEach(() => {
+  vi.spyOn(host, 'hostPlatform').mockReturnValue('android');
+  vi.spyOn(TesMarVideoCallPermission, 'canBeRequested').mockResolvedValue(false);
+  vi.spyOn(TesMarVideoCallPermission, 'checkFloatPermission').mockResolvedValue(false);
+  vi.spyOn(userAction, 'doGetBindData').mockResolvedValue({
+    errorCode: 0,
+    data: { status: 1 },
+  } as unknown as ApiResponse);
+  notices.mockResolvedValue('denied');
+  Object.assign(config, { openMiniProgramConfig: true, isShowFloatWindowPermissionBanner: true, imHintOpenVip: true });
+});
+afterEach(() => {
+  registry.clear();
+  Object.assign(app, { currentLogonUser: undefined, isPolicyThirdUser: 0, activityType: 0, isPrepaidSvip: false });
+});
+
+const man = { id: 7, gender: Gender.male, role: 0 };
+const svip = { vip_info: { svip: { status: 1 } } };
+
+async function chosen(user: object = man) {
+  app.currentLogonUser = UserInfo.fromJson(user);
+  const banners = registry.put(new MessageBannerController());
+  await banners.choose();
+  return banners;
+}
+
+test.each<[who: string, user: object, set: () => unknown, banner: MessageBanner | undefined]>([
+  ['a matchmaker', { ...man, role: 1 }, () => {}, 'wechat'],
+  [
+    'a matchmaker who has her contact',
+    { ...man, role: 1 },
+    () => Object.assign(config, { openMiniProgramConfig: false }),
+    'notices',
+  ],
+  [
+    'where windows over other apps can be allowed',
+    man,
+    () => vi.mocked(TesMarVideoCallPermission.canBeRequested).mockResolvedValue(true),
+    'floatWindow',
+  ],
+  ['a man with an offer', man, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 4 }), 'svipOffer'],
+  ['… of a kind that has no banner', man, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 1 }), 'vip'],
+  ['a member', { ...man, ...svip }, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 4 }), 'notices'],
+  ['a member who gets notices', { ...man, ...svip }, () => notices.mockResolvedValue('granted'), undefined],
+  ['an iPhone', man, () => vi.mocked(host.hostPlatform).mockReturnValue('ios'), undefined],
+])('%s', async (_, user, set, banner) => {
+  set();
+  expect((await chosen(user)).banner).toBe(banner);
+});
+
+test('what the user has closed stays away, the hint at VIP for the day', async () => {
+  const banners = await chosen({ ...man, id: 8 });
+  banners.close('vip');
+  expect(banners.banner).toBeUndefined();
+  registry.clear();
+  expect((await chosen({ ...man, id: 8 })).banner).toBe('notices');
+});
+
+test('the way to the settings ends the question once notices are allowed', async () => {
+  const banners = await chosen({ ...man, ...svip });
+  vi.spyOn(dialogs, 'showPopAlter').mockResolvedValue('前往设置');
+  vi.spyOn(permissions, 'request').mockResolvedValue(['never_ask_again']);
+  const settings = vi.spyOn(permissions, 'openSettings').mockResolvedValue();
+  await banners.handleClickOpenMessageNotice();
+  expect([settings.mock.calls.length, banners.banner]).toEqual([1, 'notices']);
+  notices.mockResolvedValue('granted');
+  emiter.emit('app_lifecycle_resumed');
+  await vi.waitFor(() => expect(banners.banner).toBeUndefined());
+});
