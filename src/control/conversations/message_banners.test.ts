@@ -15,7 +15,6 @@ import { type MessageBanner, MessageBannerController } from './message_banners';
 
 const config = DorvZTConfigManager.instance;
 const app = Dadavav.instance;
-const notices = vi.spyOn(permissions, 'status');
 
 beforeEach(() => {
   vi.spyOn(host, 'hostPlatform').mockReturnValue('android');
@@ -25,7 +24,7 @@ beforeEach(() => {
     errorCode: 0,
     data: { status: 1 },
   } as unknown as ApiResponse);
-  notices.mockResolvedValue('denied');
+  vi.spyOn(permissions, 'status').mockResolvedValue('denied');
   Object.assign(config, { openMiniProgramConfig: true, isShowFloatWindowPermissionBanner: true, imHintOpenVip: true });
 });
 afterEach(() => {
@@ -60,7 +59,12 @@ test.each<[who: string, user: object, set: () => unknown, banner: MessageBanner 
   ['a man with an offer', man, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 4 }), 'svipOffer'],
   ['… of a kind that has no banner', man, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 1 }), 'vip'],
   ['a member', { ...man, ...svip }, () => Object.assign(app, { isPolicyThirdUser: 1, activityType: 4 }), 'notices'],
-  ['a member who gets notices', { ...man, ...svip }, () => notices.mockResolvedValue('granted'), undefined],
+  [
+    'a member who gets notices',
+    { ...man, ...svip },
+    () => vi.mocked(permissions.status).mockResolvedValue('granted'),
+    undefined,
+  ],
   ['an iPhone', man, () => vi.mocked(host.hostPlatform).mockReturnValue('ios'), undefined],
 ])('%s', async (_, user, set, banner) => {
   set();
@@ -82,7 +86,7 @@ test('the way to the settings ends the question once notices are allowed', async
   const settings = vi.spyOn(permissions, 'openSettings').mockResolvedValue();
   await banners.handleClickOpenMessageNotice();
   expect([settings.mock.calls.length, banners.banner]).toEqual([1, 'notices']);
-  notices.mockResolvedValue('granted');
+  vi.mocked(permissions.status).mockResolvedValue('granted');
   emiter.emit('app_lifecycle_resumed');
   await vi.waitFor(() => expect(banners.banner).toBeUndefined());
 });
