@@ -8,6 +8,7 @@ import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import type { CompanyUser } from '#/model/listed_users';
 import type { DynamicInfo } from '#/model/moment';
+import type { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 import type { RecommendedListModel, TopicInfo } from '#/model/topic';
@@ -184,6 +185,29 @@ export const routes: Record<string, NamedPage> = {
     }),
   ),
   ...webRoutes,
+  '/report/chat_setting': page(
+    () => import('#/page/report/chat_setting_page'),
+    (arg) => ({ userInfo: arg<UserInfo>('user_info') }),
+  ),
+  '/report/report_center': page(
+    () => import('#/components/report/report_center'),
+    (arg) => ({
+      scenes: arg('scenes', ''),
+      userInfo: arg<UserInfo>('user_info'),
+      reportModel: arg<ReportModel>('report_model'),
+    }),
+  ),
+  '/report/detail': page(
+    () => import('#/components/report/report_detail_page'),
+    (arg) => ({
+      scenes: arg('scenes', ''),
+      userInfo: arg<UserInfo>('user_info'),
+      reportModel: arg<ReportModel>('report_model'),
+      showAmountInput: arg('show_amount_input', false),
+      isFullPage: true,
+    }),
+  ),
+  '/report/explanation': page(() => import('#/page/report/explanation_page')),
   network_diagnose: page(() => import('#/page/network_diagnose/network_diagnose_page')),
   ...(settings.labPages && {
     '/lab': page(

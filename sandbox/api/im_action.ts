@@ -1,11 +1,11 @@
+import { MINUTE_PRICE } from '../world/calls';
+import { seatOf } from '../world/rooms';
 import type { Person, World } from '../world/world';
 import { type Answers, nothing } from './answers';
 import { isHidden } from './friend_action';
 import { personOf } from './people';
 
 const CERTIFIED = 4;
-/** Diamonds for a minute's call. */
-const CALL_PRICE = 20;
 
 export const imAnswers: Answers = {
   'POST /api/user/message/mget_hide_user': ({ me, params, world }) => ({
@@ -25,14 +25,15 @@ export const imAnswers: Answers = {
 
 /** What stands against a video call of these two, 0 for nothing. */
 function objectionTo(world: World, me: Person, other: Person, isReceiver: boolean): number {
-  const { blocks, follows, money, rooms } = world;
+  const { blocks, calls, follows, money, rooms } = world;
   const room = rooms.with(other.id);
   if (blocks.has(me.id, other.id)) return 6;
   if (blocks.has(other.id, me.id)) return 7;
   if (me.gender === other.gender) return 8;
   if (!(Number(me.user_flag) & CERTIFIED)) return 3;
-  if (room && !isReceiver) return room.kind === 'ROOM_COMPANY' ? 4 : 5;
+  const isOnMic = !!room && seatOf(room, other.id) !== undefined && !calls.together(me.id, other.id);
+  if (isOnMic && !isReceiver) return room.kind === 'ROOM_COMPANY' ? 4 : 5;
   const [mine, theirs] = [follows.has(me.id, other.id), follows.has(other.id, me.id)];
   if (!isReceiver && !(mine && theirs)) return mine ? 10 : theirs ? 11 : 12;
-  return me.gender === 2 && money.of(me.id, 'diamond').num < CALL_PRICE ? 1 : 0;
+  return me.gender === 2 && money.of(me.id, 'diamond').num < MINUTE_PRICE ? 1 : 0;
 }

@@ -53,6 +53,11 @@ export class Messages {
     this.say(1, String(to), from, objectName, body);
   }
 
+  /** … and stands in his own chat, too. */
+  sendToBoth(from: number, to: number, objectName: string, body: object) {
+    this.#put(from, { message: this.say(1, String(to), from, objectName, body) });
+  }
+
   sendGroup(groupId: number | string, from: number, objectName: string, body: object) {
     this.say(3, String(groupId), from, objectName, body);
   }
@@ -67,12 +72,14 @@ export class Messages {
   }
 
   /** A text goes out as the content that it is, well-formed or not. */
-  say(type: ConversationType, target: string, from: number, objectName: string, body: object | string) {
+  say(type: ConversationType, target: string, from: number, objectName: string, body: object | string): WireMessage {
     const sender = this.#world.people.get(from) ?? OFFICIAL;
     const content = typeof body === 'string' ? body : contentOf(sender, target, objectName, body);
     const time = this.#now();
     const uid = `${sender.id}-s${time.toString(36)}`;
-    this.#route({ type, target, from: String(sender.id), uid, time, objectName, content });
+    const message = { type, target, from: String(sender.id), uid, time, objectName, content };
+    this.#route(message);
+    return message;
   }
 
   /** Forbids somebody to write into a group (3) or a chat room (4) for a while; 0 allows it again. */

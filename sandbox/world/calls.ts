@@ -4,18 +4,19 @@ import { runMeter } from './mic';
 import { dateTime, type Person } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { roomRecord } from './records';
-import { type Room, streamOf } from './rooms';
+import { perRoom, type Room, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
 /** What the two tell each other, and the server them. */
 export const Action = { Call: 1, Cancel: 2, Refuse: 3, Answer: 4, Start: 5, TimeOut: 6, Busy: 7 } as const;
 
-/** How a call ended: its number, and what the caller and the other read. */
+/** How a call ended: its number, what the caller and the other read, and its number in their chat. */
 const Outcome = {
-  missed: [1, '对方未接听', '未接来电'],
-  cancelled: [2, '已取消', '对方已取消'],
-  refused: [3, '对方已拒绝', '已拒绝'],
-  talked: [4, '', ''],
+  missed: [1, '对方未接听', '未接来电', 3],
+  cancelled: [2, '已取消', '对方已取消', 2],
+  refused: [3, '对方已拒绝', '已拒绝', 4],
+  talked: [4, '', '', 1],
+  busy: [1, '对方忙线中', '未接来电', 5],
 } as const;
 
 export interface Call {
@@ -25,14 +26,24 @@ export interface Call {
   time: number;
   state: 'rings' | 'answered' | 'over';
   outcome: keyof typeof Outcome;
-  /** Where the two are, once they see each other. */
+  /** Where the two meet, once the woman's app has opened it. */
   room?: Room;
+  /** Since when they see each other; nothing before, and while one of them is away. */
+  together?: number;
+  /** For how long they have, in milliseconds. */
+  talked: number;
 }
 
 const THINKING = 4000;
 const RINGS = 60_000;
+/** From the answer until there is a room. */
+const OPENS = 30_000;
+/** A caller whose app has been gone for so long doesn't call any more. */
+const GONE = 6000;
+/** Streams break off, and people reload their app: so long a room waits for its host, and for her guest. */
+const PATIENCE = [3000, 40_000] as const;
 /** In diamonds. */
-const MINUTE_PRICE = 50;
+export const MINUTE_PRICE = 50;
 /** By whom somebody may want to be called. */
 export const CALLERS = ['所有人', '我关注的人', '互相关注的人', '不接受来电'];
 
@@ -56,37 +67,43 @@ export class Calls {
     return this.of(uid).find(({ receiver, state }) => receiver.id === uid && state === 'rings');
   }
 
+  /** Who calls, or is called, or talks. */
+  liveOf(uid: number): Call | undefined {
+    return this.of(uid).find(({ state }) => state !== 'over');
+  }
+
   call(caller: Person, receiver: Person): Call {
     if (caller.gender === receiver.gender) throw refuse(1205, '只能和异性视频通话');
     if (!this.#isWelcome(caller.id, receiver.id)) throw refuse(1206, '对方设置了权限，暂时无法呼叫');
-    const isElsewhere = this.#world.rooms.with(receiver.id) && !this.#roomOf(caller, receiver);
-    if (isElsewhere || this.ringing(receiver.id)) throw refuse(1207, '对方在忙，请一会再试吧');
+    const before = this.liveOf(caller.id);
+    if (before?.caller === receiver && before.state === 'rings') throw refuse(1207, '对方正在呼叫你');
+    if (before?.caller === caller && !before.room) this.#finish(before, 'cancelled', Action.Cancel); // his app began anew
     const call = this.#write(caller, receiver);
+    if (!this.together(caller.id, receiver.id) && this.#isBusy(receiver.id, call)) {
+      this.#finish(call, 'busy');
+      throw refuse(1207, '对方在忙，请一会再试吧');
+    }
     this.#tell(call, receiver, Action.Call);
     if (!this.#world.life.plays(receiver.id)) after(THINKING, () => this.#answerAsSample(call));
-    after(RINGS, () => {
-      if (call.state !== 'rings') return;
-      call.state = 'over';
-      for (const person of [caller, receiver]) this.#tell(call, person, Action.TimeOut);
-    });
+    after(RINGS, () => call.state === 'rings' && this.#finish(call, 'missed', Action.TimeOut));
+    this.#watch(call);
     return call;
   }
 
   answer(uid: number, id: number) {
     const call = this.#find(uid, id);
-    if (call.state !== 'rings') throw refuse(1209, '通话已结束');
+    if (call.state !== 'rings' || call.receiver.id !== uid) throw refuse(1209, '通话已结束');
     call.state = 'answered';
     this.#tell(call, call.caller, Action.Answer);
+    after(OPENS, () => call.room || this.#finish(call, 'cancelled', Action.TimeOut));
   }
 
-  /** Before the two have seen each other. */
+  /** Whoever calls takes it back, or whoever is called refuses. */
   end(uid: number, id: number, action: number) {
     const call = this.#find(uid, id);
     if (call.state === 'over') throw refuse(1209, '通话已结束');
     const isCancelled = action === Action.Cancel;
-    call.state = 'over';
-    call.outcome = isCancelled ? 'cancelled' : 'refused';
-    this.#tell(call, isCancelled ? call.receiver : call.caller, action);
+    this.#finish(call, isCancelled ? 'cancelled' : 'refused', action);
   }
 
   /** Opens a room for both, or gives the one where they still are. The woman is the host. */
@@ -94,10 +111,11 @@ export class Calls {
     const { life, rooms } = this.#world;
     if (host.gender !== 1) throw refuse(1211, '请等待女嘉宾开启视频');
     const call = id ? this.#find(host.id, id) : this.#write(host, guest);
+    if (call.state === 'over') throw refuse(1209, '通话已结束');
     if (id && call.state === 'rings') throw refuse(1208, '对方还没有接听');
     const about = { name: `${host.nick}的小屋`, game: 'company' };
     const room = this.#roomOf(host, guest) ?? rooms.open(host.id, 'ROOM_COMPANY', about);
-    Object.assign(call, { state: 'answered', outcome: 'talked', room });
+    Object.assign(call, { state: 'answered', room });
     const told = { room_info: roomRecord(this.#world, room), stream_id: streamOf(room, guest.id), start_way: startWay };
     this.#tell(call, guest, Action.Start, told);
     if (!life.plays(guest.id)) rooms.act(room, guest);
@@ -105,27 +123,44 @@ export class Calls {
       rooms.actors.add(host.id);
       rooms.onAct(room, 0, host.id);
     }
+    after(OPENS, () => this.#isEmpty(room) && this.#close(room));
     return room;
   }
 
   join(guest: Person, liveId: string) {
-    const { money, rooms } = this.#world;
     const room = this.of(guest.id).find((call) => call.room?.liveId === liveId)?.room;
     if (!room || room.endedAt) throw refuse(1209, '通话已结束');
-    if (room.owner === guest.id || room.seats.get(1) === guest.id) return;
-    money.spend(guest.id, 'diamond', MINUTE_PRICE, '视频通话');
-    money.earn(room.owner, 'coin', MINUTE_PRICE / 2, '视频通话', guest.id);
-    rooms.sit(room, guest);
-    runMeter(this.#world, room, guest.id, MINUTE_PRICE);
+    if (room.owner !== guest.id && room.seats.get(1) !== guest.id) this.#world.rooms.sit(room, guest);
+  }
+
+  /** Somebody's stream has come or gone. Minutes count while both are there. */
+  hearStream(roomId: string, uid: number, isThere: boolean) {
+    const room = this.#world.rooms.get(roomId);
+    if (room?.kind !== 'ROOM_COMPANY') return;
+    const streams = streamsIn(room);
+    if (isThere) streams.add(uid);
+    else streams.delete(uid);
+    const call = this.liveOf(room.owner);
+    const guest = room.seats.get(1);
+    if (call && isThere && guest && streams.has(guest) && streams.has(room.owner)) {
+      call.together ??= Date.now();
+      runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
+    }
+    if (isThere) return;
+    if (call) rest(call);
+    const isHost = uid === room.owner;
+    if (!isHost) this.#world.rooms.leave(uid);
+    after(PATIENCE[isHost ? 0 : 1], () => streams.has(uid) || this.#close(room));
   }
 
   /** What a past call looks like to one of the two. */
-  record({ caller, outcome, receiver, room, time }: Call, uid: number) {
+  record(call: Call, uid: number) {
+    const { caller, outcome, receiver, room, time } = call;
     const isMine = caller.id === uid;
     const other = isMine ? receiver : caller;
     const [status, mine, theirs] = Outcome[outcome];
     const [start, end] = [room?.startedAt ?? 0, room?.endedAt || Date.now()];
-    const seconds = room ? Math.floor((end - start) / 1000) : 0;
+    const seconds = secondsOf(call);
     const digits = (number: number) => String(Math.floor(number)).padStart(2, '0');
     return {
       uid: other.id,
@@ -137,6 +172,58 @@ export class Calls {
       money: ((room ? this.#earned(room.owner, start, end) : 0) / 25).toFixed(2),
       create_time: dateTime(time),
     };
+  }
+
+  /** Whether the two talk to each other. */
+  together = (one: number, other: number) =>
+    this.of(one).some(({ caller, receiver, room }) => [caller.id, receiver.id].includes(other) && isOpen(room));
+
+  /** On a mic, or with somebody else. Whoever only listens in a room can be called. */
+  #isBusy(uid: number, except: Call): boolean {
+    const room = this.#world.rooms.with(uid);
+    const isOnMic = !!room && seatOf(room, uid) !== undefined;
+    return isOnMic || this.of(uid).some((call) => call !== except && call.state !== 'over');
+  }
+
+  /** However it ends, both hear of it once, and their chats tell of it. */
+  #finish(call: Call, outcome: Call['outcome'], action?: number) {
+    if (call.state === 'over') return;
+    Object.assign(call, { state: 'over', outcome });
+    rest(call);
+    const { caller, receiver, room } = call;
+    const told = { [Action.Cancel]: [receiver], [Action.Refuse]: [caller] }[action ?? 0] ?? [caller, receiver];
+    if (action) for (const person of told) this.#tell(call, person, action);
+    if (isOpen(room)) this.#close(room);
+    const extra = { status: Outcome[outcome][3], duration: secondsOf(call) };
+    const record = { ctrl: PrivateCtrl.CallRecord, extra };
+    this.#world.messages.sendToBoth(caller.id, receiver.id, 'QV:PrivateCtrlMsgPC', record);
+  }
+
+  /** A room that nobody closes by a request. Whoever is still there is told. */
+  #close(room: Room) {
+    if (room.endedAt) return;
+    const command = { command: 'close_live_room', room_id: room.id, live_id: room.liveId };
+    this.#world.streaming.sendCommand(room.id, undefined, JSON.stringify(command));
+    this.#world.rooms.close(room.id);
+    for (const call of this.#all.filter((call) => call.room === room))
+      this.#finish(call, call.talked || call.together ? 'talked' : 'cancelled');
+  }
+
+  #isEmpty = (room: Room) => !room.endedAt && !streamsIn(room).size;
+
+  /** Nobody rings for a caller whose app has gone. */
+  #watch(call: Call, wasHere = this.#world.messages.isHere(call.caller.id)) {
+    after(GONE / 2, () => {
+      if (call.state === 'over' || call.room) return;
+      const isHere = this.#world.messages.isHere(call.caller.id);
+      if (wasHere && !isHere) return after(GONE / 2, () => this.#cancelIfGone(call));
+      this.#watch(call, isHere);
+    });
+  }
+
+  #cancelIfGone(call: Call) {
+    if (call.room || this.#world.messages.isHere(call.caller.id)) return this.#watch(call);
+    this.#finish(call, 'cancelled', Action.Cancel);
   }
 
   /** Where the two are together. */
@@ -168,7 +255,7 @@ export class Calls {
 
   #write(caller: Person, receiver: Person): Call {
     const id = this.#all.length + 1;
-    const call: Call = { id, caller, receiver, time: Date.now(), state: 'rings', outcome: 'missed' };
+    const call: Call = { id, caller, receiver, time: Date.now(), state: 'rings', outcome: 'missed', talked: 0 };
     this.#all.push(call);
     return call;
   }
@@ -185,3 +272,15 @@ export class Calls {
     return call;
   }
 }
+
+const isOpen = (room?: Room): room is Room => !!room && !room.endedAt;
+/** Whose pictures are there. */
+const streamsIn = perRoom(() => new Set<number>());
+
+/** The two don't see each other any more. */
+function rest(call: Call) {
+  if (call.together) call.talked += Date.now() - call.together;
+  call.together = undefined;
+}
+
+const secondsOf = ({ talked, together }: Call) => Math.floor((talked + (together ? Date.now() - together : 0)) / 1000);

@@ -62,8 +62,8 @@ function goOn(world: World, room: Room, uid: number, price: number) {
   if (room.kind !== 'LIVE' && !ticketsOf(room).has(uid)) runMeter(world, room, uid, price);
 }
 
-/** Takes the price from a guest every minute. */
-export function runMeter(world: World, room: Room, uid: number, price: number) {
+/** Takes the price from a guest every minute, of a call also for the first one. */
+export function runMeter(world: World, room: Room, uid: number, price: number, { isPaidAhead = false } = {}) {
   const meters = metersOf(room);
   clearInterval(meters.get(uid));
   const about = {
@@ -75,20 +75,23 @@ export function runMeter(world: World, room: Room, uid: number, price: number) {
   };
   const command = (command: string, more = {}) =>
     world.streaming.sendCommand(room.id, undefined, JSON.stringify({ command, ...about, ...more }));
-  const meter = setInterval(() => {
+  const what = isPaidAhead ? '视频通话' : '私密相亲';
+  const takeMinute = () => {
     if (room.endedAt || seatOf(room, uid) === undefined) return clearInterval(meter);
     if (world.money.of(uid, 'diamond').num < price) {
       world.rooms.stepDown(room, uid);
       return command('kick_off_live', {
-        reason_code: 303,
+        reason_code: isPaidAhead ? 817 : 303,
         reason_msg: '钻石余额不足，已下麦',
         title: '',
         jump_url: '',
       });
     }
-    world.money.spend(uid, 'diamond', price, '私密相亲');
-    world.money.earn(room.owner, 'coin', price / 2, '私密相亲', uid);
+    world.money.spend(uid, 'diamond', price, what);
+    world.money.earn(room.owner, 'coin', price / 2, what, uid);
     command('update_private_room_billing');
-  }, MINUTE);
+  };
+  const meter = setInterval(takeMinute, MINUTE);
   meters.set(uid, meter.unref());
+  if (isPaidAhead) takeMinute();
 }

@@ -99,6 +99,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     link_card: me ? world.cards.linkCards(me.id, cardFor(room)) : 0,
     is_hot_room: room.hotUntil > Date.now() ? 1 : 0,
     hot_card_end_time: room.hotUntil,
+    heart_beat_interval: room.kind === 'ROOM_COMPANY' ? 10 : 0,
     show_flag: showFlag(room, host),
     join_room_config: { auto_invite_flag: 1, room_user_config: giftPrompt, link_user_config: giftPrompt },
   };

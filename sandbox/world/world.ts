@@ -169,7 +169,9 @@ export class World {
     this.streaming.on('publish', ({ userId }, roomId) => {
       const room = this.rooms.get(roomId);
       if (room) beginTurn(room, Number(userId));
+      this.calls.hearStream(roomId, Number(userId), true);
     });
+    this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.hearStream(roomId, Number(userId), false));
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
     this.presents.onGiven = (from, to, gift, num) => {
       tellAffinity(this, from, to, gift.price * num);

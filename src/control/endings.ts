@@ -5,6 +5,7 @@ import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
+import { doCallAction } from '#/components/company_call/call_action';
 import { Dadavav } from '#/model/dadavav';
 import { connectivity } from '#/platform/device/connectivity';
 import { convertToBool } from '#/utils/common_util';
@@ -25,6 +26,8 @@ const ways = {
   },
 
   leaveMic: (roomId: string, liveId: string, streamId: string) => roomAction.doEndLink(roomId, liveId, streamId),
+  /** Of a call that has no room yet. */
+  endCall: (_call: string, ...about: Parameters<typeof doCallAction>) => doCallAction(...about),
   leaveQueue: (_roomId: string, liveId: string) => roomAction.doBehavior('del', liveId, FOR_ONESELF),
 };
 
@@ -152,7 +155,7 @@ async function speak({ way, about }: Ending): Promise<ApiResponse> {
 }
 
 function isFinal(ending: Ending, { errorCode, errorMsg, isUnknown }: ApiResponse): boolean {
-  if (errorCode === 0 || (errorCode === ROOM_IS_GONE && !isUnknown)) return true;
+  if (errorCode === 0 || (!isUnknown && (errorCode === ROOM_IS_GONE || ending.way === 'endCall'))) return true;
   Logger.warning(`${ending.way} ${ending.about[0]} failed with error code: ${errorCode}, msg: ${errorMsg}`);
   if (!isUnknown) ending.refusals = (ending.refusals ?? 0) + 1;
   return (ending.refusals ?? 0) >= MOST_REFUSALS;

@@ -2,13 +2,13 @@ import { refuse } from '../../refusal';
 import { roomRecord } from '../../world/records';
 import { type Answers, type Ask, nothing } from '../answers';
 import { usersOf } from '../people';
-import { roomOf } from './wanted_room';
 
 /** How broadcasts are doing, and who is live. */
 export const liveStateAnswers: Answers = {
   /** Tells a companion room whether it still stands. */
-  'POST /api/room/heart_beat': (ask) => {
-    if (ask.params.text('live_id')) roomOf(ask);
+  'POST /api/room/heart_beat': ({ params, world }) => {
+    const room = world.rooms.live(params.text('live_id'));
+    if (!room || room.endedAt) throw refuse(1509, '通话已结束');
   },
 
   'POST /api/room/live/live_data': summary,

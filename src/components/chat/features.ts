@@ -1,9 +1,11 @@
 // What features show in chats, a line for each.
 
 export { relationViews } from '#/components/chat_relation/relation_views';
+export { callViews } from '#/components/company_call/chat_views';
 export { sayHelloViews } from '#/components/quick_chat/say_hello';
 export { personInfoViews } from './cards/person_info';
 export { chatGiftViews } from './gifts/chat_gift_views';
 export { pictureViews } from './pictures/picture_button';
+export { settingsViews } from './settings_button';
 export { voiceViews } from './voice/recorder_overlay';
 export { wechatViews } from './wechat_button';

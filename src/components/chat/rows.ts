@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { CallRecord } from '#/components/company_call/chat_views';
 import type { ChatController } from '#/control/chat/chat_controller';
 import type { ImMessageType, RowOf } from '#/control/chat/messages';
 import { ImJoinCornerCard, ImShareGroup, isToldOnly } from './cards/club_cards';
@@ -85,7 +86,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   tasteQuestionCard: { as: 'card', view: TasteQuestion },
   labourDayed: { as: 'card', view: HoldingHands },
   deleteCloseFriend: { as: 'card', view: CloseFriendRemoved },
-  companyRoomVideoCallRecord: { as: 'bubble' },
+  companyRoomVideoCallRecord: { as: 'bubble', view: CallRecord },
 
   joinCorner: { as: 'card', view: ImJoinCornerCard },
   inviteJoinGroup: { as: 'card', view: FollowInvitation, onlyReceived: true },

@@ -6,10 +6,16 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CallPill } from '#/components/company_call/chat_views';
+import { CallSource, videoCall } from '#/components/company_call/video_call';
 import { type ImConversationRecommendUser, pageOf } from '#/control/conversations/models';
 import { jumpUtil } from '#/control/jump_util';
 import { RoomAgent } from '#/control/room/room_agent';
-import { trackImRecommend1v1MoreClick, trackImRecommend1v1PersonClick } from '#/control/track/track_recommended';
+import {
+  trackImRecommend1v1MoreClick,
+  trackImRecommend1v1PersonClick,
+  trackImRecommend1v1PersonVideo,
+} from '#/control/track/track_recommended';
 import type { UserInfo } from '#/model/user';
 import { maxLength } from '#/utils/common_util';
 
@@ -46,6 +52,10 @@ function Person({ user }: { user: UserInfo }) {
     await jumpUtil.jumpToImScreenPage(user, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news' });
     trackImRecommend1v1PersonClick(user.id);
   };
+  const call = () => {
+    void videoCall(user, CallSource.recommendedRow);
+    trackImRecommend1v1PersonVideo(user.id);
+  };
   return (
     <Tap sinks guard="own" role="button" aria-label={`和${user.nick}聊天`} onPress={talk} style={s.person}>
       <View>
@@ -55,6 +65,7 @@ function Person({ user }: { user: UserInfo }) {
       <Txt size={12} color={colors.soft} lines={1}>
         {maxLength(user.nick, 4)}
       </Txt>
+      <CallPill onPress={call} />
     </Tap>
   );
 }

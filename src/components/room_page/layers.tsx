@@ -23,8 +23,8 @@ export interface RoomLayer {
   isFirst?: boolean;
 }
 
-/** From the bottom to the top. A page has a place for whatever features may show, and layers of its own between them. */
-export type RoomLayers = Readonly<Record<FeatureLayer, RoomLayer>>;
+/** From the bottom to the top: places for what features show, and layers of the page's own between them. */
+export type RoomLayers = Readonly<Partial<Record<FeatureLayer, RoomLayer>>>;
 
 /** The room as its people see it. */
 export const Layers = ({ page, layers }: { page: RoomPageState; layers: RoomLayers }) =>

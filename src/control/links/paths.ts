@@ -81,7 +81,11 @@ const paths: Record<string, Open> = {
 /** … after those above that came with them. */
 const laterPaths: Record<string, Open> = {
   '/im_screen': (link) => rooms.openChat(link),
-  '/im_screen/company_room_video_call': (link) => rooms.openChat(link, { fromVideoCallPush: true }),
+  '/im_screen/company_room_video_call': async (link) => {
+    await rooms.openChat(link, { fromVideoCallPush: true });
+    await rooms.showCall();
+  },
+  '/live_one_call_page': () => rooms.showCall(),
   '/match_im_screen': (link) => rooms.openChat(link, { isMatch: true }),
   '/enter_room': asked('带你进入直播间', rooms.enterRoom),
   '/live_room/random': asked('带你进入直播间', rooms.introduceRoom),

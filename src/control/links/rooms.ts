@@ -38,6 +38,12 @@ export async function openChat(link: Link, options: { fromVideoCallPush?: boolea
   await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), options);
 }
 
+/** A notice of the phone has told of it, and has rung already. */
+export async function showCall() {
+  const { lookForCall } = await import('#/components/company_call/look_for_call');
+  await lookForCall({ needVoice: false });
+}
+
 /** Those of the host, for the room that is open. */
 export async function openHotPushCards() {
   const room = RoomAgent.getLatestJoinRoom();

@@ -1,4 +1,5 @@
 import { record, text } from '#/base/record';
+import { receiveCompanyAction } from '#/components/company_call/receive_company_action';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
 import { receivePrivateCtrl } from '#/control/chat/receive';
 import { receiveIntimacyUpgrade } from '#/control/intimacy/receive_intimacy';
@@ -23,6 +24,7 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean
   [Kind.userDataChanged]: onUserDataChanged,
   [Kind.intimacyUpgrade]: receiveIntimacyUpgrade,
   [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
+  [Kind.companyRoomAction]: receiveCompanyAction,
 };
 
 /** What still matters when the user has been away. */
@@ -33,6 +35,7 @@ const lasting = [
   Kind.performCornerTask,
   Kind.updateLevelInfo,
   Kind.firstChargeSuccess,
+  Kind.companyRoomAction,
 ];
 
 export const receivePrivateCtrlMsg: MessageReceiver<PrivateMessageCtrl> = async (message, ...batch) => {

@@ -41,7 +41,10 @@ interface PrivateRoomSlots {
 /** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
 export const PrivateRoom = {
   /** Filled at start-up by the part that draws them. */
-  slots: {} as Partial<PrivateRoomSlots>,
+  slots: {
+    showInsufficientMoney: async (...told) =>
+      (await import('#/components/recharge/insufficient_money')).showInsufficientMoney(...told),
+  } as Partial<PrivateRoomSlots>,
 };
 
 const { slots } = PrivateRoom;

@@ -5,6 +5,7 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
+import { lookForCall } from '#/components/company_call/look_for_call';
 import { offerUpdate } from '#/components/dialog/update_dialog';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
@@ -83,6 +84,7 @@ const later: Tasks = {
   permissions: trackNotifcationSwitch,
   invitations: loadShield,
   calls: () => DorvZTConfigManager.instance.isStartGuardService && TesMarVideoCallGuard.startGuardServer(),
+  ringing: () => lookForCall(),
   user: refreshCurrentLogonUser,
   arrival({ isNewUser }) {
     maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });

@@ -10,6 +10,8 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { CallPill } from '#/components/company_call/chat_views';
+import { CallSource, videoCall } from '#/components/company_call/video_call';
 import { AllLoaded } from '#/components/conversations/all_loaded';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
@@ -17,7 +19,11 @@ import { MessageController } from '#/control/conversations/message_controller';
 import { RecommendedPeople } from '#/control/conversations/recommended_people';
 import { jumpUtil } from '#/control/jump_util';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import { trackImRecommend1v1MoreExposure, trackImRecommend1v1MorePersonClick } from '#/control/track/track_recommended';
+import {
+  trackImRecommend1v1MoreExposure,
+  trackImRecommend1v1MorePersonClick,
+  trackImRecommend1v1MorePersonClickVideo,
+} from '#/control/track/track_recommended';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 
@@ -75,8 +81,12 @@ class People extends PagedRows<UserInfo> {
 
 function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
   const look = () => {
-    void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'social_recommend_page' });
+    void jumpUtil.jumpToUserDataPage(user, { fromPage: 'social_recommend_page' });
     trackImRecommend1v1MorePersonClick(user.id);
+  };
+  const call = () => {
+    trackImRecommend1v1MorePersonClickVideo(user.id);
+    void videoCall(user, CallSource.recommendedPage);
   };
   return (
     <Tap sinks guard role="button" aria-label={user.nick} onPress={look} style={[s.person, isLeft && s.left]}>
@@ -92,6 +102,7 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
           {user.nick}
         </Txt>
         <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
+        <CallPill onPress={call} />
       </Gradient>
     </Tap>
   );

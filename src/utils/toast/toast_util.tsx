@@ -3,7 +3,8 @@ import { removeToasts, showToast } from './toast_overlay';
 import { ToastRectWrap, ToastWrap } from './toast_wrap';
 
 const DEFAULT_GROUP = '_defaultKey';
-const CALL_GROUP = '_toastCallKey';
+/** Of calls: they lie over everything else that is told. */
+export const CALL_GROUP = '_toastCallKey';
 const LONGEST_IN_CAPSULE = 13;
 
 interface Options {

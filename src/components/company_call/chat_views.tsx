@@ -1,0 +1,85 @@
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_views';
+import type { Of } from '#/components/chat/rows';
+import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import type { ImMessageCompanyRoomVideoCallRecord } from '#/control/chat/messages';
+import { newConstructTime } from '#/utils/time_util';
+import { CallSource, videoCall } from './video_call';
+
+/** Floats over the messages where the two may see each other. */
+function ImVideoWidget({ chat }: ChatViewProps) {
+  const relation = chat.part(ChatRelation);
+  useRedraw(chat);
+  useRedraw(relation);
+  const { user, about } = chat;
+  if (!user || !relation?.showIcon) return null;
+  const source = about.isFullPage ? CallSource.chat : CallSource.halfChat;
+  const call = () => void videoCall(user, source, { token: about.token });
+  return (
+    <Tap sinks role="button" aria-label="视频通话" onPress={call} style={s.place}>
+      <Gradient colors={[colors.accentSoft, colors.accent]} direction="diagonal" style={s.button}>
+        <Icon name="video-camera-fill" size={24} color="#ffffff" />
+      </Gradient>
+    </Tap>
+  );
+}
+
+export const callViews = { overMessages: ImVideoWidget } satisfies ChatFeatureViews;
+
+const TALKED = 1;
+/** How a call ended, by its number: for the caller, and for the other one. */
+const endings: Record<number, readonly [mine: string, theirs: string]> = {
+  [TALKED]: ['通话时长 ', '通话时长 '],
+  2: ['已取消', '已取消'],
+  3: ['对方未接听', '已取消'],
+  4: ['对方已拒绝', '已拒绝'],
+  5: ['对方忙线中', '忙线未接听'],
+};
+
+/** A past call. A tap calls again. */
+export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCallRecord>) {
+  const { status, duration } = row;
+  const color = isMine ? colors.paper : colors.ink;
+  const words = endings[status]?.[isMine ? 0 : 1] ?? '';
+  const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
+  return (
+    <Tap guard role="button" onPress={call} style={[s.record, isMine && s.mine]}>
+      <Icon name="video-camera-fill" size={20} color={isMine ? colors.paper : colors.accent} />
+      <Txt size={15} color={color}>
+        {status === TALKED ? words + newConstructTime(duration) : words}
+      </Txt>
+    </Tap>
+  );
+}
+
+/** On the picture of somebody whom the app proposes for a talk. */
+export const CallPill = ({ onPress }: { onPress: () => void }) => (
+  <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={s.pill}>
+    <Icon name="video-camera-fill" size={11} color="#ffffff" />
+    <Txt size={10} weight={500} color="#ffffff">
+      打电话
+    </Txt>
+  </Tap>
+);
+
+const s = sheet({
+  place: { position: 'absolute', right: 14, bottom: 16, borderRadius: 25, boxShadow: shadows.float },
+  button: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
+  record: { flexDirection: 'row', alignItems: 'center', gap: 6, marginVertical: -9, paddingVertical: 9 },
+  mine: { flexDirection: 'row-reverse' },
+  pill: {
+    height: 22,
+    paddingHorizontal: 7,
+    borderRadius: 11,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    backgroundColor: colors.accent,
+  },
+});

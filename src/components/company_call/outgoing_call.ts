@@ -1,0 +1,111 @@
+import { text } from '#/base/record';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { trackMalePopUpHangupEvent, trackStartCompanyWait } from '#/control/track/track_company';
+import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/company_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { opened } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { doCallAction } from './call_action';
+import { CallUtil } from './call_util';
+import { CompanyCall } from './company_call';
+import { lookForCall } from './look_for_call';
+
+const SECOND = 1000;
+/** Seconds, where the configuration doesn't tell. */
+const [LONGEST, SHORTEST] = [60, 5];
+/** Meanwhile the caller reads that it may take a better moment. */
+const HINT = { from: 30, until: 35 };
+
+/** The user calls somebody. */
+export class OutgoingCall extends CompanyCall {
+  override readonly isOwn = true;
+  #since = 0;
+  #known?: Promise<void>;
+
+  override onInit() {
+    this.agree(); // whoever calls wants to be seen
+    this.showPage();
+    if (!DorvZTConfigManager.instance.liveOneCallConfigMap)
+      void DorvZTConfigManager.instance.refresh('company_room_config_key');
+    this.#known = this.#call();
+  }
+
+  async #call() {
+    const answer = await doCallAction('call', this.parties);
+    const { errorCode, errorMsg, isUnknown } = answer;
+    this.companyRecordId = answer.read(({ company_record_id: id }) => text('').read(id ?? '')) ?? '';
+    if (this.closed) return this.tell('cancel');
+    if (!this.companyRecordId) {
+      this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
+      if (!isUnknown) void lookForCall(); // the other one may be calling at the same moment
+      return;
+    }
+    trackStartCompanyWait(0, this.told);
+    this.#since = Date.now();
+    if (this.isAnswered) return;
+    CallUtil.playAudioWithLoopInApp();
+    this.every(SECOND, () => this.#tick());
+  }
+
+  /** What the other one does may be known before the call's own answer. */
+  override async hear(action: LiveCompanyRoomActionModel, senderId: number) {
+    await this.#known;
+    await super.hear(action, senderId);
+  }
+
+  protected onAction(action: Action) {
+    if (action === Action.CompanyActionAnswer) return this.meet();
+    if (action === Action.CompanyActionRefuse) this.finish();
+    if (action === Action.CompanyConversationTimeOut) this.finish(NOBODY);
+    if (action === Action.CompanyConversationReceiverBusy) this.finish('对方在忙，请一会再试吧');
+  }
+
+  /** In whole seconds. */
+  get elapsedSeconds() {
+    return this.#since && Math.floor((Date.now() - this.#since) / SECOND);
+  }
+  get noAnswerHintVisible() {
+    return !this.isAnswered && this.elapsedSeconds >= HINT.from && this.elapsedSeconds < HINT.until;
+  }
+
+  #tick() {
+    if (this.isAnswered) return;
+    if (this.elapsedSeconds >= this.#limit('call_max_time', LONGEST)) return this.giveUp(NOBODY);
+    this.update();
+  }
+
+  #limit(key: string, orElse: number) {
+    const seconds = Number(DorvZTConfigManager.instance.liveOneCallConfigMap?.[key] ?? orElse);
+    return Number.isFinite(seconds) ? seconds : orElse;
+  }
+
+  /** Nobody gives up by accident, or at once. */
+  askToHangUp() {
+    trackStartCompanyWait(1, this.told);
+    const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
+    const who = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '她' : '他';
+    const shortest = this.#limit(isWoman ? 'female_min_hang_duration' : 'male_min_hang_duration', SHORTEST);
+    const hangUp = () => {
+      if (this.elapsedSeconds < shortest) return showToastWidget(`呼叫${shortest}秒后才能挂断哦`);
+      trackMalePopUpHangupEvent(1, this.told);
+      this.giveUp();
+    };
+    const buttonList = [{ title: '再等等' }, { title: '挂断', callback: hangUp }];
+    const question = opened(() =>
+      showPopAlter({ title: '提示', content: `${who}正在赶来的路上，再等等呗～`, buttonList }),
+    );
+    const forget = this.atClose(question.close);
+    void question.answer.then((answer) => {
+      if (answer) trackMalePopUpHangupEvent(0, this.told);
+      forget();
+    });
+  }
+
+  protected silence() {
+    CallUtil.releaseAudioWithLoopInApp();
+  }
+}
+
+const NOBODY = '对方暂未接通，留言稍后呼叫吧';

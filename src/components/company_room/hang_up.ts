@@ -1,0 +1,27 @@
+import { Logger } from '#/base/logger';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import type { RoomController } from '#/control/room/room_controller';
+import {
+  trackRoomCompanyCloseClick,
+  trackRoomCompanyCloseConfirmCancel,
+  trackRoomCompanyCloseConfirmClick,
+  trackRoomCompanyCloseConfirmPopup,
+} from '#/control/track/track_company';
+
+/** The button at the corner of a room for two. */
+export async function askToHangUp({ call, role, roomInfo }: RoomController) {
+  const isWatching = role === 'audience';
+  Logger.info(`about to quit company room id: ${roomInfo.roomId}, live id: ${roomInfo.liveId}`);
+  if (!isWatching) {
+    trackRoomCompanyCloseClick();
+    trackRoomCompanyCloseConfirmPopup();
+  }
+  const question = isWatching
+    ? { title: '确认退出当前通话吗？', confirmText: '退出' }
+    : { title: '确认挂断当前通话吗？', confirmText: '挂断' };
+  const isSure = await showModalDialog({ ...question, cancelText: '取消' });
+  if (isSure) await call?.hangUp();
+  if (isWatching) return;
+  if (isSure) trackRoomCompanyCloseConfirmClick();
+  else trackRoomCompanyCloseConfirmCancel();
+}
