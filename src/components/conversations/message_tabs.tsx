@@ -27,7 +27,7 @@ interface MessageTab {
 }
 
 /** The conversations and what lies beside them, on the tab of messages as well as over a room. */
-export const messageTabs: MessageTab[] = [
+export const messageTabs: readonly MessageTab[] = [
   {
     name: 'message',
     title: '消息',
@@ -40,6 +40,7 @@ export const messageTabs: MessageTab[] = [
 ];
 
 interface MessageTabsProps {
+  all?: readonly MessageTab[];
   /** Stands at the right end unless the open tab has something of its own there. */
   button: ReactNode;
   headStyle: StyleProp<ViewStyle>;
@@ -48,15 +49,21 @@ interface MessageTabsProps {
 }
 
 /** Titles above their pages. */
-export function MessageTabs(props: MessageTabsProps) {
+export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
   const [, redraw] = useState({});
   useEvent('current_user_info.update', () => redraw({}));
-  const tabs = messageTabs.filter(({ isThere }) => isThere?.() ?? true);
+  const tabs = all.filter(({ isThere }) => isThere?.() ?? true);
   // Others begin anew: the one that was open may have gone.
   return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} {...props} />;
 }
 
-function Tabs({ tabs, button, headStyle, pageStyle, onTab }: MessageTabsProps & { tabs: readonly MessageTab[] }) {
+function Tabs({
+  tabs,
+  button,
+  headStyle,
+  pageStyle,
+  onTab,
+}: Omit<MessageTabsProps, 'all'> & { tabs: readonly MessageTab[] }) {
   const [controller] = useState(() => new TabController());
   const open = tabs[useObs(controller.index)] ?? tabs[0];
   useEvent('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {

@@ -7,7 +7,7 @@ import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ChatRows } from './chat_rows';
-import { ConversationRows } from './conversation_rows';
+import { ConversationRows, TabsBesideConversations } from './conversation_rows';
 import { enter } from './home';
 import { Ways } from './ways';
 
@@ -19,6 +19,7 @@ export default function ChatLab() {
   const ways: Record<string, () => unknown> = {
     各种消息: () => nav.pushView(<ChatRows />),
     各种会话: () => nav.pushView(<ConversationRows />),
+    会话标签: () => nav.pushView(<TabsBesideConversations />),
     聊天: () => jumpUtil.jumpToImScreenPage(suNian()),
     直播间里: () => jumpUtil.jumpToImScreenPage(suNian(), { fromPage: 'LiveRoom' }),
     发消息: () => jumpUtil.jumpToHalfImScreenPage(suNian(), 'nearby', { text: '发消息' }),

@@ -2,6 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { ConversationRow } from '#/components/conversations/conversation_row';
+import { MessageTabs, messageTabs } from '#/components/conversations/message_tabs';
 import { PersonItem } from '#/components/conversations/person_item';
 import { settings } from '#/config/settings';
 import { ImConversationItemController } from '#/control/conversations/conversation_item';
@@ -57,4 +58,20 @@ export const ConversationRows = () => (
   </ScrollView>
 );
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
+const tabs = [
+  ...messageTabs,
+  { name: 'join_live_record', title: '上过麦', Page: ConversationRows },
+  { name: 'make_say_hi', title: '聊聊交友', Page: ConversationRows },
+];
+
+/** As they are for a matchmaker while there is an activity. */
+export const TabsBesideConversations = () => (
+  <View style={s.page}>
+    <MessageTabs all={tabs} headStyle={s.head} button={null} />
+  </View>
+);
+
+const s = sheet({
+  head: { paddingTop: screen.top + 10, paddingHorizontal: 18 },
+  page: { flex: 1, backgroundColor: colors.paper },
+});
