@@ -66,6 +66,7 @@ function find(page: Page, words: string): Locator {
     .or(page.getByLabel(name, exact))
     .or(page.getByPlaceholder(name, exact))
     .or(page.getByTestId(name))
+    .and(page.locator(':not([aria-hidden="true"] *)')) // on a page beside the one in sight
     .filter({ visible: true });
   return place ? found.nth(Number(place) - 1) : found.last();
 }

@@ -79,7 +79,7 @@ export function Pages(props: PagesProps) {
         keyboardShouldPersistTaps="handled"
       >
         {Children.map(children, (child, page) => (
-          <View style={[{ width, height }, snap.item, s.placeOf(page)]}>
+          <View aria-hidden={!s.isSeen(page)} style={[{ width, height }, snap.item, s.placeOf(page)]}>
             {s.isAlive(page) && <Shown when={s.isSeen(page)}>{child}</Shown>}
           </View>
         ))}

@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { openApp, showDialog } from '#/base/navigation';
 import * as alerts from '#/components/dialog/pop_alter';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { RoomController } from '#/control/room/room_controller';
 import { enteredRoom, testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { opened } from '#/utils/dialog_util';
 import { HotPushCard, HotPushCards } from './hot_push_cards';
 
 let room: RoomController;
@@ -19,7 +21,9 @@ beforeEach(async () => {
   testServices();
   vi.spyOn(alerts, 'showPopAlter').mockResolvedValue('确认');
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, role: 1, session: 's' });
+  Dadavav.instance.appLifecycleState = 'resumed';
   room = await enteredRoom({ owner: 7 }, [], 'host');
+  openApp({ [room.kind.page ?? '']: { view: () => null } }, room.kind.page ?? '');
 });
 afterEach(async () => {
   await RoomAgent.leaveAllRoom();
@@ -48,6 +52,19 @@ test('a supervisor ends it at once, and nothing runs on', async () => {
   room.hotPush.handleEndAnimationFinished({ finishedStr: '督导已终止热推' });
   await pass(90_000);
   expect(notices()).toEqual(['督导已终止热推']);
+});
+
+test('the notice leaves an open question alone, and is dropped where the next push has begun', async () => {
+  const question = opened(() => showDialog(null));
+  room.hotPush.handleHotPushStart(now() + 1000);
+  await pass(9000);
+  expect(notices()).toEqual([]);
+  room.hotPush.handleHotPushStart(now() + 20_000);
+  question.close();
+  await pass(9000);
+  expect(notices()).toEqual([]);
+  await pass(20_000);
+  expect(notices()).toEqual(['房间热推时间已经结束']);
 });
 
 test('the very card is used that was chosen, also when the list has changed since', async () => {

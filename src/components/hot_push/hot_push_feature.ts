@@ -20,6 +20,7 @@ export class HotPushController extends RoomFeature {
   isEnding = false;
   remainingSeconds = 0;
   #stopClock = () => {};
+  #dropNotice = () => {};
 
   override readonly reactions: Reactions = {
     [Kind.hotPushCardFinished]: toRoomOrMe((_message, { type = BY_SUPERVISOR }) => {
@@ -39,6 +40,7 @@ export class HotPushController extends RoomFeature {
     const left = endTime - Dadavav.instance.getServerTimestampInMilliseconds();
     if (left < 0) return;
     this.#stopClock();
+    this.#dropNotice();
     this.remainingSeconds = Math.trunc(left / 1000);
     const end = Date.now() + this.remainingSeconds * 1000;
     this.#stopClock = this.every(1000, () => {
@@ -72,7 +74,7 @@ export class HotPushController extends RoomFeature {
     this.after(SLIDE, () => {
       this.isHotPushing = this.isEnding = false;
       this.update();
-      if (notice && this.room.isRegistered) this.#tell(notice);
+      if (notice) this.#dropNotice = this.room.attention.whenFree(() => this.#tell(notice));
     });
   }
 

@@ -86,6 +86,19 @@ test('the film waits for the gift that plays, and the gifts after it wait for th
   expect([love.activityState, played]).toEqual(['done', ['first', 'second']]);
 });
 
+test('the film plays once, whatever is told again or late', async () => {
+  const films = () => vi.mocked(AudioUtil.playLiveRoomSayLoveDone).mock.calls.length;
+  tell(99);
+  tell(99);
+  await pass(2000);
+  tell(98);
+  tell(99);
+  expect(love.activityState).toBe('playDone');
+  love.endUnlock();
+  await pass(3000);
+  expect([love.activityState, films()]).toEqual(['done', 1]);
+});
+
 test('whoever leaves ends it: nothing plays for nobody, and no gift waits for ever', async () => {
   const { giftDispatcher: gifts } = room.effects;
   const play = vi.fn();

@@ -41,6 +41,8 @@ export class LiveRoomSayLoveController extends RoomFeature {
   /** Never falls while the two are there; -1 while nothing goes on. */
   intimacyValue = -1;
   activityState: 'none' | 'doing' | 'playDone' | 'done' = 'none';
+  /** They have come close enough, whatever is told late. */
+  #isComplete = false;
   /** What is to come for these two. */
   #steps: (() => void)[] = [];
   #release = () => {};
@@ -94,11 +96,11 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const { liveId = '' } = this.roomInfo;
     const answer = await roomAction.getLiveRoomSayLoveState(liveId, man.id, woman.id);
     const isSamePair = woman.id === this.woman?.id && man.id === this.man?.id && liveId === this.roomInfo.liveId;
-    if (this.closed || !isSamePair || this.activityState === 'playDone') return;
+    if (this.closed || !isSamePair || this.#isComplete) return;
     const state = answer.read((data) => LiveRoomSayLoveStateModel.fromJson(data));
     if (!state) return this.#clear();
     this.#take(state);
-    this.#show(state.isComplete ? 'done' : 'doing');
+    this.#show(this.#isComplete ? 'done' : 'doing');
   }
 
   handleMsgReceiver(extra: Json) {
@@ -106,14 +108,17 @@ export class LiveRoomSayLoveController extends RoomFeature {
     const { type, data: state } = Told.fromJson(extra);
     if (!state) return;
     Logger.info(`say love: ${type}, ${state.intimate} of ${state.total}`);
-    this.#take(state);
-    if (!state.isComplete) this.#show('doing');
-    else if (this.activityState !== 'done') this.#later(GIFT, () => this.#unlock());
+    if (!this.#isComplete) {
+      this.#take(state);
+      if (this.#isComplete) this.#later(GIFT, () => this.#unlock());
+      else this.#show('doing');
+    }
     if (type === ALL_DONE && this.#isFull && this.room.role === 'guest') this.#later(SERVER, () => this.#befriend());
   }
 
   #take(state: LiveRoomSayLoveStateModel) {
     this.state = state;
+    this.#isComplete = state.isComplete;
     this.intimacyValue = Math.max(this.intimacyValue, state.intimate);
     this.update();
   }
@@ -132,6 +137,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
     for (const callOff of this.#steps.splice(0)) callOff();
     this.#release();
     this.state = undefined;
+    this.#isComplete = false;
     this.intimacyValue = -1;
     this.#show('none');
   }
@@ -143,7 +149,6 @@ export class LiveRoomSayLoveController extends RoomFeature {
 
   #unlock() {
     const { giftDispatcher: gifts } = this.room.effects;
-    this.#release();
     const over = new Promise<void>((done) => {
       this.#release = () => {
         if (gifts.beforeNextDispatch === wait) gifts.beforeNextDispatch = undefined;
