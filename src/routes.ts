@@ -134,7 +134,24 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/recommended_people_page'),
     (arg) => ({ users: arg<readonly UserInfo[]>('recommend_user', []) }),
   ),
+  '/personal/edit': page(
+    () => import('#/page/personal/edit/edit_page'),
+    (arg) => ({ showType: arg('showType', 0), source: arg<string | undefined>('source') }),
+  ),
+  edit_nick: page(() => import('#/page/personal/edit/edit_nick_page')),
+  '/myFriendsConditions': page(() => import('#/page/personal/conditions/my_friends_conditions_page')),
   '/personal/edit_record_voice': page(() => import('#/page/personal/edit_record_voice_page')),
+  '/user_data_page': page(
+    () => import('#/page/user/user_data_page'),
+    (arg) => ({
+      userInfo: arg<UserInfo>('target_userinfo'),
+      newer: arg<Promise<UserInfo | undefined> | undefined>('newer_userinfo'),
+      fromPage: arg('from_page', ''),
+      token: arg('token', ''),
+      enter: arg('enter', ''),
+      needBack: arg('need_back', false),
+    }),
+  ),
   '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(
     () => import('#/page/live_stop/live_stop_page'),

@@ -331,8 +331,13 @@ const whenNeeded = {
     female_word_list: greetings,
   },
   sayhello_bottom_activity_time: { time_tips: '每天20:00开始', activity_ball_tips: '打招呼赢好礼' },
-  dynamic_default_topic: { topic_id: 0, topic_name: '' },
-  edit_voice_hint: { data: ['介绍一下自己吧：你是谁，喜欢什么，想遇见怎样的人。'] },
+  dynamic_default_topic: { topic_id: 3, topic_name: '想对你说' },
+  edit_voice_hint: {
+    data: [
+      '介绍一下自己吧：你是谁，喜欢什么，想遇见怎样的人。',
+      '你好，周末我喜欢做饭和散步。如果你也想有人一起吃晚饭，就来和我聊聊吧！',
+    ],
+  },
 };
 
 /** Asked for all the same: the app reads nothing of them any more. */

@@ -16,7 +16,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 export async function showMomentSync(photos: readonly string[], topic: string): Promise<readonly string[] | undefined> {
   maidianApi.upload('new_pic_send_to_feed_popup', 'visit');
   const view = <PersonalDynamicSynchronization photos={photos} topic={topic} />;
-  const chosen = await showSheet<readonly string[]>(view, { full: true, dismissible: false });
+  const chosen = await showSheet<readonly string[]>(view, { full: true, dismissible: false, draggable: false });
   maidianApi.upload('new_pic_send_to_feed_close', 'click');
   if (chosen) maidianApi.upload('new_pic_send_to_feed_agree_click', 'click');
   return chosen;

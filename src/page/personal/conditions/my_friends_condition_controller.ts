@@ -1,0 +1,98 @@
+import type { ApiResponse } from '#/api/api_common';
+import { announce } from '#/api/request';
+import { uploadVoiceAction } from '#/api/upload_action';
+import { nav, type Route } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { trackConditionClickConfirm } from '#/control/track/track_personal';
+import { copyOf } from '#/control/voice_signature/voice_play_manager';
+import { UserVoiceInfo } from '#/model/user_details';
+import { files } from '#/platform/storage/files';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { RecordedVoice } from '../edit_record_voice_state';
+import { ProfileDraft } from '../profile_draft';
+import type { Condition } from './conditions';
+
+const FAILED = '上传语音签名失败，请重新上传';
+
+/** Whom the user looks for, and how he says it himself. */
+export class MyFriendsConditionController extends ProfileDraft {
+  /** Until the server has it. */
+  #recorded?: RecordedVoice;
+
+  constructor(route: Route) {
+    super(route, '您的征友条件已经修改，\n退出前要保存吗？');
+  }
+
+  override onClose() {
+    if (this.#recorded && !this.saving.isUnderWay()) void files.remove(this.#recorded.audioPath).catch(() => {});
+  }
+
+  readonly answer = async (condition: Condition) => {
+    const text = await this.whileOpen(condition.ask(this.editedUser));
+    if (text) this.change({ [condition.key]: text });
+    else if (condition.isPlace && !this.closed) {
+      this.conditionChanged = true;
+      this.touch();
+    }
+  };
+
+  readonly jumpToEditVoicePage = async () => {
+    const recorded = await this.whileOpen(nav.push<RecordedVoice>('/personal/edit_record_voice'));
+    if (!recorded || this.saving.isUnderWay()) return;
+    this.#recorded = recorded;
+    const { audioPath: voiceSignature, duration: voiceDuration } = recorded;
+    this.editedUser.voiceInfo = new UserVoiceInfo({ voiceSignature, voiceDuration });
+    this.touch();
+  };
+
+  override readonly save = async (): Promise<void> => {
+    if (this.saving.isUnderWay()) return;
+    trackConditionClickConfirm();
+    const answer = await this.saving.run();
+    if (answer?.errorCode !== 0) return;
+    if (this.#recorded) return this.touch(); // the page stays, so that it can be sent again
+    showToastWidget('用户信息更新成功');
+    this.finish(answer);
+  };
+
+  protected async send(): Promise<ApiResponse | undefined> {
+    const isFiltered = this.isChanged('friend_ages', 'friend_locations');
+    const voice = await this.#upload();
+    const answer = await this.submit(voice?.fields ?? {}, voice && { voiceInfo: voice.info });
+    if (!answer) return;
+    if (voice) await this.#keep(voice.info);
+    if (this.#recorded) showToastWidget(FAILED);
+    if (isFiltered)
+      announce('update_user_area_age', {
+        friend_ages: SelectAgeAndAreaManager.getSelectAge(),
+        friend_locations: SelectAgeAndAreaManager.getSelectArea(),
+      });
+    return answer;
+  }
+
+  /** Nothing where there is no new voice, or it has not arrived. */
+  async #upload(): Promise<{ fields: Json; info: UserVoiceInfo } | undefined> {
+    if (!this.#recorded) return;
+    const { audioPath, duration } = this.#recorded;
+    if (!(await files.exists(audioPath))) {
+      this.#recorded = undefined;
+      return;
+    }
+    const md5 = await files.md5(audioPath);
+    const { url } = await uploadVoiceAction.uploadVoice(audioPath, md5);
+    if (!url) return;
+    const size = await files.size(audioPath);
+    return {
+      fields: { voice_signature: url, voice_duration: duration, voice_md5: md5, voice_file_size: size },
+      info: new UserVoiceInfo({ voiceSignature: url, voiceDuration: duration, voiceMd5: md5, voiceFileSize: size }),
+    };
+  }
+
+  /** The recording becomes the copy that players look for, and needn't be downloaded. */
+  async #keep({ voiceMd5 }: UserVoiceInfo) {
+    const copy = copyOf(voiceMd5);
+    if (this.#recorded && copy) await files.move(this.#recorded.audioPath, copy).catch(() => {});
+    this.#recorded = undefined;
+  }
+}

@@ -1,0 +1,119 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useBack, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { EditVoicePlay } from '#/components/voice_signature/voice_plays';
+import { trackConditionShow } from '#/control/track/track_personal';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { FieldGroup, FieldRow } from '../field_row';
+import { SaveButton } from '../save_button';
+import { CONDITIONS } from './conditions';
+import { MyFriendsConditionController } from './my_friends_condition_controller';
+
+/** Whom the user looks for. */
+export default function MyFriendsConditionsPage() {
+  const route = useRoute();
+  const s = useModel(() => new MyFriendsConditionController(route));
+  useEffect(trackConditionShow, []);
+  useBack(() => {
+    void s.leave();
+    return true;
+  });
+  const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget
+        title="征友条件"
+        ground={colors.ground}
+        onBack={() => void s.leave()}
+        action={<SaveButton act={s.saving} text="确认" onPress={() => void s.save()} />}
+      />
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={{ paddingBottom: screen.bottom + w(40) }}>
+        <FieldGroup title="征友条件">
+          {CONDITIONS.filter(({ ofWomen }) => isWoman || !ofWomen).map((condition) => (
+            <FieldRow
+              key={condition.key}
+              title={condition.title}
+              value={condition.valueOf(s.editedUser)}
+              placeholder={condition.placeholder}
+              onPress={() => void s.answer(condition)}
+            />
+          ))}
+        </FieldGroup>
+        <Declaration s={s} />
+      </ScrollView>
+    </View>
+  );
+}
+
+const [APPROVED, REJECTED, NEW] = [1, 2, -1];
+
+function Declaration({ s }: { s: MyFriendsConditionController }) {
+  const { voiceInfo: voice } = s.editedUser;
+  const isThere = !!voice?.voiceSignature && voice.voiceAuditStatus !== REJECTED;
+  const isOpen = voice?.voiceAuditStatus === APPROVED || voice?.voiceAuditStatus === NEW;
+  return (
+    <FieldGroup title="征友宣言">
+      {!isThere ? (
+        <Tap role="button" aria-label="录制征友宣言" onPress={s.jumpToEditVoicePage} style={styles.voice}>
+          <View style={styles.microphone}>
+            <Icon name="microphone-fill" size={20} color="#ffffff" />
+          </View>
+          <View style={styles.invitation}>
+            <Txt size={15} weight={500} color={colors.ink}>
+              说出你的征友条件
+            </Txt>
+            <Txt size={12} color={colors.faint}>
+              添加语音获取更多曝光~
+            </Txt>
+          </View>
+          <Img src="images/setup_forward.png" width={16} height={16} />
+        </Tap>
+      ) : (
+        <View style={styles.voice}>
+          <EditVoicePlay voiceInfo={voice} />
+          <View style={styles.space} />
+          {isOpen ? (
+            <Tap role="button" onPress={s.jumpToEditVoicePage} style={styles.change}>
+              <Txt size={14} color={colors.soft}>
+                修改
+              </Txt>
+              <Img src="images/setup_forward.png" width={16} height={16} />
+            </Tap>
+          ) : (
+            <Txt size={14} color={colors.faint}>
+              语音签名审核中
+            </Txt>
+          )}
+        </View>
+      )}
+    </FieldGroup>
+  );
+}
+
+const styles = {
+  ...sheet({
+    voice: { flexDirection: 'row', alignItems: 'center', height: 64, paddingHorizontal: 14 },
+    microphone: {
+      width: 40,
+      height: 40,
+      borderRadius: 20,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: colors.accent,
+      boxShadow: shadows.card,
+    },
+    invitation: { flex: 1, gap: 4, marginLeft: 12 },
+    space: { flex: 1 },
+    change: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 44, paddingLeft: 16 },
+  }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.ground } }),
+};

@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+import { toastFailure } from '#/api/request';
+import { Controller, useModel } from '#/base/controller';
+import { type Route, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Input } from '#/base/views/input';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { Act } from '#/control/act';
+import { updateSelf } from '#/control/user/update_self';
+import { Dadavav } from '#/model/dadavav';
+import { UserChannel } from '#/plugins/user_channel/user_channel';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { SaveButton } from '../save_button';
+import { LONGEST_NICK } from './edit_page_state';
+
+/** Saves another nickname, and hands it to the page that opened this one. */
+export default function EditNickPage() {
+  const route = useRoute();
+  const s = useModel(() => new EditNickState(route));
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget
+        title="修改昵称"
+        ground={colors.paper}
+        action={<SaveButton act={s.saving} text="完成" onPress={s.submit} />}
+      />
+      <View style={styles.row}>
+        <Input
+          autoFocus
+          aria-label="昵称"
+          size={17}
+          value={s.nickText}
+          onChangeText={s.type}
+          limit={nickOf}
+          onSubmitEditing={s.submit}
+          style={styles.input}
+        />
+        <Txt size={13} color={colors.faint}>
+          {`${s.nickText.length}/${LONGEST_NICK}`}
+        </Txt>
+      </View>
+      <Txt size={12} color={colors.faint} style={styles.hint}>
+        {'*请输入中文，不包括@<>/等无效字符哦～'}
+      </Txt>
+    </View>
+  );
+}
+
+const nickOf = (text: string) => text.replaceAll(' ', '').slice(0, LONGEST_NICK);
+
+export class EditNickState extends Controller {
+  nickText = '';
+  readonly saving = this.own(new Act(() => this.#save()));
+
+  constructor(readonly route: Route) {
+    super();
+  }
+
+  readonly type = (text: string) => {
+    this.nickText = text;
+    this.update();
+  };
+
+  readonly submit = () => void this.saving.run();
+
+  async #save() {
+    const nick = nickOf(this.nickText);
+    if (!nick) return showToastWidget('昵称不能为空');
+    if (!(await UserChannel.checkIsChineseCharacter(nick))) return showToastWidget('请输入正确的昵称');
+    const answer = await updateSelf({ nick });
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    showToastWidget('修改成功');
+    this.route.close(Dadavav.instance.currentLogonUser?.nick);
+  }
+}
+
+const styles = {
+  ...sheet({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      height: 56,
+      marginTop: 12,
+      marginHorizontal: 16,
+      paddingHorizontal: 16,
+      borderRadius: 16,
+      backgroundColor: colors.ground,
+    },
+    input: { flex: 1, height: 56 },
+    hint: { marginTop: 12, marginHorizontal: 20 },
+  }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
+};

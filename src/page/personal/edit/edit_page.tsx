@@ -1,0 +1,135 @@
+import { useEffect, useRef } from 'react';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useBack, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { Dadavav } from '#/model/dadavav';
+import { FieldGroup, FieldRow } from '../field_row';
+import { SaveButton } from '../save_button';
+import { CompletionBar } from './completion_bar';
+import { EditPageShowType, EditPageState } from './edit_page_state';
+import { PhotoWall } from './photo_wall';
+import { BASICS, DETAILS, LOCATION, type Question } from './questions';
+
+interface EditPageProps {
+  showType?: EditPageShowType;
+  source?: string;
+}
+
+/** Where the user makes his profile. What he changes is saved all at once. */
+export default function EditPage({ showType = EditPageShowType.none, source }: EditPageProps) {
+  const route = useRoute();
+  const s = useModel(() => new EditPageState(route, showType, source));
+  const page = useRef<ScrollView>(null);
+  const keyboard = useKeyboardHeight();
+  useBack(() => {
+    void s.leave();
+    return true;
+  });
+  useEffect(() => {
+    if (showType !== EditPageShowType.editInfo) return;
+    const timer = setTimeout(() => page.current?.scrollTo({ y: w(413) }), 400);
+    return () => clearTimeout(timer);
+  }, [showType]);
+
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget
+        title="编辑资料"
+        ground={colors.ground}
+        onBack={() => void s.leave()}
+        action={<SaveButton act={s.saving} text="保存" onPress={() => void s.save()} />}
+      />
+      <CompletionBar degree={s.degree} />
+      <ScrollView
+        ref={page}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40) }}
+      >
+        <BesideFields>
+          <PhotoWall s={s} />
+          <Basics s={s} />
+          <AboutMe s={s} />
+          <FieldGroup title="详细资料" hint="完善详细资料，提高匹配成功率">
+            <Questions s={s} questions={DETAILS} />
+          </FieldGroup>
+        </BesideFields>
+      </ScrollView>
+    </View>
+  );
+}
+
+function Basics({ s }: { s: EditPageState }) {
+  const isPlaced = !!Dadavav.instance.currentLogonUser?.location;
+  return (
+    <FieldGroup title="基本资料" hint="完善基本资料，让Ta更了解你">
+      <FieldRow title="昵称" value={s.editedUser.nick} onPress={s.editNick} />
+      {s.showNickTip && (
+        <Txt size={12} color={colors.danger} style={styles.nickTip}>
+          昵称字数不能大于8
+        </Txt>
+      )}
+      <Questions s={s} questions={isPlaced ? BASICS.filter((one) => one !== LOCATION) : BASICS} />
+    </FieldGroup>
+  );
+}
+
+function Questions({ s, questions }: { s: EditPageState; questions: readonly Question[] }) {
+  return questions.map((question) => (
+    <FieldRow
+      key={question.title}
+      title={question.title}
+      value={question.valueOf(s.editedUser)}
+      onPress={() => {
+        Keyboard.dismiss();
+        void s.answer(question);
+      }}
+    />
+  ));
+}
+
+const MOST = 140;
+
+function AboutMe({ s }: { s: EditPageState }) {
+  const text = s.editedUser.friendVoice;
+  const isLong = text.length > MOST;
+  return (
+    <FieldGroup title="关于我" hint="完善交友心声，找到更适合你的人">
+      <Input
+        multiline
+        aria-label="关于我"
+        value={text}
+        onChangeText={(friend_voice) => s.change({ friend_voice })}
+        placeholder="点击输入您的交友心声 (140字以内) "
+        color={isLong ? colors.danger : colors.ink}
+        style={[styles.about, isLong && styles.long]}
+      />
+    </FieldGroup>
+  );
+}
+
+const styles = {
+  ...sheet({
+    nickTip: { paddingHorizontal: 16, paddingBottom: 6, textAlign: 'right' },
+    about: {
+      height: 92,
+      marginVertical: -6,
+      paddingHorizontal: 16,
+      paddingVertical: 14,
+      lineHeight: 22,
+      borderRadius: 16,
+      borderWidth: 1,
+      borderColor: 'transparent',
+      textAlignVertical: 'top',
+    },
+    long: { borderColor: colors.danger },
+  }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.ground } }),
+};

@@ -1,0 +1,150 @@
+import type { ApiResponse } from '#/api/api_common';
+import { type FaceDetection, faceDetectionAction } from '#/api/face_detection_action';
+import { maidianApi } from '#/api/maidian';
+import { nav, type Route } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { askWhereHeIs, takePhotoOfUser } from '#/components/avatar/quick_upload_avatar';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { trackDataClickConfirm } from '#/control/track/track_personal';
+import { Dadavav } from '#/model/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { ProfileDraft } from '../profile_draft';
+import { offerMoment } from './offer_moment';
+import { type ProfilePhoto, photosOf, uploadAll } from './profile_photos';
+import type { Question } from './questions';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** What the user has answered elsewhere, by the server's keys. He saves it with the rest. */
+    'quick-edit-submit': Json;
+  }
+}
+
+export enum EditPageShowType {
+  none,
+  uploadIcon,
+  album,
+  editInfo,
+  visitorUpload,
+}
+
+export const LONGEST_NICK = 8;
+/** Photos that are in sight. */
+const TILES = 6;
+/** What a first portrait is worth. */
+const PORTRAIT = 15;
+
+export class EditPageState extends ProfileDraft {
+  /** The first is the portrait. */
+  photos: readonly ProfilePhoto[] = photosOf(this.editedUser).map((url) => ({ url }));
+  readonly avatarInReview = this.editedUser.isAvatarInReview;
+  showNickTip = false;
+  #photosChanged = false;
+  readonly #before = photosOf(this.editedUser);
+  /** Of a new portrait. */
+  #face?: FaceDetection;
+
+  constructor(
+    route: Route,
+    readonly showType: EditPageShowType,
+    readonly source?: string,
+  ) {
+    super(route, '您的个人资料已经修改，\n退出前要保存吗？');
+  }
+
+  override onInit() {
+    const { editedUser } = this;
+    editedUser.friendVoice = editedUser.auditProfile?.friendVoice || editedUser.friendVoice;
+    maidianApi.upload('information_show', 'visit');
+    this.listen('quick-edit-submit', (answers) => this.change(answers));
+    const { uploadIcon, visitorUpload, album } = EditPageShowType;
+    const { showType, photos } = this;
+    this.after(400, () => {
+      if ((showType === uploadIcon || showType === visitorUpload) && !this.avatarInReview) void this.pickPhoto(0);
+      if (showType === album) void this.pickPhoto(photos.length < TILES ? Math.max(1, photos.length) : 1);
+    });
+  }
+
+  override get degree(): number {
+    const isFirst = this.editedUser.defaultPortrait === 1 && !this.avatarInReview && !!this.photos[0]?.file;
+    return Math.min(100, super.degree + (isFirst ? PORTRAIT : 0));
+  }
+
+  readonly pickPhoto = async (index: number) => {
+    const { photos, source = 'data_head_way' } = this;
+    if (this.saving.isUnderWay() || needWashWhite()) return;
+    TrackEventIdUploadAvatar.trackHeadDataClick();
+    const present = photos[index];
+    const isPortrait = index === 0 && !this.avatarInReview;
+    const file = await this.whileOpen(
+      takePhotoOfUser({
+        uploadAvatarType: isPortrait ? 'modifyAvatar' : present ? 'modifyAlbum' : 'addAlbum',
+        source,
+        onDelete: index > 0 && present ? () => this.#setPhotos(photos.filter((one) => one !== present)) : undefined,
+      }),
+    );
+    if (!file) return;
+    const photo = { file, url: '' };
+    this.#setPhotos(present ? photos.map((one) => (one === present ? photo : one)) : [...photos, photo]);
+  };
+
+  #setPhotos(photos: readonly ProfilePhoto[]) {
+    this.photos = photos;
+    this.#photosChanged = true;
+    this.touch();
+  }
+
+  /** It is saved on a page of its own. */
+  readonly editNick = async () => {
+    const nick = await this.whileOpen(nav.push<string>('edit_nick'));
+    if (!nick) return;
+    this.editedUser.nick = nick;
+    this.showNickTip = false;
+    this.update();
+  };
+
+  readonly answer = async (question: Question) => {
+    const fields = await this.whileOpen(question.ask(this.editedUser));
+    if (fields) this.change(fields);
+  };
+
+  override readonly save = async (): Promise<void> => {
+    const { nick } = this.editedUser;
+    if (!nick) return showToastWidget('请输入昵称');
+    this.showNickTip = nick.length > LONGEST_NICK;
+    this.update();
+    if (this.showNickTip) return showToastWidget('昵称字数不能大于8');
+    if (this.saving.isUnderWay()) return;
+    trackDataClickConfirm();
+    this.#face = undefined;
+    const answer = await this.saving.run();
+    if (answer?.errorCode === 0) return this.#offerMoment(answer);
+    if (this.#face && !(this.#face as FaceDetection).detectionResult) await this.#insist();
+  };
+
+  protected async send(): Promise<ApiResponse | undefined> {
+    const [portrait, ...album] = this.photos;
+    if (!(await uploadAll(this.photos))) return void showToastWidget('上传图片失败，请重新上传');
+    const albums = album.flatMap(({ url }) => url || []);
+    if (!portrait?.file) return this.submit({ albums });
+    const face = await faceDetectionAction.faceDetection(portrait.url);
+    this.#face = face;
+    if (face.detectionResult) return this.submit({ albums, ai_gender: face.aiGender, portrait: portrait.url });
+  }
+
+  async #insist() {
+    const choice = await this.whileOpen(askWhereHeIs());
+    if (choice === 'sure') await this.save();
+    if (choice === 'another') await this.pickPhoto(0);
+  }
+
+  async #offerMoment(answer: ApiResponse) {
+    const isVisitor = this.showType === EditPageShowType.visitorUpload;
+    showToastWidget(isVisitor ? '上传成功，加速审核中' : '用户信息更新成功');
+    const me = Dadavav.instance.currentLogonUser;
+    const added = me && this.#photosChanged && me.defaultPortrait !== 1 ? photosOf(me) : [];
+    const fresh = added.filter((url) => url && !this.#before.includes(url));
+    if (!fresh.length || (await offerMoment(fresh))) this.finish(answer);
+  }
+}

@@ -1,0 +1,44 @@
+import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { dynamicAction } from '#/api/dynamic_action';
+import { toastFailure } from '#/api/request';
+import { int, record, text } from '#/base/record';
+import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
+import { LocationUtil } from '#/control/location_util';
+import { forSameUser } from '#/utils/same_user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { showMomentSync } from './moment_sync_sheet';
+
+class DefaultTopic extends record({ topicId: int(0), topicName: text(''), topicCode: text('') }) {}
+
+/**
+ * Offers to post new photos of the profile as a moment. False: the user is told what he has to complete first, which he can
+ * do where he is.
+ */
+export async function offerMoment(photos: readonly string[]): Promise<boolean> {
+  let location = '中华人民共和国';
+  void LocationUtil.getLocation().then((place) => {
+    location = place?.city || location;
+  });
+  const topic = await defaultTopic();
+  const chosen = await forSameUser(showMomentSync(photos, topic.topicName));
+  if (!chosen) return true;
+
+  const attachments = chosen.map((url) => ({ type: 1 as const, data: { url } }));
+  const { topicId: topic_id, topicName: topic_name, topicCode: topic_code } = topic;
+  const content = { text: '', attachments, topic: [{ topic_id, topic_name, topic_code }] };
+  const answer = await dynamicAction.doPublish(content, location, { onClickPublish: 1 });
+  const { errorCode, errorMsg } = answer;
+  if (errorCode === 0) showToastWidget('同步成功');
+  else if (errorCode >= 900 && errorCode <= 902) void showStrangerSocialBlockingDialog(errorCode, errorMsg ?? '');
+  else toastFailure(answer);
+  return !(errorCode >= 900 && errorCode <= 902);
+}
+
+async function defaultTopic(): Promise<DefaultTopic> {
+  const [topic] = entriesOf(await ztAction.doGetDynConfigByKey('dynamic_default_topic'));
+  try {
+    return DefaultTopic.fromJson(topic ?? {});
+  } catch {
+    return new DefaultTopic();
+  }
+}

@@ -1,0 +1,117 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { files } from '#/platform/storage/files';
+import type { EditPageState } from './edit_page_state';
+import type { ProfilePhoto } from './profile_photos';
+
+const [LARGE, SMALL] = [226, 109];
+
+/** A large tile for the portrait, and five for the album around it. */
+export function PhotoWall({ s }: { s: EditPageState }) {
+  const tile = (index: number) => <Tile key={index} s={s} index={index} />;
+  return (
+    <View style={styles.wall}>
+      <Txt size={17} weight={600} color={colors.ink}>
+        上传照片
+      </Txt>
+      <Txt size={12} color={colors.faint} style={styles.hint}>
+        上传自己的正面照，全方面展示自己
+      </Txt>
+      <View style={styles.top}>
+        {tile(0)}
+        <View style={styles.side}>{[1, 2].map(tile)}</View>
+      </View>
+      <View style={styles.row}>{[3, 4, 5].map(tile)}</View>
+      <Txt size={12} color={colors.faint} style={styles.note}>
+        最多添加6个头像，第一个头像为主头像
+      </Txt>
+    </View>
+  );
+}
+
+function Tile({ s, index }: { s: EditPageState; index: number }) {
+  const photo = s.photos[index];
+  const isPortrait = index === 0;
+  const size = isPortrait ? LARGE : SMALL;
+  const isInReview = isPortrait && s.avatarInReview && !photo?.file;
+  return (
+    <Tap
+      sinks
+      role="button"
+      aria-label={isPortrait ? '主头像' : photo ? `照片${index}` : '添加照片'}
+      onPress={() => s.pickPhoto(index)}
+      style={[styles.tile, { width: w(size), height: w(size) }]}
+    >
+      {photo && (photo.file || photo.url) ? (
+        <Photo photo={photo} size={size} />
+      ) : (
+        <Icon name="plus-bold" size={isPortrait ? 40 : 24} color="#d9a9bd" />
+      )}
+      {isInReview && (
+        <View style={styles.veil}>
+          <Txt size={15} weight={500} color="#ffffff">
+            审核中
+          </Txt>
+        </View>
+      )}
+      {isPortrait && !isInReview && (
+        <View style={styles.badge}>
+          <Txt size={11} weight={500} color="#ffffff">
+            主头像
+          </Txt>
+        </View>
+      )}
+    </Tap>
+  );
+}
+
+function Photo({ photo: { file, url }, size }: { photo: ProfilePhoto; size: number }) {
+  const [address, setAddress] = useState<string>();
+  useEffect(() => {
+    setAddress(undefined);
+    if (file) void files.address(file.path).then(setAddress);
+  }, [file]);
+  return <Img src={file ? address : url} width={size} height={size} />;
+}
+
+const styles = sheet({
+  wall: { marginHorizontal: 16, marginTop: 14 },
+  hint: { marginTop: 5, marginBottom: 12 },
+  top: { flexDirection: 'row', justifyContent: 'space-between' },
+  side: { justifyContent: 'space-between' },
+  row: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 8 },
+  note: { marginTop: 10 },
+  tile: {
+    overflow: 'hidden',
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#fdeaf1',
+  },
+  veil: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: 0,
+    bottom: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  badge: {
+    position: 'absolute',
+    left: 8,
+    top: 8,
+    height: 22,
+    paddingHorizontal: 9,
+    borderRadius: 11,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+  },
+});

@@ -1,0 +1,107 @@
+import type { ApiResponse } from '#/api/api_common';
+import { announce, toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import type { Route } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { Act } from '#/control/act';
+import { updateSelf } from '#/control/user/update_self';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { birthToAge } from '#/utils/time_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has changed what others see of him. */
+    refresh_my_card_info: undefined;
+    refresh_nearby_page: undefined;
+    /** How much of his profile is filled in by now, in percent. */
+    degree_of_completion_changed: number;
+  }
+}
+
+/** What decides who is proposed to the user. */
+const CONDITIONS = ['birth', 'friend_ages', 'friend_locations', 'friend_hometown'];
+
+/** What the user changes about himself on a page, until he saves all of it at once. */
+export abstract class ProfileDraft extends Controller {
+  /** The user as he will be. */
+  readonly editedUser = UserInfo.fromJson(JSON.parse(JSON.stringify(Dadavav.instance.currentLogonUser ?? {})));
+  /** Something is not saved yet. */
+  hasChanged = false;
+  readonly saving = this.own(new Act(async () => (await this.send()) ?? null));
+  protected conditionChanged = false;
+  /** By the server's keys. */
+  #changes: Json = {};
+
+  constructor(
+    readonly route: Route,
+    /** Asks whether to save before he leaves. */
+    readonly question: string,
+  ) {
+    super();
+  }
+
+  /** Saves it, and closes the page once that is done. */
+  abstract save(): Promise<void>;
+  protected abstract send(): Promise<ApiResponse | undefined>;
+
+  get degree(): number {
+    return Dadavav.instance.getDegreeOfCompletion(this.editedUser);
+  }
+
+  change(fields: Json) {
+    if (this.saving.isUnderWay()) return;
+    Object.assign(this.#changes, fields);
+    const { personality_tag: tag, ...plain } = fields;
+    const { editedUser } = this;
+    editedUser.takeOver(plain);
+    if ('birth' in fields) editedUser.age = birthToAge(editedUser.birth ?? '');
+    if (tag !== undefined)
+      editedUser.personalityTag = editedUser.personalityTag.map((one) => ({
+        ...one,
+        checked: one?.name === tag ? 1 : 0,
+      }));
+    this.conditionChanged ||= CONDITIONS.some((key) => key in fields);
+    this.touch();
+  }
+
+  protected touch() {
+    this.hasChanged = true;
+    this.update();
+  }
+
+  protected isChanged(...keys: string[]): boolean {
+    return keys.some((key) => key in this.#changes);
+  }
+
+  /** `more`: what belongs to the changes besides. Nothing where the server doesn't take them, which the user was told. */
+  protected async submit(more: Json, known?: Partial<UserInfo>): Promise<ApiResponse | undefined> {
+    const { degree } = this;
+    const answer = await updateSelf({ ...this.#changes, ...more, perfection_degree: degree === 100 ? 1 : 0 }, known);
+    if (answer.errorCode !== 0) return void toastFailure(answer);
+    this.hasChanged = false;
+    this.#changes = {};
+    announce('refreshTaskData');
+    announce('refresh_nearby_page');
+    if (this.conditionChanged) announce('set_condition_status_changed');
+    announce('refresh_my_card_info');
+    announce('update-nearby-list');
+    announce('degree_of_completion_changed', degree);
+    return answer;
+  }
+
+  /** `answer`: that of the server. A task may have got further with it. */
+  protected finish(answer: ApiResponse) {
+    const taskValue = answer.read(({ user }) => (user as Json | undefined)?.new_task_value);
+    this.route.close({ ...(typeof taskValue === 'number' && { taskValue }), clickSure: true });
+  }
+
+  readonly leave = async () => {
+    if (!this.hasChanged) return void this.route.close({ clickSure: false });
+    const buttonList = [{ title: '保存' }, { title: '不保存' }];
+    const choice = await this.whileOpen(showPopAlter({ title: '提示', content: this.question, buttonList }));
+    if (choice === '保存') await this.save();
+    else if (choice) this.route.close({ clickSure: false });
+  };
+}
