@@ -64,7 +64,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   unifyTips: { as: 'line', view: UnifyTips },
   privateChatTipMessage: { as: 'line', view: PrivateChatTip, onlyReceived: true },
   privateChatBlackBoxInformation: { as: 'line', view: BlackBoxInformation, onlyReceived: true },
-  chatMakeFriends: { as: 'bare', view: MakeFriends, onlyReceived: true },
+  chatMakeFriends: { as: 'line', view: MakeFriends, onlyReceived: true },
   friendAction: { as: 'bubble', view: FriendAction, onlyReceived: true },
 
   sendGift: { as: 'card', view: GiftCard },

@@ -45,6 +45,7 @@ const ofPeople: ReadonlySet<Kind> = new Set([
   Kind.unifyTips,
   Kind.dynamicTips,
   Kind.privateChatTipMessage,
+  Kind.privateChatBlackBoxInformation,
   Kind.chatMakeFriends,
 
   // Friends and clubs.

@@ -24,9 +24,11 @@ import {
   type ImPrivateChatTipMessage,
 } from '#/control/chat/messages';
 import { followLink } from '#/control/links/follow';
+import { refuse } from '#/control/links/open_page';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { isTrusted } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
-import { type DeltaData, spansOfOthers } from '#/model/rich_text';
+import { DeltaData, spansOfOthers } from '#/model/rich_text';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { hexToColor } from '#/utils/common_util';
@@ -51,13 +53,17 @@ export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
   return (
     <TipCapsule>
       <RichWords
-        spans={isOwn ? spans : spansOfOthers(spans, { withLinks: true })}
+        spans={(isOwn ? spans : spansOfOthers(spans, { withLinks: true })).map(legible)}
         follow={(link) => followTip(link, { chat, user: sender, actionToken }) || followLink(link, from)}
         followPage={followPage}
       />
     </TipCapsule>
   );
 }
+
+/** The grey that all phones send is too pale here: such words take the colour of other notices. */
+const legible = (span: DeltaData) =>
+  span.attributes?.fontColor?.toLowerCase() === '#aaaaaa' ? new DeltaData({ insert: span.insert }) : span;
 
 /** Tells the statistics of each way into somebody's room; gives the token for it. */
 function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
@@ -106,20 +112,20 @@ export const PrivateChatTip = ({ row: { tips, icon } }: Of<ImPrivateChatTipMessa
   </TipCapsule>
 );
 
-/** A warning of the house, with a page that says more. */
-export const BlackBoxInformation = ({ row }: Of<ImPrivateChatBlackBoxInformation>) => (
-  <TipCapsule>
-    {row.tips}
-    {'  '}
-    <Txt
-      weight={600}
-      color={hexToColor(row.jumpTextColor) ?? colors.accent}
-      onPress={() => void WebPageDialog.show(row.jumpUri, { canGoBack: false })}
-    >
-      {row.jumpText}
-    </Txt>
-  </TipCapsule>
-);
+/** A warning, with a page that says more. Somebody else may have made it up: it leads to the app's own pages only. */
+export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation>) {
+  const { tips, jumpUri, jumpText, jumpTextColor } = row;
+  const open = () => (isTrusted(jumpUri) ? void WebPageDialog.show(jumpUri, { canGoBack: false }) : refuse());
+  return (
+    <TipCapsule>
+      {tamed(tips)}
+      {'\n'}
+      <Txt weight={600} color={hexToColor(jumpTextColor) ?? colors.accent} onPress={open}>
+        {tamed(jumpText)}
+      </Txt>
+    </TipCapsule>
+  );
+}
 
 export const MakeFriends = ({ row: { richContent, msgType, sender } }: Of<ImPrivateChatMakeFriendsMessage>) =>
   isForRole(msgType) && (
@@ -138,7 +144,10 @@ export function IntimacyUpgrade({ row }: Of<ImMessageIntimacyUpgrade>) {
 const s = sheet({
   icon: { marginRight: 4, backgroundColor: 'transparent' },
   notice: {
+    alignSelf: 'flex-start',
     maxWidth: 295,
+    marginHorizontal: 12,
+    marginBottom: 16,
     paddingHorizontal: 12,
     paddingVertical: 8,
     borderRadius: 14,

@@ -1,10 +1,10 @@
 import { maidianApi } from '#/api/maidian';
-import { nav } from '#/base/navigation';
 import { addToAlbum } from '#/components/avatar/add_to_album';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { PrivateTipsMsgLink as Link } from '#/components/chat_tips/tip_words';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import type { ChatController } from '#/control/chat/chat_controller';
+import { jumpUtil } from '#/control/jump_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -29,7 +29,7 @@ const links: Record<string, (about: TipAbout) => unknown> = {
   [Link.privateMsgFollowLink]: follow,
   [Link.privateMsgFollowLink2]: follow,
   [Link.privateMsgLiveFollowLink]: joinHim,
-  [Link.privateMsgFaceVerifiedLink]: () => nav.push('/personal/authentication'),
+  [Link.privateMsgFaceVerifiedLink]: jumpUtil.jumpToCertifyPage,
   [Link.privateMsgUploadAvatarLink]: addToAlbum,
 };
 
