@@ -29,10 +29,8 @@ export const dynamicAnswers: Answers = {
 
   'GET /api/user/feed/user_timeline': (ask) => {
     const uid = ask.params.int('target_uid');
-    return timeline(
-      ask,
-      ask.world.moments.list((moment) => moment.uid === uid),
-    );
+    const moments = ask.world.moments.list((moment) => moment.uid === uid);
+    return timeline(ask, moments, { all_total: moments.length });
   },
 
   'GET /api/user/feed/topic_timeline': (ask) => {
@@ -172,16 +170,16 @@ export const dynamicAnswers: Answers = {
 };
 
 /** "offset" is the last moment of the page before, so that new ones move nothing. */
-function timeline(ask: Ask, moments: Moment[]) {
+function timeline(ask: Ask, moments: Moment[], more: object = {}) {
   const offset = ask.params.int('offset');
   const older = moments.filter(({ id }) => !offset || id < offset);
   const { items, hasMore } = page(older, 0, PAGE);
-  return feed(ask, items, hasMore, items.at(-1)?.id ?? offset);
+  return feed(ask, items, hasMore, items.at(-1)?.id ?? offset, more);
 }
 
-function feed({ guest, world }: Ask, moments: Moment[], has_more: number, offset: number) {
+function feed({ guest, world }: Ask, moments: Moment[], has_more: number, offset: number, more: object = {}) {
   return beside(
-    { has_more, offset, key_level: 0, timestamp: Math.floor(Date.now() / 1000), location: '' },
+    { has_more, offset, key_level: 0, timestamp: Math.floor(Date.now() / 1000), location: '', ...more },
     moments.map((moment) => ({ feed_category: 0, feed_info: momentRecord(world, moment, guest) })),
   );
 }

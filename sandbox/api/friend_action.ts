@@ -14,6 +14,7 @@ const CERTIFIED = 4;
 export const friendAnswers: Answers = {
   'POST /api/user/relation/like': ({ me, params, world }) => {
     const { id } = personOf(world, params.int('to_uid'));
+    if (world.likes.has(me.id, id)) throw refuse(1006, '你已经喜欢过TA了');
     if (!params.all.no_count) checkLikes(me, world);
     world.likes.set(me.id, id);
   },

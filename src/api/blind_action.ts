@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 import { sources } from './fetcher';
-import { announce, filled, get, post } from './request';
+import { announce, filled, get, ownId, post } from './request';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -35,6 +35,10 @@ export const blindAction = {
   /** Who liked the user's card. */
   getBlindSlideBelikedList: async (offset: number) =>
     offset < 0 ? null : post('/api/user/feed/blind_slide_beliked_list', { offset, size: SIZE }),
+
+  /** Whether the user greets somebody for the first time because of his card. From then on it isn't. */
+  checkFirstBlindDateCard: (uid: number) =>
+    post('/api/user/feed/check_first_blind_date_card', { uid: ownId, to_uid: uid }),
 
   getMyBlindDateCardDetailInfo: async (uid: number | undefined) =>
     uid && uid > 0 ? get('/api/user/feed/get_blind_date_card_detail', { uid }) : null,

@@ -69,15 +69,22 @@ const CHAT = '/im_screen';
 
 /** The ways to the pages that many others open. */
 export const jumpUtil = {
-  /** Shows a user as the server knows him now. Gives him once his page is closed, and nothing if he can't be shown. */
-  async jumpToUserDataPage(uid: number, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
+  /**
+   * Shows a user: at once as the opener or the app knows him, then as the server does. Gives him once his page is closed,
+   * and nothing if he can't be shown.
+   */
+  async jumpToUserDataPage(who: number | UserInfo, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
     const { enter = '', fromPage, fromRoom, isInSameGroup = false, needBack = false, shouldPop, token = '' } = options;
-    const user = await latest(uid, 'jump_to_user_data');
+    const uid = typeof who === 'number' ? who : who.id;
+    const newer = latest(uid, 'jump_to_user_data');
+    const known = typeof who === 'number' ? await UserCacheManager.instance.findUserInCache(uid) : who;
+    const user = known?.id && known.nick ? known : await newer;
     if (user?.nick) Logger.info(`jump to user data page, get target user: ${user.nick}`);
     if (!user?.id) return void showToastWidget('用户数据异常，无法查看其个人信息');
     const open = shouldPop ? nav.replace : nav.push;
     await open('/user_data_page', {
       target_userinfo: user,
+      newer_userinfo: newer,
       ...(fromPage && { from_page: fromPage }),
       ...(fromRoom !== undefined && { from_room: fromRoom }),
       isGroupMember: isInSameGroup,
@@ -85,7 +92,7 @@ export const jumpUtil = {
       enter,
       need_back: needBack,
     });
-    return user;
+    return (await newer) ?? user;
   },
 
   /** Opens a chat, over a live room as a sheet. Gives the other; the chat itself learns what is new about him. */

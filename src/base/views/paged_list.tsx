@@ -13,6 +13,7 @@ export interface ListHandle {
   /** As if it had been pulled down. */
   refresh(): void;
   toTop(): void;
+  toOffset(offset: number): void;
   toEnd(): void;
 }
 
@@ -57,6 +58,7 @@ export function PagedList<T>(props: PagedListProps<T>) {
       void top.start();
     },
     toTop: () => scroll.current?.scrollTo(newestAtBottom ? 'end' : 0),
+    toOffset: (offset) => scroll.current?.scrollTo(offset),
     toEnd: () => scroll.current?.scrollTo(newestAtBottom ? 0 : 'end'),
   }));
 

@@ -31,8 +31,8 @@ beforeEach(() => {
     steps.push(`room ${roomId} by "${source}" with "${actionToken}"`);
     return true;
   });
-  vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockImplementation(async (uid, { fromPage, enter } = {}) => {
-    steps.push(`page of ${uid} from "${fromPage}" by "${enter}"`);
+  vi.spyOn(jumpUtil, 'jumpToUserDataPage').mockImplementation(async (who, { fromPage, enter } = {}) => {
+    steps.push(`page of ${typeof who === 'number' ? who : who.id} from "${fromPage}" by "${enter}"`);
     return person();
   });
   vi.spyOn(maidianApi, 'upload').mockImplementation((event, _, info) => {

@@ -62,7 +62,7 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
 
 async function openUserPage(tapped: Tapped, show: (user: UserInfo) => void) {
   const { user, fromPage = '' } = tapped;
-  const newer = await jumpUtil.jumpToUserDataPage(user.id, { fromPage, enter: PAGE_SOURCES[fromPage] ?? fromPage });
+  const newer = await jumpUtil.jumpToUserDataPage(user, { fromPage, enter: PAGE_SOURCES[fromPage] ?? fromPage });
   if (!newer) return;
   if (newer.id === user.id) show(newer);
   emiter.emit('feed_click_details', 'head');

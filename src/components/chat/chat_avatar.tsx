@@ -32,7 +32,7 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
       showUserModal(user, undefined, { ...place, showUserMessageModalType: ShowUserMessageModalType.Corner });
       return maidianApi.upload('group_card_show', 'action');
     }
-    void jumpUtil.jumpToUserDataPage(user.id, { fromPage: 'im_screen', enter: 'chat', needBack: true });
+    void jumpUtil.jumpToUserDataPage(user, { fromPage: 'im_screen', enter: 'chat', needBack: true });
     trackNewsClickHead();
   };
   return (

@@ -31,7 +31,7 @@ function FollowsUserListWidget({ room }: { room: RoomController }) {
         picture="images/live_rank_empty.png"
         nobody="暂无粉丝团成员"
         top={50}
-        row={(user) => <PersonRow user={user} onPress={() => void jumpUtil.jumpToUserDataPage(user.id, PLACE)} />}
+        row={(user) => <PersonRow user={user} onPress={() => void jumpUtil.jumpToUserDataPage(user, PLACE)} />}
         style={s.list}
       />
       {!room.isOwner && <OperateFollowStatusBtn room={room} />}

@@ -7,7 +7,7 @@ import { DynamicCard } from './dynamic_card';
 
 type CardLook = Omit<ComponentProps<typeof DynamicCard>, 'moment' | 'index' | 'isLastDynamic'>;
 
-interface MomentListProps {
+interface MomentListProps extends Pick<ComponentProps<typeof RowsView>, 'instead' | 'onRefresh' | 'onScroll'> {
   // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found
   list: MomentRows<any, any>;
   nobody: string;

@@ -24,7 +24,7 @@ export function GuideFace({ user, room, size, onTap }: GuideFaceProps) {
   const open = () => {
     onTap();
     route.close();
-    void jumpUtil.jumpToUserDataPage(user.id, { fromRoom: room, enter: 'room_card' });
+    void jumpUtil.jumpToUserDataPage(user, { fromRoom: room, enter: 'room_card' });
   };
   return (
     <View style={s.whole}>

@@ -42,7 +42,7 @@ const PAGE = '/user_data_page';
 /** In place of the card. */
 function openPage({ route, userInfo, fromPage, roomInfo }: UserCard) {
   if (nav.has(PAGE) && route.close())
-    void jumpUtil.jumpToUserDataPage(userInfo.id, { fromPage, fromRoom: roomInfo, enter: 'room_card' });
+    void jumpUtil.jumpToUserDataPage(userInfo, { fromPage, fromRoom: roomInfo, enter: 'room_card' });
 }
 
 /** Whoever has no portrait yet is asked for one. */

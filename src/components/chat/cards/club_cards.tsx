@@ -94,7 +94,7 @@ export function ImJoinCornerCard({ row: { sender: user, cornerId }, chat, isMine
 
   const look = () => {
     maidianApi.upload('bar_new_user_welcome_card_profile_click', 'click');
-    void jumpUtil.jumpToUserDataPage(user.id);
+    void jumpUtil.jumpToUserDataPage(user);
   };
   const greet = () => {
     if (isWelcomed(club, user)) return;

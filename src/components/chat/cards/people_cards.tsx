@@ -17,7 +17,7 @@ import { Card } from './card';
 
 /** Somebody whom the sender wants the other to meet. */
 export function GuestCard({ row: { sender, guestUser: guest }, isMine }: Of<ImMessageGuestCard>) {
-  const open = () => void jumpUtil.jumpToUserDataPage(guest.id, { fromPage: 'group_screen', enter: 'chat' });
+  const open = () => void jumpUtil.jumpToUserDataPage(guest, { fromPage: 'group_screen', enter: 'chat' });
   return (
     <Card isMine={isMine} onPress={open}>
       <Img src={guest.portrait} width={244} height={212} placeholder="images/avatar_default.png" />
@@ -37,7 +37,7 @@ export function GuestCard({ row: { sender, guestUser: guest }, isMine }: Of<ImMe
 export function MarriageCard({ row, isMine }: Of<ImMessageMarriageCard>) {
   const { sender, firstPic, chatIntroduce } = row;
   const open = () => {
-    void jumpUtil.jumpToUserDataPage(sender.id, { fromPage: 'im_detail' });
+    void jumpUtil.jumpToUserDataPage(sender, { fromPage: 'im_detail' });
     maidianApi.upload('news_click_blindcard', 'click', { to_uid: String(sender.id) });
   };
   return (

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Carousel } from '#/base/views/carousel';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showPhotoView } from '#/components/photo_view/extend_photo_view';
+import { PersonalVoicePlay } from '#/components/voice_signature/voice_plays';
+import { LiveButton } from './live_button';
+import { stripOf } from './profile_texts';
+import type { UserDataPageState } from './user_data_state';
+import { UserFillInfoTipBar, wantsFillInfoTip } from './user_fill_info_tip_bar';
+
+const NOBODY = 'images/avatar_default.png';
+const APPROVED = 1;
+
+/** The photos at the top of the page, and over them where he is and how he sounds. */
+export function Album({ page }: { page: UserDataPageState }) {
+  const { photos, userInfo } = page;
+  const [turned, setTurned] = useState(0);
+  const [hasTip] = useState(() => !page.isSelf && wantsFillInfoTip());
+  const at = Math.min(turned, photos.length - 1);
+  const isMany = photos.length > 1;
+  const { voiceInfo } = userInfo;
+  return (
+    <View style={s.album}>
+      {/* Stays while the carousel is made anew for more photos. */}
+      <Photo src={photos[0]} />
+      {photos.length > 0 && (
+        <Carousel
+          key={photos.length}
+          loop={isMany}
+          everyMs={isMany ? 3000 : undefined}
+          onPage={setTurned}
+          style={StyleSheet.absoluteFill}
+        >
+          {photos.map((src, index) => (
+            <Tap
+              // biome-ignore lint/suspicious/noArrayIndexKey: a photo can be there twice
+              key={index}
+              unstable_pressDelay={200}
+              aria-label={`照片${index + 1}`}
+              onPress={() => void showPhotoView({ photos, index })}
+              style={s.photo}
+            >
+              <Photo src={src} />
+            </Tap>
+          ))}
+        </Carousel>
+      )}
+      <Gradient colors={['rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.top} />
+      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.bottom} />
+      <View style={[s.over, hasTip && s.aboveTip]}>
+        {isMany && <Strip photos={photos} at={at} />}
+        <View style={s.end}>
+          {isMany && <Count words={`${at + 1}/${photos.length}`} />}
+          <LiveButton page={page} />
+        </View>
+      </View>
+      {voiceInfo?.voiceAuditStatus === APPROVED && (
+        <View style={s.voice}>
+          <PersonalVoicePlay key={voiceInfo.voiceSignature} voiceInfo={voiceInfo} />
+        </View>
+      )}
+      {hasTip && <UserFillInfoTipBar />}
+      <View style={s.edge} />
+    </View>
+  );
+}
+
+const Photo = ({ src }: { src?: string }) => (
+  <Img src={src || NOBODY} width={375} height={ALBUM_HEIGHT} placeholder={NOBODY} style={StyleSheet.absoluteFill} />
+);
+
+/** Some of the photos in small, among them the one that is shown. */
+const Strip = ({ photos, at }: { photos: readonly string[]; at: number }) => (
+  <View style={s.strip}>
+    {stripOf(photos.length, at).map((place) => (
+      <Img key={place} src={photos[place]} width={40} height={40} style={[s.small, place === at && s.shown]} />
+    ))}
+  </View>
+);
+
+const Count = ({ words }: { words: string }) => (
+  <View style={s.count}>
+    <Txt size={12} weight={500} color="rgba(255, 255, 255, 0.9)">
+      {words}
+    </Txt>
+  </View>
+);
+
+export const ALBUM_HEIGHT = 345;
+/** The page below lies over the album with round corners. */
+const EDGE = 18;
+
+const s = sheet({
+  album: { width: 375, height: ALBUM_HEIGHT, overflow: 'hidden' },
+  photo: { flex: 1 },
+  top: { position: 'absolute', left: 0, top: 0, right: 0, height: 90, pointerEvents: 'none' },
+  bottom: { position: 'absolute', left: 0, bottom: 0, right: 0, height: 110, pointerEvents: 'none' },
+  over: {
+    position: 'absolute',
+    left: 14,
+    right: 14,
+    bottom: EDGE + 12,
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    pointerEvents: 'box-none',
+  },
+  aboveTip: { bottom: EDGE + 50 },
+  strip: { flexDirection: 'row', gap: 5, pointerEvents: 'none' },
+  end: { flex: 1, alignItems: 'flex-end', gap: 10, pointerEvents: 'box-none' },
+  small: { borderRadius: 6, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.3)' },
+  shown: { borderColor: colors.paper, borderWidth: 1.5 },
+  count: {
+    height: 22,
+    paddingHorizontal: 9,
+    borderRadius: 11,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+    pointerEvents: 'none',
+  },
+  voice: { position: 'absolute', right: 0, bottom: 150 },
+  edge: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: -1,
+    height: EDGE + 1,
+    borderTopLeftRadius: EDGE,
+    borderTopRightRadius: EDGE,
+    backgroundColor: colors.paper,
+    pointerEvents: 'none',
+  },
+});

@@ -1,0 +1,93 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import {
+  HostRoleLevelTag,
+  NobleTagWidget,
+  RealNameCertTagWidget,
+  UserLevelTagWidget,
+  VipTagWidget,
+} from '#/components/tag/user_tags';
+import { UserUidInfoWidget } from '#/components/user_uid/user_uid';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { clipboard } from '#/platform/device/clipboard';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { getNameColor } from '#/utils/user_texts';
+import { briefOf, numberToCopy } from './profile_texts';
+
+/** Who somebody is, at a glance. */
+export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: string }) {
+  const { userFlag, faceInfo, vipInfo, levelInfo, nobleInfo } = user;
+  const level = levelInfo?.level ?? 0;
+  return (
+    <View style={s.info}>
+      <View style={s.line}>
+        <Txt size={22} weight={700} color={getNameColor(user)} lines={1} style={s.nick}>
+          {user.nick}
+        </Txt>
+        <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
+      </View>
+      <Txt size={14} color={colors.soft}>
+        {briefOf(user)}
+      </Txt>
+      <View style={s.tags}>
+        <GenderTag gender={user.gender} />
+        {level > 0 && <UserLevelTagWidget level={level} height={16} />}
+        {!!wornMedal && <Img src={wornMedal} height={16} fit="contain" style={s.clear} />}
+        {(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1) && <VipTagWidget />}
+        <HostRoleLevelTag user={user} />
+        <NobleTagWidget noble={nobleInfo} />
+        <HouseTag userFlag={userFlag} />
+      </View>
+      <Tap role="button" aria-label="复制暖柚号" hitSlop={12} onPress={() => void copyNumber(user)} style={s.number}>
+        <UserUidInfoWidget user={user} />
+        <View style={s.copy}>
+          <Txt size={10} color={colors.faint}>
+            复制
+          </Txt>
+        </View>
+      </Tap>
+    </View>
+  );
+}
+
+const GenderTag = ({ gender }: { gender?: Gender }) => {
+  const [name, color] = gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
+  return (
+    <View style={[s.gender, { backgroundColor: color }]}>
+      <Img src={`images/${name}.png`} width={10} height={10} />
+    </View>
+  );
+};
+
+function HouseTag({ userFlag }: { userFlag: number }) {
+  const name = userFlag & UserFlag.official ? 'official' : userFlag & UserFlag.administrator ? 'admin' : undefined;
+  return name && <Img src={`images/live_${name}_tag.png`} width={42} height={16} style={s.clear} />;
+}
+
+async function copyNumber(user: UserInfo) {
+  await clipboard.write(numberToCopy(user));
+  showToastWidget('已成功复制到剪贴板');
+}
+
+const s = sheet({
+  info: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: 14, gap: 9 },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  nick: { flexShrink: 1 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: 6, columnGap: 2 },
+  gender: { width: 24, height: 16, borderRadius: 8, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
+  clear: { marginRight: 4, backgroundColor: 'transparent' },
+  number: { alignSelf: 'flex-start', flexDirection: 'row', alignItems: 'center', gap: 7 },
+  copy: {
+    paddingHorizontal: 6,
+    height: 17,
+    borderRadius: 8.5,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+});

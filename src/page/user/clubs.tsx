@@ -1,0 +1,69 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Gender } from '#/model/gender';
+import type { Group } from '#/model/group';
+import type { UserInfo } from '#/model/user';
+import { Section } from './section';
+
+const CLUB = '/corner/index';
+const ALL = '/mine_all_blind_bar_page';
+const MOST = 6;
+
+/** The clubs that somebody has joined. */
+export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly Group[]; isSelf: boolean }) {
+  const isShown = clubs.length > 0;
+  useEffect(() => {
+    if (isShown) maidianApi.upload('userprofilev2-qunzubaoguang', 'click');
+  }, [isShown]);
+  if (!isShown) return null;
+  const title = `${isSelf ? '我' : user.gender === Gender.female ? '她' : '他'}加入的相亲吧`;
+  const hasMore = clubs.length > MOST && nav.has(ALL);
+  const openAll = () => void nav.push(ALL, { titleStr: title, userId: user.id });
+  return (
+    <Section title={title} more={hasMore && '全部'} onPress={hasMore ? openAll : undefined}>
+      <View style={s.clubs}>
+        {clubs.slice(0, MOST).map((club) => (
+          <Tap key={club.gid} role="button" disabled={!nav.has(CLUB)} onPress={() => open(club)} style={s.club}>
+            <Img
+              src={club.portrait || club.owner?.portrait}
+              width={36}
+              height={36}
+              radius={18}
+              placeholder="images/avatar_default.png"
+            />
+            <Txt size={14} color={colors.ink} lines={1} style={s.name}>
+              {club.gname}
+            </Txt>
+          </Tap>
+        ))}
+      </View>
+    </Section>
+  );
+}
+
+function open(club: Group) {
+  maidianApi.upload('userprofilev2-qunzubaoclick', 'click');
+  void nav.push(CLUB, { target_group: club });
+}
+
+const s = sheet({
+  clubs: { flexDirection: 'row', flexWrap: 'wrap', gap: 9 },
+  club: {
+    width: 167,
+    height: 60,
+    paddingHorizontal: 12,
+    borderRadius: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 9,
+    backgroundColor: colors.ground,
+  },
+  name: { flex: 1 },
+});

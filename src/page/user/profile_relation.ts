@@ -1,0 +1,153 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { greet } from '#/control/greet';
+import { greetFromCard } from '#/control/greet_from_card';
+import { jumpUtil } from '#/control/jump_util';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { Dadavav } from '#/model/dadavav';
+import { UserFlag } from '#/model/user_flag';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { UserDataPageState } from './user_data_state';
+
+/** Milliseconds after which the buttons no longer wait for the server to say which of them fit. */
+const PATIENCE = 1500;
+
+/** What the user is to the one on the page, and what he can do about it. */
+export class ProfileRelation extends Controller {
+  isKnown = false;
+  isFollowed = false;
+  hasLiked = false;
+  /** Close friends, or two who follow each other. */
+  canSendMessage = false;
+
+  readonly follow = this.own(new Act(() => this.#follow()));
+  readonly unfollow = this.own(new Act(() => this.#unfollow()));
+  readonly greet = this.own(new Act((words: string) => this.#greet(words)));
+
+  constructor(
+    readonly page: UserDataPageState,
+    /** Back to the chat out of which the page was opened. */
+    readonly leave: () => void,
+  ) {
+    super();
+  }
+
+  get #id() {
+    return this.page.userInfo.id;
+  }
+
+  /** They may write to each other. */
+  get isOpen() {
+    return this.canSendMessage || this.hasLiked;
+  }
+
+  override onInit() {
+    if (this.page.isSelf) return;
+    void this.#judge();
+    this.after(PATIENCE, () => this.#know());
+    this.listen('user.followed', (uid) => uid === this.#id && this.#setFollowed(true));
+    this.listen('user.unfollowed', (uid) => uid === this.#id && this.#setFollowed(false));
+    this.listen('thumbsUpSuccess', ({ userId }) => userId === this.#id && this.#setLiked());
+    this.listen('change-like-flag-status', (uid) => uid === this.#id && this.#setLiked());
+  }
+
+  /** The one button that stands there in any case. */
+  readonly talk = () => {
+    if (this.page.props.fromPage === '/social_new_visitor')
+      maidianApi.upload('send_news_visitor_page', 'click', { message_type: this.isOpen ? 2 : 1 });
+    if (this.isOpen) this.#write();
+    else withPhone('homepagelike', () => this.#sayHi());
+  };
+
+  async #judge() {
+    const level = await this.whileOpen(friendAction.doGetRelationLevel(this.#id));
+    if (!level) return;
+    this.hasLiked ||= level.isLiked;
+    this.isFollowed ||= level.isFollowing;
+    this.canSendMessage = level.flag1 || level.isMutualFriend;
+    if (!this.isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
+    this.#know();
+  }
+
+  #know() {
+    this.isKnown = true;
+    this.update();
+  }
+
+  #setFollowed(isFollowed: boolean) {
+    this.isFollowed = isFollowed;
+    this.update();
+  }
+
+  #setLiked() {
+    this.hasLiked = true;
+    this.page.userInfo.isLike = 1;
+    this.update();
+  }
+
+  #write() {
+    withPhone('', () => this.#openChat());
+    this.#trackButton('message');
+  }
+
+  #openChat() {
+    const { userInfo, props } = this.page;
+    const { fromPage, token, needBack } = props;
+    if (needBack) this.leave();
+    else if (DorvZTConfigManager.instance.sayHiABTest)
+      void jumpUtil.jumpToHalfImScreenPage(userInfo, fromPage, { text: '发消息' });
+    else void jumpUtil.jumpToImScreenPage(userInfo, { fromPage, token });
+  }
+
+  #sayHi() {
+    const { sayHiABTest, sayHiShowVideoIcon } = DorvZTConfigManager.instance;
+    if (!sayHiABTest) return void this.greet.run('');
+    void jumpUtil.jumpToHalfImScreenPage(this.page.userInfo, this.page.props.fromPage, {
+      text: '打招呼',
+      showVideoIcon: sayHiShowVideoIcon !== 0,
+      function: (words) => void this.greet.run(words),
+    });
+  }
+
+  /** `words`: his own, typed in a sheet over the page. Without them the chat opens, to go on there. */
+  async #greet(words: string) {
+    if (needWashWhite()) return;
+    const { userInfo, props } = this.page;
+    if (userInfo.userFlag & UserFlag.banned) return showToastWidget('该用户已封禁');
+    const way = props.fromPage === 'blind_date_card' ? greetFromCard : greet;
+    if (!(await way(userInfo.id, { words, source: 'user_info_page', token: props.token }))) return;
+    const uid = String(userInfo.id);
+    maidianApi.upload('like_callback_successful', 'visit', { position: 'homepage', to_uid: uid });
+    this.#trackButton('like');
+    if (this.closed) return;
+    if (DorvZTConfigManager.instance.isHomePageOptimizeRecommend) showToastWidget('打招呼成功');
+    if (!words) this.#openChat();
+  }
+
+  async #follow() {
+    const { fromPage } = this.page.props;
+    const tell = (result: string, more = {}) =>
+      maidianApi.upload('follow_button_click', 'visit', { position: 'homepage', result, ...more });
+    if (await friendAction.doPostFollowWithUserId(this.#id)) {
+      showToastWidget('关注成功');
+      return tell('success', { from: fromPage });
+    }
+    const me = Dadavav.instance.currentLogonUser;
+    if (me?.defaultPortrait === 1 || me?.isAvatarInReview) tell('head');
+  }
+
+  async #unfollow() {
+    maidianApi.upload('homepage_click_more_unfollow', 'visit');
+    if (await friendAction.doPostCancleFollowWithUserId(this.#id)) showToastWidget('取消关注成功');
+  }
+
+  #trackButton(button: 'like' | 'message') {
+    const { enter, token } = this.page.props;
+    const about = { enter, button, to_uid: String(this.#id), ...(token && { token }) };
+    maidianApi.upload('homepage_click_button', 'click', about);
+  }
+}

@@ -1,0 +1,123 @@
+import { Animated, StyleSheet, View } from 'react-native';
+import { nav, useRoute } from '#/base/navigation';
+import { withQuery } from '#/base/query';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { settings } from '#/config/settings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { followHouseLink } from '#/control/links/follow';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { getAge } from '#/utils/user_texts';
+import { ALBUM_HEIGHT } from './album';
+import type { UserDataPageState } from './user_data_state';
+
+export const barHeight = screen.top + w(44);
+
+interface TopBarProps {
+  page: UserDataPageState;
+  /** How far the page is scrolled. */
+  scrolled: Animated.Value;
+  onMenu: () => void;
+}
+
+/** Clear over the photos; turns into a white bar with the name while they leave. */
+export function TopBar({ page, scrolled, onMenu }: TopBarProps) {
+  const route = useRoute();
+  const { isSelf, userInfo } = page;
+  const inputRange = [0, w(ALBUM_HEIGHT) - barHeight];
+  const paper = scrolled.interpolate({ inputRange, outputRange: [0, 1], extrapolate: 'clamp' });
+  const glass = scrolled.interpolate({ inputRange, outputRange: [1, 0], extrapolate: 'clamp' });
+  const look = { paper, glass };
+  return (
+    <View style={s.bar}>
+      <Animated.View style={[StyleSheet.absoluteFill, s.paper, { opacity: paper }]} />
+      <Button {...look} icon="caret-left-bold" label="返回" onPress={() => void route.close()} />
+      <Animated.View style={[s.title, { opacity: paper }]}>
+        <Txt size={17} weight={600} color={colors.ink} lines={1}>
+          {userInfo.nick}
+        </Txt>
+      </Animated.View>
+      {isSelf ? (
+        <Tap guard role="button" onPress={edit} style={s.edit}>
+          <Both {...look} draw={(color) => <EditWords color={color} />} />
+        </Tap>
+      ) : (
+        <>
+          {DorvZTConfigManager.instance.isShowShareMiniProgram && (
+            <Button {...look} icon="share-fat-fill" label="分享到微信" onPress={() => share(userInfo)} />
+          )}
+          <Button {...look} icon="dots-three-bold" label="更多" onPress={onMenu} />
+        </>
+      )}
+    </View>
+  );
+}
+
+interface Look {
+  paper: Animated.AnimatedInterpolation<number>;
+  glass: Animated.AnimatedInterpolation<number>;
+}
+
+const Button = ({ icon, label, onPress, ...look }: Look & { icon: IconName; label: string; onPress: () => void }) => (
+  <Tap role="button" aria-label={label} onPress={onPress} style={s.button}>
+    <Both {...look} draw={(color) => <Icon name={icon} size={22} color={color} />} />
+  </Tap>
+);
+
+/** White over the photos, dark on the bar. */
+const Both = ({ paper, glass, draw }: Look & { draw: (color: string) => React.ReactNode }) => (
+  <View>
+    <Animated.View style={{ opacity: glass }}>{draw(colors.paper)}</Animated.View>
+    <Animated.View aria-hidden style={[StyleSheet.absoluteFill, { opacity: paper }]}>
+      {draw(colors.ink)}
+    </Animated.View>
+  </View>
+);
+
+const EditWords = ({ color }: { color: string }) => (
+  <Txt size={15} weight={500} color={color}>
+    编辑资料
+  </Txt>
+);
+
+function edit() {
+  TrackEventIdUploadAvatar.trackHeadHomePageClickData();
+  TrackEventIdUploadAvatar.trackHeadDataShow('homepage');
+  void nav.push('/personal/edit', { showType: 0, source: 'homepage_popup' });
+}
+
+function share({ id, nick, gender, age, location, profession, portrait }: UserInfo) {
+  const sex = gender === Gender.female ? '女' : '男';
+  const about = {
+    user_name: settings.miniProgram,
+    path: `/pages/home/index?uid=${id}`,
+    description: `【征婚】${[nick, sex, getAge(age), location, profession].join(',')}`,
+    thumbnail: portrait,
+  };
+  followHouseLink(withQuery('quelvar://com.tesmar.morva/wechat_share_mini_program', about));
+}
+
+const s = {
+  ...sheet({
+    paper: { backgroundColor: colors.paper },
+    button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+    edit: { height: 44, paddingHorizontal: 10, justifyContent: 'center' },
+    title: { flex: 1, paddingHorizontal: 6 },
+  }),
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: 0,
+    height: barHeight,
+    paddingTop: screen.top,
+    paddingHorizontal: w(4),
+    flexDirection: 'row',
+    alignItems: 'center',
+  } as const,
+};

@@ -1,0 +1,94 @@
+import { useRef, useState } from 'react';
+import { Animated, View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { MomentList } from '#/components/moments/moment_list';
+import { AboutTab } from './about_tab';
+import { ActionBar } from './action_bar';
+import { ActionTip } from './action_tip';
+import { Album } from './album';
+import { BasicInfo } from './basic_info';
+import { Menu } from './menu';
+import { FirstMoment } from './no_moments';
+import { ProfileHonours } from './profile_honours';
+import { ProfileRelation } from './profile_relation';
+import { ProfileTabs, TABS_HEIGHT } from './profile_tabs';
+import { barHeight, TopBar } from './top_bar';
+import { useSwipe } from './use_swipe';
+import { ABOUT, MOMENTS, type UserDataPageProps, UserDataPageState } from './user_data_state';
+
+/** Somebody's page: his photos, who he is, what he shares, and what the user can do about him. */
+export default function UserDataPage(props: UserDataPageProps) {
+  const route = useRoute();
+  const s = useModel(() => new UserDataPageState(props));
+  const relation = useModel(() => new ProfileRelation(s, () => void route.close()));
+  const honours = useModel(() => new ProfileHonours(s.userInfo.id));
+  const { moments, tab, isSelf, userInfo } = s;
+  useRedraw(moments);
+
+  const scrolled = useRef(new Animated.Value(0)).current;
+  const offset = useRef(0);
+  /** Scrolled so far, the tabs stand below the bar and stay there. */
+  const [pinAt, setPinAt] = useState(Number.POSITIVE_INFINITY);
+  const [isPinned, setPinned] = useState(false);
+  const [hasMoved, setMoved] = useState(false);
+  const [isMenuOpen, setMenuOpen] = useState(false);
+
+  const choose = (next: number) => {
+    if (isPinned && next !== tab) moments.view.current?.toOffset(pinAt);
+    s.choose(next);
+  };
+  const swipe = useSwipe({
+    mayBegin: (y) => y > barHeight + pinAt - offset.current,
+    turn: (by) => choose(by > 0 ? MOMENTS : ABOUT),
+  });
+  const tabs = <ProfileTabs page={s} onChoose={choose} />;
+  const isFirst = isSelf && moments.isKnown && !moments.rows.length;
+  const about = <AboutTab user={userInfo} honours={honours} isSelf={isSelf} />;
+  const content = tab === ABOUT ? about : isFirst ? <FirstMoment moments={moments} /> : undefined;
+
+  return (
+    <View style={styles.page} {...swipe}>
+      <MomentList
+        list={moments}
+        card={{ fromPage: 'user_index' }}
+        nobody="Ta还没有发过动态呦~"
+        top={20}
+        onShown={moments.shown}
+        onRefresh={undefined}
+        onScroll={(at) => {
+          offset.current = at;
+          scrolled.setValue(at);
+          setPinned(at >= pinAt);
+          if (at >= w(50)) setMoved(true);
+        }}
+        header={
+          <View>
+            <Album page={s} />
+            <BasicInfo user={userInfo} wornMedal={honours.wornMedal} />
+            <View onLayout={({ nativeEvent }) => setPinAt(nativeEvent.layout.y - barHeight)}>{tabs}</View>
+          </View>
+        }
+        instead={content && <View style={styles.content}>{content}</View>}
+      />
+      <TopBar page={s} scrolled={scrolled} onMenu={() => setMenuOpen(true)} />
+      {isPinned && <View style={styles.pinned}>{tabs}</View>}
+      {!isSelf && (
+        <>
+          <ActionBar relation={relation} />
+          <ActionTip isNeeded={relation.isKnown && !relation.isOpen && !hasMoved && tab === ABOUT} />
+          <Menu relation={relation} isOpen={isMenuOpen} close={() => setMenuOpen(false)} />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = {
+  ...sheet({ page: { flex: 1, backgroundColor: colors.paper } }),
+  /** So high that the tabs can stay where they are. */
+  content: { minHeight: screen.height - barHeight - w(TABS_HEIGHT) } as const,
+  pinned: { position: 'absolute', left: 0, right: 0, top: barHeight, boxShadow: `0 1px 0 ${colors.line}` } as const,
+};

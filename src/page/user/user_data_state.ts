@@ -1,0 +1,121 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { isMap } from '#/base/record';
+import { RoomAgent } from '#/control/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
+import { LiveInfoModel } from '#/model/live_info';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+import { getAuthenticationStatus, setAuthenticationStatus } from '#/utils/prefs/profile';
+import { UserMoments } from './user_moments';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Somebody's page was left for the list of people nearby. */
+    back_to_nearby_page: undefined;
+  }
+}
+
+export interface UserDataPageProps {
+  userInfo: UserInfo;
+  /** The same user as the server is about to tell him. */
+  newer?: Promise<UserInfo | undefined>;
+  /** The entry through which one came, and the list's mark for him there. */
+  fromPage: string;
+  token: string;
+  enter: string;
+  /** It was opened out of the chat with him. */
+  needBack: boolean;
+}
+
+export const ABOUT = 0;
+export const MOMENTS = 1;
+
+/** Rooms whose pages tell the others nothing when the user's record has changed. */
+const SILENT_ROOMS = ['ROOMCHAT', 'ROOMPLAY', 'ROOM_COMPANY'];
+
+/** Somebody's page, also the user's own. */
+export class UserDataPageState extends Controller {
+  userInfo: UserInfo;
+  readonly isSelf: boolean;
+  readonly actionToken = ActionTokenUtil.getRoomActionToken('user_data');
+  readonly moments: UserMoments;
+  tab = ABOUT;
+
+  constructor(readonly props: UserDataPageProps) {
+    super();
+    this.userInfo = props.userInfo;
+    this.isSelf = props.userInfo.id === Dadavav.instance.currentLogonUser?.id;
+    this.moments = this.own(new UserMoments(props.userInfo.id));
+  }
+
+  /** The portrait, then the album. */
+  get photos(): readonly string[] {
+    const { portrait, albums } = this.userInfo;
+    return [portrait, ...albums].flatMap((photo) => photo || []);
+  }
+
+  override onInit() {
+    this.listen('current_user_info.update', () => this.#onOwnChange());
+    void this.#takeNewer();
+    void this.locate();
+    if (this.isSelf) void Dadavav.instance.doUpdateCurrentLoginUserInfo('UserDataPage');
+    else if (Dadavav.instance.currentLogonUser) void friendAction.addVisitorsRecords([this.userInfo.id], 'A');
+    if (this.userInfo.userFlag & UserFlag.realName && getAuthenticationStatus()) setAuthenticationStatus(false);
+    this.#trackShown();
+  }
+
+  override onClose() {
+    if (['recommend', 'nearby'].includes(this.props.fromPage)) emiter.emit('back_to_nearby_page');
+  }
+
+  readonly choose = (tab: number) => {
+    if (tab === this.tab) return;
+    this.tab = tab;
+    maidianApi.upload(tab === MOMENTS ? 'userprofilev2-dongtaibaoguang' : 'userprofilev2-guanyutabaoguang', 'click');
+    this.update();
+  };
+
+  /** Finds out whether he is live. */
+  async locate() {
+    const { id } = this.userInfo;
+    const state = (await this.whileOpen(roomAction.doGetUserLiveState(id)))?.[id];
+    if (!isMap(state)) return;
+    this.userInfo.liveinfo = LiveInfoModel.fromJson(state);
+    this.update();
+  }
+
+  async #takeNewer() {
+    const newer = await this.whileOpen(this.props.newer ?? Promise.resolve(undefined));
+    if (!newer || this.isSelf) return;
+    this.userInfo = newer;
+    this.update();
+  }
+
+  #onOwnChange() {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!this.isSelf || !me) return;
+    this.userInfo = me;
+    this.update();
+    const room = RoomAgent.getLatestJoinRoom();
+    if (room && SILENT_ROOMS.includes(room.roomInfo.roomType ?? ''))
+      void room.sending.sendUserInfoUpdatedCtrlMsg(me.id, { loadActivityResource: false });
+  }
+
+  #trackShown() {
+    const { enter, fromPage, token } = this.props;
+    const { id, liveinfo: live } = this.userInfo;
+    maidianApi.upload('homepage_show', 'visit', {
+      enter,
+      from_page: fromPage,
+      ...(live && { new_action_token: this.actionToken, room_id: live.roomId, live_id: live.liveId }),
+      uid: String(id),
+      ...(token && { token }),
+    });
+    maidianApi.upload('gift_badge_collection_entrance_present', 'visit', { position: 'user_profile' });
+  }
+}

@@ -1,0 +1,100 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { nativeDriver } from '#/base/motion';
+import { nav } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Pulsing } from '#/components/avatar/pulsing';
+import { Dadavav } from '#/model/dadavav';
+import { getUserIndexFillInfoTipBarEffect, setUserIndexFillInfoTipBarEffect } from '#/utils/prefs/profile';
+
+const EDITOR = '/personal/edit';
+const COMPLETE = 80;
+
+/** Until the app starts anew. */
+let wasClosed = false;
+
+/** The user has told so little of himself that others hardly answer him. */
+export const wantsFillInfoTip = () =>
+  !wasClosed && nav.has(EDITOR) && Dadavav.instance.getDegreeOfCompletion() <= COMPLETE;
+
+/** On the page of somebody else: invites the user to complete his own. */
+export function UserFillInfoTipBar() {
+  const shown = useRef(new Animated.Value(0)).current;
+  const [isOpen, setOpen] = useState(false);
+  const [isNew] = useState(getUserIndexFillInfoTipBarEffect);
+
+  useEffect(() => {
+    maidianApi.upload('homepage_guide_show', 'visit');
+    const timer = setTimeout(() => setOpen(true), 600);
+    return () => {
+      clearTimeout(timer);
+      setUserIndexFillInfoTipBarEffect();
+    };
+  }, []);
+  useEffect(() => {
+    Animated.timing(shown, { toValue: isOpen ? 1 : 0, duration: 200, useNativeDriver: nativeDriver }).start();
+  }, [isOpen, shown]);
+
+  const edit = () => {
+    maidianApi.upload('homepage_guide_click', 'click');
+    void nav.push(EDITOR, { showType: 0, source: 'homepage_tipbar' });
+  };
+  const close = () => {
+    wasClosed = true;
+    setOpen(false);
+    maidianApi.upload('homepage_guide_off', 'click');
+  };
+  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [w(40), 0] });
+  return (
+    <Animated.View
+      style={[s.bar, { opacity: shown, transform: [{ translateY }], pointerEvents: isOpen ? 'auto' : 'none' }]}
+    >
+      <Gradient colors={['#5b8cff', '#8f7bff']} style={s.ground}>
+        <Tap aria-label="不再提示" role="button" onPress={close} style={s.close}>
+          <Icon name="x-bold" size={12} color="rgba(255, 255, 255, 0.85)" />
+        </Tap>
+        <Tap role="button" onPress={edit} style={s.words}>
+          <Txt size={13} weight={500} color="#ffffff" lines={1} style={s.text}>
+            完善资料可以提升对方的回复率67%
+          </Txt>
+          <View>
+            {isNew && (
+              <Pulsing>
+                <View style={s.light} />
+              </Pulsing>
+            )}
+            <View style={s.button}>
+              <Txt size={13} weight={600} color="#5b7cff">
+                去完善
+              </Txt>
+            </View>
+          </View>
+        </Tap>
+      </Gradient>
+    </Animated.View>
+  );
+}
+
+const s = sheet({
+  bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  /** Reaches under the edge of the page below. */
+  ground: { height: 58, paddingBottom: 18, flexDirection: 'row', alignItems: 'center' },
+  close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, height: 40, flexDirection: 'row', alignItems: 'center', gap: 8, paddingRight: 14 },
+  text: { flex: 1 },
+  button: {
+    width: 68,
+    height: 28,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+  },
+  light: { flex: 1, borderRadius: 14, backgroundColor: 'rgba(255, 255, 255, 0.35)' },
+});
