@@ -19,6 +19,7 @@ import { drag, type } from './finger';
  *   NAME at X Y                a tap on the glass
  *   NAME hold WORDS            for a second
  *   NAME type FIELD WORDS      FIELD by its label, its placeholder or what stands in it
+ *   NAME choose WORDS FILE     a tap that opens the gallery, and what is chosen there
  *   NAME drag X Y X2 Y2 [MS]
  *   NAME see                   all words, labels and fields in sight, with their places
  *   NAME shot FILE.png
@@ -131,6 +132,11 @@ const acts: Record<string, (page: Page, words: string[], folder: string) => Prom
     await drag(page, middle, middle, { pause: 1000 });
   },
   type: (page, [field = '', ...words]) => type(find(page, field), words.join(' ')),
+  async choose(page, words, folder) {
+    const choosing = page.waitForEvent('filechooser');
+    await find(page, words.slice(0, -1).join(' ')).tap();
+    await (await choosing).setFiles(resolve(folder, words.at(-1) ?? ''));
+  },
   drag: (page, words) => {
     const [x = 0, y = 0, x2 = 0, y2 = 0, ms = 200] = words.map(Number);
     return drag(page, [x, y], [x2, y2], { ms });
