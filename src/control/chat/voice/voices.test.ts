@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { uploadVoiceAction } from '#/api/upload_action';
+import { userAction } from '#/api/user_action';
+import { md5Hex } from '#/base/crypto';
+import { settings } from '#/config/settings';
+import { QvVoiceMessage } from '#/control/message/contents';
+import { PendingSendVoiceMsgEntity } from '#/db/entities';
+import { DbUtil } from '#/db/morva_database';
+import { UserInfo } from '#/model/user';
+import { imClient } from '#/platform/im/im_client';
+import type { ImMessage } from '#/platform/im/types';
+import * as player from '#/platform/media/player';
+import { files } from '#/platform/storage/files';
+import * as toasts from '#/utils/toast/toast_util';
+import { as } from '../../../../sandbox/test_services';
+import { ImMessageVoice } from '../messages';
+import { audioFileLocalPath, pathOf, voiceMsgEntityOf } from './kept_voices';
+import { VoiceMsgDownloadManager } from './voice_msg_download_manager';
+import { VoiceMsgPlayerManager } from './voice_msg_player_manager';
+import { VoiceMsgUploadManager } from './voice_msg_upload_manager';
+
+const [anna, ben] = [100021, 100059];
+const ours = `${settings.server}/sandbox/file`;
+const sound = new Uint8Array([1, 2, 3]);
+const md5 = md5Hex(sound);
+
+const recordOf = (messageId: number, from: number, content: QvVoiceMessage): ImMessage => ({
+  ...{ conversationType: 1, targetId: String(ben), messageId, messageUId: `u${messageId}`, sentTime: Date.now() },
+  ...{ messageDirection: from === anna ? 1 : 2, senderUserId: String(from), objectName: 'QV:VoiceMsg' },
+  ...{ sentStatus: 30, receivedStatus: 0, content },
+});
+const received = (id: number, remoteUrl: string, told = md5) =>
+  new ImMessageVoice({
+    sender: new UserInfo({ id: ben }),
+    rcMsg: recordOf(id, ben, new QvVoiceMessage({ remoteUrl, duration: 3000, md5: told })),
+  });
+
+beforeEach(() => {
+  as({ id: anna, gender: 2 });
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined);
+  vi.stubGlobal('fetch', async () => new Response(sound));
+});
+afterEach(() => VoiceMsgPlayerManager.stopAllPlayingVoiceMsgs());
+
+test.each<[what: string, address: string, md5: string, name: string | undefined]>([
+  ['of ours', `${ours}/a1.m4a`, md5, 'a1.m4a'],
+  ['without a mark', `${ours}/a2.m4a?x=1/2`, '', 'a2.m4a'],
+  ['that was changed', `${ours}/a3.m4a`, 'other', undefined],
+  ['of a stranger', 'https://elsewhere.invalid/a4.m4a', md5, undefined],
+  ['that leads out of its folder', `${ours}/..%2F..%2Fkeys`, md5, undefined],
+  ['that names the folder above', `${ours}/..`, md5, undefined],
+  ['of no host', 'javascript:a5.m4a', md5, undefined],
+])('a file %s', async (_what, address, told, name) => {
+  const voice = received(Math.floor(Math.random() * 1e9), address, told);
+  const before = await files.list(pathOf('').slice(0, -1)).catch(() => []);
+  expect(await VoiceMsgDownloadManager.startDownload(voice)).toBe(name ? pathOf(name) : '');
+  expect(await audioFileLocalPath(voice)).toBe(name && pathOf(name));
+  if (!name)
+    expect([await voiceMsgEntityOf(voice), await files.list(pathOf('').slice(0, -1))]).toEqual([undefined, before]);
+});
+
+test('an id that was given anew tells nothing of the old voice', async () => {
+  await VoiceMsgDownloadManager.startDownload(received(7, `${ours}/old.m4a`));
+  expect(await audioFileLocalPath(received(7, `${ours}/new.m4a`))).toBeUndefined();
+});
+
+test('one voice is heard at a time, and none that was stopped while it began', async () => {
+  const heard: string[] = [];
+  vi.spyOn(player, 'playSound').mockImplementation((_source, { onEnd } = {}) => {
+    heard.push('plays');
+    setTimeout(() => onEnd?.(), 20);
+    return { stop: () => heard.push('stops') };
+  });
+  await files.write(pathOf('b.m4a'), sound);
+  const play = (id: number) =>
+    VoiceMsgPlayerManager.startPlay(id, pathOf('b.m4a'), { onOver: (how) => heard.push(`${id} ${how}`) });
+  await play(1);
+  const second = play(2);
+  VoiceMsgPlayerManager.stopPlay(2);
+  expect(await second).toBe(false);
+  expect(heard).toEqual(['plays', 'stops', '1 stopped', '2 stopped']);
+});
+
+test('a recording is kept until its message is out, and goes out once', async () => {
+  const { pendingSendVoiceMsgDao: waiting } = await DbUtil.database;
+  const recorded = new PendingSendVoiceMsgEntity({
+    ...{ conType: 1, userId: anna, targetId: ben, localPath: pathOf('c.m4a'), duration: 2400, md5 },
+    uploadFailedTimes: 0,
+  });
+  recorded.id = await waiting.insertPendingToSendVoiceMsg(recorded);
+  const upload = vi.spyOn(uploadVoiceAction, 'uploadVoice').mockResolvedValueOnce({ url: '', etag: '' });
+  upload.mockResolvedValue({ url: `${ours}/c.m4a`, etag: md5 });
+  const check = vi.spyOn(userAction, 'doCheckMessage').mockResolvedValueOnce(new ApiResponse(910, '不可以'));
+  check.mockResolvedValue(new ApiResponse(0));
+  const send = vi
+    .spyOn(imClient, 'send')
+    .mockImplementation(async (_type, _target, content) => recordOf(90, anna, content as QvVoiceMessage));
+  vi.spyOn(imClient, 'getConversation').mockResolvedValue(null);
+
+  const go = () => VoiceMsgUploadManager.startUploadVoiceMsgAudio(recorded);
+  expect([await go(), await go()]).toEqual([false, false]); // neither uploaded nor allowed
+  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toMatchObject({ uploadFailedTimes: 1 });
+  expect(await Promise.all([go(), go()])).toEqual([true, true]);
+  expect(await go()).toBe(true);
+  expect(send).toHaveBeenCalledOnce();
+  expect(await waiting.findPendingSendVoiceMsgById(recorded.id)).toBeUndefined();
+});
