@@ -1,8 +1,9 @@
-import { Switch, View } from 'react-native';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
 import { Layer } from '#/base/views/layer';
 import { Svga } from '#/base/views/svga';
+import { Toggle } from '#/base/views/toggle';
 import { Txt } from '#/base/views/txt';
 import { Gender } from '#/model/gender';
 import type { RoomAutoInvites } from './auto_invite_feature';
@@ -46,20 +47,16 @@ export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width 
       {isOn && <Svga src={`${SIGNS}.svga`} style={s.signs} />}
       <View style={s.gap} />
       {isOn !== undefined && (
-        <Switch
+        <Toggle
           aria-label={gender === Gender.female ? '自动邀请女嘉宾' : '自动邀请男嘉宾'}
           value={isOn}
           onValueChange={(value) => invites.switch(gender, value)}
           trackColor={{ true: '#21db89', false: 'rgba(255, 255, 255, 0.69)' }}
-          {...THUMB}
         />
       )}
     </View>
   );
 }
-
-/** Browsers have a colour of their own for one that is on. */
-const THUMB = { thumbColor: '#ffffff', activeThumbColor: '#ffffff' };
 
 const s = sheet({
   calling: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },

@@ -75,7 +75,7 @@ test.each<[expected: string, row: rows.LiveRoomMsgBase, me?: UserInfo, room?: Pa
   ['小鹿  上麦了 修改性别', join(newcomer), host],
   ['小鹿  上麦了', join(new UserInfo({ ...newcomer, userFlag: 6 })), host],
   ['小鹿  上麦了', join(new UserInfo({ ...newcomer, role: 1 })), host],
-  ['陈默已下麦 ', new rows.LiveRoomMsgOffLive(by(man))],
+  ['陈默已下麦 举报该用户', new rows.LiveRoomMsgOffLive(by(man))],
 
   ['陈默 送给 红娘 玫瑰 x9', give(3)],
   ['陈默 送给 红娘 玫瑰 x9，无法播放该类型礼物动画，请升级最新版本', give(4)],

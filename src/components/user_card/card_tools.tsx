@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import type { Act } from '#/control/act';
 import type { CardManagement } from './card_management';
-import { canReport, reportUser } from './report_user';
+import { reportFromCard } from './report_user';
 import type { UserCard } from './user_card';
 
 interface CardToolsProps {
@@ -20,16 +20,16 @@ interface CardToolsProps {
 /** Beside the portrait: to report somebody, to keep order, and what he wishes for. */
 export function CardTools({ card, management }: CardToolsProps) {
   useRedraw(management);
-  const { userInfo, roomInfo, isOwn, isRoomManager } = card;
+  const { roomInfo, isOwn, isRoomManager, userInfo } = card;
   const report = () => {
     management.toggle(false);
-    if (roomInfo) reportUser(userInfo, roomInfo);
+    reportFromCard(card);
   };
   const canManage = isRoomManager && !roomInfo?.kind.isCall;
   return (
     <View style={s.tools}>
       <View style={s.row}>
-        {!isOwn && roomInfo && canReport() && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
+        {!isOwn && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
         {canManage && <Tool icon="gear-six-fill" title="管理" onPress={() => management.toggle()} />}
         {nav.has(WISHES) && (
           <Tool icon="star-fill" title="心愿清单" onPress={() => nav.replace(WISHES, { target_id: userInfo.id })} />

@@ -3,15 +3,16 @@ import { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { emiter } from '#/base/events';
+import { ChosenPhoto } from '#/control/photo_choice';
 import type { DynamicInfo } from '#/model/moment';
 import { RecommendedListModel } from '#/model/topic';
 import * as pictures from '#/platform/media/pictures';
 import * as toasts from '#/utils/toast/toast_util';
-import { MomentPhoto, publishMoment } from './publish_moment';
+import { publishMoment } from './publish_moment';
 
 const toast = vi.fn();
 const heard = vi.fn();
-const photo = (path: string) => new MomentPhoto({ path, width: 10, height: 10 });
+const photo = (path: string) => new ChosenPhoto({ path, width: 10, height: 10 });
 const sent = () => vi.mocked(dynamicAction.doPublish).mock.calls;
 
 beforeEach(() => {
@@ -28,7 +29,7 @@ beforeEach(() => {
 });
 afterEach(() => emiter.off('dynamic_publish_successful', heard));
 
-const publish = (text: string, photos: MomentPhoto[], isGivenUp = () => false) =>
+const publish = (text: string, photos: ChosenPhoto[], isGivenUp = () => false) =>
   publishMoment({ text, photos, topics: [], location: '浙江·杭州' }, isGivenUp);
 
 test('a moment goes out with its photos and topics, and lists hear of it', async () => {

@@ -1,13 +1,11 @@
 import { dynamicAction } from '#/api/dynamic_action';
-import { uploadImageAction } from '#/api/upload_action';
 import { emiter } from '#/base/events';
-import { Logger } from '#/base/logger';
 import type { Json } from '#/base/record';
 import { tellRefusal } from '#/control/feature_gates';
+import { type ChosenPhoto, uploadPhotos } from '#/control/photo_choice';
 import { Dadavav } from '#/model/dadavav';
 import { DynamicInfo } from '#/model/moment';
 import type { RecommendedListModel } from '#/model/topic';
-import { compress, type Picture } from '#/platform/media/pictures';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
@@ -17,16 +15,9 @@ declare module '#/base/events' {
   }
 }
 
-/** A photo for a moment. */
-export class MomentPhoto {
-  /** Once the server has it. */
-  url = '';
-  constructor(readonly picture: Picture) {}
-}
-
 interface Draft {
   text: string;
-  photos: readonly MomentPhoto[];
+  photos: readonly ChosenPhoto[];
   topics: readonly RecommendedListModel[];
   location: string;
 }
@@ -37,16 +28,9 @@ interface Draft {
  */
 export async function publishMoment(draft: Draft, isGivenUp: () => boolean): Promise<Json | undefined> {
   const { location, photos, text, topics } = draft;
-  const attachments: { type: 1; data: { url: string } }[] = [];
-  for (const photo of photos) {
-    const small = photo.url ? undefined : await compressed(photo);
-    if (!photo.url && !small) continue;
-    if (small) photo.url = await uploadImageAction.uploadImage(small.path);
-    if (isGivenUp()) return;
-    if (!photo.url) return void showToastWidget('上传图片失败，请重新上传');
-    attachments.push({ type: 1, data: { url: photo.url } });
-  }
-  if (isGivenUp() || (!text && !attachments.length)) return;
+  const urls = await uploadPhotos(photos, isGivenUp);
+  const attachments = urls?.map((url) => ({ type: 1 as const, data: { url } }));
+  if (!attachments || isGivenUp() || (!text && !attachments.length)) return;
 
   const topic = topics.map(({ code = '', id = 0, name = '' }) => ({
     topic_id: id,
@@ -60,15 +44,6 @@ export async function publishMoment(draft: Draft, isGivenUp: () => boolean): Pro
   showToastWidget('提交成功');
   emiter.emit('dynamic_publish_successful', posted(answer.data?.feed_id, type, content, location));
   return answer.data ?? {};
-}
-
-async function compressed({ picture }: MomentPhoto): Promise<Picture | undefined> {
-  try {
-    return await compress(picture);
-  } catch (error) {
-    Logger.error(`a photo for a moment can't be made smaller: ${error}`);
-    showToastWidget('图片压缩出现异常');
-  }
 }
 
 /** The moment as lists show it until they are loaded again. */

@@ -4,8 +4,6 @@ import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
 interface ToCome {
-  /** The centre where people are reported. */
-  showReportCenter(scene: 'on_live' | 'off_live', user: UserInfo, report: ReportModel): void;
   /** Offers a man who has been on the mic for long a room of his own with the host. `linkCards`: those that pay for it. */
   offerPrivateRoom(room: RoomInfo, linkCards: number): void;
 }
@@ -29,7 +27,16 @@ async function showBirthdayBegins() {
   show();
 }
 
-const views = { askForEvaluation, showHostReward, showBirthdayBegins } satisfies Record<string, unknown> & {
+/** Where people are reported. */
+async function showReportCenter(scenes: 'on_live' | 'off_live', userInfo: UserInfo, reportModel: ReportModel) {
+  const { showReportCenter: show } = await import('#/components/report/report_center');
+  void show({ scenes, userInfo, reportModel });
+}
+
+const views = { askForEvaluation, showHostReward, showBirthdayBegins, showReportCenter } satisfies Record<
+  string,
+  unknown
+> & {
   [View in keyof ToCome]?: never;
 };
 

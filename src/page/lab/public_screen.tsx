@@ -8,25 +8,14 @@ import { Txt } from '#/base/views/txt';
 import { RowRoom } from '#/components/public_screen/message_frame';
 import { MessageItem } from '#/components/public_screen/message_item';
 import { settings } from '#/config/settings';
-import { roomViews } from '#/control/room/room_views';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
-import { UserInfo } from '#/model/user';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { sampleRows, samples } from './public_screen_rows';
-
-/** What a tap would open tells here that it was asked for. */
-const opens = (what: string) => (about?: unknown) =>
-  showToastWidget(`${what} ${about instanceof UserInfo ? about.nick : ''}`);
-const parts: Partial<typeof roomViews> = {
-  showReportCenter: (_scene, user) => opens('举报')(user),
-};
 
 /** Every kind of row that a room's messages have, in its states, over something as restless as a video. */
 export default function PublicScreenLab() {
   const [room] = useState(() => {
     Dadavav.instance.currentLogonUser = samples.host;
-    Object.assign(roomViews, { ...parts, ...roomViews });
     return new RoomInfo({ roomId: '1', owner: samples.host.id, creator: samples.host, roomType: 'VOICE' });
   });
   return (

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
@@ -6,7 +5,6 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { GrowingInput } from '#/base/views/growing_input';
 import { Icon, type IconName } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -15,16 +13,16 @@ import { DynamicEditLoading } from '#/components/moments/edit_loading';
 import { EmojiKey } from '#/components/moments/emoji_key';
 import { TopicChips } from '#/components/moments/topic_chips';
 import { WritingBar } from '#/components/moments/writing_bar';
-import type { MomentPhoto } from '#/control/moments/publish_moment';
-import { files } from '#/platform/storage/files';
+import { PhotoTiles } from '#/components/photo_tiles';
 import { getCity } from '#/utils/user_texts';
-import { MOST_PHOTOS, type PublishPageProps, PublishState } from './publish_state';
+import { type PublishPageProps, PublishState } from './publish_state';
 
 /** Where a moment is written. Ends with what posting it has earned. */
 export default function PublishActionPage(props: PublishPageProps) {
   const route = useRoute();
   const s = useModel(() => new PublishState(props, route));
   useRedraw(s.publishing);
+  useRedraw(s.choice);
   useBack(() => {
     void s.leave();
     return true;
@@ -51,16 +49,7 @@ export default function PublishActionPage(props: PublishPageProps) {
           onBlur={s.blurred}
           placeholder="分享你的新鲜事吧！"
         />
-        <View style={styles.photos}>
-          {s.photos.map((photo, i) => (
-            <Photo key={photo.picture.path} photo={photo} index={i} onRemove={() => s.removePhoto(photo)} />
-          ))}
-          {s.photos.length < MOST_PHOTOS && (
-            <Tap sinks role="button" aria-label="添加照片" onPress={s.addPhotos} style={[styles.photo, styles.add]}>
-              <Icon name="plus-bold" size={26} color={colors.pale} />
-            </Tap>
-          )}
-        </View>
+        <PhotoTiles choice={s.choice} size={110} onAdd={s.addPhotos} />
         <Line icon="hash-bold" title="添加话题" onPress={s.addTopics} />
         <TopicChips topics={s.topics} onRemove={s.removeTopic} />
         {s.location ? (
@@ -102,43 +91,9 @@ const Line = ({ icon, title, onPress }: { icon: IconName; title: string; onPress
   </Tap>
 );
 
-interface PhotoProps {
-  photo: MomentPhoto;
-  index: number;
-  onRemove: () => void;
-}
-
-function Photo({ photo: { picture }, index, onRemove }: PhotoProps) {
-  const [address, setAddress] = useState<string>();
-  useEffect(() => void files.address(picture.path).then(setAddress), [picture]);
-  return (
-    <View style={styles.photo}>
-      <Img src={address} radius={8} style={styles.whole} />
-      <Tap role="button" aria-label={`删除照片${index + 1}`} onPress={onRemove} style={styles.removePhoto}>
-        <View style={styles.cross}>
-          <Icon name="x-bold" size={11} color="#ffffff" />
-        </View>
-      </Tap>
-    </View>
-  );
-}
-
 const styles = sheet({
   page: { flex: 1, backgroundColor: colors.paper },
   content: { paddingHorizontal: 16, paddingTop: 10, paddingBottom: 30, gap: 12 },
-  photos: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: 6 },
-  photo: { width: 110, height: 110, borderRadius: 8 },
-  add: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
-  whole: { width: '100%', height: '100%' },
-  removePhoto: { position: 'absolute', right: 0, top: 0, width: 40, height: 40, alignItems: 'flex-end', padding: 5 },
-  cross: {
-    width: 20,
-    height: 20,
-    borderRadius: 10,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.45)',
-  },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 44 },
   grow: { flex: 1 },
   remove: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center', marginRight: -12 },

@@ -1,21 +1,16 @@
 import { maidianApi } from '#/api/maidian';
-import { Logger } from '#/base/logger';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmToast } from '#/components/dialog/confirm_toast';
 import { showNormalLocationGuideDialog } from '#/components/dialog/location_guide';
 import { Act } from '#/control/act';
 import { LocationUtil } from '#/control/location_util';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
-import { MomentPhoto, publishMoment } from '#/control/moments/publish_moment';
+import { publishMoment } from '#/control/moments/publish_moment';
 import { Writing } from '#/control/moments/writing';
-import { permissionUtil } from '#/control/permission_util';
+import { PhotoChoice } from '#/control/photo_choice';
 import { Dadavav } from '#/model/dadavav';
 import { RecommendedListModel, type TopicInfo } from '#/model/topic';
-import { hostPlatform } from '#/platform/host';
-import { pickFromGallery } from '#/platform/media/pictures';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-export const MOST_PHOTOS = 9;
 
 export interface PublishPageProps {
   /** A topic to begin with, as a record or by name and code. */
@@ -28,7 +23,7 @@ export interface PublishPageProps {
 
 /** A moment that is being written. */
 export class PublishState extends Writing {
-  photos: readonly MomentPhoto[] = [];
+  readonly choice = this.own(new PhotoChoice());
   topics: readonly RecommendedListModel[];
   /** Where it is posted, "浙江·杭州" for instance. */
   location = '';
@@ -47,7 +42,7 @@ export class PublishState extends Writing {
   }
 
   get isReady() {
-    return !!this.text || this.photos.length > 0;
+    return !!this.text || this.choice.photos.length > 0;
   }
 
   override async onInit() {
@@ -77,22 +72,7 @@ export class PublishState extends Writing {
   readonly addPhotos = async () => {
     maidianApi.upload('dynamicv2_fabuaddimage', 'click');
     this.rest();
-    const left = MOST_PHOTOS - this.photos.length;
-    if (!left) return showToastWidget(`最多只能添加${MOST_PHOTOS}张照片`);
-    try {
-      const why = '打开相册需要访问存储权限，请授权开启';
-      if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-      const photos = (await pickFromGallery({ limit: left })).map((picture) => new MomentPhoto(picture));
-      this.photos = [...this.photos, ...photos].slice(0, MOST_PHOTOS);
-      this.update();
-    } catch (error) {
-      Logger.info(`load assets failed: ${error}`);
-    }
-  };
-
-  readonly removePhoto = (photo: MomentPhoto) => {
-    this.photos = this.photos.filter((one) => one !== photo);
-    this.update();
+    await this.choice.add();
   };
 
   readonly addTopics = async () => {
@@ -134,8 +114,8 @@ export class PublishState extends Writing {
 
   /** Sends what stood there at the tap. */
   async #publish() {
-    const { location, photos, text, topics } = this;
-    const answer = await publishMoment({ location, photos, text, topics }, () => this.closed);
+    const { choice, location, text, topics } = this;
+    const answer = await publishMoment({ location, photos: choice.photos, text, topics }, () => this.closed);
     if (!answer) return;
     const topic = this.props.topicInfo?.name ?? '';
     maidianApi.upload('feed_callback_publish', 'visit', { feed_id: String(answer.feed_id ?? ''), topic });

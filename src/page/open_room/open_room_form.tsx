@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Keyboard, StyleSheet, Switch, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -9,6 +9,7 @@ import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
+import { Toggle } from '#/base/views/toggle';
 import { Txt } from '#/base/views/txt';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { ShareType } from '#/control/room/share_room';
@@ -59,12 +60,11 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
           <Txt size={14} color="#ffffff">
             允许普通用户进入
           </Txt>
-          <Switch
+          <Toggle
             aria-label="允许普通用户进入"
             value={s.allowNormalUser}
             onValueChange={(allow) => s.setAllowNormalUser(allow)}
             trackColor={{ false: 'rgba(255, 255, 255, 0.3)', true: colors.accent }}
-            {...THUMB}
           />
         </View>
       )}
@@ -72,9 +72,6 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
     </BesideFields>
   );
 }
-
-/** Browsers have a colour of their own for one that is on. */
-const THUMB = { thumbColor: '#ffffff', activeThumbColor: '#ffffff' };
 
 interface SectionProps {
   name: string;

@@ -1,0 +1,66 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { type ChosenPhoto, PhotoChoice } from '#/control/photo_choice';
+import { files } from '#/platform/storage/files';
+
+interface TilesProps {
+  choice: PhotoChoice;
+  /** Of a tile, in design units. */
+  size: number;
+  /** What else a tap on the last tile does. */
+  onAdd?: () => void;
+  name?: string;
+}
+
+/** Chosen photos, each with a cross that takes it away, and a tile for more. */
+export function PhotoTiles({ choice, size, onAdd = choice.add, name = '照片' }: TilesProps) {
+  useRedraw(choice);
+  const { photos } = choice;
+  const box = { width: w(size), height: w(size) };
+  return (
+    <View style={s.tiles}>
+      {photos.map((photo, i) => (
+        <View key={photo.picture.path} style={box}>
+          <Photo photo={photo} />
+          <Tap role="button" aria-label={`删除${name}${i + 1}`} onPress={() => choice.remove(photo)} style={s.remove}>
+            <View style={s.cross}>
+              <Icon name="x-bold" size={11} color="#ffffff" />
+            </View>
+          </Tap>
+        </View>
+      ))}
+      {photos.length < PhotoChoice.MOST && (
+        <Tap sinks guard role="button" aria-label={`添加${name}`} onPress={onAdd} style={[s.add, box]}>
+          <Icon name="plus-bold" size={size * 0.24} color={colors.pale} />
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+function Photo({ photo: { picture } }: { photo: ChosenPhoto }) {
+  const [address, setAddress] = useState<string>();
+  useEffect(() => void files.address(picture.path).then(setAddress), [picture]);
+  return <Img src={address} radius={8} style={s.whole} />;
+}
+
+const s = sheet({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  whole: { width: '100%', height: '100%' },
+  remove: { position: 'absolute', right: 0, top: 0, width: 40, height: 40, alignItems: 'flex-end', padding: 5 },
+  cross: {
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.45)',
+  },
+  add: { borderRadius: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
+});
