@@ -59,7 +59,9 @@ export async function askProvince(title: string, province: string): Promise<stri
 
 const ANYWHERE_CODE = '100000';
 
-const provinceCode = (province?: string) => Object.entries(provincesData).find(([, name]) => name === province)?.[0];
+/** Some are known in short: 广东. */
+const provinceCode = (province?: string) =>
+  province ? Object.entries(provincesData).find(([, name]) => name.startsWith(province))?.[0] : undefined;
 
 /** The job alone, without its industry. */
 export async function askJob(title: string): Promise<string | undefined> {

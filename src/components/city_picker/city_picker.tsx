@@ -126,7 +126,7 @@ export class CityAdapter extends PickerAdapter {
       0,
       this.#provinces.findIndex(([own]) => own === code),
     );
-    const city = this.#province(province)?.child.findIndex(({ name }) => name === options.cityName) ?? 0;
+    const city = this.#province(province)?.child.findIndex(({ name }) => name.startsWith(options.cityName ?? '')) ?? 0;
     this.#start = [province, Math.max(0, city), 0].slice(0, this.maxLevel);
   }
 

@@ -121,8 +121,7 @@ const styles = {
     about: {
       height: 92,
       marginVertical: -6,
-      paddingHorizontal: 16,
-      paddingVertical: 14,
+      padding: 15,
       lineHeight: 22,
       borderRadius: 16,
       borderWidth: 1,
