@@ -21,12 +21,14 @@ const links: Record<string, string> = {
   还没有的页面: 'tomorrow',
 };
 
+const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '陈默';
+
 /** Has a link wait while somebody logs in: his home page opens it. */
 export default function LinksLab() {
   const [typed, setTyped] = useState('quelvar://com.tesmar.morva/');
   const follow = (uri: string) => {
     router.setOuterUri(uri);
-    void enter('陈默');
+    void enter(name);
   };
   const ways = Object.fromEntries(
     Object.entries(links).map(([name, path]) => [name, () => follow(`quelvar://com.tesmar.morva/${path}`)]),
