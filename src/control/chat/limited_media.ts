@@ -6,6 +6,7 @@ import * as gates from '#/control/feature_gates';
 import { nextWay, UnlockWay } from '#/control/message/reply_cache';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { ImImgMsgLimit, ImVoiceMsgLimit } from '#/model/im_limit_config';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChatController } from './chat_controller';
@@ -13,11 +14,13 @@ import type { ChatController } from './chat_controller';
 /** What not everybody may send to the other one of a private chat. */
 export type LimitedMedia = 'sendVoiceMsg' | 'sendImageMsg';
 
+/** Before the server has told its own, the usual ones hold. */
 function limitOf(media: LimitedMedia, gender: Gender | undefined) {
   const config = DorvZTConfigManager.instance;
   const isMale = gender === Gender.male;
-  if (media === 'sendVoiceMsg') return isMale ? config.maleVoiceMsgLimit : config.femaleVoiceMsgLimit;
-  return isMale ? config.maleImgMsgLimit : config.femaleImgMsgLimit;
+  return media === 'sendVoiceMsg'
+    ? ((isMale ? config.maleVoiceMsgLimit : config.femaleVoiceMsgLimit) ?? new ImVoiceMsgLimit({}))
+    : ((isMale ? config.maleImgMsgLimit : config.femaleImgMsgLimit) ?? new ImImgMsgLimit({}));
 }
 
 /** What the user would have to do first; none where he may send it. */
@@ -25,7 +28,7 @@ export function lackFor(media: LimitedMedia, chat: ChatController): UnlockWay {
   const me = Dadavav.instance.currentLogonUser;
   const limit = limitOf(media, me?.gender);
   const isClose = !!chat.part(ChatRelation)?.isCloseFriend;
-  if (!me || !limit || me.role === 1 || chat.isOfficial) return UnlockWay.none;
+  if (!me || me.role === 1 || chat.isOfficial) return UnlockWay.none;
   if (isClose && (media === 'sendImageMsg' || limit.unlockWay === UnlockWay.friendship)) return UnlockWay.none;
   const lack =
     limit.unlockWay === UnlockWay.friendship
@@ -46,7 +49,7 @@ export function offerWay(media: LimitedMedia, way: UnlockWay, { user }: ChatCont
   if (prompt) void prompt(media);
   if (way === UnlockWay.friendship && user) void showSendMsgLimit(user, media === 'sendVoiceMsg' ? 'VOICE' : 'IMAGE');
   if (way !== UnlockWay.level) return;
-  const { userLevelLimit } = limitOf(media, Dadavav.instance.currentLogonUser?.gender) ?? {};
+  const { userLevelLimit } = limitOf(media, Dadavav.instance.currentLogonUser?.gender);
   showToastWidget(`用户等级达到${userLevelLimit}级才能${media === 'sendVoiceMsg' ? '发语音' : '发图片'}呦!`);
 }
 
