@@ -25,6 +25,8 @@ async function talk(page: Page, pause: number) {
 }
 
 test('she hears what he has said, the newest first, and one after the other', async () => {
+  const { svip } = services.world.named('月老老周')?.vip_info ?? {};
+  if (svip) svip.status = 1; // he sees what was read
   const woman = await goHome(services, '苏念');
   const man = await openChat('月老老周');
   await man.getByRole('button', { name: '语音' }).tap();
@@ -34,7 +36,9 @@ test('she hears what he has said, the newest first, and one after the other', as
   await talk(man, 1700);
 
   await woman.getByRole('tab', { name: '消息' }).tap();
+  await text(man, '未读').waitFor();
   await text(woman, '[语音]').tap();
+  await text(man, '已读').waitFor();
   const unheard = woman.getByLabel('未听');
   await expect.poll(() => unheard.count()).toBe(2);
   const voices = woman.getByRole('button', { name: '播放语音' });
