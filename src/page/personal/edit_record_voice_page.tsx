@@ -28,11 +28,9 @@ export default function EditRecordVoice() {
       <CommonHeaderWidget title="语音录制" ground={colors.paper} onBack={leave} />
       <ScrollView contentContainerStyle={styles.content}>
         <HintCard s={s} />
-        <View style={styles.controls}>
-          {s.recordStatus === 'ready' && <Ready s={s} />}
-          {s.recordStatus === 'recording' && <UnderWay s={s} />}
-          {s.recordStatus === 'recordSuccess' && s.player && <Recorded s={s} player={s.player} />}
-        </View>
+        {s.recordStatus === 'ready' && <Ready s={s} />}
+        {s.recordStatus === 'recording' && <UnderWay s={s} />}
+        {s.recordStatus === 'recordSuccess' && s.player && <Recorded s={s} player={s.player} />}
       </ScrollView>
     </View>
   );
@@ -55,85 +53,83 @@ function HintCard({ s }: { s: EditRecordVoiceState }) {
           </View>
         </Tap>
       </View>
-      <Txt size={16} color="#ffffff" style={styles.hint}>
+      <Txt size={isShort ? 16 : 18} color="#ffffff" style={styles.hint}>
         {s.hintList[s.hintIndex]}
       </Txt>
     </Gradient>
   );
 }
 
-const Ready = ({ s }: { s: EditRecordVoiceState }) => (
-  <>
-    <View style={styles.row}>
-      <Swinging when={false}>
-        <MainButton icon="microphone-fill" label="开始录制" onPress={s.start} />
-      </Swinging>
-    </View>
+interface ControlsProps {
+  seconds?: number;
+  caption: string;
+  note?: string;
+  children: ReactNode;
+}
+
+/** The large button stays in its place, whatever it does. */
+const Controls = ({ seconds, caption, note, children }: ControlsProps) => (
+  <View style={styles.controls}>
+    <Txt size={30} weight={700} color={colors.ink} style={styles.seconds}>
+      {seconds === undefined ? '' : `${seconds}S`}
+    </Txt>
+    <View style={styles.row}>{children}</View>
     <Txt size={15} weight={500} color={colors.ink}>
-      点击录制
+      {caption}
     </Txt>
     <Txt size={12} color={colors.faint} style={styles.note}>
-      录制时间不能少于5s
+      {note}
     </Txt>
-  </>
+  </View>
+);
+
+const Ready = ({ s }: { s: EditRecordVoiceState }) => (
+  <Controls caption="点击录制" note="录制时间不能少于5s">
+    <Swinging when={false}>
+      <MainButton icon="microphone-fill" label="开始录制" onPress={s.start} />
+    </Swinging>
+  </Controls>
 );
 
 const UnderWay = ({ s }: { s: EditRecordVoiceState }) => (
-  <>
-    <Seconds value={s.duration} />
-    <View style={styles.row}>
-      <Tap sinks role="button" aria-label="停止录制" onPress={s.stop} style={styles.main}>
-        <GradientCircularProgressIndicator
-          radius={48}
-          strokeWidth={5}
-          value={s.duration / LONGEST}
-          colors={['#ff9ab9', '#ff3f74']}
-          backgroundColor="#ffe3ec"
-        />
-        <View style={styles.square} />
-      </Tap>
-    </View>
-    <Txt size={15} weight={500} color={colors.ink}>
-      录制中
-    </Txt>
-  </>
+  <Controls seconds={s.duration} caption="录制中">
+    <Tap sinks role="button" aria-label="停止录制" onPress={s.stop} style={styles.main}>
+      <GradientCircularProgressIndicator
+        radius={50}
+        strokeWidth={6}
+        value={s.duration / LONGEST}
+        colors={['#ff9ab9', '#ff3f74']}
+        backgroundColor="#ffe3ec"
+      />
+      <View style={styles.square} />
+    </Tap>
+  </Controls>
 );
 
 function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignaturePlayer }) {
   const route = useRoute();
   useRedraw(player);
+  const { isPlaying } = player;
   return (
-    <>
-      <Seconds value={player.remaining} />
-      <View style={styles.row}>
-        <Tap sinks role="button" onPress={s.again} style={[styles.small, styles.again]}>
-          <Txt size={14} weight={500} color="#5d7bf7">
-            重录
-          </Txt>
-        </Tap>
-        <Swinging when={player.isPlaying}>
-          <MainButton
-            icon={player.isPlaying ? 'pause-fill' : 'play-fill'}
-            label={player.isPlaying ? '停止播放' : '播放'}
-            onPress={player.tap}
-          />
-        </Swinging>
-        <Tap sinks role="button" aria-label="确认" onPress={() => s.confirm(route)} style={[styles.small, styles.done]}>
-          <Icon name="check-bold" size={22} color="#ffffff" />
-        </Tap>
-      </View>
-      <Txt size={15} weight={500} color={colors.ink}>
-        点击播放
-      </Txt>
-    </>
+    <Controls seconds={player.remaining} caption="点击播放">
+      <Tap sinks role="button" onPress={s.again} style={[styles.small, styles.again]}>
+        <Txt size={14} weight={500} color="#5d7bf7">
+          重录
+        </Txt>
+      </Tap>
+      <Swinging when={isPlaying}>
+        <MainButton
+          icon={isPlaying ? 'pause-fill' : 'play-fill'}
+          label={isPlaying ? '停止播放' : '播放'}
+          onPress={player.tap}
+        />
+      </Swinging>
+      <Tap sinks role="button" aria-label="确认" onPress={() => s.confirm(route)} style={[styles.small, styles.done]}>
+        <Icon name="check-bold" size={22} color="#ffffff" />
+      </Tap>
+    </Controls>
   );
 }
-
-const Seconds = ({ value }: { value: number }) => (
-  <Txt size={28} weight={700} color={colors.ink} style={styles.seconds}>
-    {`${value}S`}
-  </Txt>
-);
 
 interface MainButtonProps {
   icon: IconName;
@@ -173,7 +169,7 @@ const isShort = screen.height < w(640);
 const styles = {
   ...sheet({
     content: { flexGrow: 1, paddingHorizontal: 15, paddingTop: 16, paddingBottom: isShort ? 16 : 70 },
-    card: { minHeight: 182, padding: 20, paddingTop: 12, borderRadius: 18 },
+    card: { minHeight: isShort ? 182 : 250, padding: 20, paddingTop: 12, borderRadius: 18 },
     heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     change: { height: 44, justifyContent: 'center', paddingLeft: 10 },
     pill: {
@@ -185,9 +181,9 @@ const styles = {
       borderRadius: 13,
       backgroundColor: 'rgba(255, 255, 255, 0.92)',
     },
-    hint: { marginTop: 6, lineHeight: 30 },
+    hint: { marginTop: 10, lineHeight: isShort ? 28 : 34 },
     controls: { flex: 1, minHeight: 230, alignItems: 'center', justifyContent: 'flex-end' },
-    seconds: { fontVariant: ['tabular-nums'] },
+    seconds: { height: 42, fontVariant: ['tabular-nums'] },
     row: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -215,7 +211,7 @@ const styles = {
     small: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
     again: { backgroundColor: '#e9eeff' },
     done: { backgroundColor: '#2fc98a' },
-    note: { marginTop: 6 },
+    note: { height: 18, marginTop: 6 },
   }),
   ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
 };
