@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { Act } from '#/control/act';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { UnlockWay } from '#/control/message/reply_cache';
 import { permissionUtil } from '#/control/permission_util';
@@ -32,23 +33,25 @@ const REFUSALS: { [W in UnlockWay]?: number } = {
 export class ChatPictures extends ChatFeature {
   #refusal = 0;
 
-  readonly choose = () =>
-    withPhone('chat', async () => {
-      const { chat } = this;
-      await chat.part(ChatRelation)?.known;
-      const lack = lackFor('sendImageMsg', chat);
-      if (lack !== UnlockWay.none) {
-        this.#refusal = REFUSALS[lack] ?? 0;
-        return offerWay('sendImageMsg', lack, chat);
-      }
-      if (!(await chat.maySay({ words: '' }))) return;
-      const why = '打开相册需要访问存储权限，请授权开启';
-      if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-      const [picture] = await pickFromGallery();
-      if (!picture) return;
-      maidianApi.upload('hall_text_sweet_friend_im_up', 'click', { type: String(this.#refusal) });
-      await this.#put(picture);
-    });
+  readonly choose = () => withPhone('chat', () => this.#choosing.run());
+  readonly #choosing = this.own(new Act(() => this.#choose()));
+
+  async #choose() {
+    const { chat } = this;
+    await chat.part(ChatRelation)?.known;
+    const lack = lackFor('sendImageMsg', chat);
+    if (lack !== UnlockWay.none) {
+      this.#refusal = REFUSALS[lack] ?? 0;
+      return offerWay('sendImageMsg', lack, chat);
+    }
+    if (!(await chat.maySay({ words: '' }))) return;
+    const why = '打开相册需要访问存储权限，请授权开启';
+    if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
+    const [picture] = await pickFromGallery();
+    if (!picture) return;
+    maidianApi.upload('hall_text_sweet_friend_im_up', 'click', { type: String(this.#refusal) });
+    await this.#put(picture);
+  }
 
   /** It stands in the chat at once. */
   async #put(picture: Picture) {

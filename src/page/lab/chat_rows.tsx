@@ -13,6 +13,7 @@ import * as rows from '#/control/chat/messages';
 import { QvArticleMessage, QvLikeMessage, QvVoiceMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { PendingSendVoiceMsgEntity } from '#/db/entities';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -152,6 +153,11 @@ async function compose(chat: ChatController, senders: UserInfo[]): Promise<rows.
         new rows.ImMessageTargetUserPersonInfoMessage(of),
         new rows.ImMessageMatchInfoCardMessage(of),
         new rows.ImMessageUnsupported(of),
+        new rows.ImMessagePendingToSendVoice({
+          ...of,
+          sender: senders[1] ?? sender,
+          pendingEntity: new PendingSendVoiceMsgEntity({ duration: 59_000 }),
+        }),
       ];
     }),
   ];

@@ -1,5 +1,6 @@
 import { emiter } from '#/base/events';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
+import { Act } from '#/control/act';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { UnlockWay } from '#/control/message/reply_cache';
@@ -36,14 +37,17 @@ export class ChatVoices extends ChatFeature {
   }
 
   readonly switchInput = () => {
-    const { chat } = this;
-    if (this.isInUse) return void chat.composer.switchInput(false);
-    withPhone('chat', async () => {
-      await chat.part(ChatRelation)?.known;
-      if (this.#lack === UnlockWay.none) await chat.composer.switchInput(true);
-      else offerWay('sendVoiceMsg', this.#lack, chat);
-    });
+    if (this.isInUse) void this.chat.composer.switchInput(false);
+    else withPhone('chat', () => this.#beginning.run());
   };
+  readonly #beginning = this.own(new Act(() => this.#begin()));
+
+  async #begin() {
+    const { chat } = this;
+    await chat.part(ChatRelation)?.known;
+    if (this.#lack === UnlockWay.none) await chat.composer.switchInput(true);
+    else offerWay('sendVoiceMsg', this.#lack, chat);
+  }
 
   /** Some may be left from a time when the app ended before they were out. */
   override async onOpened() {
