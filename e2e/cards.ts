@@ -1,11 +1,14 @@
-import type { Browser } from 'playwright-core';
+import type { Browser, Locator } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
 import { phone } from './browser';
 import type { Services } from './journey';
 import { appears, GUARDED, touched } from './talk';
 import { card } from './visits';
 
-/** Somebody in a room. Each call gives the milliseconds from a tap on the host to his card. */
+/**
+ * Somebody in a room. Each call of `look` gives the milliseconds from a tap on the host to his card, each of `read` those
+ * from the messages' button to the first of the conversations.
+ */
 export async function curious(browser: Browser, { world, address }: Pick<Services, 'world' | 'address'>) {
   fillStage(world);
   const host = world.people.get(world.rooms.all('LIVE')[0]?.owner ?? 0);
@@ -14,15 +17,21 @@ export async function curious(browser: Browser, { world, address }: Pick<Service
   await card(page, host?.nick).tap();
   await page.getByLabel('聊天内容').waitFor();
 
-  return async () => {
+  const timed = async (words: string, open: Locator) => {
     await page.waitForTimeout(GUARDED);
-    const shown = page.evaluate(appears, `暖柚号：${host?.id}`);
+    const shown = page.evaluate(appears, words);
     const tapped = page.evaluate(touched);
-    await page.getByText(String(host?.id), { exact: true }).tap();
+    await open.tap();
     const time = (await shown) - (await tapped);
-    await page.getByText('送礼物', { exact: true }).waitFor();
-    await page.touchscreen.tap(187, 200); // beside it
-    await page.getByText('送礼物', { exact: true }).waitFor({ state: 'detached' });
+    const sheet = page.getByRole('dialog');
+    await sheet.waitFor();
+    await page.waitForTimeout(GUARDED); // it has come to rest
+    await page.touchscreen.tap(187, 150); // beside it
+    await sheet.waitFor({ state: 'detached' });
     return time;
+  };
+  return {
+    look: () => timed(`暖柚号：${host?.id}`, page.getByText(String(host?.id), { exact: true })),
+    read: () => timed('系统消息', page.getByRole('button', { name: '消息', exact: true })),
   };
 }

@@ -44,8 +44,11 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
   );
   const { visit } = await visitor(browser, await distant());
   console.log(`… from a card to the moving picture: ${await count(async () => [await visit()])} (aim: at most 3)`);
-  const look = await curious(browser, await distant());
-  console.log(`… from the host's name to her card: ${await count(async () => [await look()])} (aim: 0)`);
+  const { look, read } = await curious(browser, await distant());
+  const [card, messages] = await count(async () => [await look(), await read()]);
+  console.log(
+    `… in a room, from the host's name to her card: ${card}, from "消息" to the conversations: ${messages} (aim: 0)`,
+  );
   const listen = await listener(browser, await distant());
   console.log(`… from a moment to the comments on it: ${await count(async () => [await listen()])} (aim: 1)`);
   const say = await talk(browser, await distant());
