@@ -65,7 +65,11 @@ const messages: Record<string, Record<string, object | undefined>> = {
   分享: {
     shareAppMessage: { from: 'invite', ...content },
     wx_share: { wx_type: 0, ...content },
-    h5_share: content,
+    h5_share: {
+      ...{ ...content, h5_url: 'HERE/mo/guard.html', height: 500, app_friend: true },
+      ...{ share_url: '/mo/guard.html', share_title: content.title, share_desc: content.desc },
+      ...{ wx_friend: true, wx_moment: true },
+    },
     shareQrcodeImage: invitation,
     save_qr_code: { ...work, title: '添加专属红娘', name: '云姐' },
   },

@@ -211,6 +211,11 @@ export const modules: Record<string, () => number> = {
   'images/share_btn_session.png': () => require('../../public/images/share_btn_session.png'),
   'images/share_btn_timeline.png': () => require('../../public/images/share_btn_timeline.png'),
   'images/share_btn_corner.png': () => require('../../public/images/share_btn_corner.png'),
+  'images/auction_shared_friends.png': () => require('../../public/images/auction_shared_friends.png'),
+  'images/auction_shared_call_together.png': () => require('../../public/images/auction_shared_call_together.png'),
+  'images/auction_shared_call_together_hint.png': () =>
+    require('../../public/images/auction_shared_call_together_hint.png'),
+  'images/auction_more_friends.png': () => require('../../public/images/auction_more_friends.png'),
   'images/share_get_match_count.png': () => require('../../public/images/share_get_match_count.png'),
   'images/quick_start_live.png': () => require('../../public/images/quick_start_live.png'),
   'images/quick_enter_room.png': () => require('../../public/images/quick_enter_room.png'),

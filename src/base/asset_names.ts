@@ -209,6 +209,10 @@ wx_timeline.png wx_timeline@3x.png 54 54
 share_btn_session.png share_btn_session@3x.png 54 54
 share_btn_timeline.png share_btn_timeline@3x.png 54 54
 share_btn_corner.png share_btn_corner@3x.png 54 54
+auction_shared_friends.png auction_shared_friends@3x.png 54 54
+auction_shared_call_together.png auction_shared_call_together@3x.png 54 54
+auction_shared_call_together_hint.png auction_shared_call_together_hint@3x.png 54 54
+auction_more_friends.png auction_more_friends@3x.png 54 54
 share_get_match_count.png share_get_match_count@3x.png 56 20
 quick_start_live.png quick_start_live@3x.png 34 34
 quick_enter_room.png quick_enter_room@3x.png 34 34

@@ -3,19 +3,15 @@ import type { RoomInfo } from '#/model/room';
 import type { RoomType } from '#/model/room_kind';
 import { RoomScene } from '#/model/room_scene';
 import { RoomAgent } from './room_agent';
+import type { SharedPage } from './share_room';
 
 /** Where people get who open what was shared of a room, and what it says to them. */
-interface SharedPage {
-  path: string;
-  title: string;
-  description: string;
-  /** What the page is told beside who invites. */
-  about: Json;
+interface RoomPage extends SharedPage {
   /** The host's portrait stands beside the words, not the app's own picture. */
   hasFace: boolean;
 }
 
-const room = (title: string, about: Json, path = '/innerapp/live-room/index.html'): SharedPage => ({
+const room = (title: string, about: Json, path = '/innerapp/live-room/index.html'): RoomPage => ({
   path,
   title,
   description: '找对象，上同城暖柚！同城暖柚-视频交友云相亲',
@@ -31,7 +27,7 @@ const seven = (info: RoomInfo) => {
   return room(birthdayOr('发现了一个不错的相亲房间，快来围观呀！', info), about);
 };
 
-const pages: { readonly [Kind in RoomType]?: (info: RoomInfo) => SharedPage } = {
+const pages: { readonly [Kind in RoomType]?: (info: RoomInfo) => RoomPage } = {
   LIVE: date,
   PRIVATE: date,
   PRIVATEVOICE: date,
@@ -51,7 +47,7 @@ const pages: { readonly [Kind in RoomType]?: (info: RoomInfo) => SharedPage } = 
 };
 
 /** Others have no page: they are a reason to come to the app. */
-const invitation: SharedPage = {
+const invitation: RoomPage = {
   path: '/innerapp/invite-user/index.html#share',
   title: '你的好友给你介绍了一个相亲对象，点击查看>>',
   description: '同城暖柚-真实的视频相亲交友社区',
@@ -59,7 +55,7 @@ const invitation: SharedPage = {
   hasFace: false,
 };
 
-export const sharedPageOf = (info: RoomInfo): SharedPage => pages[info.roomType as RoomType]?.(info) ?? invitation;
+export const sharedPageOf = (info: RoomInfo): RoomPage => pages[info.roomType as RoomType]?.(info) ?? invitation;
 
 const isBirthday = ({ showFlag }: RoomInfo) => showFlag?.roomScene === RoomScene.birthday;
 const birthdayOr = (title: string, info: RoomInfo) =>

@@ -1,3 +1,4 @@
+import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
 import { hasWechat } from '#/control/has_wechat';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
@@ -40,16 +41,33 @@ export async function shareWeChat(scene: WechatShare['scene'], liveType: string)
   });
 }
 
-/** Tells of somebody's room. False where the user hasn't got that far: the app is missing, or an address. */
-export async function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
+/** What is told of something, and the page of the app's site that tells more. */
+export interface SharedPage {
+  path: string;
+  title: string;
+  description: string;
+  /** What the page is told beside who invites. */
+  about: Json;
+  /** Without one, the app's own stands beside the words. */
+  picture?: string;
+}
+
+/** Shares a page in the user's name. False where he hasn't got that far: the app is missing, or an address. */
+export async function sharePageToWeChat(page: SharedPage, isForAll: boolean): Promise<boolean> {
   if (!(await hasWechat())) return false;
   const { id: invite_code, nick, portrait: avatar } = Dadavav.instance.currentLogonUser ?? {};
-  const { path, title, description, about, hasFace } = sharedPageOf(room);
+  const { about, description, path, picture, title } = page;
   const link = ConfigUrlTool.getUrl(path, { invite_code, nick, avatar, ...about });
-  const thumbnail = (hasFace && room.creator?.portrait) || settings.sharePicture;
+  const thumbnail = picture || settings.sharePicture;
   if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
   void shareToWeChat({ scene: isForAll ? 1 : 0, link, thumbnail, title, description });
   return true;
+}
+
+/** Tells of somebody's room. */
+export function shareRoomToWeChat(room: RoomInfo, isForAll: boolean): Promise<boolean> {
+  const { hasFace, ...page } = sharedPageOf(room);
+  return sharePageToWeChat({ ...page, picture: hasFace ? room.creator?.portrait : undefined }, isForAll);
 }
 
 /** The user has a club, and a part in it. */

@@ -17,6 +17,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { refuse } from './refuse';
 import { requestAction } from './requests';
 import { selling } from './selling';
+import { shareInApp } from './share_in_app';
 import { offerToShare, shareNow } from './sharing';
 import { textOf } from './text_of';
 import * as ways from './ways';
@@ -112,6 +113,7 @@ export const messages: Record<string, Act> = {
   // Sharing. Pictures are drawn where the page stands.
   shareAppMessage: offerToShare,
   wx_share: shareNow,
+  h5_share: shareInApp,
   save_qr_code: (data, { options }) => (options.saveQrCode ?? refuse)(data),
   shareQrcodeImage: (data, { options }) => (options.shareQrCode ?? refuse)(data),
 

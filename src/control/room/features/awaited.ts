@@ -116,8 +116,6 @@ export class RoomAwaited extends RoomFeature {
     checkUserIsHost(uid: number): boolean;
     onInviteJoinLive(sender: UserInfo, role: string): void;
     handleUpdateAuction(change: Json): void;
-    /** Offers to tell others of it. */
-    handleSharedToUsers(): void;
   };
   /** Turns the room into a private one. */
   readonly convertPrivateController?: {

@@ -1,0 +1,58 @@
+import { auctionAction } from '#/api/auction_action';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import { Act } from '#/control/act';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const INTERVAL = 3 * 60 * 60;
+const A_DAY = 6;
+
+/** The owner of a party room calls those who follow it. */
+export class CallTogether extends Controller {
+  /** Calls that are left today. */
+  num = 0;
+  /** In seconds of the server's clock; 0 where there was none. */
+  lastTime = 0;
+  readonly calling = this.own(new Act(() => this.#call()));
+
+  constructor(
+    readonly room: RoomInfo,
+    readonly onDone: () => void,
+  ) {
+    super();
+  }
+
+  static isFor = ({ creator, roomType }: RoomInfo) =>
+    roomType === 'ROOMPLAY' && creator?.id === Dadavav.instance.currentLogonUser?.id;
+
+  /** How much of the time between two calls is over, 0 to 1. */
+  get progress(): number {
+    const passed = Dadavav.instance.getServerTimestampInSeconds() - this.lastTime;
+    return this.lastTime ? Math.min(1, Math.max(0, passed / INTERVAL)) : 1;
+  }
+
+  override async onInit() {
+    this.every(30_000, () => this.update());
+    const answer = await this.whileOpen(auctionAction.doGetCallTogetherInfo(this.room.liveId ?? ''));
+    answer?.read(({ last_time, num }) => {
+      this.lastTime = Number(last_time ?? 0);
+      this.num = Number(num ?? 0);
+    });
+    this.update();
+  }
+
+  readonly call = () => void (this.progress === 1 && this.calling.run());
+
+  async #call() {
+    const answer = await auctionAction.doCallTogether(this.room.liveId ?? '');
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    showToastWidget('召集成功');
+    this.onDone();
+    if (this.num === A_DAY) void showPopAlter({ title: '提示', content: RULES, buttonList: [{ title: '知道了' }] });
+  }
+}
+
+const RULES = '召集粉丝每天最多使用6次，单次使用间隔需要3小时以上，召集粉丝触发后将给对应房间关注的用户发送系统消息。';

@@ -1,0 +1,67 @@
+import { auctionAction } from '#/api/auction_action';
+import { blindBarAction } from '#/api/blind_bar_action';
+import { FollowList, friendAction } from '#/api/friend_action';
+import { Controller } from '#/base/controller';
+import { PagedRows } from '#/control/paged_rows';
+import { Group } from '#/model/group';
+import { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+
+// To whom something can be told within the app.
+
+export class RecentContacts extends PagedRows<UserInfo> {
+  constructor(readonly liveId = '') {
+    super();
+  }
+
+  protected async load(start = 0) {
+    const answer = await auctionAction.doGetRecentContactData(start, { liveId: this.liveId });
+    return answer.read(({ has_more, users }) => pageOf(readEach(users, UserInfo), start, has_more === 1)) ?? answer;
+  }
+}
+
+export class Friends extends PagedRows<UserInfo> {
+  protected async load(start = 0) {
+    const answer = await friendAction.doGetFriendList(start, 20, FollowList.friends);
+    return answer.read(({ hasmore, list }) => pageOf(readEach(list, UserInfo), start, hasmore !== false)) ?? answer;
+  }
+}
+
+export class CloseFriends extends PagedRows<UserInfo> {
+  #timestamp = 0;
+
+  protected async load(start = 0) {
+    const { timestamp, total, users } = await friendAction.getMyRelationFriendsList(start, start && this.#timestamp);
+    this.#timestamp = timestamp;
+    return pageOf(users, start, start + users.length < total);
+  }
+}
+
+/** The user's own, and those he has joined. */
+export class Clubs extends PagedRows<Group> {
+  protected async load(start = 0) {
+    const answer = await blindBarAction.getMyBlindDateBar(start, 10);
+    return answer.read(({ list }) => pageOf(readEach(list, Group), start, true)) ?? answer;
+  }
+
+  protected override idOf = ({ gid }: Group) => gid;
+}
+
+/** An empty page is the last one, whatever it says. */
+const pageOf = <T>(items: readonly T[], start: number, hasMore: boolean) => ({
+  items,
+  next: hasMore && items.length ? start + items.length : undefined,
+});
+
+/** The last ones with whom the user had to do, at hand for the whole login. */
+export class QuickContacts extends Controller {
+  static readonly MOST = 10;
+  users: readonly UserInfo[] = [];
+
+  async load() {
+    if (this.users.length) return;
+    const answer = await this.whileOpen(auctionAction.doGetRecentContactData(0));
+    this.users = answer?.read(({ users }) => readEach(users, UserInfo).slice(0, QuickContacts.MOST)) ?? [];
+    this.update();
+  }
+}
