@@ -102,10 +102,10 @@ test('who has looked, followed or said hello counts once there are pages for the
   expect(keys(list)).not.toContain('follow_conversation');
 
   vi.spyOn(nav, 'has').mockReturnValue(true);
-  await relations.onLoad();
+  emiter.emit('visitor_message');
   const count = (badge: 'followMeUnread' | 'visitorUnread') => BadgeManager.instance.getBadgeCount(badge);
+  await soon(() => expect([count('followMeUnread') > 0, count('visitorUnread') > 0]).toEqual([true, true]));
   const [followers, visitors] = [count('followMeUnread'), count('visitorUnread')];
-  expect([followers > 0, visitors > 0]).toEqual([true, true]);
 
   world.faults.order({ at: '/api/user/relation/new/num', code: 500 });
   await relations.onLoad();
