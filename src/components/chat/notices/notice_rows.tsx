@@ -46,24 +46,30 @@ export function UnifyTips({ row, chat, isMine }: Of<ImMessageUnifyTips>) {
   const me = Dadavav.instance.currentLogonUser?.id ?? 0;
   const isOwn = [me, ...settings.serverAccounts].includes(Number(rcMsg?.senderUserId));
   const from = isOwn ? settings.officialAccount : sender.id;
+  const follow = (link: string) => followTip(link, { chat, user: sender, actionToken }) || followLink(link, from);
   const followPage = (uri: string) => {
     followLink(uri, from);
     maidianApi.upload(`missioncenter_wanchengqukankan${chat.about.group ? 3 : 2}`, 'click');
   };
+  const shown = isOwn ? spans : spansOfOthers(spans, { withLinks: true });
+  const [link, another] = shown.filter(leadsOn);
+  const { event, jumpUri } = link?.attributes ?? {};
+  // A single link is small to hit: the whole notice is as good.
+  const open = () => (jumpUri ? followPage(jumpUri) : follow(event ?? ''));
   return (
-    <TipCapsule>
-      <RichWords
-        spans={(isOwn ? spans : spansOfOthers(spans, { withLinks: true })).map(legible)}
-        follow={(link) => followTip(link, { chat, user: sender, actionToken }) || followLink(link, from)}
-        followPage={followPage}
-      />
+    <TipCapsule onPress={link && !another ? open : undefined}>
+      <RichWords spans={shown.map(legible)} follow={follow} followPage={followPage} />
     </TipCapsule>
   );
 }
 
+const leadsOn = ({ attributes }: DeltaData) => !!(attributes?.jumpUri || attributes?.event);
+
 /** The grey that all phones send is too pale here: such words take the colour of other notices. */
 const legible = (span: DeltaData) =>
-  span.attributes?.fontColor?.toLowerCase() === '#aaaaaa' ? new DeltaData({ insert: span.insert }) : span;
+  span.attributes?.fontColor?.toLowerCase() === '#aaaaaa' && !leadsOn(span)
+    ? new DeltaData({ insert: span.insert })
+    : span;
 
 /** Tells the statistics of each way into somebody's room; gives the token for it. */
 function tellRooms(spans: readonly DeltaData[], { liveinfo }: UserInfo): string {
