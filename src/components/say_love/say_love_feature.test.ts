@@ -99,6 +99,14 @@ test('the film plays once, whatever is told again or late', async () => {
   expect([love.activityState, films()]).toEqual(['done', 1]);
 });
 
+test('a stream that comes anew changes nothing', async () => {
+  tell(99);
+  await pass(1000);
+  sit(3);
+  await pass(2000);
+  expect(love.activityState).toBe('playDone');
+});
+
 test('whoever leaves ends it: nothing plays for nobody, and no gift waits for ever', async () => {
   const { giftDispatcher: gifts } = room.effects;
   const play = vi.fn();

@@ -53,7 +53,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
 
   override onInit() {
     if (this.kind.seating !== 'pair' || !this.getActivityTurnState()) return;
-    const listener = { onUserJoinLive: () => this.#onSeatsChanged(), onUserOffLive: () => this.#clear() };
+    const listener = { onUserJoinLive: () => this.#onJoin(), onUserOffLive: () => this.#clear() };
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
   }
   override onClose() {
@@ -85,9 +85,10 @@ export class LiveRoomSayLoveController extends RoomFeature {
 
   // What the server tells.
 
-  #onSeatsChanged() {
-    this.#clear();
+  /** Also where somebody's connection was lost for a moment: then all goes on. */
+  #onJoin() {
     if (this.#isFull) this.#later(GIFT, () => void this.getActivityModel());
+    else this.#clear();
   }
 
   async getActivityModel() {

@@ -22,11 +22,11 @@ export const shouldShowMasterOperateBtn = ({ roomInfo: { creator } }: Room) =>
 
 export const currentUserIsRole = () => Dadavav.instance.isMatchmaker();
 export const currentUserIsOrdinary = () => !currentUserIsRole();
-/** Not for those who only look after a room; in one where people sing, only for them. */
+/** Not for those who only look after a room; in one where people sing, only for whoever has a say there. */
 export function hasTaskCentre(room: Room): boolean {
   const overseesHere = isManager() || shouldShowMasterOperateBtn(room);
   if (room.role === 'audience' && overseesHere) return false;
-  return !room.kind.isKaraoke || isManager();
+  return !room.kind.isKaraoke || room.isOwner || isManager();
 }
 export const hasFinishedTask = () => BadgeManager.instance.getBadgeCount('taskFinished') > 0;
 

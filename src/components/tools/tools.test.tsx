@@ -56,6 +56,8 @@ test.each([
   ['LIVE', 'host', {}, '邀请 美颜 心愿单 转生日房 热推卡 用户管理 任务中心'],
   ['ANGEL', 'host', {}, '编辑公告 邀请 美颜 热推卡 用户管理 任务中心'],
   ['PRIVATEVOICE', 'host', {}, '邀请 心愿单 用户管理 任务中心'],
+  ['ROOMCHAT', 'host', {}, '用户管理 任务中心'],
+  ['ROOMCHAT', 'guest', {}, ''],
   ['LIVE', 'audience', ADMINISTRATOR, '督导管理 房间置顶'],
   ['LIVE', 'guest', ADMINISTRATOR, '美颜 督导管理 房间置顶 任务中心'],
 ] as const)('the host’s box in a %s room has for the %s %o', (roomType, role, me, tools) => {
