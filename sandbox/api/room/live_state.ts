@@ -15,9 +15,7 @@ export const liveStateAnswers: Answers = {
   'POST /api/play/live_data': (ask) => ({ ...summary(ask), ...songs(ask) }),
 
   'POST /api/room/live/user_state': (ask) =>
-    Object.fromEntries(
-      usersOf(ask, ask.params.ids('uid')).flatMap(({ id, liveinfo }) => (liveinfo ? [[id, liveinfo]] : [])),
-    ),
+    Object.fromEntries(usersOf(ask, ask.params.ids('uid')).map(({ id, liveinfo }) => [id, liveinfo ?? { state: 0 }])),
 
   'GET /api/room/tips/live_room': nothing({
     is_show: 1,
