@@ -52,6 +52,7 @@ export function look(): Sight {
     words: wordsOf(document.body).slice(0, 300),
     spots,
     dialogs: find('[role=dialog]')
+      .filter((dialog) => !dialog.parentElement?.closest('[role=dialog]')) // a sheet's content may have a name of its own
       .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
     isBusy: find('[role=progressbar]').some(reach),

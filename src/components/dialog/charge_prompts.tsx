@@ -28,9 +28,11 @@ async function load<V extends keyof ChargeViews>(name: V) {
 }
 
 let coming: Promise<void> | undefined;
+let sheet: unknown;
 
-/** Sells diamonds without leaving the page. `preExpectChargeGetDiamond`: so many the user is going to need. */
+/** Sells diamonds without leaving the page. Several answers may each ask for it: one sheet opens. `preExpectChargeGetDiamond`: so many the user is going to need. */
 export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promise<void> {
+  if (sheet && nav.current === sheet) return Promise.resolve();
   coming ??= openSheet(preExpectChargeGetDiamond).finally(() => {
     coming = undefined;
   });
@@ -39,7 +41,9 @@ export function showChargeDialog({ preExpectChargeGetDiamond = 0 } = {}): Promis
 
 async function openSheet(preExpectChargeGetDiamond: number) {
   const View = await load('LiveRoomGetDiamondModal');
-  if (View) void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+  if (!View) return;
+  void showSheet(<View preExpectChargeGetDiamond={preExpectChargeGetDiamond} />, { full: true });
+  sheet = nav.current;
 }
 
 /** Turns wallet money into diamonds without leaving the page that needs them. */

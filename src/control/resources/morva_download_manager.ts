@@ -48,7 +48,7 @@ async function fetchOnce(url: string, path: string, md5: string, size: number): 
     await files.move(part, path);
     return path;
   } catch (error) {
-    Logger.error(`download file ${url} failed with ${error}`);
+    Logger.warning(`download file ${url} failed with ${error}`);
     await files.remove(part).catch(() => {});
   }
 }
