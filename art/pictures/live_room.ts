@@ -67,6 +67,7 @@ export const liveRoom: Pictures = {
   gift: centred('gift-fill', 30, 18, '#ffd166'),
   charm_new_icon: centred('fire-fill', 11, 11, '#ffb04d'),
   share_room: centred('share-fat-fill', 37.5, 20, '#fff'),
+  live_room_red_bag: picture(37.5, 37.5, thing('red-envelope', 33, 2.25, 2.25)),
   task_red_room: centred('clipboard-text-fill', 37.5, 20, '#ffd166'),
   live_room_duration_task: centred('hourglass-medium-fill', 37.5, 20, '#ffd166'),
   recharge_lottery: picture(37.5, 37.5, thing('party-popper', 23, 7.25, 6.75)),

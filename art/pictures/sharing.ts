@@ -1,5 +1,5 @@
 import { linear } from '../drawing';
-import { icon, ORANGE, PINK, type Pictures, picture, sign } from '../picture';
+import { icon, ORANGE, PINK, type Pictures, picture, sign, thing } from '../picture';
 
 /** Where something is shared to, in a soft disc. */
 const place = (name: string, from: string, to: string) =>
@@ -23,5 +23,7 @@ export const sharing: Pictures = {
     54,
     `<circle cx="27" cy="27" r="27" fill="#f3f0f7"/>${icon('dots-three-bold', 28, '#a39dae', 13, 13)}`,
   ),
+  share_reward_envelope: picture(132, 132, thing('red-envelope', 124, 4, 4)),
+  share_reward_diamond: picture(132, 132, thing('gem-stone', 116, 8, 8)),
   share_get_match_count: sign(56, 20, ORANGE, PINK, '+1次配对'),
 };

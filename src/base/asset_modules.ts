@@ -216,6 +216,8 @@ export const modules: Record<string, () => number> = {
   'images/auction_shared_call_together_hint.png': () =>
     require('../../public/images/auction_shared_call_together_hint.png'),
   'images/auction_more_friends.png': () => require('../../public/images/auction_more_friends.png'),
+  'images/share_reward_envelope.png': () => require('../../public/images/share_reward_envelope.png'),
+  'images/share_reward_diamond.png': () => require('../../public/images/share_reward_diamond.png'),
   'images/share_get_match_count.png': () => require('../../public/images/share_get_match_count.png'),
   'images/quick_start_live.png': () => require('../../public/images/quick_start_live.png'),
   'images/quick_enter_room.png': () => require('../../public/images/quick_enter_room.png'),
@@ -261,6 +263,7 @@ export const modules: Record<string, () => number> = {
   'images/gift.png': () => require('../../public/images/gift.png'),
   'images/charm_new_icon.png': () => require('../../public/images/charm_new_icon.png'),
   'images/share_room.png': () => require('../../public/images/share_room.png'),
+  'images/live_room_red_bag.png': () => require('../../public/images/live_room_red_bag.png'),
   'images/task_red_room.png': () => require('../../public/images/task_red_room.png'),
   'images/live_room_duration_task.png': () => require('../../public/images/live_room_duration_task.png'),
   'images/recharge_lottery.png': () => require('../../public/images/recharge_lottery.png'),

@@ -213,6 +213,8 @@ auction_shared_friends.png auction_shared_friends@3x.png 54 54
 auction_shared_call_together.png auction_shared_call_together@3x.png 54 54
 auction_shared_call_together_hint.png auction_shared_call_together_hint@3x.png 54 54
 auction_more_friends.png auction_more_friends@3x.png 54 54
+share_reward_envelope.png share_reward_envelope@3x.png 132 132
+share_reward_diamond.png share_reward_diamond@3x.png 132 132
 share_get_match_count.png share_get_match_count@3x.png 56 20
 quick_start_live.png quick_start_live@3x.png 34 34
 quick_enter_room.png quick_enter_room@3x.png 34 34
@@ -258,6 +260,7 @@ bixin.png bixin@3x.png 30 30
 gift.png gift@3x.png 30 30
 charm_new_icon.png charm_new_icon@3x.png 11 11
 share_room.png share_room@3x.png 37.5 37.5
+live_room_red_bag.png live_room_red_bag@3x.png 37.5 37.5
 task_red_room.png task_red_room@3x.png 37.5 37.5
 live_room_duration_task.png live_room_duration_task@3x.png 37.5 37.5
 recharge_lottery.png recharge_lottery@3x.png 37.5 37.5

@@ -37,7 +37,11 @@ export const promotionAnswers: Answers = {
 
   'GET /api/user/active/get_share_status': (ask) => {
     const [friend, circle] = sharesOf(ask, ask.params.int('share_source'));
-    return { share_wechat_friend: friend ? 1 : 0, share_wechat_friend_circle: circle ? 1 : 0 };
+    return {
+      share_wechat_friend: friend ? 1 : 0,
+      share_wechat_friend_circle: circle ? 1 : 0,
+      share_red_bag_flag: friend || circle ? 1 : 0,
+    };
   },
   'POST /api/user/active/user_daliy_share': ({ me, params, world }) => {
     const type = params.text('share_type');

@@ -20,11 +20,15 @@ export enum ShareType {
   corner,
 }
 
-/** Shares a page. What the user does with it counts for his daily reward. */
-export function shareToWeChat(page: WechatShare): Promise<boolean> {
-  Dadavav.instance.shareForRewardType = 0;
-  Dadavav.instance.shareToWechatSessionType = page.scene;
-  return wechat.share(page);
+/** What a share earns: the reward of the day, or what a red envelope holds. */
+type Purpose = 0 | 2;
+
+/** Shares a page. What the user does with it is told later, so it has to be known before what it was for. */
+export async function shareToWeChat(page: WechatShare, purpose: Purpose = 0): Promise<boolean> {
+  Object.assign(Dadavav.instance, { shareForRewardType: purpose, shareToWechatSessionType: page.scene });
+  const isTaken = await wechat.share(page);
+  if (!isTaken) Object.assign(Dadavav.instance, { shareForRewardType: -1, shareToWechatSessionType: -1 });
+  return isTaken;
 }
 
 /** Invites people to the user's own broadcast. `scene`: 0 a chat, 1 the moments. */
@@ -53,14 +57,14 @@ export interface SharedPage {
 }
 
 /** Shares a page in the user's name. False where he hasn't got that far: the app is missing, or an address. */
-export async function sharePageToWeChat(page: SharedPage, isForAll: boolean): Promise<boolean> {
+export async function sharePageToWeChat(page: SharedPage, isForAll: boolean, purpose?: Purpose): Promise<boolean> {
   if (!(await hasWechat())) return false;
   const { id: invite_code, nick, portrait: avatar } = Dadavav.instance.currentLogonUser ?? {};
   const { about, description, path, picture, title } = page;
   const link = ConfigUrlTool.getUrl(path, { invite_code, nick, avatar, ...about });
   const thumbnail = picture || settings.sharePicture;
   if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
-  void shareToWeChat({ scene: isForAll ? 1 : 0, link, thumbnail, title, description });
+  void shareToWeChat({ scene: isForAll ? 1 : 0, link, thumbnail, title, description }, purpose);
   return true;
 }
 
