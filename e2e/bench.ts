@@ -8,6 +8,7 @@ import { fill, letters, reader } from './chats';
 import { crowd, news, shower } from './crowd';
 import { giver } from './gifts';
 import { feed } from './moments';
+import { admirer } from './profiles';
 import { printRounds } from './rounds';
 import { leftovers, visitor } from './visits';
 
@@ -148,6 +149,11 @@ await open();
 const openings: number[] = [];
 for (let run = 0; run < RUNS; run++) openings.push(await open());
 console.log(`From the tap to a panel with 300 gifts: ${median(openings).toFixed(0)} ms (aim: at most 100)`);
+const admire = await admirer(browser, await serve('node_modules/.cache/bench/app'));
+await admire();
+const heads: number[] = [];
+for (let run = 0; run < RUNS; run++) heads.push(await admire());
+console.log(`From the tap on a face to the head of a profile: ${median(heads).toFixed(0)} ms (aim: at most 100)`);
 const { more, memory } = await leftovers(visits, ROOMS);
 console.log(
   `${ROOMS} more rooms leave ${more} open (aim: none), and take ${memory.toFixed(2)} times the memory (aim: 1)`,

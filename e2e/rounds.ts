@@ -3,6 +3,7 @@ import { curious } from './cards';
 import { far } from './far';
 import type { Services } from './journey';
 import { listener } from './moments';
+import { admirer } from './profiles';
 import { returning, sights } from './start';
 import { talk } from './talk';
 import { visitor } from './visits';
@@ -51,6 +52,8 @@ export async function printRounds(browser: Browser, serve: () => Promise<Service
   );
   const listen = await listener(browser, await distant());
   console.log(`… from a moment to the comments on it: ${await count(async () => [await listen()])} (aim: 1)`);
+  const admire = await admirer(browser, await distant());
+  console.log(`… from a face to the head of a profile: ${await count(async () => [await admire()])} (aim: 0)`);
   const say = await talk(browser, await distant());
   console.log(`… from "发送" to the other's screen: ${await count(async () => [await say()])} (aim: 2)`);
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { sheet } from '#/base/screen';
+import { PixelRatio, StyleSheet, View } from 'react-native';
+import { dealWithImage } from '#/base/picture_address';
+import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
@@ -27,8 +28,8 @@ export function Album({ page }: { page: UserDataPageState }) {
   const { voiceInfo } = userInfo;
   return (
     <View style={s.album}>
-      {/* Stays while the carousel is made anew for more photos. */}
-      <Photo src={photos[0]} />
+      {/* In sight until the photos are, and while the carousel is made anew for more of them. */}
+      <Photo src={faceOf(photos[0])} />
       {photos.length > 0 && (
         <Carousel
           key={photos.length}
@@ -70,6 +71,9 @@ export function Album({ page }: { page: UserDataPageState }) {
     </View>
   );
 }
+
+/** In the size of most avatars: it was seen where one comes from, and is there at once. */
+const faceOf = (portrait = '') => dealWithImage(portrait, { width: Math.round(w(50) * PixelRatio.get()) });
 
 const Photo = ({ src }: { src?: string }) => (
   <Img src={src || NOBODY} width={375} height={ALBUM_HEIGHT} placeholder={NOBODY} style={StyleSheet.absoluteFill} />

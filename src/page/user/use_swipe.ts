@@ -3,7 +3,7 @@ import { PanResponder } from 'react-native';
 import { w } from '#/base/screen';
 
 interface Swipe {
-  /** Whether a finger that came down at this height may turn the page. */
+  /** Whether a finger at this height may turn the page. */
   mayBegin: (y: number) => boolean;
   /** By 1 to the next page, by -1 to the one before. */
   turn: (by: 1 | -1) => void;
@@ -15,8 +15,8 @@ export function useSwipe(swipe: Swipe) {
   latest.current = swipe;
   const [responder] = useState(() =>
     PanResponder.create({
-      onMoveShouldSetPanResponderCapture: (_, { dx, dy, y0 }) =>
-        Math.abs(dx) > 12 && Math.abs(dx) > 2 * Math.abs(dy) && latest.current.mayBegin(y0),
+      onMoveShouldSetPanResponderCapture: (_, { dx, dy, moveY }) =>
+        Math.abs(dx) > 12 && Math.abs(dx) > 2 * Math.abs(dy) && latest.current.mayBegin(moveY),
       onPanResponderRelease: (_, { dx, vx }) => {
         if (Math.abs(dx) > w(60) || Math.abs(vx) > 0.4) latest.current.turn(dx < 0 ? 1 : -1);
       },

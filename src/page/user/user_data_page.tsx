@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
-import { Animated, View } from 'react-native';
+import { Animated, View, type ViewStyle } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { screen, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { MomentList } from '#/components/moments/moment_list';
 import { AboutTab } from './about_tab';
@@ -87,7 +87,8 @@ export default function UserDataPage(props: UserDataPageProps) {
 }
 
 const styles = {
-  ...sheet({ page: { flex: 1, backgroundColor: colors.paper } }),
+  /** A browser leaves it to the page what a finger does that moves to the side. */
+  page: { flex: 1, backgroundColor: colors.paper, touchAction: 'pan-y' } as ViewStyle,
   /** So high that the tabs can stay where they are. */
   content: { minHeight: screen.height - barHeight - w(TABS_HEIGHT) } as const,
   pinned: { position: 'absolute', left: 0, right: 0, top: barHeight, boxShadow: `0 1px 0 ${colors.line}` } as const,
