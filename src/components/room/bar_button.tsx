@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 
 interface BarButtonProps {
@@ -30,13 +30,9 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
     <Tap sinks guard={guard} role="button" aria-label={name} hitSlop={6} onPress={more.onPress} style={s.entry}>
       {more.children ?? <Img src={`images/${picture}.png`} width={SIZE} height={SIZE} style={s.clear} />}
       {hasNews && <View style={s.dot} />}
-      {count > 0 && (
-        <View style={s.count}>
-          <Txt size={10} weight={600} color="#ffffff">
-            {count > 99 ? '99+' : count}
-          </Txt>
-        </View>
-      )}
+      <View style={s.count}>
+        <UnreadNumberWidget count={count} />
+      </View>
     </Tap>
     {bubble && (
       <Layer {...(more.isBubbleToRight ? { left: 0 } : { right: -6 })} bottom={SIZE + 16} width={220} untouchable>
@@ -63,18 +59,7 @@ const s = sheet({
   entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
   clear: { backgroundColor: 'transparent' },
   dot: { position: 'absolute', top: 2, right: 2, width: 7, height: 7, borderRadius: 3.5, backgroundColor: '#fe4a4a' },
-  count: {
-    position: 'absolute',
-    top: -4,
-    left: 22,
-    minWidth: 16,
-    height: 16,
-    paddingHorizontal: 4,
-    borderRadius: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#fe4a4a',
-  },
+  count: { position: 'absolute', top: -5, left: 21 },
   bubble: { alignSelf: 'flex-end' },
   bubbleToRight: { alignSelf: 'flex-start' },
 });

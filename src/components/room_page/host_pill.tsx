@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { toCardOf } from '#/components/public_screen/message_taps';
+import type { RoomController } from '#/control/room/room_controller';
+
+interface HostPillProps {
+  room: RoomController;
+  title?: string;
+  about?: string | number;
+  /** Lies under the rest. */
+  ground?: ReactNode;
+  isWide?: boolean;
+  children: ReactNode;
+}
+
+/** The host at the head of her room, and two lines. A tap leads to her card while she is there. */
+export function HostPill({ room, title, about, ground, isWide, children }: HostPillProps) {
+  const [seat] = room.onLiveUsersController.onLiveItems;
+  useRedraw(seat);
+  const { creator } = room.roomInfo;
+  const toCard = seat?.onLiveUser && toCardOf(seat.onLiveUser.publisher ?? creator, room.roomInfo);
+  return (
+    <Tap disabled={!toCard} onPress={toCard} style={[s.pill, isWide && s.wide]}>
+      {ground}
+      <View>
+        <Img src={creator?.portrait} width={33} height={33} radius={16.5} placeholder="images/avatar_default.png" />
+        {seat?.onLiveUser?.muted && (
+          <View style={s.muted}>
+            <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />
+          </View>
+        )}
+      </View>
+      <View style={[s.words, isWide && s.filling]}>
+        <Txt size={13} weight={600} color="#ffffff" lines={1}>
+          {title}
+        </Txt>
+        <Txt size={9} color="rgba(255, 255, 255, 0.7)" lines={1}>
+          {about}
+        </Txt>
+      </View>
+      {children}
+    </Tap>
+  );
+}
+
+/** In design units. */
+export const PILL = { width: 163, height: 35 };
+
+const s = sheet({
+  pill: {
+    height: PILL.height,
+    maxWidth: PILL.width,
+    paddingLeft: 1.5,
+    paddingRight: 8,
+    borderRadius: 17.5,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    backgroundColor: 'rgba(0, 0, 0, 0.2)',
+  },
+  wide: { width: PILL.width, overflow: 'hidden' },
+  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16.5, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  clear: { backgroundColor: 'transparent' },
+  words: { flexShrink: 1, gap: 1 },
+  filling: { flex: 1 },
+});
