@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, View } from 'react-native';
+import { Animated, Easing, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -19,28 +19,28 @@ export function CompletionBar({ degree }: { degree: number }) {
     if (more <= 0) return;
     setGain(more);
     rise.setValue(0);
-    glide(rise, { to: 1, ms: 1200 });
+    glide(rise, { to: 1, ms: 1800, easing: Easing.linear });
   }, [degree, length, rise]);
 
-  const opacity = rise.interpolate({ inputRange: [0, 0.1, 0.6, 1], outputRange: [0, 1, 1, 0] });
-  const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [w(6), w(-10)] });
+  const opacity = rise.interpolate({ inputRange: [0, 0.15, 0.25, 0.8, 1], outputRange: [0, 0, 1, 1, 0] });
+  const translateY = rise.interpolate({ inputRange: [0, 0.15, 0.3, 1], outputRange: [w(8), w(8), 0, w(-2)] });
   const translateX = length.interpolate({ inputRange: [0, 100], outputRange: ['-100%', '0%'] });
   return (
     <View style={s.bar} role="progressbar" aria-valuenow={degree} aria-label="完善度">
       <Txt size={12} color={colors.soft}>
         {'完善度:'}
       </Txt>
-      <View>
-        <Txt size={14} weight={700} color={colors.accent} style={s.degree}>
-          {`${degree}%`}
-        </Txt>
-        <Animated.View style={[s.gain, { opacity, transform: [{ translateY }] }]}>
+      <Txt size={14} weight={700} color={colors.accent} style={s.degree}>
+        {`${degree}%`}
+      </Txt>
+      <View style={s.room}>
+        <View style={s.track}>
+          <Animated.View style={{ transform: [{ translateX }] }}>
+            <Gradient colors={[colors.accentSoft, colors.accent]} style={s.filled} />
+          </Animated.View>
+        </View>
+        <Animated.View style={[s.gain, { left: `${lengthOf(degree) - 10}%`, opacity, transform: [{ translateY }] }]}>
           <Txt size={12} weight={700} color={colors.accent}>{`+${gain}%`}</Txt>
-        </Animated.View>
-      </View>
-      <View style={s.track}>
-        <Animated.View style={{ transform: [{ translateX }] }}>
-          <Gradient colors={[colors.accentSoft, colors.accent]} style={s.filled} />
         </Animated.View>
       </View>
     </View>
@@ -53,7 +53,8 @@ const lengthOf = (degree: number) => (degree === 20 ? 25 : degree);
 const s = sheet({
   bar: { flexDirection: 'row', alignItems: 'center', height: 40, paddingHorizontal: 16 },
   degree: { width: 46, marginLeft: 4, fontVariant: ['tabular-nums'] },
-  gain: { position: 'absolute', left: 6, top: -14, pointerEvents: 'none' },
-  track: { flex: 1, height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ece6f0' },
+  room: { flex: 1 },
+  gain: { position: 'absolute', top: -19, pointerEvents: 'none' },
+  track: { height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ece6f0' },
   filled: { height: 6, borderRadius: 3 },
 });
