@@ -1,6 +1,8 @@
+import { datingAction } from '#/api/dating_action';
 import { groupAction } from '#/api/group_action';
 import { nav } from '#/base/navigation';
 import { ChatView } from '#/components/chat/chat_view';
+import { showShareSheet } from '#/components/share/share_sheet';
 import { settings } from '#/config/settings';
 import { jumpUtil } from '#/control/jump_util';
 import { Group } from '#/model/group';
@@ -28,6 +30,10 @@ export default function ChatLab() {
         text: '打招呼',
         function: (words) => showToastWidget(words),
       }),
+    分享房间: async () => {
+      const { roomList } = await datingAction.doGetList(0, '', '');
+      if (roomList[0]) showShareSheet({ type: 'room', room: roomList[0] });
+    },
     群聊: async () => {
       const answer = await groupAction.doGetGroupInfo(3001);
       const group = answer.read((about) => Group.fromJson(about));
