@@ -15,6 +15,7 @@ import { hall } from './pictures/hall';
 import { hosting } from './pictures/hosting';
 import { liveRoom } from './pictures/live_room';
 import { mic } from './pictures/mic';
+import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
 import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
@@ -57,6 +58,7 @@ const pictures: Pictures = {
   ...hosting,
   ...moments,
   ...chatCards,
+  ...mine,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

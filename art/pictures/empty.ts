@@ -31,5 +31,6 @@ export const empty: Pictures = {
   add_friend_video: nothingYet(140, 140, 'video-camera', 'two-hearts'),
   account_found: nothingYet(180, 150, 'locked-with-key', 'sparkling-heart'),
   hot_push_card_empty: nothingYet(141, 141, 'rocket', 'fire'),
+  qv_place_hold: nothingYet(141, 141, 'telephone-receiver', 'two-hearts'),
   record_place_hold: nothingYet(141, 141, 'headphone', 'musical-notes'),
 };
