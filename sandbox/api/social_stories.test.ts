@@ -162,9 +162,20 @@ test('a call rings, is answered, and is paid by the minute', async () => {
   ]);
 
   as(him);
-  const before = world.money.of(him.id, 'diamond').num;
+  const [before, roomId] = [world.money.of(him.id, 'diamond').num, String((room as Json).room_id)];
+  const publish = ({ id }: Person, event: 'publish' | 'unpublish') =>
+    world.streaming.emit(event, { userId: String(id), userName: '', streamId: `${id}`, extraInfo: '' }, roomId);
   await companyAction.doJoinCompanyCall(String((room as Json).live_id));
+  publish(her, 'publish');
+  expect(world.money.of(him.id, 'diamond').num).toBe(before); // nobody pays for waiting
+  publish(him, 'publish');
   expect(world.money.of(him.id, 'diamond').num).toBe(before - 50);
+
+  const record = vi.spyOn(world.messages, 'sendToBoth');
+  publish(her, 'unpublish');
+  vi.advanceTimersByTime(5000);
+  const [written] = record.mock.calls;
+  expect(written).toMatchObject([him.id, her.id, 'QV:PrivateCtrlMsgPC', { ctrl: 71, extra: { status: 1 } }]);
   const { list } = await dataOf(companyAction.doGetCompanyCallRecord(1));
   expect(CallHistoryModel.fromJson(list[0])).toMatchObject({ uid: her.id, status: 4, money: '1.00' });
 });

@@ -30,8 +30,8 @@ export interface Call {
   room?: Room;
   /** Since when they see each other; nothing before, and while one of them is away. */
   together?: number;
-  /** For how long they have, in milliseconds. */
-  talked: number;
+  /** For how long they have, in milliseconds; nothing where they never did. */
+  talked?: number;
 }
 
 const THINKING = 4000;
@@ -143,6 +143,7 @@ export class Calls {
     const call = this.liveOf(room.owner);
     const guest = room.seats.get(1);
     if (call && isThere && guest && streams.has(guest) && streams.has(room.owner)) {
+      call.talked ??= 0;
       call.together ??= Date.now();
       runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
     }
@@ -206,7 +207,7 @@ export class Calls {
     this.#world.streaming.sendCommand(room.id, undefined, JSON.stringify(command));
     this.#world.rooms.close(room.id);
     for (const call of this.#all.filter((call) => call.room === room))
-      this.#finish(call, call.talked || call.together ? 'talked' : 'cancelled');
+      this.#finish(call, call.talked === undefined ? 'cancelled' : 'talked');
   }
 
   #isEmpty = (room: Room) => !room.endedAt && !streamsIn(room).size;
@@ -255,7 +256,7 @@ export class Calls {
 
   #write(caller: Person, receiver: Person): Call {
     const id = this.#all.length + 1;
-    const call: Call = { id, caller, receiver, time: Date.now(), state: 'rings', outcome: 'missed', talked: 0 };
+    const call: Call = { id, caller, receiver, time: Date.now(), state: 'rings', outcome: 'missed' };
     this.#all.push(call);
     return call;
   }
@@ -279,8 +280,8 @@ const streamsIn = perRoom(() => new Set<number>());
 
 /** The two don't see each other any more. */
 function rest(call: Call) {
-  if (call.together) call.talked += Date.now() - call.together;
+  if (call.together) call.talked = (call.talked ?? 0) + Date.now() - call.together;
   call.together = undefined;
 }
 
-const secondsOf = ({ talked, together }: Call) => Math.floor((talked + (together ? Date.now() - together : 0)) / 1000);
+const secondsOf = ({ talked = 0, together }: Call) => Math.floor((talked + (together ? Date.now() - together : 0)) / 1000);

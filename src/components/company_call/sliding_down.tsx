@@ -26,9 +26,9 @@ export function SlidingDown({ height, onPushed, children }: SlidingDownProps) {
       onPanResponderGrant: () => glide(place, { to: 0, ...MOVE }, () => pushed.current?.()),
     }).panHandlers;
   }, [place]);
-  const translateY = place.interpolate({ inputRange: [0, 1], outputRange: [-w(height) - screen.top, 0] });
+  const translateY = place.interpolate({ inputRange: [0, 1], outputRange: [-w(height + 5) - screen.top, 0] });
   return (
-    <Animated.View {...hands} style={[s.frame, { paddingTop: screen.top, transform: [{ translateY }] }]}>
+    <Animated.View {...hands} style={[s.frame, { paddingTop: screen.top + w(5), transform: [{ translateY }] }]}>
       {children}
     </Animated.View>
   );
