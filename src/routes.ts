@@ -152,6 +152,10 @@ export const routes: Record<string, NamedPage> = {
       needBack: arg('need_back', false),
     }),
   ),
+  '/user_dynamics_page': page(
+    () => import('#/page/user/user_dynamics_page'),
+    (arg) => ({ userInfo: arg<UserInfo>('target_userinfo'), fromPage: arg('from_page', '') }),
+  ),
   '/open_room': page(() => import('#/page/open_room/open_room_page'), undefined, dusk),
   '/live_stop': page(
     () => import('#/page/live_stop/live_stop_page'),

@@ -10,8 +10,8 @@ import { ActionBar } from './action_bar';
 import { ActionTip } from './action_tip';
 import { Album } from './album';
 import { BasicInfo } from './basic_info';
+import { FirstMoment } from './first_moment';
 import { Menu } from './menu';
-import { FirstMoment } from './no_moments';
 import { ProfileHonours } from './profile_honours';
 import { ProfileRelation } from './profile_relation';
 import { ProfileTabs, TABS_HEIGHT } from './profile_tabs';
@@ -45,9 +45,8 @@ export default function UserDataPage(props: UserDataPageProps) {
     turn: (by) => choose(by > 0 ? MOMENTS : ABOUT),
   });
   const tabs = <ProfileTabs page={s} onChoose={choose} />;
-  const isFirst = isSelf && moments.isKnown && !moments.rows.length;
   const about = <AboutTab user={userInfo} honours={honours} isSelf={isSelf} />;
-  const content = tab === ABOUT ? about : isFirst ? <FirstMoment moments={moments} /> : undefined;
+  const content = tab === ABOUT ? about : moments.isOwnAndEmpty ? <FirstMoment moments={moments} /> : undefined;
 
   return (
     <View style={styles.page} {...swipe}>

@@ -38,6 +38,11 @@ export const MOMENTS = 1;
 /** Rooms whose pages tell the others nothing when the user's record has changed. */
 const SILENT_ROOMS = ['ROOMCHAT', 'ROOMPLAY', 'ROOM_COMPANY'];
 
+/** The list from which one came hears that its user is back. */
+export function tellNearby(fromPage: string) {
+  if (fromPage === 'recommend' || fromPage === 'nearby') emiter.emit('back_to_nearby_page');
+}
+
 /** Somebody's page, also the user's own. */
 export class UserDataPageState extends Controller {
   userInfo: UserInfo;
@@ -70,7 +75,7 @@ export class UserDataPageState extends Controller {
   }
 
   override onClose() {
-    if (['recommend', 'nearby'].includes(this.props.fromPage)) emiter.emit('back_to_nearby_page');
+    tellNearby(this.props.fromPage);
   }
 
   readonly choose = (tab: number) => {

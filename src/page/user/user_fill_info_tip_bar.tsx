@@ -82,9 +82,9 @@ export function UserFillInfoTipBar() {
 }
 
 const s = sheet({
-  bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  bar: { position: 'absolute', left: 0, right: 0, bottom: 4 },
   /** Reaches under the edge of the page below. */
-  ground: { height: 58, paddingBottom: 18, flexDirection: 'row', alignItems: 'center' },
+  ground: { height: 54, paddingBottom: 14, flexDirection: 'row', alignItems: 'center' },
   close: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, height: 40, flexDirection: 'row', alignItems: 'center', gap: 8, paddingRight: 14 },
   text: { flex: 1 },

@@ -20,6 +20,11 @@ export class UserMoments extends MomentRows {
     return this.uid === Dadavav.instance.currentLogonUser?.id;
   }
 
+  /** The user hasn't shared anything yet. */
+  get isOwnAndEmpty() {
+    return this.isOwn && this.isKnown && !this.rows.length;
+  }
+
   override onInit() {
     super.onInit();
     this.listen('dynamic_publish_successful', (moment) => {
