@@ -5,6 +5,7 @@ import { iconModule } from './icons';
 import { movies, moving } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { app } from './pictures/app';
+import { certification } from './pictures/certification';
 import { chatCards } from './pictures/chat_cards';
 import { controls } from './pictures/controls';
 import { dialogs } from './pictures/dialogs';
@@ -19,6 +20,7 @@ import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
 import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
+import { prompts } from './pictures/prompts';
 import { publicScreen } from './pictures/public_screen';
 import { register } from './pictures/register';
 import { room } from './pictures/room';
@@ -59,6 +61,8 @@ const pictures: Pictures = {
   ...moments,
   ...chatCards,
   ...mine,
+  ...certification,
+  ...prompts,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */
