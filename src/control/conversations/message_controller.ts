@@ -38,6 +38,7 @@ const MOST_UNREAD = 20;
 const PATIENCE = 5000;
 
 type Row = ImConversationItemController;
+type PrivateRow = ImConversationItemController<ImConversationPrivate>;
 
 /** Where each kind's unread messages count. */
 const badges: Partial<Record<ConversationKind, BadgeType>> = {
@@ -69,6 +70,8 @@ export class MessageController extends Controller implements ImConversationChang
   /** Counts the loads from the beginning: a newer one makes those before it void. */
   #run = 0;
   readonly #turns = new Turns<string>();
+  /** Whom the sources haven't heard of yet. */
+  #added: PrivateRow[] = [];
   readonly #newcomers = new Map<string, ImConversation>();
   #isLooking = false;
 
@@ -152,7 +155,7 @@ export class MessageController extends Controller implements ImConversationChang
       await Promise.all(others.map((one) => within(PATIENCE, this.#take(one, isValid))));
       if (isValid()) this.sort();
     }
-    void looking.then(() => (isValid() ? this.#tellPeople(uids) : undefined));
+    void looking.then(() => (isValid() ? this.#takeInWhatIsKnown(uids) : undefined));
   }
 
   /** What the server knows of these people and the user. */
@@ -175,20 +178,19 @@ export class MessageController extends Controller implements ImConversationChang
     ]);
   }
 
-  async #tellPeople(uids: readonly number[]) {
+  /** The banned go, the others show what they are to the user. */
+  async #takeInWhatIsKnown(uids: readonly number[]) {
     for (const uid of uids)
       if (this.#rowOf(uid) && (await UserBannedCacheManager.instance.isUserBanned(uid))) {
         this.handleRemoveConversationFromList(keyOf(1, uid));
         void attempt('banned user', () => clearConversationVisibleLocalRecord(1, String(uid)));
       }
-    const rows = uids.flatMap((uid) => this.#rowOf(uid) ?? []);
-    for (const row of rows) row.update();
-    for (const source of this.#sources) void attempt('conversation source', () => source.onPeople?.(rows));
+    for (const uid of uids) this.#rowOf(uid)?.update();
   }
 
   #rowOf(uid: number) {
     const row = this.conversationItemMap.get(keyOf(1, uid));
-    return row?.item.kind === 'private' ? (row as ImConversationItemController<ImConversationPrivate>) : undefined;
+    return row?.item.kind === 'private' ? (row as PrivateRow) : undefined;
   }
 
   /** Puts a conversation into the list if it belongs there. */
@@ -211,7 +213,9 @@ export class MessageController extends Controller implements ImConversationChang
   #put(item: ConversationModel) {
     const row = this.conversationItemMap.get(item.key);
     if (!row) {
-      this.conversationItemMap.set(item.key, new ImConversationItemController(item));
+      const added = new ImConversationItemController(item);
+      this.conversationItemMap.set(item.key, added);
+      if (item.kind === 'private') this.#added.push(added as PrivateRow);
       return;
     }
     if (row.item.kind === 'private' && item.kind === 'private') item.remember(row.item);
@@ -305,6 +309,11 @@ export class MessageController extends Controller implements ImConversationChang
     }
     for (const [badge, total] of counts) BadgeManager.instance.setBadgeCount(badge, total);
     this.update();
+
+    const people = this.#added;
+    this.#added = [];
+    if (people.length)
+      for (const source of this.#sources) void attempt('conversation source', () => source.onPeople?.(people));
   }
 
   /** What is older than the loaded conversations would stand below them, and jump up with the next page. */
