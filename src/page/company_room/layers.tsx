@@ -12,17 +12,19 @@ import type { FeatureLayer } from '#/components/room/feature_views';
 import { SeatPicture } from '#/components/room/seat_picture';
 import type { RoomLayer, RoomLayerProps } from '#/components/room_page/layers';
 import { constructTime } from '#/utils/time_util';
+import { CompanyRoomBottomBar } from './bottom_bar';
 
-const { top, width, height } = screen;
+const { top, bottom, width, height } = screen;
 const whole = StyleSheet.absoluteFill as ViewStyle;
 const underHead = top + w(175);
 
-type OwnLayer = 'woman' | 'controls';
+type OwnLayer = 'woman' | 'controls' | 'bottomBar';
 
 /** What lies over each other in a room for two, from the bottom to the top. */
 export const layers: Record<OwnLayer, RoomLayer> & Partial<Record<FeatureLayer, RoomLayer>> = {
   woman: { place: whole, view: Woman, isFirst: true },
   controls: { place: whole, view: Controls, isFirst: true },
+  bottomBar: { place: { left: 0, bottom: bottom + w(48) }, view: CompanyRoomBottomBar },
   drawnGift: { place: { left: 0, top: 0 } },
   gifts: { place: { left: 0, bottom: 0 } },
   spineGift: { place: whole },

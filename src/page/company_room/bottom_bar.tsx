@@ -1,0 +1,89 @@
+import { View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { ActWords } from '#/components/act_words';
+import type { RoomLayerProps } from '#/components/room_page/layers';
+import { Act } from '#/control/act';
+import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
+import type { RoomController } from '#/control/room/room_controller';
+import { trackRoomAudioClick, trackRoomVideoClick } from '#/control/track/track_company';
+
+/** What the two can do in their room. */
+export function CompanyRoomBottomBar({ room }: RoomLayerProps) {
+  const seat = room.getSelfLiveItemController();
+  useRedraw(room.onLiveUsersController);
+  if (room.role === 'audience' || !seat) return null;
+  return (
+    <View style={s.bar}>
+      <Microphone room={room} seat={seat} />
+      {room.role === 'guest' && <Camera room={room} seat={seat} />}
+    </View>
+  );
+}
+
+interface OwnSeat {
+  room: RoomController;
+  seat: RoomOnLiveItemController;
+}
+
+function Microphone({ room, seat }: OwnSeat) {
+  useRedraw(seat);
+  const isOn = !seat.onLiveUser?.muted;
+  const turn = async () => {
+    if (await room.muting.mutePublish(isOn)) trackRoomAudioClick(!isOn);
+  };
+  const [name, icon] = isOn
+    ? (['关闭麦克风', 'microphone-fill'] as const)
+    : (['打开麦克风', 'microphone-slash-fill'] as const);
+  return <Switch name={name} icon={icon} isOn={isOn} turn={turn} />;
+}
+
+function Camera({ room, seat }: OwnSeat) {
+  useRedraw(seat);
+  const isOn = seat.onLiveUser?.cameraStatus === 0;
+  const turn = async () => {
+    if (await room.publishing.enableCameraStatus(!isOn)) trackRoomVideoClick(!isOn);
+  };
+  const [name, icon] = isOn
+    ? (['关闭摄像头', 'video-camera-fill'] as const)
+    : (['打开摄像头', 'video-camera-slash-fill'] as const);
+  return <Switch name={name} icon={icon} isOn={isOn} turn={turn} />;
+}
+
+function Switch({
+  name,
+  icon,
+  isOn,
+  turn,
+}: {
+  name: string;
+  icon: IconName;
+  isOn: boolean;
+  turn: () => Promise<void>;
+}) {
+  const act = useModel(() => new Act((now: () => Promise<void>) => now()));
+  useRedraw(act);
+  return (
+    <Tap sinks role="button" aria-label={name} onPress={() => void act.run(turn)} style={[s.button, !isOn && s.off]}>
+      <ActWords act={act} color={isOn ? '#ffffff' : INK}>
+        <Icon name={icon} size={24} color={isOn ? '#ffffff' : INK} />
+      </ActWords>
+    </Tap>
+  );
+}
+
+const INK = '#2a1a4a';
+const s = sheet({
+  bar: { width: 375, flexDirection: 'row', justifyContent: 'space-evenly' },
+  button: {
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+  },
+  off: { backgroundColor: 'rgba(255, 255, 255, 0.9)' },
+});
