@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -20,14 +21,17 @@ interface Feature<M> {
   picture: string;
   Digest: ComponentType<{ item: M }>;
   track: () => void;
+  /** It needs the whole screen, also in a room. */
+  isWhole?: boolean;
 }
 
 /** A row for a page of its own. */
-const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, track }: Feature<ModelOf<K>>) => ({
+const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, track, isWhole }: Feature<ModelOf<K>>) => ({
   Avatar: picture,
   Digest,
   open(row: ImConversationItemController<ModelOf<K>>) {
-    openSocialPage(pageOf(kind));
+    if (isWhole) void nav.push(pageOf(kind));
+    else openSocialPage(pageOf(kind));
     registry.find(MessageController)?.see(row);
     track();
   },
@@ -73,11 +77,13 @@ export const featureLooks = {
       </Txt>
     ),
     track: trackCalls,
+    isWhole: true,
   }),
   blind: featureLook('blind', {
     picture: 'im_blind_icon',
     Digest: ({ item }) => <Txt {...digest}>{item.entryDesc}</Txt>,
     track: () => trackNewsClickBlendClick('like_me'),
+    isWhole: true,
   }),
 };
 

@@ -57,23 +57,16 @@ export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
   return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} {...props} />;
 }
 
-function Tabs({
-  tabs,
-  button,
-  headStyle,
-  pageStyle,
-  onTab,
-}: Omit<MessageTabsProps, 'all'> & { tabs: readonly MessageTab[] }) {
+interface TabsProps extends Omit<MessageTabsProps, 'all'> {
+  tabs: readonly MessageTab[];
+}
+
+function Tabs({ tabs, button, headStyle, pageStyle, onTab }: TabsProps) {
   const [controller] = useState(() => new TabController());
   const open = tabs[useObs(controller.index)] ?? tabs[0];
   useEvent('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
-    if (primary_tab !== 'social') return;
-    controller.animateTo(
-      Math.max(
-        0,
-        tabs.findIndex(({ name }) => name === secondary_tab),
-      ),
-    );
+    const place = tabs.findIndex(({ name }) => name === secondary_tab);
+    if (primary_tab === 'social') controller.animateTo(Math.max(0, place));
   });
   const Button = open?.Button;
   return (
