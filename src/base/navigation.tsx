@@ -33,12 +33,13 @@ export interface RouteObserver {
   didReplace?(route: Route, old: Route): void;
 }
 
-/** A page that is opened by name. `unnamed`: the observers see a route without name and arguments. */
+/** A page that is opened by name. `unnamed`: the observers see a route without name and arguments; `secret`: without arguments. */
 export interface NamedPage {
   view(args: unknown): ReactNode;
   /** Gets the page's code before it is opened. */
   load?(): Promise<unknown>;
   unnamed?: boolean;
+  secret?: boolean;
 }
 
 export interface PageLook {
@@ -214,7 +215,8 @@ function named<R>(name: string, args: unknown): OpenRoute<R> | undefined {
   const page = pages.get(name);
   if (!page) return void emiter.emit('page_missing', name);
   const view = () => page.view(args);
-  return page.unnamed ? new OpenRoute({ kind: 'page' }, view) : new OpenRoute({ kind: 'page' }, view, name, args);
+  const { unnamed, secret } = page;
+  return new OpenRoute({ kind: 'page' }, view, unnamed ? undefined : name, unnamed || secret ? undefined : args);
 }
 
 function matches(route: Route, target: Target) {

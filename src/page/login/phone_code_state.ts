@@ -1,25 +1,12 @@
-import { loginAction } from '#/api/login_action';
+import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
-import { toastNoAnswer } from '#/api/request';
-import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { clipboard } from '#/platform/device/clipboard';
 import { isOffline } from '#/platform/device/is_offline';
 import { showToastWidget } from '#/utils/toast/toast_util';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** A region was chosen for a phone number: its calling code, without "+". */
-    'change-phone-code': string;
-  }
-}
-
-export const CODE_LENGTH = 4;
-const CHINA = '86';
-/** Seconds until another code may be asked for. */
-const PAUSE = 59;
+import { CODE_LENGTH, SentCodeState } from './sent_code_state';
 
 export interface PhoneProof {
   phone: string;
@@ -39,55 +26,30 @@ export interface PhoneCodeHost {
   takesCopies?: boolean;
 }
 
-/** A phone number, and the code that was sent to it. */
-export class PhoneCodeState extends Controller {
+/** Asks for a phone number, then for the code that was sent to it, and goes on once that is typed. */
+export class PhoneCodeState extends SentCodeState {
   step: 'phone' | 'code' = 'phone';
-  phone = '';
-  regionCode = CHINA;
-  code = '';
-  /** Until another code may be asked for; undefined when it may. */
-  secondsLeft: number | undefined;
-  #isLengthWrong = false;
   readonly #confirmation = this.own(new Act(() => this.#confirm()));
-  /** The last request for a code. The answers to earlier ones no longer count. */
-  #asked: { number: string } | undefined;
-  #requestId = '';
   #copied = '';
-  #endCountdown = () => {};
 
   constructor(readonly host: PhoneCodeHost) {
     super();
   }
 
   override onInit() {
-    this.listen('change-phone-code', (code) => {
-      this.regionCode = code;
-      this.update();
-    });
+    super.onInit();
     if (!this.host.takesCopies) return;
     this.atClose(clipboard.onChange(this.#takeCopy));
     this.listen('app_lifecycle_resumed', this.#takeCopy);
   }
 
-  get needsEleven() {
-    return this.#isLengthWrong && this.regionCode === CHINA;
-  }
   get canGoOn() {
     return this.phone !== '' && !this.needsEleven;
   }
   /** Where the code went, or didn't. */
   get sentText() {
-    const state = this.#requestId ? '已' : this.secondsLeft ? '正在' : '未能';
-    return `${state}发送到：${this.#number}`;
-  }
-  get retryText() {
-    return this.secondsLeft ? `重新获取(${this.secondsLeft})` : '重新获取';
-  }
-
-  typePhone(text: string) {
-    this.phone = text.replace(/\D/g, '');
-    this.#isLengthWrong = this.phone.length !== 11;
-    this.update();
+    const state = this.requestId ? '已' : this.secondsLeft ? '正在' : '未能';
+    return `${state}发送到：${this.number}`;
   }
 
   clearPhone() {
@@ -96,19 +58,28 @@ export class PhoneCodeState extends Controller {
   }
 
   readonly next = () => {
-    const problem = this.#problem();
+    const problem = this.problem();
     if (problem) return showToastWidget(problem);
     this.#consented(() => {
       this.step = 'code';
       this.update();
-      const isOnItsWay = this.secondsLeft && this.#asked?.number === this.#number;
-      if (!isOnItsWay || this.host.asksAgain) void this.#askForCode();
+      if (!this.isOnItsWay || this.host.asksAgain) void this.askForCode();
     });
   };
 
   readonly retry = () => {
-    if (!this.secondsLeft) this.#consented(() => void this.#askForCode());
+    if (!this.secondsLeft) this.#consented(() => void this.askForCode());
   };
+
+  protected override askForCode() {
+    maidianApi.upload('test_click_get', 'click', {}, { realTime: true });
+    return super.askForCode();
+  }
+
+  protected override answered({ errorCode, errorMsg }: ApiResponse) {
+    const info = { errocode: String(errorCode), errmsg: errorMsg, layout: UserConfigManager.instance.layout };
+    maidianApi.upload('login_callback_get_test', 'action', info);
+  }
 
   /** Back to the number. False where it is in sight already. */
   goBack(): boolean {
@@ -139,58 +110,12 @@ export class PhoneCodeState extends Controller {
     else step();
   }
 
-  #problem(): string {
-    if (!this.phone) return '请输入手机号码';
-    const isPhone = this.regionCode !== CHINA || /^1\d{10}$/.test(this.phone);
-    return isPhone ? '' : '请输入正确格式的手机号';
-  }
-
-  get #number() {
-    return `+${this.regionCode} ${this.phone}`;
-  }
-
-  async #askForCode() {
-    const { phone, regionCode } = this;
-    const asked = { number: this.#number };
-    this.#asked = asked;
-    this.#requestId = '';
-    this.#endCountdown();
-    this.#wait(PAUSE);
-    maidianApi.upload('test_click_get', 'click', {}, { realTime: true });
-    const answer = (await isOffline()) ? undefined : await loginAction.doGetPhoneCode(phone, regionCode);
-    if (this.closed || this.#asked !== asked) return;
-    if (!answer) return this.#refuse('网络连接异常');
-
-    const { errorCode, errorMsg } = answer;
-    const info = { errocode: String(errorCode), errmsg: errorMsg, layout: UserConfigManager.instance.layout };
-    maidianApi.upload('login_callback_get_test', 'action', info);
-    Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
-    if (errorCode < 0) return this.#refuse();
-    this.#requestId = answer.read((data) => String(data.request_id ?? '')) ?? '';
-    if (!this.#requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
-    this.#endCountdown();
-    this.#endCountdown = this.every(1000, () => this.#wait((this.secondsLeft ?? 0) - 1));
-    this.update();
-  }
-
-  /** Without a reason, no answer came. */
-  #refuse(why?: string) {
-    this.#wait(0);
-    why ? showToastWidget(why) : toastNoAnswer();
-  }
-
-  #wait(seconds: number) {
-    this.secondsLeft = seconds || undefined;
-    if (!seconds) this.#endCountdown();
-    this.update();
-  }
-
   async #confirm() {
     maidianApi.upload('test_click_complete', 'click', {}, { realTime: true });
     try {
-      const problem = (await isOffline()) ? '网络连接异常' : this.#problem();
+      const problem = (await isOffline()) ? '网络连接异常' : this.problem();
       if (problem) showToastWidget(problem);
-      else if ((await this.#submit()) === 'lost') this.#wait(0);
+      else if ((await this.#submit()) === 'lost') this.endPause();
     } finally {
       this.code = '';
       this.update();
@@ -199,6 +124,6 @@ export class PhoneCodeState extends Controller {
 
   #submit() {
     const { phone, regionCode: countryCode, code } = this;
-    return this.host.submit({ phone, countryCode, code, requestId: this.#requestId });
+    return this.host.submit({ phone, countryCode, code, requestId: this.requestId });
   }
 }
