@@ -12,7 +12,7 @@ const shield = (x: number, y: number, scale: number) =>
 
 /** Who somebody is, and how he proves it. */
 export const certification: Pictures = {
-  base_assest_head: gain('name-badge', GREEN),
+  base_assest_head: picture(52, 52, `${disc(26, 26, 26, GREEN)}${icon('seal-check-fill', 32, '#34b386', 10, 10)}`),
   base_attest_friend: gain('handshake', GREEN),
   base_attest_recommend: gain('rocket', GREEN),
   high_attest_head: gain('identification-card', ROSY),

@@ -41,10 +41,10 @@ export const prompts: Pictures = {
     300,
     118,
     `<defs>${linear('night', ['#4a3357', '#2b1a33'], [0.8, 1])}${radial('gold', ['#ffd98a/.5', '#ffd98a/0'])}</defs><rect width="300" height="118" fill="url(#night)"/><circle cx="248" cy="54" r="96" fill="url(#gold)"/>
-${times(12, (i) => `<path transform="rotate(${i * 30} 248 58)" d="M248 58L241-70H255Z" fill="#ffe9b8" opacity=".05"/>`)}${thing('crown', 64, 216, 24)}${star(206, 34, 5, '#ffe9b8')}${star(286, 92, 5, '#ffffff')}${star(204, 92, 3.5, '#ffffff')}`,
+${times(12, (i) => `<path transform="rotate(${i * 30} 248 58)" d="M248 58L233-240H263Z" fill="#ffe9b8" opacity=".05"/>`)}${thing('crown', 64, 216, 24)}${star(206, 34, 5, '#ffe9b8')}${star(286, 92, 5, '#ffffff')}${star(204, 92, 3.5, '#ffffff')}`,
   ),
-  personal_buy_vip_dialog_visitor_icon: privilege('footprints'),
+  personal_buy_vip_dialog_visitor_icon: privilege('eyes'),
   personal_buy_vip_dialog_liked_me_icon: privilege('growing-heart'),
   personal_buy_vip_dialog_advanced_filter_icon: privilege('magnifying-glass-tilted-left'),
-  personal_buy_vip_dialog_friends_limit_icon: privilege('busts-in-silhouette'),
+  personal_buy_vip_dialog_friends_limit_icon: privilege('handshake'),
 };

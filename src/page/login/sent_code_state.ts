@@ -1,0 +1,109 @@
+import type { ApiResponse } from '#/api/api_common';
+import { loginAction } from '#/api/login_action';
+import { toastNoAnswer } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { Logger } from '#/base/logger';
+import { isOffline } from '#/platform/device/is_offline';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** A region was chosen for a phone number: its calling code, without "+". */
+    'change-phone-code': string;
+  }
+}
+
+export const CODE_LENGTH = 4;
+const CHINA = '86';
+/** Seconds until another code may be asked for. */
+const PAUSE = 59;
+
+/** A phone number, and the code that the house sends to it. */
+export abstract class SentCodeState extends Controller {
+  phone = '';
+  regionCode = CHINA;
+  code = '';
+  /** Until another code may be asked for; undefined when it may. */
+  secondsLeft: number | undefined;
+  /** Of the last code, once it is on its way. */
+  protected requestId = '';
+  #isLengthWrong = false;
+  /** The last request for a code. The answers to earlier ones no longer count. */
+  #asked: { number: string } | undefined;
+  #endCountdown = () => {};
+
+  override onInit() {
+    this.listen('change-phone-code', (code) => {
+      this.regionCode = code;
+      this.update();
+    });
+  }
+
+  get needsEleven() {
+    return this.#isLengthWrong && this.regionCode === CHINA;
+  }
+  get retryText() {
+    return this.secondsLeft ? `重新获取(${this.secondsLeft})` : '重新获取';
+  }
+
+  typePhone(text: string) {
+    this.phone = text.replace(/\D/g, '');
+    this.#isLengthWrong = this.phone.length !== 11;
+    this.update();
+  }
+
+  protected get number() {
+    return `+${this.regionCode} ${this.phone}`;
+  }
+  protected get isOnItsWay() {
+    return !!this.secondsLeft && this.#asked?.number === this.number;
+  }
+
+  protected problem(): string {
+    if (!this.phone) return '请输入手机号码';
+    const isPhone = this.regionCode !== CHINA || /^1\d{10}$/.test(this.phone);
+    return isPhone ? '' : '请输入正确格式的手机号';
+  }
+
+  /** The server has answered a request for a code. */
+  protected answered(_: ApiResponse) {}
+
+  protected async askForCode() {
+    const { phone, regionCode } = this;
+    const asked = { number: this.number };
+    this.#asked = asked;
+    this.requestId = '';
+    this.#endCountdown();
+    this.#wait(PAUSE);
+    const answer = (await isOffline()) ? undefined : await loginAction.doGetPhoneCode(phone, regionCode);
+    if (this.closed || this.#asked !== asked) return;
+    if (!answer) return this.#refuse('网络连接异常');
+
+    const { errorCode, errorMsg } = answer;
+    this.answered(answer);
+    Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
+    if (errorCode < 0) return this.#refuse();
+    this.requestId = answer.read((data) => String(data.request_id ?? '')) ?? '';
+    if (!this.requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
+    this.#endCountdown();
+    this.#endCountdown = this.every(1000, () => this.#wait((this.secondsLeft ?? 0) - 1));
+    this.update();
+  }
+
+  /** Another code may be asked for at once. */
+  protected endPause() {
+    this.#wait(0);
+  }
+
+  /** Without a reason, no answer came. */
+  #refuse(why?: string) {
+    this.#wait(0);
+    why ? showToastWidget(why) : toastNoAnswer();
+  }
+
+  #wait(seconds: number) {
+    this.secondsLeft = seconds || undefined;
+    if (!seconds) this.#endCountdown();
+    this.update();
+  }
+}
