@@ -7,6 +7,13 @@ const pendant = {
   height: 480,
   room_type_list: ['LIVE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMCHAT'],
 };
+const picture = {
+  title: '真心话',
+  pic_url: '/sandbox/icon/love-letter.png',
+  jump_type: 1,
+  jump_url: '/sandbox/scene/sea_600x886.png',
+};
+const pendants: Record<number, object[]> = { 0: [picture], 2: [pendant, picture], 3: [pendant] };
 const item = (name: string, icon: string, page: string) => ({
   name,
   icon: `/sandbox/icon/${icon}.png`,
@@ -36,6 +43,7 @@ export const configurationAnswers: Answers = {
     vip_config: { has_bought: 0, preferential_price: 990, is_policy_third_user: 0 },
   }),
 
-  'POST /api/config/widgets': nothing({ list: [pendant] }),
+  /** By the number of the page: rooms have 0, the hall 2, the messages 3. */
+  'POST /api/config/widgets': ({ params }) => ({ list: pendants[params.int('pos')] ?? [] }),
   'GET /api/gift/play/wishbox/burst_pendant': nothing([]),
 };

@@ -5,6 +5,7 @@ import type { Json } from '#/base/record';
 import { h, screen, sheet, w } from '#/base/screen';
 import type { WebPageHandle } from '#/base/views/web_page';
 import { DraggableFloat } from '#/components/draggable_float';
+import { Pendants } from '#/components/pendants/activity_btn_swiper';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -48,12 +49,15 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   );
 }
 
-/** The pendants of a room, where the server has them on one web page. */
+/** The pendants of a room. For some kinds the server has them on one web page. */
 function RoomPendants({ room }: RoomViewProps) {
   useRedraw(room);
+  useRedraw(room.configController);
   const { liveId: live_id, roomId: room_id, roomType: room_type } = room.roomInfo;
-  if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? '') || isProfitHidden()) return null;
+  if (isProfitHidden()) return null;
   const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
+  if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? ''))
+    return <Pendants list={room.configController.roomWidgets} pos={0} params={params} />;
   return (
     <View style={config.customSwiperItem ? s.wideBox : s.box}>
       <RoomDuvarurWebview pos={0} params={params} />

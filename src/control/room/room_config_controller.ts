@@ -14,6 +14,10 @@ export class RoomConfigController extends Controller {
     super();
   }
 
+  override onInit() {
+    this.listen('update_guanjian', () => void this.loadRoomWidgetsData());
+  }
+
   /** An answer without any leaves the old ones. What the private room's web page is told comes along. */
   async loadRoomWidgetsData() {
     const [answer] = await Promise.all([

@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
+import { ActivityBtnSwiper } from '#/components/pendants/activity_btn_swiper';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -33,6 +34,9 @@ export default function LiveDating() {
           ))}
         </H_TabBarView>
       )}
+      <Layer right={10} bottom={175}>
+        <ActivityBtnSwiper pos={2} />
+      </Layer>
       {s.isTipShown && s.tab !== 'chat' && !isProfitHidden() && (
         <Layer top={screen.top / w(1) + 58} right={s.hasQuickEntry ? 50 : 15}>
           <StartTip onEnd={() => s.hideTip()} />

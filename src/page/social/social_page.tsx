@@ -1,11 +1,13 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { useModel } from '#/base/controller';
-import { screen, sheet, w } from '#/base/screen';
+import { h, screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { FriendsButton } from '#/components/conversations/friends_button';
 import { MessageTabs } from '#/components/conversations/message_tabs';
+import { DraggableFloat } from '#/components/draggable_float';
+import { ActivityBtnSwiper } from '#/components/pendants/activity_btn_swiper';
 import { trackFriendClickNews, trackNewsShow } from '#/control/track/track_social';
 import { SocialPageState } from './social_page_state';
 
@@ -21,6 +23,14 @@ export default function SocialPage() {
         button={<FriendsButton onOpen={trackFriendClickNews} />}
         onTab={(name) => name === 'message' && trackNewsShow()}
       />
+      <DraggableFloat
+        horizontalInset={10}
+        initialTop={h(380) / w(1)}
+        bottomInset={130}
+        size={{ width: 60, height: 70 }}
+      >
+        <ActivityBtnSwiper pos={3} />
+      </DraggableFloat>
     </Gradient>
   );
 }

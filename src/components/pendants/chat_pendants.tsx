@@ -1,0 +1,17 @@
+import { useRoute } from '#/base/navigation';
+import type { ChatFeatureViews } from '#/components/chat/feature_views';
+import { DraggableFloat } from '#/components/draggable_float';
+import { ActivityBtnSwiper } from './activity_btn_swiper';
+
+/** Over a chat that has the whole screen. */
+function ChatPendants() {
+  const route = useRoute();
+  if (!route.isPage) return null;
+  return (
+    <DraggableFloat horizontalInset={5} initialTop={462} bottomInset={130} size={{ width: 60, height: 70 }}>
+      <ActivityBtnSwiper pos={9} />
+    </DraggableFloat>
+  );
+}
+
+export const pendantViews = { overPage: ChatPendants } satisfies ChatFeatureViews;
