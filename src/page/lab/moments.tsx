@@ -1,5 +1,6 @@
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { UserInfo } from '#/model/user';
 import { enter } from './home';
 import { Ways } from './ways';
 
@@ -20,6 +21,7 @@ export default function MomentsLab() {
         杭州: open('/near_action_page', { type: 2, locationName: '浙江·杭州' }),
         全部: open('/near_action_page', {}),
         发布动态: open('/dynamics/edit', {}),
+        苏念的动态: open('/user_dynamics_page', { target_userinfo: new UserInfo({ id: 100021, nick: '苏念' }) }),
       }}
     />
   );

@@ -5,17 +5,18 @@ import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { PersonalVoicePlay } from '#/components/voice_signature/voice_plays';
+import { Gender } from '#/model/gender';
 import { LiveButton } from './live_button';
 import { stripOf } from './profile_texts';
 import type { UserDataPageState } from './user_data_state';
 import { UserFillInfoTipBar, wantsFillInfoTip } from './user_fill_info_tip_bar';
 
-const NOBODY = 'images/avatar_default.png';
 const APPROVED = 1;
 
 /** The photos at the top of the page, and over them where he is and how he sounds. */
@@ -28,8 +29,8 @@ export function Album({ page }: { page: UserDataPageState }) {
   const { voiceInfo } = userInfo;
   return (
     <View style={s.album}>
-      {/* In sight until the photos are, and while the carousel is made anew for more of them. */}
-      <Photo src={faceOf(photos[0])} />
+      <Nobody gender={userInfo.gender} />
+      {!!photos[0] && <Photo src={faceOf(photos[0])} />}
       {photos.length > 0 && (
         <Carousel
           key={photos.length}
@@ -52,8 +53,12 @@ export function Album({ page }: { page: UserDataPageState }) {
           ))}
         </Carousel>
       )}
-      <Gradient colors={['rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.top} />
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.bottom} />
+      {photos.length > 0 && (
+        <>
+          <Gradient colors={['rgba(0, 0, 0, 0.42)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.top} />
+          <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.bottom} />
+        </>
+      )}
       <View style={[s.over, hasTip && s.aboveTip]}>
         {isMany && <Strip photos={photos} at={at} />}
         <View style={s.end}>
@@ -76,7 +81,18 @@ export function Album({ page }: { page: UserDataPageState }) {
 const faceOf = (portrait = '') => dealWithImage(portrait, { width: Math.round(w(50) * PixelRatio.get()) });
 
 const Photo = ({ src }: { src?: string }) => (
-  <Img src={src || NOBODY} width={375} height={ALBUM_HEIGHT} placeholder={NOBODY} style={StyleSheet.absoluteFill} />
+  <Img src={src} width={375} height={ALBUM_HEIGHT} style={StyleSheet.absoluteFill} />
+);
+
+/** Who has no photo, or none yet, is at least there. */
+const Nobody = ({ gender }: { gender?: Gender }) => (
+  <Gradient
+    colors={gender === Gender.male ? ['#b7ccff', '#7f9bf5'] : ['#ffc4d6', '#f78fb3']}
+    direction="diagonal"
+    style={[StyleSheet.absoluteFill, s.nobody]}
+  >
+    <Icon name="user-fill" size={150} color="rgba(255, 255, 255, 0.75)" />
+  </Gradient>
 );
 
 /** Some of the photos in small, among them the one that is shown. */
@@ -102,6 +118,7 @@ const EDGE = 18;
 
 const s = sheet({
   album: { width: 375, height: ALBUM_HEIGHT, overflow: 'hidden' },
+  nobody: { alignItems: 'center', justifyContent: 'center' },
   photo: { flex: 1 },
   top: { position: 'absolute', left: 0, top: 0, right: 0, height: 90, pointerEvents: 'none' },
   bottom: { position: 'absolute', left: 0, bottom: 0, right: 0, height: 110, pointerEvents: 'none' },

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import {
   HostRoleLevelTag,
@@ -11,14 +10,12 @@ import {
   UserLevelTagWidget,
   VipTagWidget,
 } from '#/components/tag/user_tags';
-import { UserUidInfoWidget } from '#/components/user_uid/user_uid';
+import { CopiedUid } from '#/components/user_uid/copied_uid';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { clipboard } from '#/platform/device/clipboard';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { getNameColor } from '#/utils/user_texts';
-import { briefOf, numberToCopy } from './profile_texts';
+import { briefOf } from './profile_texts';
 
 /** Who somebody is, at a glance. */
 export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: string }) {
@@ -44,14 +41,7 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
         <NobleTagWidget noble={nobleInfo} />
         <HouseTag userFlag={userFlag} />
       </View>
-      <Tap role="button" aria-label="复制暖柚号" hitSlop={12} onPress={() => void copyNumber(user)} style={s.number}>
-        <UserUidInfoWidget user={user} />
-        <View style={s.copy}>
-          <Txt size={10} color={colors.faint}>
-            复制
-          </Txt>
-        </View>
-      </Tap>
+      <CopiedUid user={user} />
     </View>
   );
 }
@@ -70,24 +60,19 @@ function HouseTag({ userFlag }: { userFlag: number }) {
   return name && <Img src={`images/live_${name}_tag.png`} width={42} height={16} style={s.clear} />;
 }
 
-async function copyNumber(user: UserInfo) {
-  await clipboard.write(numberToCopy(user));
-  showToastWidget('已成功复制到剪贴板');
-}
-
 const s = sheet({
-  info: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: 14, gap: 9 },
+  /** Covers the last line of the photos, which shows through where something above them moves. */
+  info: {
+    marginTop: -1,
+    paddingHorizontal: 16,
+    paddingTop: 3,
+    paddingBottom: 14,
+    gap: 9,
+    backgroundColor: colors.paper,
+  },
   line: { flexDirection: 'row', alignItems: 'center' },
   nick: { flexShrink: 1 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: 6, columnGap: 2 },
   gender: { width: 24, height: 16, borderRadius: 8, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
   clear: { marginRight: 4, backgroundColor: 'transparent' },
-  number: { alignSelf: 'flex-start', flexDirection: 'row', alignItems: 'center', gap: 7 },
-  copy: {
-    paddingHorizontal: 6,
-    height: 17,
-    borderRadius: 8.5,
-    justifyContent: 'center',
-    backgroundColor: colors.ground,
-  },
 });

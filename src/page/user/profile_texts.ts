@@ -27,12 +27,6 @@ export function introductionOf({ selfIntroduce, friendVoice }: UserInfo): string
   return `${selfIntroduce}${/[。！？!?~～….]$/.test(selfIntroduce) ? '' : '。'}${friendVoice}`;
 }
 
-/** The number by which others find him. */
-export function numberToCopy({ id, niceNumberData }: UserInfo): string {
-  const { niceNumber = 0, numberType = 0, useStatus = 0 } = niceNumberData ?? {};
-  return String((numberType > 1 && useStatus && niceNumber) || id);
-}
-
 /** The places of up to three photos in the strip below the one with this place: its neighbours stay in sight. */
 export function stripOf(count: number, at: number): number[] {
   const first = at < 3 ? 0 : at < 5 ? Math.min(at - 1, count - 3) : at - 2;
