@@ -1,0 +1,26 @@
+import { agesSoughtBy, agesText } from '#/control/partner_ages';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { getProvince } from '#/utils/user_texts';
+
+/** Whom the user looks for, in short: "26-35岁 | 浙江". */
+export function conditionsOf(me: UserInfo): string {
+  const { friendAges, friendLocations } = me;
+  const ages = friendAges?.includes('周岁') && `${agesText(agesSoughtBy(me))}岁`;
+  const place = friendLocations && (friendLocations === '不限' ? '不限' : getProvince(friendLocations));
+  return [ages, place].filter(Boolean).join(' | ') || '快去填写征友条件吧';
+}
+
+const REFUSED = 2;
+
+/** Women tell more. */
+export function areConditionsComplete(me: UserInfo): boolean {
+  const { friendLocations, friendHometown, friendAges, friendHeights, friendWeights, friendEducations } = me;
+  const { friendSalaries, friendMarriageStatus, friendMarriagePlan, gender, voiceInfo } = me;
+  const { houseRequire, smokeRequire, liquorRequire, carRequire } = me;
+  const wishes = [friendLocations, friendHometown, friendAges, friendHeights, friendWeights, friendEducations];
+  const more = [friendSalaries, friendMarriageStatus, friendMarriagePlan];
+  const habits = gender === Gender.female ? [houseRequire, smokeRequire, liquorRequire, carRequire] : [];
+  const isVoiceFine = !!voiceInfo && voiceInfo.voiceAuditStatus !== REFUSED;
+  return isVoiceFine && [...wishes, ...more, ...habits].every(Boolean);
+}

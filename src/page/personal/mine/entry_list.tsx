@@ -1,0 +1,151 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { VipOfferTag } from '#/control/wallet/vip_offer';
+import { WebviewUtil } from '#/control/webview_util';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { Dadavav } from '#/model/dadavav';
+import type { MinePageItemModel } from '#/model/entrance';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { openOutside } from '#/platform/device/open_outside';
+import { hostPlatform } from '#/platform/host';
+import { hasSeenVip } from '#/utils/prefs/profile';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { type Entry, entries } from './entries';
+import type { PersonalPageState } from './personal_state';
+
+/** Leads from the user's own tab to everything else. */
+export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageState }) {
+  const own = entries.map((group) =>
+    group
+      .filter(({ page, when }) => nav.has(page) && (when?.(me, state) ?? true))
+      .map((entry) => <EntryRow key={entry.page} entry={entry} me={me} state={state} />),
+  );
+  const told = entries.map((_, i) =>
+    (isProfitHidden() ? [] : (duvArurConfig.minePageItems[i] ?? [])).map((item) => (
+      <Row key={item.name} title={item.name ?? ''} icon={item.icon} onPress={() => void openItem(item)} />
+    )),
+  );
+  return (
+    <View style={s.list}>
+      <View style={s.group}>{[own[0], told[0]]}</View>
+      <View style={s.group}>{[own[1], told[1]]}</View>
+      <View style={s.group}>{[told[2], own[2]]}</View>
+    </View>
+  );
+}
+
+function EntryRow({ entry, me, state }: { entry: Entry; me: UserInfo; state: PersonalPageState }) {
+  const { title, icon, page, args, gate, value, mark, hasDot, onOpen } = entry;
+  const open = () => {
+    void nav.push(page, args?.(me));
+    onOpen?.();
+    state.update(); // a red dot may have gone
+  };
+  return (
+    <Row
+      title={typeof title === 'function' ? title(me) : title}
+      icon={`images/mine_${icon}.png`}
+      onPress={() => (gate ? withPhone(gate, open) : open())}
+    >
+      {hasDot?.() && <View style={s.dot} />}
+      {mark === 'hot' && <Img src="images/personal_hot.png" width={22} height={22} style={s.clear} />}
+      {mark === 'vip' && <Membership me={me} />}
+      {value && <Value>{value(me)}</Value>}
+    </Row>
+  );
+}
+
+interface RowProps {
+  title: string;
+  icon: string;
+  onPress: () => void;
+  children?: ReactNode;
+}
+
+const Row = ({ title, icon, onPress, children }: RowProps) => (
+  <Tap guard role="button" aria-label={title} onPress={onPress} style={s.row}>
+    <Img src={icon} width={24} height={24} style={s.clear} />
+    <Txt size={16} color={colors.ink} lines={1} style={s.title}>
+      {title}
+    </Txt>
+    {children}
+    <Img src="images/authentication_right_arrow.png" width={16} height={16} style={s.clear} />
+  </Tap>
+);
+
+const Value = ({ children }: { children: string }) => (
+  <Txt size={13} color={colors.faint}>
+    {children}
+  </Txt>
+);
+
+/** What the SVIP membership costs now, for how long, or that he has it. */
+function Membership({ me: { gender, vipInfo } }: { me: UserInfo }) {
+  const offer = useModel(() => new VipOfferTag());
+  const isMember = vipInfo?.svip?.status === 1;
+  const { isPolicyThirdUser, isPrepaidSvip, svipFirstRechargePrice: price } = Dadavav.instance;
+  if (!isMember && gender === Gender.male && isPolicyThirdUser === 1) return <Offer words={offer.label} />;
+  if (!isMember && !isPrepaidSvip) return <Offer words={`${Number.isInteger(price) ? price.toFixed(1) : price}元购`} />;
+  return (
+    <>
+      {!hasSeenVip() && <View style={s.dot} />}
+      <Value>{isMember ? '查看特权' : '去开通'}</Value>
+    </>
+  );
+}
+
+const Offer = ({ words }: { words: string }) => (
+  <View style={s.offer}>
+    <Img src="images/personal_vip_tag.png" width={16} height={16} style={s.clear} />
+    <Txt size={11} weight={600} color="#8a5a1c" style={s.digits}>
+      {words}
+    </Txt>
+  </View>
+);
+
+const CLICKS: Record<string, string | undefined> = {
+  我的荣誉: 'personal_click_honor',
+  '常见问题&反馈': 'personal_click_service',
+};
+
+async function openItem({ name = '', jumpUrl = '', inApp, native, noTitle }: MinePageItemModel) {
+  const event = CLICKS[name];
+  if (event) maidianApi.upload(event, 'click');
+  if (inApp !== 1) {
+    if (!(await openOutside(jumpUrl))) showToastWidget('无法打开链接的url');
+  } else if (native === 1 && hostPlatform() === 'android')
+    await WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(jumpUrl), { title: name, needShowNativeTitleBar: true });
+  else void nav.push('/banner_activity', { banner_activity_url: jumpUrl, title: name, type: noTitle });
+}
+
+const s = sheet({
+  list: { marginTop: 14, marginHorizontal: 16, gap: 12 },
+  group: { paddingVertical: 4, borderRadius: 16, backgroundColor: colors.paper, boxShadow: shadows.card },
+  row: { height: 52, paddingLeft: 16, paddingRight: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  title: { flex: 1, marginLeft: 6 },
+  clear: { backgroundColor: 'transparent' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.accent },
+  offer: {
+    height: 20,
+    paddingLeft: 5,
+    paddingRight: 8,
+    borderRadius: 11.8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    backgroundColor: '#fff0d2',
+  },
+  digits: { fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,92 @@
+import { activityAction } from '#/api/activity_action';
+import { Controller, registry } from '#/base/controller';
+import { nav, type Route } from '#/base/navigation';
+import { isMap } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
+import { userCharge } from '#/control/wallet/user_charge';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { type MasterTip, masterTips, showMasterDialog } from './master_dialog';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    refreshDiamondCount: undefined;
+  }
+}
+
+/** What the user's own tab knows besides his record and his balance. */
+export class PersonalPageState extends Controller {
+  /** The matchmakers want her back. */
+  isRecallTarget = false;
+  isPromoter = false;
+  /** May look after apprentices. */
+  isMaster = false;
+
+  constructor(readonly route: Route) {
+    super();
+  }
+
+  override onInit() {
+    const redraw = () => this.update();
+    this.listen('current_user_info.fetch', () => this.#load());
+    this.listen('current_user_info.update', redraw);
+    this.listen('config_global_privacy', redraw);
+    for (const event of ['get_my_balance', 'morva_pay_callback', 'refreshDiamondCount'] as const)
+      this.listen(event, () => this.#askBalance());
+
+    this.#load();
+    void userCharge.judgeUserFirstCharge();
+    void this.#findRecall();
+    void this.#findPromoter();
+    void this.#findApprentices();
+    void this.#findInvitation();
+    void registry.find(PayAppleAdapter)?.supplementApplePay(); // purchases that nobody has confirmed yet
+  }
+
+  #load() {
+    this.#askBalance();
+    void Dadavav.instance.doUpdateCurrentLoginUserInfo('PersonalPage');
+  }
+
+  #cancel = () => {};
+  /** Several wishes at a time are one request. */
+  #askBalance() {
+    this.#cancel();
+    this.#cancel = this.after(0, () => void payAdapter.getMyBalance());
+  }
+
+  async #findRecall() {
+    const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
+    if (gender !== Gender.female || role === 1 || isProfitHidden()) return;
+    this.isRecallTarget = await this.#succeeds(activityAction.doGetHnRecallTask());
+  }
+
+  async #findPromoter() {
+    this.isPromoter = await this.#succeeds(activityAction.doPromotionUserCheck());
+  }
+
+  async #succeeds(request: Promise<{ errorCode: number }>): Promise<boolean> {
+    const answer = await request;
+    this.update();
+    return answer.errorCode === 0;
+  }
+
+  async #findInvitation() {
+    const { levelInfo } = Dadavav.instance.currentLogonUser ?? {};
+    if (await DorvZTConfigManager.instance.queryMineShowInviteFriendItem(levelInfo?.level ?? 0)) this.update();
+  }
+
+  /** Whoever has apprentices hears how they are, unless he has gone on to another page by then. */
+  async #findApprentices() {
+    const asked = [activityAction.doGetMasterApprenticeTool(), activityAction.doGetMasterApprenticeIsShow()] as const;
+    const [tool, right] = (await this.whileOpen(Promise.all(asked))) ?? [];
+    const isShown = (answer: typeof tool) => answer?.read((data) => isMap(data) && data.is_show === true) ?? false;
+    this.isMaster = isShown(right);
+    this.update();
+    const tips: readonly MasterTip[] = tool?.read(masterTips) ?? [];
+    if (this.isMaster && isShown(tool) && nav.current === this.route) void showMasterDialog(tips);
+  }
+}
