@@ -18,7 +18,7 @@ import { webRoutes } from '#/page/web/web_routes';
 
 /**
  * The app's pages by route name, a line each. A page's code is loaded when it is first opened, and `arg` reads the
- * arguments of the route; `unnamed` hides both from the observers:
+ * arguments of the route; `unnamed` hides both from the observers, `secret` the arguments:
  *
  *   '/personal/diamond': page(() => import('#/page/wallet/diamond_page'), (arg) => ({ isProhibit: arg('isProhibit', false) })),
  *   '/feedback': { ...page(() => import('#/page/web/feedback_page')), unnamed: true },
@@ -58,7 +58,22 @@ export const routes: Record<string, NamedPage> = {
         authType: arg<AuthType>('authType', 'REAL_NAME_AUTH'),
       }),
     ),
-    unnamed: true, // nobody keeps its arguments
+    secret: true, // whose card it is
+  },
+  '/attest': page(
+    () => import('#/page/certification/attest_page'),
+    (arg) => ({ defaultPage: arg('defalut_page', 0), from: arg('from', '') }),
+  ),
+  '/personal/authentication': page(() => import('#/page/certification/authentication_page')),
+  'personal/face_verify': { ...page(() => import('#/page/certification/face_verify_page')), unnamed: true },
+  cancellation_account_info: { ...page(() => import('#/page/login/closing/account_info_page')), unnamed: true },
+  cancellation_reasons: { ...page(() => import('#/page/login/closing/reasons_page')), unnamed: true },
+  cancellation_code: {
+    ...page(
+      () => import('#/page/login/closing/code_page'),
+      (arg) => ({ reasonId: arg('reasonId', ''), reasonDesc: arg('reasonDesc', '') }),
+    ),
+    unnamed: true,
   },
   '/register_sex_select': page(
     () => import('#/page/register/fill_info_page'),
@@ -134,6 +149,7 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/recommended_people_page'),
     (arg) => ({ users: arg<readonly UserInfo[]>('recommend_user', []) }),
   ),
+  '/personal/index': page(() => import('#/page/personal/mine/personal_page')),
   '/personal/edit': page(
     () => import('#/page/personal/edit/edit_page'),
     (arg) => ({ showType: arg('showType', 0), source: arg<string | undefined>('source') }),

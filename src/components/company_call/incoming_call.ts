@@ -4,6 +4,7 @@ import { jumpUtil } from '#/control/jump_util';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackReceiveCompanyWait } from '#/control/track/track_company';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
 import { CompanyActionOpType as Action } from '#/model/company_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -14,6 +15,7 @@ import { showCallBanner } from './call_banner';
 import { handleCallConditions } from './call_conditions';
 import { CallUtil } from './call_util';
 import { CompanyCall } from './company_call';
+import { countRefusal } from './privacy_guide';
 
 /** The page has gone before the banner comes. */
 const GONE = 500;
@@ -84,6 +86,7 @@ export class IncomingCall extends CompanyCall {
   refuse() {
     trackReceiveCompanyWait(2, { ...this.told, type: this.#place });
     this.giveUp();
+    void countRefusal();
   }
 
   /** In the banner: where the user is in no room, he answers on the page. */
@@ -105,7 +108,10 @@ export class IncomingCall extends CompanyCall {
     const takeBack = this.agree();
     const { errorCode, errorMsg, isUnknown } = await doCallAction('answer', this.parties);
     if (this.closed) return;
-    if (errorCode === 0) return void this.meet();
+    if (errorCode === 0) {
+      UserCompanyCallPrivacySettingManager.instance.refusals = 0;
+      return void this.meet();
+    }
     showToastWidget(errorMsg || '请求失败, 请稍后重试!');
     if (!isUnknown) takeBack();
     if (errorCode === IS_OVER) this.finish();

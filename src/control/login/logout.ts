@@ -19,6 +19,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
@@ -71,6 +72,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
     forgetShownConversations();
     forgetMutedConversations();
   },
+  callSettings: () => UserCompanyCallPrivacySettingManager.instance.reset(),
   hiddenConversations: () => ImHideCacheManager.instance.clear(),
 
   login: () => clearLogonInfo(),

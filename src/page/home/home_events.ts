@@ -15,6 +15,8 @@ declare module '#/base/events' {
     jump_to_live_dating: undefined;
     select_message_tab: { selectIndex?: string };
     jump_to_index_page_universal: TabTarget;
+    /** … or for his profile, to fill it in. */
+    jump_to_edit: undefined;
     // … as if the user had tapped them.
     dating_bar_item_click: undefined;
     select_quelvar_tab: undefined;

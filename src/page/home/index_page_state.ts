@@ -1,12 +1,15 @@
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { guideToCallSettings } from '#/components/company_call/privacy_guide';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { roomViews } from '#/control/room/room_views';
 import { trackClickFollowTab } from '#/control/track/track_dynamic';
 import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/control/track/track_pages';
+import { trackPersonalClickData } from '#/control/track/track_personal';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
@@ -46,6 +49,7 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
     const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
     emiter.emit('change_social_tab');
     if (gender === Gender.male && userFlag & UserFlag.newUser) emiter.emit('first_charge_tip');
+    void guideToCallSettings();
   },
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);
@@ -53,12 +57,17 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
     trackClickFollowTab();
   },
   personal() {
-    void offerPortrait();
+    void promptOwner();
     emiter.emit('get_my_balance');
     emiter.emit('current_user_info.fetch');
     maidianApi.upload('personal_click', 'click');
   },
 };
+
+/** One thing at a time. */
+async function promptOwner() {
+  if (!(await offerPortrait())) await guideToCallSettings();
+}
 
 const manager = PrivacyGlobalManager.instance;
 
@@ -98,6 +107,10 @@ export class IndexPageState extends Controller {
       this.after(0, () => emiter.emit('select_social_new_chat_makefriend'));
     });
 
+    this.listen('jump_to_edit', () => {
+      trackPersonalClickData();
+      void nav.push('/personal/edit', { showType: 0 });
+    });
     this.listen('refresh_index_page', () => this.update());
     this.listen('current_user_info.update', () => this.update());
     this.listen('config_global_privacy', () => this.#followPrivacy());

@@ -9,13 +9,14 @@ import { showQuestion } from '#/utils/dialog_util';
 import { getAvatarToast, setAvatarToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 
-/** Asks a man who still has no portrait for one, until he closes that or has uploaded one. */
-export async function offerPortrait() {
+/** Asks a man who still has no portrait for one, until he closes that or has uploaded one. Tells whether it did. */
+export async function offerPortrait(): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
-  if (me?.gender !== Gender.male || me.defaultPortrait !== 1 || me.isAvatarInReview || !getAvatarToast()) return;
+  if (me?.gender !== Gender.male || me.defaultPortrait !== 1 || me.isAvatarInReview || !getAvatarToast()) return false;
   TrackEventIdUploadAvatar.trackHeadMyPopSHow();
   const answered = showQuestion(<HomePortraitPrompt />).then(() => true);
   if (await forSameUser(answered)) setAvatarToast(false);
+  return true;
 }
 
 function HomePortraitPrompt() {

@@ -25,8 +25,10 @@ import { prepareSplash } from '#/control/start/splash';
 import { Tracer, TracerStatus } from '#/control/start/tracer';
 import { TracerReport } from '#/control/start/tracer_report';
 import { trackNotifcationSwitch } from '#/control/track/track_notifications';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
 import { BalanceController } from '#/control/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
+import { loadVipOffer } from '#/control/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
@@ -36,6 +38,7 @@ import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
 import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { attempt } from '#/utils/attempt';
 import { LogUploader } from '#/utils/log_uploader';
+import { hasShowCompanyCallPrivacySettingGuide } from '#/utils/prefs/chat';
 import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { prepareUploadLog } from '#/utils/prepare_upload_log';
@@ -86,6 +89,9 @@ const later: Tasks = {
   invitations: loadShield,
   calls: () => DorvZTConfigManager.instance.isStartGuardService && TesMarVideoCallGuard.startGuardServer(),
   ringing: () => lookForCall(),
+  callSettings: () =>
+    hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
+  offers: loadVipOffer,
   user: refreshCurrentLogonUser,
   arrival({ isNewUser }) {
     maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });

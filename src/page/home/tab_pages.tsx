@@ -15,6 +15,7 @@ const notYet = () => (
 
 const hall = page(() => import('#/page/live_dating/live_dating'));
 const messages = page(() => import('#/page/social/social_page'));
+const mine = page(() => import('#/page/personal/mine/personal_page'));
 
 /** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */
 export const tabPages: Record<HomeTab, () => ReactNode> = {
@@ -23,7 +24,7 @@ export const tabPages: Record<HomeTab, () => ReactNode> = {
   reward: notYet,
   social: () => messages.view(undefined),
   attention: notYet,
-  personal: notYet,
+  personal: () => mine.view(undefined),
 };
 
 const s = sheet({ place: { flex: 1 } });

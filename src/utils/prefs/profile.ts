@@ -41,3 +41,7 @@ export const [getEnterPersonalPageClickStopPlay, setEnterPersonalPageClickStopPl
 );
 /** True until the page for editing his profile has asked him to complete it. */
 export const [getFirstEnterEditPage, setFirstEnterEditPage] = unmarked('key_first_entry_edit_page__{user}', false);
+
+/** He has looked at what members have, and at what promoters earn: no red dot leads there any more. */
+export const [hasSeenVip, setSeenVip] = marked('showVipRedCircle');
+export const [hasSeenPromotion, setSeenPromotion] = marked('hasShowPromoteRedCircle');

@@ -102,16 +102,21 @@ export function PersonalEditWrap({ me }: { me: UserInfo }) {
     trackPersonalClickCondition();
   };
   return (
-    <View style={s.cards}>
-      <ProfileCard title="编辑资料" isComplete={isComplete} onPress={() => void edit()}>
-        <Txt size={12} color={isComplete ? colors.faint : '#ff2d55'}>{`已完成${share}%`}</Txt>
-      </ProfileCard>
-      <ProfileCard title="征友条件" isComplete={areConditionsComplete(me)} onPress={choose}>
-        <Txt size={12} color={colors.faint} lines={1}>
-          {conditionsOf(me)}
-        </Txt>
-      </ProfileCard>
-    </View>
+    <>
+      <Txt size={13} weight={600} color={colors.faint} style={s.title}>
+        完善信息
+      </Txt>
+      <View style={s.cards}>
+        <ProfileCard title="编辑资料" isComplete={isComplete} onPress={() => void edit()}>
+          <Txt size={12} color={isComplete ? colors.faint : '#ff2d55'}>{`已完成${share}%`}</Txt>
+        </ProfileCard>
+        <ProfileCard title="征友条件" isComplete={areConditionsComplete(me)} onPress={choose}>
+          <Txt size={12} color={colors.faint} lines={1}>
+            {conditionsOf(me)}
+          </Txt>
+        </ProfileCard>
+      </View>
+    </>
   );
 }
 
@@ -138,6 +143,7 @@ const ProfileCard = ({ title, isComplete, onPress, children }: ProfileProps) => 
 
 const s = sheet({
   cards: { flexDirection: 'row', gap: 8, marginHorizontal: 16, marginTop: 10 },
+  title: { marginTop: 18, marginHorizontal: 18, marginBottom: -2 },
   card: {
     flex: 1,
     justifyContent: 'space-between',

@@ -59,7 +59,7 @@ export default function PersonalPage() {
 
 function PersonalBasicInfo({ me }: { me: UserInfo }) {
   return (
-    <Tap guard role="button" aria-label="查看资料" onPress={() => jumpUtil.jumpToUserDataPage(me.id)} style={s.head}>
+    <Tap guard aria-label="查看资料" onPress={() => jumpUtil.jumpToUserDataPage(me.id)} style={s.head}>
       <UserIconWidget type="userRoleTypeMine" user={me} onTap={trackPersonalClickHead} />
       <View style={s.about}>
         <Txt size={20} weight={600} color={colors.ink} lines={1}>

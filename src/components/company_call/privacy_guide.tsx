@@ -1,0 +1,69 @@
+import { View } from 'react-native';
+import { nav, useRoute } from '#/base/navigation';
+import { h, screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { trackCompanyCallPrivacySettingGuideShow } from '#/control/track/track_company';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+import { showQuestion } from '#/utils/dialog_util';
+import {
+  hasShowCompanyCallPrivacySettingGuide,
+  hasShowCompanyThreeRefuseCallPrivacySettingGuide,
+  setShowCompanyCallPrivacySettingGuide,
+  setShowCompanyThreeRefuseCallPrivacySettingGuide,
+} from '#/utils/prefs/chat';
+import { forSameUser } from '#/utils/same_user';
+
+const manager = UserCompanyCallPrivacySettingManager.instance;
+const MANY = 3;
+
+/** The user has opened a tab: shows him who can call him, where the server wants that. */
+export async function guideToCallSettings() {
+  if (DorvZTConfigManager.instance.imIsShowVideo !== 1) return;
+  const page = nav.current;
+  if (!hasShowCompanyCallPrivacySettingGuide() && !manager.settingsLoaded)
+    await forSameUser(manager.queryPrivacySettings());
+  if (manager.guideNeeded && nav.current === page) showCompanyCallPrivacySettingGuideView(false);
+}
+
+/** He has refused another call, whose page is just closing. */
+export async function countRefusal() {
+  manager.refusals++;
+  const gone = new Promise<true>((done) => setTimeout(done, 300, true));
+  if (!(await forSameUser(gone))) return;
+  if (manager.refusals >= MANY && !hasShowCompanyThreeRefuseCallPrivacySettingGuide())
+    showCompanyCallPrivacySettingGuideView(true);
+}
+
+export function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {
+  trackCompanyCallPrivacySettingGuideShow(afterRefusals ? 2 : 1);
+  setShowCompanyCallPrivacySettingGuide();
+  if (afterRefusals) setShowCompanyThreeRefuseCallPrivacySettingGuide();
+  if (manager.guideNeeded) void manager.setPrivacySetting(manager.currentItem.index); // it isn't needed any more
+  void showQuestion(<Guide />, { dim: 0.56, safeArea: false });
+}
+
+function Guide() {
+  const route = useRoute();
+  const choose = () => {
+    manager.refusals = 0;
+    void nav.replace('/privacy_call_video_setup_page');
+  };
+  return (
+    <View style={s.page}>
+      <Tap guard role="button" aria-label="设置谁可以给我打视频" onPress={choose} style={s.upper}>
+        <Img src="images/img_video_call_privacy_setting_guide.png" width={375} height={164} style={s.clear} />
+      </Tap>
+      <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close} />
+    </View>
+  );
+}
+
+const TOP = h(197);
+const s = {
+  ...sheet({ clear: { backgroundColor: 'transparent' } }),
+  page: { width: screen.width, height: screen.height } as const,
+  upper: { paddingTop: TOP } as const,
+  close: { position: 'absolute', top: TOP, right: w(14), width: w(44), height: w(44) } as const,
+};

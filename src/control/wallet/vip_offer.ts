@@ -1,0 +1,57 @@
+import { payAction } from '#/api/pay_action';
+import { Controller } from '#/base/controller';
+import { isMap } from '#/base/record';
+import { Dadavav } from '#/model/dadavav';
+import { VipTotalChargeModel } from '#/model/vip';
+import { forSameUser } from '#/utils/same_user';
+
+/** Finds out what the SVIP membership is offered with. Without an answer, what is known holds. */
+export async function loadVipOffer() {
+  const answer = await forSameUser(payAction.getVipPaymentInfo());
+  const offer = answer?.read(({ vip_product: plans }) =>
+    isMap(plans) ? VipTotalChargeModel.fromJson(plans.svip) : undefined,
+  );
+  if (!offer) return;
+  const { activityType, tagType, tagValue } = offer;
+  Object.assign(Dadavav.instance, { activityType, tagType, tagValue });
+}
+
+const SECOND = 1000;
+const twoDigits = (number: number) => String(Math.floor(number)).padStart(2, '0');
+
+/** What the offer says of itself, to the second. Asks for the next one when it is over. */
+export class VipOfferTag extends Controller {
+  #stop = () => {};
+
+  override onInit() {
+    if (this.#end) this.#count();
+  }
+
+  get label(): string {
+    const { tagType, tagValue } = Dadavav.instance;
+    if (tagType === 'text') return tagValue;
+    if (!this.#end) return '';
+    const seconds = Math.max(0, this.#end - Date.now()) / SECOND;
+    return `倒计时 ${Math.floor(seconds / 3600)}:${twoDigits((seconds / 60) % 60)}:${twoDigits(seconds % 60)}`;
+  }
+
+  /** In milliseconds; 0 for an offer that has none. */
+  get #end(): number {
+    const { tagType, tagValue } = Dadavav.instance;
+    return tagType === 'count_down' ? Number(tagValue) * SECOND || 0 : 0;
+  }
+
+  #count() {
+    this.#stop = this.every(SECOND, () => {
+      if (this.#end - Date.now() < SECOND) void this.#renew();
+      this.update();
+    });
+  }
+
+  async #renew() {
+    this.#stop();
+    await this.whileOpen(loadVipOffer());
+    if (this.#end > Date.now()) this.#count();
+    this.update();
+  }
+}
