@@ -78,7 +78,7 @@ function Filter({ tab, room }: PaneProps) {
   };
   return (
     <View style={s.head}>
-      <Tap role="button" aria-expanded={isOpen} onPress={() => setIsOpen(!isOpen)} style={s.pill}>
+      <Tap role="button" hitSlop={8} aria-expanded={isOpen} onPress={() => setIsOpen(!isOpen)} style={s.pill}>
         <Txt size={12} weight={500} color={colors.accent}>
           {GENDERS.find(([gender]) => gender === selectedFilterGender)?.[1]}
         </Txt>
@@ -133,7 +133,14 @@ function ApprenticeStates({ room }: { room: RoomController }) {
       {STATES.map(([state, name, event]) => {
         const isChosen = people.preparApprenticeStateSelect === state;
         return (
-          <Tap key={name} role="button" aria-pressed={isChosen} onPress={() => choose(state, event)} style={s.pill}>
+          <Tap
+            key={name}
+            role="button"
+            hitSlop={{ top: 8, bottom: 8 }}
+            aria-pressed={isChosen}
+            onPress={() => choose(state, event)}
+            style={s.pill}
+          >
             <Txt size={12} weight={500} color={isChosen ? colors.accent : colors.faint}>
               {name}
             </Txt>
