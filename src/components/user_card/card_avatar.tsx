@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -24,7 +23,7 @@ export function CardAvatar({ card }: { card: UserCard }) {
         {isOwn && me ? (
           <UserIconWidget type="userRoleTypeLiveRoom" user={me} onTap={() => tapOwn(card)} />
         ) : (
-          <Tap aria-label={`${user.nick}的头像`} disabled={!nav.has(PAGE)} onPress={() => openPage(card)}>
+          <Tap aria-label={`${user.nick}的头像`} onPress={() => openPage(card)}>
             <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
           </Tap>
         )}
@@ -37,12 +36,9 @@ export function CardAvatar({ card }: { card: UserCard }) {
   );
 }
 
-const PAGE = '/user_data_page';
-
 /** In place of the card. */
 function openPage({ route, userInfo, fromPage, roomInfo }: UserCard) {
-  if (nav.has(PAGE) && route.close())
-    void jumpUtil.jumpToUserDataPage(userInfo, { fromPage, fromRoom: roomInfo, enter: 'room_card' });
+  if (route.close()) void jumpUtil.jumpToUserDataPage(userInfo, { fromPage, fromRoom: roomInfo, enter: 'room_card' });
 }
 
 /** Whoever has no portrait yet is asked for one. */

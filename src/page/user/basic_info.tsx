@@ -30,7 +30,7 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
         <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
       </View>
       <Txt size={14} color={colors.soft}>
-        {briefOf(user)}
+        {user.canUsedDirectly ? briefOf(user) : ' ' /* until the server has told more of him */}
       </Txt>
       <View style={s.tags}>
         <GenderTag gender={user.gender} />
