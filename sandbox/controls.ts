@@ -56,13 +56,16 @@ export function attachControls(server: Server, world: World) {
     const params = read(call);
     const person = world.named(params.text('name'));
     if (!person) return { found: false };
-    const { closed, bans } = world.accounts;
+    const { closed, bans, locks } = world.accounts;
     closed.delete(person.id);
     bans.delete(person.id);
+    locks.delete(person.id);
     const state = params.text('state');
     if (state === 'closed') closed.add(person.id);
     if (state === 'banned') bans.set(person.id, { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
-    if (state === 'certified') person.auth_stage = 4;
+    const lock = { lock_long_time: '3天', lock_stop_time: dateTime(Date.now() + 3 * 86_400_000) };
+    if (state === 'restricted') locks.set(person.id, { ...lock, reason: '直播违规', deduct_diamond: 200 });
+    else if (state === 'certified') person.auth_stage = 4;
     else if (state) world.logOut(person.id);
     return { found: true };
   });
@@ -78,7 +81,8 @@ export function attachControls(server: Server, world: World) {
     const person = world.named(params.text('name'));
     const diamonds = params.int('diamonds');
     if (person && diamonds >= 0) world.money.earn(person.id, 'diamond', diamonds, '充值');
-    else if (person) world.money.spend(person.id, 'diamond', -diamonds, '沙盒');
+    else if (person)
+      world.money.spend(person.id, 'diamond', Math.min(-diamonds, world.money.of(person.id, 'diamond').num), '沙盒');
     if (person) world.cards.addLinkCards(person.id, 0, params.int('cards'));
     return { found: Boolean(person) };
   });

@@ -1,4 +1,5 @@
 import { refuse } from '../refusal';
+import { PrivateCtrl, tellUser } from '../world/private_messages';
 import type { Person, World } from '../world/world';
 import { type Answers, beside } from './answers';
 import { decrypt } from './server_key';
@@ -9,12 +10,14 @@ function ticket(world: World, title: string, certify: () => void) {
   return { version: '1.0.0', sign: 'stand-in', orderNo, nonceRandom: orderNo.slice(0, 16) };
 }
 
-const isReal = (person: Person) => {
+function certifyFace(world: World, person: Person) {
   person.face_info = { reality: 1, score: 95 };
-};
+  tellUser(world, person.id, PrivateCtrl.UserDataChanged, { changed_type: 2, changed_value: { status: 3 } });
+}
 
 export const certificationAnswers: Answers = {
-  'GET /new-certification/api-ticket': ({ me, world }) => beside(ticket(world, '真人认证', () => isReal(me))),
+  'GET /new-certification/api-ticket': ({ me, world }) =>
+    beside(ticket(world, '真人认证', () => certifyFace(world, me))),
   'GET /s-chat/notice-cert': ({ params, world }) => {
     if (!world.vendors.look(params.text('orderNo'))) throw refuse(400, '认证订单不存在');
   },
@@ -24,10 +27,10 @@ export const certificationAnswers: Answers = {
   },
 
   'POST /api/user/profile/verify_check': ({ me, params, world }) => {
-    if (!/^\d{17}[\dx]$/i.test(decrypt(params.text('cert_no')))) throw refuse(5, '证件号码不正确');
+    if (!/^(\d{15}|\d{17}[\dx])$/i.test(decrypt(params.text('cert_no')))) throw refuse(5, '证件号码不正确');
     return ticket(world, '实名认证', () => {
       me.auth_stage = 4;
-      isReal(me);
+      certifyFace(world, me);
     });
   },
   /** The firm that compares faces has an envelope of its own. */
@@ -38,8 +41,11 @@ export const certificationAnswers: Answers = {
       result: { bizSeqNo: params.text('orderNo'), faceId: 'stand-in' },
       transactionTime: String(Date.now()),
     }),
-  'POST /api/user/profile/upload_verify': ({ params, world }) => {
-    if (params.has('liveRate')) world.vendors.pay(params.text('orderNo'));
+  'POST /api/user/profile/upload_verify': ({ me, params, world }) => {
+    if (params.has('liveRate')) {
+      world.vendors.pay(params.text('orderNo'));
+      world.accounts.identities.set(me.id, { name: params.text('name'), number: decrypt(params.text('idNo')) });
+    }
     return beside({ result: {} });
   },
   'POST /api/user/account/login/wash': ({ params, world }) => {

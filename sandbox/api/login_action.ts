@@ -7,7 +7,7 @@ import type { Person, World } from '../world/world';
 import { type Answers, type Ask, nothing } from './answers';
 import { Params } from './params';
 import { usersOf } from './people';
-import { decrypt } from './server_key';
+import { decrypt, encryptForApp } from './server_key';
 import { md5 } from './signature';
 
 const LIFETIME = 5 * 60_000;
@@ -69,13 +69,14 @@ export const loginAnswers: Answers = {
     world.logOut(me.id);
   },
 
-  /** Lifts a suspension. */
-  'POST /api/black/unseal/deductdiamond/adopt': ({ me, world }) => {
-    const ban = world.accounts.bans.get(me.id);
+  /** Lifts a suspension, or with "lock" a restriction. */
+  'POST /api/black/unseal/deductdiamond/adopt': ({ me, params, world }) => {
+    const bans = params.text('type') === 'lock' ? world.accounts.locks : world.accounts.bans;
+    const ban = bans.get(me.id);
     if (!ban) throw refuse(404, '账号没有被封禁');
     if (world.money.of(me.id, 'diamond').num < ban.deduct_diamond) throw refuse(1001, '钻石余额不足');
-    world.money.spend(me.id, 'diamond', ban.deduct_diamond, '解除封号');
-    world.accounts.bans.delete(me.id);
+    world.money.spend(me.id, 'diamond', ban.deduct_diamond, '解除封禁');
+    bans.delete(me.id);
   },
 
   /** Somebody who hasn't registered yet was reminded to. */
@@ -112,13 +113,16 @@ export const loginAnswers: Answers = {
     return { reality_stage: isReal ? 3 : 0, reality_reason: isReal ? '真人认证已通过' : '尚未完成真人认证' };
   },
 
-  'GET /api/user/profile/authentication': ({ me, world }) => ({
-    phone: masked(phoneOf(world, me.id) ?? ''),
-    auth_stage: me.auth_stage ?? 0,
-    reality: isCertified(me) ? 1 : 0,
-    name: '',
-    card_no: '',
-  }),
+  'GET /api/user/profile/authentication': ({ me, world }) => {
+    const { name = '', number = '' } = world.accounts.identities.get(me.id) ?? {};
+    return {
+      phone: masked(phoneOf(world, me.id) ?? ''),
+      auth_stage: me.auth_stage ?? 0,
+      reality: isCertified(me) ? 1 : 0,
+      name,
+      card_no: encryptForApp(number),
+    };
+  },
 
   'GET /api/user/feed/add_readable_num': nothing(),
 

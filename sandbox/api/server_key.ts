@@ -1,4 +1,5 @@
-import { constants, privateDecrypt } from 'node:crypto';
+import { constants, createPrivateKey, createPublicKey, privateDecrypt, publicEncrypt } from 'node:crypto';
+import { settings } from '#/config/settings';
 import { refuse } from '../refusal';
 
 /** The private half of the app's `settings.serverKey`. It protects nothing but sample people. */
@@ -40,3 +41,9 @@ export function decrypt(hex: string): string {
   } catch {}
   throw refuse(400, '加密内容无法读取');
 }
+
+const APP_KEY = createPublicKey(createPrivateKey(settings.clientKey));
+
+/** Writes what only the app can read. */
+export const encryptForApp = (text: string) =>
+  text && publicEncrypt({ key: APP_KEY, padding: constants.RSA_PKCS1_PADDING }, Buffer.from(text)).toString('hex');

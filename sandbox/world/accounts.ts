@@ -6,6 +6,13 @@ export class Accounts {
   readonly closed = new Set<number>();
   /** Locked by a supervisor until a penalty is paid. */
   readonly bans = new Map<number, { duration: string; reason: string; deduct_diamond: number }>();
+  /** May not open rooms until they pay one. */
+  readonly locks = new Map<
+    number,
+    { lock_long_time: string; lock_stop_time: string; reason: string; deduct_diamond: number }
+  >();
+  /** The identity cards that were seen. */
+  readonly identities = new Map<number, { name: string; number: string }>();
   /** The phone on which somebody was last. */
   readonly phones = new Map<number, string>();
 

@@ -1,5 +1,5 @@
 const secret =
-  'ss_s|sid|sign|secret|\\w*session|\\w*token|\\w*phone|mobile|imei|meid|idno|id_no|id_card|cert_no|identity';
+  'ss_s|sid|sign|secret|\\w*session|\\w*token|\\w*phone|mobile|imei|meid|idno|id_no|id_card|card_?no|cert_no|identity';
 /** What people write to each other or of themselves, and where they are. */
 const words = '(?:\\w+_)?(?:content|text)|words|desc(?:ription)?';
 const place = 'atid|ongd|latitude|longitude|province|city|district|street|(?:\\w+_)?address|(?:\\w+_)?location';

@@ -13,6 +13,8 @@ import { openRoomOf, ownRoomOf, roomOf } from './wanted_room';
 export const roomAnswers: Answers = {
   'POST /api/room/create_room': (ask) => {
     const { me, params, world } = ask;
+    const lock = world.accounts.locks.get(me.id);
+    if (lock) throw refuse(814, '您的账号已被限制开播', { unseal_info: { uid: me.id, ...lock } });
     const running = world.rooms.all().find(({ owner }) => owner === me.id);
     if (running && params.int('recreate') !== AFRESH)
       throw refuse(1406, '你有一场直播还没有结束', userRecord(world, me).liveinfo);

@@ -6,6 +6,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { at, record, text } from '#/base/record';
 import { settings } from '#/config/settings';
+import { Act } from '#/control/act';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
 import { PlatformError } from '#/platform/channel';
@@ -48,19 +49,7 @@ const FOR_THE_CALLER = 3712;
 export const TesMarFaceVerifyManager = {
   /** That he is real. He is told the outcome. */
   async beginFaceVerify() {
-    try {
-      const signed = await reported('/new-certification/api-ticket', certificationAction.getFaceTicket());
-      const ticket = Ticket.fromJson(granted(signed, NO_TICKET).json);
-      const { orderNo } = await lookAtFace(ticket);
-      granted(await reported('/s-chat/notice-cert', certificationAction.noticeFace(orderNo)), NOT_TAKEN);
-      granted(await certificationAction.verifyReality(ticket.orderNo), '获取认证资料失败，请重试');
-      const status = granted(await certificationAction.getReality(ticket.orderNo), NO_STATUS);
-      const reason = text('').read(status.data?.reality_reason ?? '');
-      emiter.emit('refreshBindAttest');
-      if (reason) showToastWidget(reason);
-    } catch (error) {
-      explain(error);
-    }
+    await checking.run();
   },
 
   /**
@@ -82,6 +71,23 @@ export const TesMarFaceVerifyManager = {
     return false;
   },
 };
+
+/** From whichever page: one at a time. */
+const checking = new Act(async () => {
+  try {
+    const signed = await reported('/new-certification/api-ticket', certificationAction.getFaceTicket());
+    const ticket = Ticket.fromJson(granted(signed, NO_TICKET).json);
+    const { orderNo } = await lookAtFace(ticket);
+    granted(await reported('/s-chat/notice-cert', certificationAction.noticeFace(orderNo)), NOT_TAKEN);
+    granted(await certificationAction.verifyReality(ticket.orderNo), '获取认证资料失败，请重试');
+    const status = granted(await certificationAction.getReality(ticket.orderNo), NO_STATUS);
+    const reason = text('').read(status.data?.reality_reason ?? '');
+    emiter.emit('refreshBindAttest');
+    if (reason) showToastWidget(reason);
+  } catch (error) {
+    explain(error);
+  }
+});
 
 async function certifyIdentity(identity: Identity): Promise<ApiResponse> {
   const { inRisk } = riskControlManager;

@@ -4,6 +4,7 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { int, isMap, type Json, nested, record } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { realAuth } from '#/control/certification/real_auth_controller';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
@@ -81,6 +82,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
   },
   [Change.portrait]: ({ status = -1 }) => change({ ...portraits[status] }),
   [Change.face]({ status }) {
+    if (status !== undefined) realAuth().setFaceVerifyStatus(status);
     const { taskCenterTaskABModel: tasks } = DorvZTConfigManager.instance;
     if (status === CERTIFIED && tasks?.onoff) emiter.emit('refresh_task_center_tasks');
   },

@@ -1,33 +1,24 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
-import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { SoftLight } from '#/components/soft_light';
+import { AttestHead } from './attest_head';
 import { type IdCardArgs, IdCardState } from './id_card_state';
 
 /** Asks for a name and an identity number, and compares the face on the card with that before the phone. */
 export default function AttestIdCard(args: IdCardArgs) {
-  const route = useRoute();
   const s = useModel(() => new IdCardState(args));
   return (
-    <BesideFields style={[styles.page, { paddingTop: screen.top }]}>
+    <BesideFields style={styles.page}>
       <SoftLight />
-      <View style={styles.bar}>
-        <Txt size={18} weight={500} color={colors.ink}>
-          实名认证
-        </Txt>
-        <Tap guard role="button" aria-label="返回" onPress={() => route.close(true)} style={styles.back}>
-          <Img src="images/leading_back.png" width={30} height={30} />
-        </Tap>
-      </View>
+      <AttestHead />
       <View style={styles.card}>
         <Field
           label="真实姓名"
@@ -87,8 +78,6 @@ const Field = ({ label, hint, value, onChange, isLocked }: FieldProps) => (
 
 const styles = sheet({
   page: { flex: 1, backgroundColor: colors.paper },
-  bar: { height: 44, alignItems: 'center', justifyContent: 'center' },
-  back: { position: 'absolute', left: 8, top: 7 },
   card: {
     marginTop: 20,
     marginHorizontal: 18,

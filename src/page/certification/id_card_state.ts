@@ -31,7 +31,7 @@ export interface IdCardArgs {
 }
 
 /** From which a certification is asked for, and to which it leads back. */
-const ASKING = [
+export const ASKING = [
   ...['/index', '/personal/profit', '/personal/authentication', '/open_room', '/personal/activity/package'],
   ...['/live_room', '/private_room', '/seven_kingdom_room', '/voice_room', '/angel_room', '/play_room', '/chat_room'],
   ...['/match_im_screen', '/match_page', '/im_screen', '/live_one_call_page'],
@@ -76,13 +76,20 @@ export class IdCardState extends Controller {
 
   async #submit() {
     if (!this.#name) return showToastWidget('请输入真实姓名');
-    if (!hasNumberLength(this.shownNumber)) return showToastWidget('请输入正确格式的身份证号码');
-    if (await permissionUtil.checkCameraPermission('实名认证服务')) await this.#certify();
+    const number = this.#typedNumber;
+    if (!number) return showToastWidget('请输入正确格式的身份证号码');
+    if (await permissionUtil.checkCameraPermission('实名认证服务中')) await this.#certify(number);
     else showToastWidget('未开启相机权限，无法进行实名认证', { duration: 5000 });
   }
 
-  async #certify() {
-    const number = this.shownNumber.includes('*') && this.#number ? this.#number : this.shownNumber;
+  /** The mask stands for the whole number as long as nobody has changed it. */
+  get #typedNumber(): string {
+    const { shownNumber } = this;
+    if (shownNumber && shownNumber === maskedNumber(this.#number)) return this.#number;
+    return hasNumberLength(shownNumber) && !shownNumber.includes('*') ? shownNumber : '';
+  }
+
+  async #certify(number: string) {
     if (await TesMarFaceVerifyManager.verifyId(this.#name, number)) {
       const answer = await TesMarFaceVerifyManager.beginFaceVerifyWithIDCard(this.#name, number, this.args.authType);
       const { errorCode, errorMsg, data } = answer;
@@ -100,7 +107,8 @@ export class IdCardState extends Controller {
 
   async #explainGender(content: string, data: Json | undefined) {
     maidianApi.upload('auth_wrong_gender_popup', 'visit');
-    const wantsHelp = await showConfirmDialog({ content, confirmBtnText: '联系客服' });
+    const wantsHelp = await showConfirmDialog({ content, confirmBtnText: '联系客服' }, { dismissible: true });
+    if (wantsHelp === undefined) return; // he wants to look at what he has typed
     maidianApi.upload(wantsHelp ? 'auth_wrong_gender_contact' : 'auth_wrong_gender_close', 'click');
     this.typeName('');
     this.typeNumber('');

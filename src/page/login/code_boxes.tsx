@@ -4,7 +4,7 @@ import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { Input } from '#/base/views/input';
 import { Txt } from '#/base/views/txt';
-import { CODE_LENGTH } from './phone_code_state';
+import { CODE_LENGTH } from './sent_code_state';
 
 interface CodeBoxesProps {
   code: string;

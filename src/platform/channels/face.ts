@@ -11,8 +11,9 @@ provideMethods('tesmar_faceverify', () => ({
     return result;
   },
 
-  /** Whether an identity number's last sign fits the others. */
+  /** Whether an identity number's last sign fits the others. Old numbers have none. */
   verifyId({ id }: { id: string }) {
+    if (/^\d{15}$/.test(id)) return true;
     if (!/^\d{17}[\dx]$/i.test(id)) return false;
     const sum = WEIGHTS.reduce((total, weight, i) => total + weight * Number(id[i]), 0);
     return CHECKS[sum % 11] === id[17]?.toUpperCase();

@@ -1,0 +1,102 @@
+import type { ApiResponse } from '#/api/api_common';
+import { loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { isMap } from '#/base/record';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Act } from '#/control/act';
+import { Certificate, idCardIn } from '#/control/certification/certificate';
+import { realAuth } from '#/control/certification/real_auth_controller';
+import { Dadavav } from '#/model/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { startFaceCheck } from './start_face_check';
+
+/** With this code the server tells the state of an identity card all the same. */
+const REFUSED_WITH_STATE = 3603;
+/** Of a face, as the server counts. */
+enum Reality {
+  unknown = -1,
+  none,
+  certified,
+  checking,
+}
+/** Of an identity card. */
+const [ASK_AGAIN, FULLY_CERTIFIED] = [1, 4];
+
+/** Whether the user's face and his identity card are certified, and how he gets there. */
+export class CertificationState extends Controller {
+  readonly face = this.own(new Act(() => this.#certifyFace()));
+  readonly identity = this.own(new Act(() => this.#certifyIdentity()));
+  #authStage = 0;
+  #reality: number = Reality.unknown;
+  #asked = 0;
+
+  override onInit() {
+    maidianApi.upload('prove_show', 'visit');
+    void this.#ask();
+    this.listen('refreshBindAttest', () => void this.#ask());
+  }
+
+  get isFaceCertified() {
+    return this.#reality === Reality.certified || realAuth().isCertified;
+  }
+  get isFaceBeingChecked() {
+    return !this.isFaceCertified && this.#reality === Reality.checking;
+  }
+  get isIdentityCertified() {
+    const isOpen = this.#authStage >= 0 && this.#authStage < FULLY_CERTIFIED;
+    return !isOpen && (this.#authStage !== FULLY_CERTIFIED || this.isFaceCertified);
+  }
+
+  /** What was asked for last counts: an earlier answer may come after it. */
+  async #ask() {
+    const asked = ++this.#asked;
+    const answer = await this.whileOpen(loginAction.getAuthentication());
+    if (!answer || asked !== this.#asked) return;
+    const { errorCode, json } = answer;
+    const told = errorCode === REFUSED_WITH_STATE ? json.data : answer.data;
+    if (errorCode === REFUSED_WITH_STATE || (errorCode === 0 && isMap(told))) this.#take(answer, told);
+    else toastFailure(answer);
+    this.update();
+  }
+
+  #take({ errorCode }: ApiResponse, told: unknown) {
+    if (!isMap(told) || !Object.keys(told).length) return;
+    const { authStage, reality = Reality.unknown } = Certificate.fromJson(told);
+    this.#authStage = authStage ?? 0;
+    if (errorCode !== 0) return;
+    if (authStage === undefined) showToastWidget('查询认证状态为空');
+    this.#reality = reality;
+    if (reality === Reality.none) realAuth().setFaceVerifyStatus(0);
+  }
+
+  async #certifyFace() {
+    maidianApi.upload('real_atteste_click', 'click');
+    if (this.#reality === Reality.unknown) await this.#ask();
+    if (this.closed || this.#reality !== Reality.none) return;
+    const me = Dadavav.instance.currentLogonUser;
+    if (me?.portraitCheck === 1) return startFaceCheck();
+    if (me?.isAvatarInReview) return showToastWidget('头像审核中，审核通过之后才能认证');
+    const isWilling = await showConfirmDialog({
+      content: '你还没有上传自己的真实头像，审核通过之后才能认证',
+      confirmBtnText: '去上传',
+      confirmBtnStyle: { color: '#007aff' },
+      cancelBtnText: '稍后上传',
+    });
+    if (isWilling) await showQuickUploadAvatar({ source: 'data_head_way' });
+  }
+
+  async #certifyIdentity() {
+    if (!this.isFaceCertified) return showToastWidget('请先通过基础认证后再来完成高级认证');
+    if (this.#authStage === ASK_AGAIN) await this.#ask();
+    if (this.closed || this.#authStage === FULLY_CERTIFIED) return;
+    const answer = await this.whileOpen(loginAction.getAuthentication());
+    if (!answer) return;
+    const known = idCardIn(answer);
+    if (known) void nav.push('/attest/idcard', { ...known, authType: 'REAL_NAME_AUTH' });
+    else toastFailure(answer);
+  }
+}

@@ -1,0 +1,10 @@
+import { maidianApi } from '#/api/maidian';
+import { TesMarFaceVerifyManager } from '#/control/certification/tesmar_faceverify_manager';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** Goes on by itself, and tells the user what came of it wherever he is then. */
+export function startFaceCheck() {
+  maidianApi.upload('real_popup_click', 'click');
+  showToastWidget('正在调起真人认证，请稍候');
+  void TesMarFaceVerifyManager.beginFaceVerify();
+}

@@ -1,0 +1,118 @@
+import { type ReactNode, useRef } from 'react';
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
+import { Img } from '#/base/views/img';
+import { Input, type InputHandle } from '#/base/views/input';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { openRegionPicker } from '../region_picker';
+import { ClosingCodeState, type ClosingReason } from './code_state';
+
+/** The last page on the way to closing an account. */
+export default function CancellationCodePage(reason: ClosingReason) {
+  const s = useModel(() => new ClosingCodeState(reason));
+  const code = useRef<InputHandle>(null);
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget title="手机号码验证" ground={colors.paper} />
+      <BesideFields style={styles.content}>
+        <Row problem={s.needsEleven && '请输入11位手机号'}>
+          {DorvZTConfigManager.instance.countryCodeOpen ? (
+            <Tap
+              role="button"
+              aria-label="选择国家和地区"
+              onPress={openRegionPicker}
+              style={[styles.label, styles.region]}
+            >
+              <Txt size={16} weight={500} color={colors.ink}>
+                +{s.regionCode}
+              </Txt>
+              <Img src="images/phone_login_arrow_new.png" width={14} style={styles.arrow} />
+            </Tap>
+          ) : (
+            <Label text="手机号" />
+          )}
+          <Input
+            aria-label="手机号"
+            value={s.phone}
+            onChangeText={(text) => s.typePhone(text)}
+            placeholder="请输入注册手机号"
+            keyboardType="number-pad"
+            textContentType="telephoneNumber"
+            autoComplete="tel"
+            size={16}
+            color={colors.ink}
+            style={styles.input}
+          />
+        </Row>
+        <Row problem={s.needsFour && '请输入4位数字验证码'}>
+          <Label text="验证码" />
+          <Input
+            ref={code}
+            aria-label="验证码"
+            value={s.code}
+            onChangeText={(text) => s.typeCode(text)}
+            placeholder="请输入验证码"
+            keyboardType="number-pad"
+            textContentType="oneTimeCode"
+            autoComplete="one-time-code"
+            size={16}
+            color={colors.ink}
+            style={styles.input}
+          />
+          <Tap role="button" onPress={() => s.ask() && code.current?.focus()} style={styles.ask}>
+            <Txt size={14} weight={500} color={s.secondsLeft ? colors.pale : colors.accent} style={styles.digits}>
+              {s.askText}
+            </Txt>
+          </Tap>
+        </Row>
+        <Txt size={13} color={colors.faint} style={styles.terms}>
+          我已阅读且同意《注销须知》
+        </Txt>
+        <JhButton
+          text="确认注销"
+          act={s.closing}
+          onPressed={() => void s.closing.run()}
+          color={colors.danger}
+          height={50}
+          size={17}
+        />
+      </BesideFields>
+    </View>
+  );
+}
+
+const Label = ({ text }: { text: string }) => (
+  <Txt size={16} weight={500} color={colors.ink} style={styles.label}>
+    {text}
+  </Txt>
+);
+
+const Row = ({ problem, children }: { problem: string | false; children: ReactNode }) => (
+  <>
+    <View style={styles.row}>{children}</View>
+    <Txt size={12} color={colors.danger} style={styles.problem}>
+      {problem || ' '}
+    </Txt>
+  </>
+);
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  content: { flex: 1, paddingTop: 12, paddingHorizontal: 24 },
+  row: { flexDirection: 'row', alignItems: 'center', height: 56, borderBottomWidth: 0.5, borderColor: '#ddd7e3' },
+  label: { width: 72 },
+  region: { flexDirection: 'row', alignItems: 'center', height: 44 },
+  arrow: { marginLeft: 4, transform: [{ rotate: '-90deg' }] },
+  input: { flex: 1, minWidth: 0, height: 56 },
+  ask: { height: 44, paddingLeft: 12, justifyContent: 'center' },
+  digits: { fontVariant: ['tabular-nums'] },
+  problem: { marginTop: 6, marginBottom: 4, lineHeight: 16 },
+  terms: { marginTop: 48, marginBottom: 16, textAlign: 'center' },
+});

@@ -1,0 +1,106 @@
+import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { NotLoaded } from '#/components/not_loaded';
+import { ReasonsState } from './reasons_state';
+
+const LONGEST = 100;
+
+/** Asks who closes his account why. */
+export default function CancellationReasonsPage() {
+  const s = useModel(() => new ReasonsState());
+  const keyboard = useKeyboardHeight();
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget title="注销原因" ground={colors.ground} />
+      <ScrollView
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingHorizontal: w(16), paddingBottom: keyboard + screen.bottom + w(32) }}
+      >
+        <BesideFields>
+          <Heading text="请选择注销的原因(必选)" />
+          <Reasons s={s} />
+          <View style={styles.gap} />
+          <Heading text="补充说明 (选填)" />
+          <View style={styles.card}>
+            <Input
+              multiline
+              aria-label="补充说明"
+              value={s.remark}
+              onChangeText={s.write}
+              limit={LONGEST}
+              placeholder="请输入您的建议或吐槽,我们将认真聆听您的心声"
+              size={15}
+              color={colors.ink}
+              style={styles.remark}
+            />
+            <Txt size={12} color={colors.pale} style={styles.count}>
+              {[...s.remark].length}/{LONGEST}
+            </Txt>
+          </View>
+          <JhButton text="下一步" onPressed={s.next} color={colors.accent} height={50} size={17} style={styles.next} />
+        </BesideFields>
+      </ScrollView>
+    </View>
+  );
+}
+
+function Reasons({ s }: { s: ReasonsState }) {
+  if (!s.reasons?.length)
+    return (
+      <View style={[styles.card, styles.waiting]}>
+        {s.reasons ? (
+          <NotLoaded what="注销原因" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} />
+        ) : (
+          <ActivityIndicator color={colors.accentSoft} />
+        )}
+      </View>
+    );
+  return (
+    <View role="radiogroup" style={styles.card}>
+      {s.reasons.map((reason, i) => {
+        const isSelected = reason === s.selected;
+        return (
+          <Tap key={reason.id} role="radio" aria-checked={isSelected} onPress={() => s.select(reason)}>
+            <View style={[styles.reason, i > 0 && styles.parted]}>
+              <Txt size={16} color={colors.ink} lines={1} style={styles.words}>
+                {reason.desc}
+              </Txt>
+              <Img src={`images/checkbox_${isSelected ? 'checked' : 'normal'}.png`} width={20} height={20} />
+            </View>
+          </Tap>
+        );
+      })}
+    </View>
+  );
+}
+
+const Heading = ({ text }: { text: string }) => (
+  <Txt size={13} color={colors.faint} style={styles.heading}>
+    {text}
+  </Txt>
+);
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  heading: { marginTop: 12, marginBottom: 10, marginLeft: 4 },
+  card: { borderRadius: 14, overflow: 'hidden', backgroundColor: colors.paper },
+  waiting: { height: 150, justifyContent: 'center' },
+  reason: { height: 50, marginLeft: 16, paddingRight: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  parted: { borderTopWidth: 0.5, borderColor: colors.line },
+  words: { flex: 1 },
+  gap: { height: 18 },
+  remark: { height: 112, padding: 16, paddingBottom: 4, lineHeight: 22, textAlignVertical: 'top' },
+  count: { alignSelf: 'flex-end', paddingRight: 14, paddingBottom: 10, fontVariant: ['tabular-nums'] },
+  next: { marginTop: 36, marginHorizontal: 20 },
+});

@@ -1,0 +1,44 @@
+import { loginAction } from '#/api/login_action';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { int, listOf, record, text } from '#/base/record';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+class Reason extends record({ id: int(0), desc: text('') }) {}
+class Reasons extends record({ reasons: listOf(() => Reason) }) {}
+
+/** Why somebody closes his account. */
+export class ReasonsState extends Controller {
+  /** Undefined until the server has told them; empty where it doesn't. */
+  reasons: readonly Reason[] | undefined;
+  selected: Reason | undefined;
+  remark = '';
+
+  override onInit() {
+    void this.load();
+  }
+
+  readonly load = async () => {
+    const answer = await this.whileOpen(loginAction.getCancelReasons());
+    const told = answer?.read((data) => Reasons.fromJson(data).reasons.filter((reason) => reason !== undefined));
+    this.reasons = told ?? this.reasons ?? [];
+    this.update();
+  };
+
+  select(reason: Reason) {
+    this.selected = reason;
+    this.update();
+  }
+
+  readonly write = (text: string) => {
+    this.remark = text;
+    this.update();
+  };
+
+  readonly next = () => {
+    const { selected, remark: reasonDesc } = this;
+    if (selected) return void nav.push('cancellation_code', { reasonId: String(selected.id), reasonDesc });
+    showToastWidget('请选择注销原因');
+    if (!this.reasons?.length) void this.load();
+  };
+}
