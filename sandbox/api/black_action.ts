@@ -9,15 +9,17 @@ import { managedRoomOf, ownRoomOf } from './room/wanted_room';
 const DAY = 86_400_000;
 
 export const blackAnswers: Answers = {
-  /** Goes on after the entry whose place in the list is "last_id". */
+  /** "last_id" is the time of the page's last entry: whoever is taken off the list moves nobody. */
   'POST /api/user/relation/black_list': ({ me, params, world }) => {
-    const start = params.int('last_id');
-    const { items, hasMore } = page(world.blocks.by(me.id), start, params.int('page_size', 20));
+    const timeOf = (uid: number) => world.blocks.time(me.id, uid);
+    const before = params.int('last_id') || Number.POSITIVE_INFINITY;
+    const older = world.blocks.by(me.id).filter((uid) => timeOf(uid) < before);
+    const { items, hasMore } = page(older, 0, params.int('page_size', 20));
     const list = items.flatMap((uid) => {
       const { id, nick, portrait } = world.people.get(uid) ?? {};
       return id ? [{ id, nick, portrait }] : [];
     });
-    return { list, has_more: hasMore, last_id: start + items.length };
+    return { list, has_more: hasMore, last_id: timeOf(items.at(-1) ?? 0) };
   },
 
   'POST /api/user/relation/black_state': ({ me, params, world }) => ({
@@ -27,7 +29,7 @@ export const blackAnswers: Answers = {
   'POST /api/user/relation/black_operation': (ask) => {
     const { me, params, world } = ask;
     if (params.text('op') === 'add') block(ask);
-    else world.blocks.set(me.id, params.int('to_uid'), false);
+    else (params.int('source') ? world.oldBlocks : world.blocks).set(me.id, params.int('to_uid'), false);
   },
 
   /** Where the host blocks somebody who is in the room, that also ends their visit: for as long as he blocks them. */

@@ -68,6 +68,7 @@ export const companyAnswers: Answers = {
       world.calls.choices.set(me.id, choice);
     }
     const chosen = world.calls.choices.get(me.id);
-    return { need_guide: !chosen, select_list: CALLERS, select_index: chosen ?? 1 };
+    const wasCalled = world.calls.of(me.id).some(({ receiver }) => receiver.id === me.id);
+    return { need_guide: wasCalled && !chosen, select_list: CALLERS, select_index: chosen ?? 1 };
   },
 };

@@ -76,7 +76,10 @@ function answerCall(world: World, device: Device, question: Question): object {
       messages.mute(device.user, question.muted);
       break;
     case 'blackList':
-      return { code: Code.Ok, users: world.blocks.by(device.user).map(String) };
+      return {
+        code: Code.Ok,
+        users: [...world.blocks.by(device.user), ...world.oldBlocks.by(device.user)].map(String),
+      };
     default:
       return { code: Code.Invalid };
   }

@@ -151,7 +151,9 @@ export class Messages {
     const { user } = device;
     if (keepingOf(objectName).counted && this.#floods(user)) return Code.TooFrequent;
     const silenced = (this.#silenced.get(`${type}_${target}_${user}`) ?? 0) > Date.now();
-    if (type === 1) return this.#world.blocks.has(Number(target), user) ? Code.BlackListed : Code.Ok;
+    const { blocks, oldBlocks } = this.#world;
+    const isBlocked = () => [blocks, oldBlocks].some((list) => list.has(Number(target), user));
+    if (type === 1) return isBlocked() ? Code.BlackListed : Code.Ok;
     if (type === 3) {
       if (!this.#members(target).includes(user)) return Code.NotInGroup;
       return silenced ? Code.MutedInGroup : Code.Ok;

@@ -39,6 +39,7 @@ export class Bonds {
 function mark(sides: Map<number, Map<number, number>>, side: number, other: number, on: boolean) {
   const others = sides.get(side) ?? new Map<number, number>();
   others.delete(other);
-  if (on) others.set(other, Date.now());
+  const last = [...others.values()].at(-1) ?? 0;
+  if (on) others.set(other, Math.max(Date.now(), last + 1)); // no two at once: lists go on after a time
   sides.set(side, others);
 }

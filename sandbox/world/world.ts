@@ -39,6 +39,7 @@ import { tellSayLove } from './say_love';
 import { SignIns } from './sign_ins';
 import { Vendors } from './vendors';
 import { VipShop } from './vip_shop';
+import { Visits } from './visits';
 import { tellWish } from './wishes';
 import { Withdrawals } from './withdrawals';
 
@@ -67,6 +68,8 @@ export interface Memory {
 const SUPERVISOR = '红娘云姐';
 /** One has brought the other here, and looks after her rooms. */
 const [MENTOR, APPRENTICE] = ['红娘晓月', '红娘小满'];
+/** Nobody hears from him who was here long ago. */
+const BORE = '罗家明';
 const FIRST_ID = 100001;
 const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
 
@@ -86,8 +89,10 @@ export class World {
   readonly likes = new Bonds(noticeOf(this, PrivateCtrl.LikeMe));
   readonly follows = new Bonds(noticeOf(this, PrivateCtrl.FollowMe));
   readonly closeFriends = new Bonds();
-  readonly visits = new Bonds(noticeOf(this, PrivateCtrl.Visitor));
+  readonly visits = new Visits(noticeOf(this, PrivateCtrl.Visitor));
   readonly blocks = new Bonds();
+  /** … with the message service alone, as older versions of the app did. */
+  readonly oldBlocks = new Bonds();
   /** Who wants to hear of whose rooms for play and chat. */
   readonly roomFollows = new Bonds();
   /** Who wrote to whom. */
@@ -157,6 +162,7 @@ export class World {
     for (const { id } of this.people.values()) this.phones.set(`8613800${id}`, id);
     Object.assign(this.named(SUPERVISOR) ?? {}, { user_flag: 4 + 8 });
     Object.assign(this.named(APPRENTICE) ?? {}, { recommend_uid: this.named(MENTOR)?.id });
+    for (const name of ['陈默', '苏念']) this.oldBlocks.set(this.named(name)?.id ?? 0, this.named(BORE)?.id ?? 0);
     this.#mingle();
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
@@ -266,7 +272,7 @@ export class World {
       const others = everybody.filter((other) => other.gender !== gender);
       for (const other of dice.some(others, 6)) this.follows.set(id, other.id);
       for (const other of dice.some(others, 5)) this.likes.set(id, other.id);
-      for (const other of dice.some(others, 8)) this.visits.set(id, other.id);
+      for (const other of dice.some(others, 8)) this.visits.pretend(id, other.id, dice);
     }
   }
 }

@@ -32,10 +32,15 @@ export const configurationAnswers: Answers = {
     msgconfig: { private_voice_msg_enable: 1, group_voice_msg_enable: 1 },
   }),
 
-  'GET /api/user/profile/duvarur': nothing({
+  /** Whether people may be recommended by what the server knows of him. */
+  'POST /api/user/profile/set_config': ({ me, params }) => {
+    me.close_personal_rec = params.int('close_personal_rec');
+  },
+
+  'GET /api/user/profile/duvarur': ({ me }) => ({
     activity_list: [pendant],
     main_page_group: [[item('心动周', 'heart-on-fire', 'heart_week')], [], [item('防骗指南', 'shield', 'fraud')]],
-    close_personal_rec: 0,
+    close_personal_rec: me.close_personal_rec ?? 0,
     matchmaker_evaluation: { shield: 0 },
     link_pop_window: 1,
     date_card_contact_limit: 3,
