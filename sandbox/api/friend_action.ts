@@ -101,24 +101,32 @@ export const friendAnswers: Answers = {
     for (const list of ['friend', 'fans']) if (params.has(list)) world.looks.look(me.id, list);
   },
 
+  /** Sort 1 by the time, 2 by the number of visits, 3 those of the same city first. */
   'POST /api/user/relation/get/visitor/record': (ask) => {
     const { me, params, world } = ask;
-    const visitors = world.visits.of(me.id);
-    const { items, hasMore } = page(visitors, params.int('start'), params.int('size', 20));
+    const all = world.visits.of(me.id);
+    const times = (uid: number) => world.visits.times(uid, me.id);
+    const isNear = (uid: number) => world.people.get(uid)?.location === me.location;
+    const orders: Record<number, (uid: number) => number> = { 2: times, 3: (uid) => Number(isNear(uid)) };
+    const order = orders[params.int('sort')] ?? (() => 0);
+    const sorted = all.toSorted((a, b) => order(b) - order(a));
     const isNew = newOnes(ask, world.visits, 'visitors').length;
     world.looks.look(me.id, 'visitors');
     return {
-      user: usersOf(ask, items, (uid) => ({ visitor_time: world.visits.time(uid, me.id) })),
-      has_more: hasMore,
-      timestamp: Date.now(),
+      ...visitPage(ask, sorted, (uid) => [uid, me.id]),
       default_portrait: me.default_portrait,
-      total: visitors.length,
+      total: all.length,
       hide_more: 0,
       comparison_group: 'A',
-      today: visitors.filter((uid) => Date.now() - world.visits.time(uid, me.id) < DAY).length,
+      today: all.filter((uid) => Date.now() - world.visits.time(uid, me.id) < DAY).length,
+      repeat: all.filter((uid) => times(uid) > 1).length,
+      same_city: all.filter(isNear).length,
       new: isNew,
     };
   },
+
+  'POST /api/user/relation/get/my_visited/record': (ask) =>
+    visitPage(ask, ask.world.visits.by(ask.me.id), (uid) => [ask.me.id, uid]),
 
   'POST /api/user/relation/push/visitor/batch_record': ({ me, params, world }) => {
     for (const uid of params.ids('to_uids')) world.visits.set(me.id, uid);
@@ -182,6 +190,23 @@ export const friendAnswers: Answers = {
 };
 
 const FANS = 20;
+
+/** People with the visit that concerns them: who went to whom. */
+function visitPage(ask: Ask, people: readonly number[], visit: (uid: number) => [from: number, to: number]) {
+  const { params, world } = ask;
+  const { items, hasMore } = page(people, params.int('start'), params.int('size', 20));
+  const user = usersOf(ask, items, (uid) => {
+    const times = world.visits.times(...visit(uid));
+    const said = (insert: string, fontColor = '#2b1a33') => ({ insert, attributes: { type: 'text', fontColor } });
+    const often = [said('悄悄看了你'), said(`${times}次`, '#ff3f74')];
+    return {
+      visitor_time: world.visits.time(...visit(uid)),
+      visitor_times: times,
+      msg_info: times > 1 ? often : [said('刚刚浏览了你的主页')],
+    };
+  });
+  return { user, has_more: hasMore, timestamp: Date.now() };
+}
 
 /** Somebody who merely likes a person doesn't stand among their conversations, until one of the two says something. */
 export function isHidden({ likes, letters, unhidden }: World, me: number, other: number): boolean {

@@ -272,7 +272,7 @@ export class World {
       const others = everybody.filter((other) => other.gender !== gender);
       for (const other of dice.some(others, 6)) this.follows.set(id, other.id);
       for (const other of dice.some(others, 5)) this.likes.set(id, other.id);
-      for (const other of dice.some(others, 8)) this.visits.pretend(id, other.id, dice);
+      for (const other of dice.some(others, 8)) this.visits.pretend(id, other.id);
     }
   }
 }

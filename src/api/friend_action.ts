@@ -7,7 +7,7 @@ import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
 import { groupAction } from './group_action';
 import { askLevels, levelIn, relationLevels } from './relation_levels';
-import { announce, filled, get, inSession, joined, post, required, sid } from './request';
+import { announce, filled, get, inSession, joined, post, required, sid, when } from './request';
 import { UserRelationshipManager } from './user_relationship_manager';
 
 declare module '#/base/events' {
@@ -133,11 +133,13 @@ export const friendAction = {
     return relationOf(levelIn(answer, uid));
   },
 
-  async getVisitorRecordList(start: number, timestamp: number): Promise<VisitorRecordListResponse> {
-    const answer = await post('/api/user/relation/get/visitor/record', { sid, start, size: 20, timestamp });
-    tellFailure(answer);
-    return answer.read((data) => VisitorRecordListResponse.fromJson(data)) ?? new VisitorRecordListResponse();
-  },
+  /** Who looked at the user's page: by the time; with `sort` 2 by the number of visits, with 3 his city first. */
+  getVisitorRecordList: (start: number, timestamp: number, sort = 0) =>
+    post('/api/user/relation/get/visitor/record', { sid, start, size: 20, timestamp, sort: when(sort, sort) }),
+
+  /** Whose page the user looked at. */
+  getMyVisitorRecord: (start: number, timestamp: number) =>
+    post('/api/user/relation/get/my_visited/record', { start, size: 20, timestamp, sid }),
 
   /** Makes the user a visitor of these. */
   addVisitorsRecords: async (uids: readonly number[], plan: string) =>

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher, sources } from '#/api/fetcher';
-import { friendAction } from '#/api/friend_action';
+import { friendAction, VisitorRecordListResponse } from '#/api/friend_action';
 import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -93,11 +93,14 @@ test('lists are read with what is missing, and tell the user when they fail', as
   });
   expect(friends.newUsers).toEqual([friends.users[0]]);
   answer(0, { user: [{ id: 7 }], new: 3 });
-  expect(await friendAction.getVisitorRecordList(0, 0)).toMatchObject({ defaultPortrait: 1, newCount: 3 });
+  const visitors = (await friendAction.getVisitorRecordList(0, 0)).read((data) =>
+    VisitorRecordListResponse.fromJson(data),
+  );
+  expect(visitors).toMatchObject({ defaultPortrait: 1, newCount: 3 });
   expect(toasts.showToastWidget).not.toHaveBeenCalled();
 
   answer(-1, undefined, 'http error');
-  expect(await friendAction.getVisitorRecordList(0, 0)).toMatchObject({ defaultPortrait: 0, users: [] });
+  expect(await friendAction.getVisitorRecordList(0, 0)).toMatchObject({ errorCode: -1 });
   expect(toasts.showToastWidget).not.toHaveBeenCalled();
   answer(5, undefined, '忙');
   expect(await friendAction.getMyRelationFriendsList(0, 0)).toMatchObject({ users: [], newUsers: [] });

@@ -76,6 +76,16 @@ expectRequests({
       { sid, start: 20, size: 20, timestamp: 17 },
     ],
     [
+      () => friendAction.getVisitorRecordList(0, 0, 3),
+      `POST ${relation}/get/visitor/record`,
+      { sid, start: 0, size: 20, timestamp: 0, sort: 3 },
+    ],
+    [
+      () => friendAction.getMyVisitorRecord(20, 17),
+      `POST ${relation}/get/my_visited/record`,
+      { start: 20, size: 20, timestamp: 17, sid },
+    ],
+    [
       () => friendAction.addVisitorsRecords([1, 2], 'C'),
       `POST ${relation}/push/visitor/batch_record`,
       { to_uids: '1,2', plan: 'C' },
