@@ -33,7 +33,7 @@ export function JhButton(props: ButtonProps) {
       style={[s.button, box, { backgroundColor: onPressed ? color : disabledColor }, props.style]}
     >
       <ActWords act={props.act} to={props.to}>
-        <Txt size={size} weight={500} color={onPressed ? colors.paper : '#d4e2fa'}>
+        <Txt size={size} weight={500} color={colors.paper}>
           {text}
         </Txt>
       </ActWords>
