@@ -29,6 +29,7 @@ import { signs } from './pictures/signs';
 import { start } from './pictures/start';
 import { tools } from './pictures/tools';
 import { userCard } from './pictures/user_card';
+import { visitors } from './pictures/visitors';
 import { wallet } from './pictures/wallet';
 import { smallPng } from './png';
 import { makeSounds } from './sounds';
@@ -63,6 +64,7 @@ const pictures: Pictures = {
   ...mine,
   ...certification,
   ...prompts,
+  ...visitors,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

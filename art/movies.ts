@@ -248,6 +248,7 @@ export const movies: Record<string, MovieSource> = {
   sound_wave_female: rings(80, '#ff9fbd'),
   sound_wave_male_new: bars(20, ['#7fb4ff'], 4),
   btn_sm: button(145, 44, 'video-camera-fill', '免费上麦'),
+  visitor_new_secret: button(123, 40, 'eye-bold', '看看是谁'),
   give_away_female: button(242, 50, 'gift-fill', '送给她'),
   give_away_male: button(242, 50, 'gift-fill', '送给他'),
   invite_confirm: inviteConfirm,

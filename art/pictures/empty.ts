@@ -23,6 +23,7 @@ export const empty: Pictures = {
   chart_list_blank: nothingYet(141, 141, 'love-letter', 'sparkles'),
   im_no_group: nothingYet(171, 141, 'speech-balloon', 'pink-heart'),
   noFriendsPlace: nothingYet(171, 141, 'telescope', 'glowing-star'),
+  like_me_place_hold: nothingYet(171.5, 141, 'growing-heart', 'camera-with-flash'),
   live_rank_empty: nothingYet(237, 178, 'trophy', 'sparkling-heart'),
   auction_request_place_hold: nothingYet(120, 120, 'studio-microphone', 'musical-notes'),
   no_application: nothingYet(100, 100, 'clipboard', 'hourglass-not-done'),

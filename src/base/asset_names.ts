@@ -129,6 +129,7 @@ mine_black_uploadIcon.png mine_black_uploadIcon@3x.png 80 80
 chart_list_blank.png chart_list_blank@2x.png 141 141
 im_no_group.png im_no_group@2x.png 171 141
 noFriendsPlace.png noFriendsPlace@2x.png 171 141
+like_me_place_hold.png like_me_place_hold@2x.png 171.5 141
 live_rank_empty.png live_rank_empty@2x.png 237 178
 auction_request_place_hold.png auction_request_place_hold@2x.png 120 120
 no_application.png no_application@2x.png 100 100
@@ -491,6 +492,10 @@ personal_buy_vip_dialog_visitor_icon.png personal_buy_vip_dialog_visitor_icon@3x
 personal_buy_vip_dialog_liked_me_icon.png personal_buy_vip_dialog_liked_me_icon@3x.png 40 40
 personal_buy_vip_dialog_advanced_filter_icon.png personal_buy_vip_dialog_advanced_filter_icon@3x.png 40 40
 personal_buy_vip_dialog_friends_limit_icon.png personal_buy_vip_dialog_friends_limit_icon@3x.png 40 40
+visitor_frost.png visitor_frost@3x.png 180 26
+social_visitor_head_bg.png social_visitor_head_bg@2x.png 375 200
+visitor_lock.png visitor_lock@2x.png 375 300
+visitor_tips.png visitor_tips@2x.png 300 140
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -515,6 +520,7 @@ images/sound_wave_male.svga
 images/sound_wave_female.svga
 images/sound_wave_male_new.svga
 images/btn_sm.svga
+images/visitor_new_secret.svga
 images/give_away_female.svga
 images/give_away_male.svga
 images/invite_confirm.svga
