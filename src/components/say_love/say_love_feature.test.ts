@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { EffectType } from '#/control/gifts/gift_dispatcher';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -97,6 +98,18 @@ test('the film plays once, whatever is told again or late', async () => {
   love.endUnlock();
   await pass(3000);
   expect([love.activityState, films()]).toEqual(['done', 1]);
+});
+
+test('it begins when the configuration has come, also after the guests', async () => {
+  DorvZTConfigManager.instance.liveRoomSayLoveDetail = undefined;
+  leave(3);
+  sit(3);
+  await pass(2000);
+  expect(love.activityState).toBe('none');
+  DorvZTConfigManager.instance.liveRoomSayLoveDetail = { onoff: 1 };
+  emiter.emit('update_user_select_info');
+  await pass(1000);
+  expect(love.activityState).toBe('doing');
 });
 
 test('a stream that comes anew changes nothing', async () => {

@@ -52,9 +52,10 @@ export class LiveRoomSayLoveController extends RoomFeature {
   };
 
   override onInit() {
-    if (this.kind.seating !== 'pair' || !this.getActivityTurnState()) return;
-    const listener = { onUserJoinLive: () => this.#onJoin(), onUserOffLive: () => this.#clear() };
+    if (this.kind.seating !== 'pair') return;
+    const listener = { onUserJoinLive: () => this.#look(), onUserOffLive: () => this.#clear() };
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
+    this.listen('update_user_select_info', () => this.#look()); // who is quick, is here before the configuration
   }
   override onClose() {
     this.#clear();
@@ -85,15 +86,15 @@ export class LiveRoomSayLoveController extends RoomFeature {
 
   // What the server tells.
 
-  /** Also where somebody's connection was lost for a moment: then all goes on. */
-  #onJoin() {
+  /** Asks for the two who are there. Where one of them has only lost his connection for a moment, all goes on. */
+  #look() {
     if (this.#isFull) this.#later(GIFT, () => void this.getActivityModel());
     else this.#clear();
   }
 
   async getActivityModel() {
     const { woman, man } = this;
-    if (!woman || !man) return;
+    if (!this.getActivityTurnState() || !woman || !man) return;
     const { liveId = '' } = this.roomInfo;
     const answer = await roomAction.getLiveRoomSayLoveState(liveId, man.id, woman.id);
     const isSamePair = woman.id === this.woman?.id && man.id === this.man?.id && liveId === this.roomInfo.liveId;

@@ -21,6 +21,9 @@ export class LiveRoomBottomToolController extends RoomFeature {
     return this.kind.hasToolBox && DorvZTConfigManager.instance.liveRoomZtConfigToolsInfo?.onoff === 1;
   }
 
+  override onInit() {
+    this.listen('update_user_select_info', () => this.room.update()); // only that may tell which bar there is
+  }
   override onEntered() {
     this.after(AFTER_PICTURES, () => this.refreshRightTools());
   }
