@@ -3,47 +3,82 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Toggle } from '#/base/views/toggle';
 import { Txt } from '#/base/views/txt';
 
 /** Rows that belong together, on a card of their own. */
-export const SettingCard = ({ children }: { children: ReactNode }) => <View style={s.card}>{children}</View>;
+export const SettingCard = ({ title, children }: { title?: string; children: ReactNode }) => (
+  <>
+    {title && (
+      <Txt size={13} color={colors.faint} style={s.heading}>
+        {title}
+      </Txt>
+    )}
+    <View style={s.card}>{children}</View>
+  </>
+);
 
-interface LinkProps {
+interface RowProps {
   title: string;
-  onPress: () => void;
+  /** A second, smaller line. */
+  hint?: string;
+  /** A picture of the app's, 16 by 16. */
+  icon?: string;
   /** A line parts it from the next row. */
   isLast?: boolean;
 }
 
+interface LinkProps extends RowProps {
+  /** Stands before the arrow. */
+  value?: ReactNode;
+  onPress: () => void;
+}
+
 /** A row that leads on. */
-export const LinkRow = ({ title, onPress, isLast }: LinkProps) => (
-  <Tap role="button" guard onPress={onPress} style={s.row}>
-    <View style={[s.content, !isLast && s.parted]}>
-      <Txt size={15} color={colors.ink} style={s.title}>
-        {title}
-      </Txt>
+export const LinkRow = ({ value, onPress, ...row }: LinkProps) => (
+  <Tap role="button" guard aria-label={row.title} onPress={onPress} style={s.row}>
+    <Content {...row}>
+      {typeof value === 'string' ? (
+        <Txt size={13} color={colors.faint} lines={1}>
+          {value}
+        </Txt>
+      ) : (
+        value
+      )}
       <Icon name="caret-right-bold" size={13} color={colors.pale} />
-    </View>
+    </Content>
   </Tap>
 );
 
-interface SwitchProps {
-  title: string;
+interface SwitchProps extends RowProps {
   value: boolean;
   onChange: (value: boolean) => void;
-  isLast?: boolean;
 }
 
-export const SwitchRow = ({ title, value, onChange, isLast }: SwitchProps) => (
+export const SwitchRow = ({ value, onChange, ...row }: SwitchProps) => (
   <View style={s.row}>
-    <View style={[s.content, !isLast && s.parted]}>
-      <Txt size={15} color={colors.ink} style={s.title}>
+    <Content {...row}>
+      <Toggle aria-label={row.title} value={value} onValueChange={onChange} />
+    </Content>
+  </View>
+);
+
+const Content = ({ title, hint, icon, isLast, children }: RowProps & { children: ReactNode }) => (
+  <View style={[s.content, !isLast && s.parted]}>
+    {icon && <Img src={icon} width={16} height={16} style={s.icon} />}
+    <View style={s.words}>
+      <Txt size={15} color={colors.ink} lines={1}>
         {title}
       </Txt>
-      <Toggle aria-label={title} value={value} onValueChange={onChange} />
+      {hint && (
+        <Txt size={12} color={colors.faint} style={s.hint}>
+          {hint}
+        </Txt>
+      )}
     </View>
+    {children}
   </View>
 );
 
@@ -52,5 +87,8 @@ const s = sheet({
   row: { paddingLeft: 16 },
   content: { minHeight: 52, paddingRight: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   parted: { borderBottomWidth: 0.5, borderColor: colors.line },
-  title: { flex: 1 },
+  icon: { backgroundColor: 'transparent' },
+  words: { flex: 1, paddingVertical: 10 },
+  hint: { marginTop: 4, lineHeight: 17 },
+  heading: { marginTop: 8, marginBottom: -4, marginHorizontal: 28 },
 });

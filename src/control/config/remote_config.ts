@@ -3,6 +3,7 @@ import { announce } from '#/api/request';
 import type { TaskCenterTaskABModel } from '#/model/task';
 import { hostPlatform } from '#/platform/host';
 import { TesmarNetwork } from '#/plugins/tesmar_network/tesmar_network';
+import { isNetworkDebugEnable } from '#/utils/prefs/login';
 import { forSameUser } from '#/utils/same_user';
 import { afterIndex } from './after_index';
 import { beforeIndex } from './before_index';
@@ -74,7 +75,8 @@ export class DorvZTConfigManager extends valuesOf({ ...beforeLogon, ...ofUser })
 
   async loadDynConfigAfterIndex(): Promise<boolean> {
     take(this, afterIndex, await toldOfUser(ztAction.doGetDynConfigAfterIndex()));
-    if (hostPlatform() === 'ios') TesmarNetwork.setLogEnable(this.isNetworkLogged).catch(() => {});
+    const isLogged = isNetworkDebugEnable() || this.isNetworkLogged;
+    if (hostPlatform() === 'ios' || isLogged) TesmarNetwork.setLogEnable(isLogged).catch(() => {});
     await Promise.all(ACTIVITIES.map((type) => this.queryActivityBannedStatus(type, { reload: true })));
     announce('update_user_select_info');
     return true;

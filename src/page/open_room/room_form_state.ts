@@ -4,7 +4,7 @@ import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action
 import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
-import { showBeautyPanel } from '#/components/beauty_panel';
+import { adjustBeauty } from '#/components/adjust_beauty';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -16,7 +16,6 @@ import { RoomOpening } from '#/control/room/opening/room_opening';
 import type { RoomController } from '#/control/room/room_controller';
 import { canShareToCorner, ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
 import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/control/track/track_open_room';
-import { trackBeautyPreserve, trackBeautyShow } from '#/control/track/track_room';
 import { trackSongKaibo } from '#/control/track/track_song';
 import { Dadavav } from '#/model/dadavav';
 import {
@@ -134,10 +133,7 @@ export class RoomFormState extends Controller {
 
   async openBeautyPanel() {
     emiter.emit('beauty_panel_status', true);
-    trackBeautyShow('/open_room');
-    await showBeautyPanel();
-    beautySettings.saveBeauty(Dadavav.instance.currentLogonUser?.id ?? 0);
-    trackBeautyPreserve();
+    await adjustBeauty('/open_room').done;
     emiter.emit('beauty_panel_status', false);
   }
 

@@ -29,6 +29,9 @@ export const [getFaceDetectionFailureCount, setFaceDetectionFailureCount] = int(
   'key_face_detection_failure_count_{user}',
 );
 
+/** Whoever looks for a fault wants the phone to log what it sends, from the next start on. */
+export const [isNetworkDebugEnable, setNetworkDebugEnable] = marked('key_enable_network_debug');
+
 // In milliseconds; each of the two comes again after three days.
 export const [getUpdateDialogPopLastTime, setUpdateDialogPopLastTime] = int('key_update_dialog_pop_last_time');
 export const [getLocationGuideDialogPopLastTime, setLocationGuideDialogPopLastTime] = int(

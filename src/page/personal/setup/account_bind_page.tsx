@@ -1,0 +1,63 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { loginAction } from '#/api/login_action';
+import { toastFailure, toastNoAnswer } from '#/api/request';
+import { useController } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { SettingCard } from '#/components/setting_rows';
+import { NotBindWechatController, withPhone } from '#/control/login/not_bind_wechat_controller';
+
+/** By what the user finds back into his account. */
+export default function AccountBindPage() {
+  const phone = useController(NotBindWechatController)?.phone;
+  useEffect(() => void check(), []);
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="账户绑定" ground={colors.ground} />
+      <SettingCard>
+        <Tap guard role="button" onPress={() => withPhone('renzheng', () => {})} style={s.row}>
+          <Img src="images/authentication_bind_phone.png" width={16} height={16} style={s.clear} />
+          <Txt size={16} color={colors.ink} style={s.title}>
+            手机绑定
+          </Txt>
+          {phone ? (
+            <>
+              <Img src="images/authentication_phone_lock.png" width={12} height={12} style={s.clear} />
+              <Txt size={14} color={colors.faint}>
+                {phone}
+              </Txt>
+            </>
+          ) : (
+            <>
+              <View style={s.dot} />
+              <Txt size={14} color="#f75543">
+                未绑定
+              </Txt>
+              <Img src="images/authentication_right_arrow.png" width={16} height={16} style={s.clear} />
+            </>
+          )}
+        </Tap>
+      </SettingCard>
+    </View>
+  );
+}
+
+/** The row shows what the app knows; this only tells why it may be wrong. */
+async function check() {
+  const answer = await loginAction.getBindInfo();
+  if (!answer) toastNoAnswer();
+  else if (answer.errorCode !== 0) toastFailure(answer);
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  row: { height: 55, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  title: { flex: 1, marginLeft: 6 },
+  clear: { backgroundColor: 'transparent' },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#f75543' },
+});

@@ -1,0 +1,56 @@
+import { useEffect, useRef } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useCovered, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { adjustBeauty } from '#/components/adjust_beauty';
+import { CameraPreview } from '#/control/room/camera_preview';
+import { StreamView } from '#/platform/stream/stream_view';
+
+/** Where the user sees himself, and tries how others could see him. */
+export default function BeautyRoomPage() {
+  const page = useRoute();
+  const preview = useModel(() => new CameraPreview(page));
+  useCovered(
+    () => preview.stop(),
+    () => preview.start(),
+  );
+  const isSeen = preview.textureId >= 0;
+  const wasOpened = useRef(false);
+  useEffect(() => {
+    if (!isSeen || wasOpened.current) return;
+    wasOpened.current = true;
+    adjustBeauty('/beautyRoom');
+  }, [isSeen]);
+  return (
+    <View style={s.page}>
+      <StatusBar barStyle="light-content" />
+      <StreamView textureId={preview.textureId} style={StyleSheet.absoluteFill} />
+      <Tap role="button" aria-label="关闭" hitSlop={10} onPress={() => page.close(false)} style={s.close}>
+        <Img src="images/setoff_icon.png" width={30} height={30} style={s.clear} />
+      </Tap>
+      <Tap guard role="button" onPress={() => adjustBeauty('/beautyRoom')} style={s.beauty}>
+        <Img src="images/open_room_ic_beauty.png" width={36} height={36} style={s.clear} />
+        <Txt size={13} color="#ffffff">
+          美颜
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({ clear: { backgroundColor: 'transparent' } }),
+  page: { flex: 1, backgroundColor: '#1a0f22' } as const,
+  close: { position: 'absolute', top: screen.top + w(10), right: w(16) } as const,
+  beauty: {
+    position: 'absolute',
+    alignSelf: 'center',
+    bottom: screen.bottom + w(60),
+    alignItems: 'center',
+    gap: w(4),
+  } as const,
+};

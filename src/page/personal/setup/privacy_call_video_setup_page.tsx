@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { Controller, useModel, useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Layer } from '#/base/views/layer';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { NotLoaded } from '#/components/not_loaded';
+import { SettingCard } from '#/components/setting_rows';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+import {
+  trackCompanyCallPrivacySettingOption,
+  trackCompanyCallPrivacySettingPageShow,
+} from '#/control/track/track_company';
+import {
+  type UserCompanyCallPrivacySettingItem as Item,
+  UserCompanyCallPrivacySettingManager,
+} from '#/control/user/user_company_call_privacy_setting_manager';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const manager = UserCompanyCallPrivacySettingManager.instance;
+const TIP = '可设置在私聊消息内谁可以对你打视频通话；当从三人间进入过viva后,不受此限制';
+
+/** Where the user chooses who may call him. */
+export default function PrivacyCallVideoSetupPage() {
+  const s = useModel(() => new Choice());
+  useRedraw(manager);
+  const [isTipShown, setTipShown] = useState(false);
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget title="谁可以给我打视频" ground={colors.ground} />
+      <ScrollView>
+        <View style={styles.head}>
+          <Txt size={13} color={colors.faint}>
+            谁可以给我打电话
+          </Txt>
+          <Tap role="button" aria-label="说明" hitSlop={12} onPress={() => setTipShown(!isTipShown)}>
+            <Img src="images/room_song_question.png" width={17} height={17} style={styles.clear} />
+          </Tap>
+        </View>
+        {s.hasFailed && !manager.settingItems.length && (
+          <NotLoaded what="选项" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} style={styles.failed} />
+        )}
+        <SettingCard>
+          {manager.settingItems.map((item) => (
+            <Tap
+              key={item.index}
+              guard
+              role="radio"
+              aria-checked={item === s.marked}
+              aria-label={item.text}
+              onPress={() => void s.choose(item)}
+              style={styles.row}
+            >
+              <Txt size={15} weight={500} color={colors.ink} style={styles.words}>
+                {item.text}
+              </Txt>
+              <Img
+                src={`images/private_video_${item === s.marked ? 'selected' : 'unselected'}.png`}
+                width={18}
+                height={18}
+                style={styles.clear}
+              />
+            </Tap>
+          ))}
+        </SettingCard>
+        {isTipShown && (
+          <Layer left={24} top={37} width={235}>
+            <TipsWithAnimationWidget
+              text={TIP}
+              displayTime={5000}
+              triangleDirection="up"
+              left={108}
+              showAnimate={false}
+              fontSize={14}
+              tipsColor="#fd2d55"
+              callback={() => setTipShown(false)}
+            />
+          </Layer>
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+class Choice extends Controller {
+  hasFailed = false;
+  /** Tapped, and not yet decided. */
+  #wanted?: Item;
+
+  override onInit() {
+    trackCompanyCallPrivacySettingPageShow();
+    if (!manager.settingsLoaded) void this.load();
+  }
+
+  readonly load = async () => {
+    this.hasFailed = !(await manager.queryPrivacySettings());
+    this.update();
+  };
+
+  /** The mark moves at once, and back where the server refuses. */
+  get marked(): Item {
+    return this.#wanted ?? manager.currentItem;
+  }
+
+  async choose(item: Item) {
+    this.#wanted = item;
+    this.update();
+    trackCompanyCallPrivacySettingOption(item.index);
+    const isSaved = await manager.setPrivacySetting(item.index);
+    if (this.#wanted !== item) return; // he has chosen anew
+    this.#wanted = undefined;
+    this.update();
+    if (!isSaved && !this.closed) showToastWidget('设置失败，请稍后重试');
+  }
+}
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  head: { height: 36, marginLeft: 28, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  clear: { backgroundColor: 'transparent' },
+  failed: { paddingVertical: 60 },
+  row: { height: 52, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
+  words: { flex: 1 },
+});

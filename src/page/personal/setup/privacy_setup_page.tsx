@@ -1,0 +1,92 @@
+import { ScrollView, View } from 'react-native';
+import { cornerAction } from '#/api/corner_action';
+import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { Controller, useModel, useRedraw } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { LinkRow, SettingCard, SwitchRow } from '#/components/setting_rows';
+import { Act } from '#/control/act';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
+
+const calls = UserCompanyCallPrivacySettingManager.instance;
+
+/** What others may do and hear. Each switch stands where the server has it. */
+export default function PrivacySetupPage() {
+  const s = useModel(() => new PrivacySettings());
+  useRedraw(calls);
+  return (
+    <View style={styles.page}>
+      <CommonHeaderWidget title="隐私" ground={colors.ground} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <SettingCard title="内容推荐">
+          <LinkRow
+            title="谁可以给我打视频"
+            hint="设置能对我打视频的用户"
+            value={calls.currentItem.text}
+            onPress={() => void nav.push('/privacy_call_video_setup_page')}
+          />
+          <SwitchRow
+            title="个性化推荐"
+            hint={s.isPersonal ? '关闭后,将不会为你推荐可能感兴趣的内容' : '开启后,将为您推荐个性化内容'}
+            value={s.isPersonal}
+            onChange={(on) => void s.recommend.run(on)}
+          />
+          <SwitchRow
+            title="相亲吧通知好友"
+            hint={
+              s.tellsFriends
+                ? '关闭后，你加入新的相亲吧后将不再通知你的好友'
+                : '开启后，你加入新的相亲吧后将通知你的好友'
+            }
+            value={s.tellsFriends}
+            onChange={(on) => void s.notify.run(on)}
+            isLast
+          />
+        </SettingCard>
+      </ScrollView>
+    </View>
+  );
+}
+
+class PrivacySettings extends Controller {
+  tellsFriends = false;
+  readonly recommend = this.own(new Act((on: boolean) => this.#recommend(on)));
+  readonly notify = this.own(new Act((on: boolean) => this.#notify(on)));
+
+  override onInit() {
+    if (!calls.settingsLoaded) void calls.queryPrivacySettings();
+    void this.#load();
+  }
+
+  get isPersonal() {
+    return PrivacyGlobalManager.instance.privacyState === 'open';
+  }
+
+  async #load() {
+    const answer = await cornerAction.doGetNoticeSwitchStatus();
+    this.tellsFriends = answer.read(({ notice_switch: told }) => (told ?? 1) === 1) ?? this.tellsFriends;
+    this.update();
+  }
+
+  async #recommend(on: boolean) {
+    if (await PrivacyGlobalManager.instance.openPrivacy(on)) emiter.emit('config_global_privacy');
+    this.update();
+  }
+
+  async #notify(on: boolean) {
+    const answer = await cornerAction.doUpdateCornerNotice(on ? 1 : 2);
+    if (answer.errorCode !== 0) toastFailure(answer);
+    else {
+      maidianApi.upload('private_setting_join_group_suc_notify', 'click', { status: on ? 'on' : 'off' });
+      this.tellsFriends = on;
+    }
+    this.update();
+  }
+}
+
+const styles = sheet({ page: { flex: 1, backgroundColor: colors.ground }, content: { gap: 12 } });

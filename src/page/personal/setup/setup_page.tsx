@@ -1,0 +1,77 @@
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { LinkRow, SettingCard } from '#/components/setting_rows';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import { askToLogOut, BlockInvitationStatusController, checkUpdate } from './setup_state';
+
+const open = (page: string) => () => void nav.push(page);
+
+/** What the user can set, what the app is, and the way out. */
+export default function SetupPage() {
+  useModel(() => new BlockInvitationStatusController());
+  const { projectVersion, buildNumber } = Dadavav.instance;
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="设置" ground={colors.ground} />
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
+        <SettingCard title="账号">
+          <LinkRow title="账号绑定" icon="images/account_bind.png" onPress={open('/accountBindpage')} />
+          <LinkRow title="黑名单" icon="images/blackList.png" onPress={open('/pullBlackPage')} />
+          <LinkRow title="隐私设置" icon="images/privacy.png" onPress={open('/privacySetupPage')} />
+          {DorvZTConfigManager.instance.enableBeautyToAllUsers && (
+            <LinkRow title="美颜设置" icon="images/settings_ic_beauty.png" onPress={open('/beautyRoom')} />
+          )}
+          <LinkRow
+            title="网络诊断"
+            icon="images/setup_network_diagnose.png"
+            onPress={open('network_diagnose')}
+            isLast
+          />
+        </SettingCard>
+        <SettingCard title="关于">
+          <LinkRow
+            title="检查更新"
+            icon="images/setup_update.png"
+            value={projectVersion && `版本号：${projectVersion}`}
+            onPress={() => void checkUpdate.run()}
+          />
+          <LinkRow title="用户协议" icon="images/setup_agreement.png" onPress={open('/terms')} />
+          <LinkRow title="隐私协议" icon="images/setup_private.png" onPress={open('/privacy')} />
+          <LinkRow title="关于同城暖柚" icon="images/setup_warning.png" onPress={open('/about')} isLast />
+        </SettingCard>
+        <SettingCard>
+          <LinkRow title="安全中心" icon="images/safeAreaDetail.png" onPress={open('/safeAreaPage')} isLast />
+        </SettingCard>
+        <SettingCard>
+          <Tap guard role="button" onPress={askToLogOut} style={s.out}>
+            <Img src="images/set_quit_new.png" width={16} height={16} style={s.clear} />
+            <Txt size={15} color={colors.danger}>
+              退出登录
+            </Txt>
+          </Tap>
+        </SettingCard>
+        <Txt size={11} color={colors.pale} style={s.version}>
+          {`同城暖柚 version ${projectVersion} build ${buildNumber}`}
+        </Txt>
+      </ScrollView>
+    </View>
+  );
+}
+
+const s = {
+  ...sheet({
+    page: { flex: 1, backgroundColor: colors.ground },
+    out: { height: 52, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+    clear: { backgroundColor: 'transparent' },
+    version: { textAlign: 'center', marginTop: 4 },
+  }),
+  content: { paddingBottom: screen.bottom + w(24), gap: w(12) } as const,
+};

@@ -1,0 +1,49 @@
+import { nobleAction } from '#/api/noble_action';
+import { Controller, registry } from '#/base/controller';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showUpdateDialog } from '#/components/dialog/update_dialog';
+import { Act } from '#/control/act';
+import { logout } from '#/control/login/logout';
+import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
+import { AutoUpdate } from '#/control/start/auto_update';
+import { Dadavav } from '#/model/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** The server has the user's word on what others may see of him once a membership has changed. */
+const SETTLED = 1000;
+
+/** While the settings are open, the app knows as well as the server whether the user wants invitations to pop up. */
+export class BlockInvitationStatusController extends Controller {
+  override onInit() {
+    void this.#refresh();
+    this.listen('vip_status_changed', () => {
+      void nobleAction.doSetHide();
+      const isMember = Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status === 1;
+      if (!isMember) setTimeout(() => void Dadavav.instance.doUpdateCurrentLoginUserInfo('user_data_changed'), SETTLED);
+    });
+  }
+
+  async #refresh() {
+    const { currentLogonUser: user } = Dadavav.instance;
+    const hidden = user && (await nobleAction.doGetHideInfo(user.id));
+    const now = Dadavav.instance.currentLogonUser;
+    if (hidden && now?.id === user.id && hidden.hideInvitePop !== now.hideInfo?.hideInvitePop) now.hideInfo = hidden;
+  }
+}
+
+export const checkUpdate = new Act(async () => {
+  const hasNewer = await AutoUpdate.tryUpdateManual();
+  if (hasNewer) void showUpdateDialog({ manual: true });
+  else showToastWidget(hasNewer === undefined ? '网络连接异常' : '当前已是最新版本');
+});
+
+/** Whoever has no phone number hears first that he may not find back in. */
+export function askToLogOut() {
+  const ask = async () => {
+    if (await showModalDialog({ title: '确认退出当前账户吗？' }, { dismissible: false }))
+      await logout({ source: 'logout' });
+  };
+  const gate = registry.find(NotBindWechatController);
+  if (gate) void gate.handleCheckHasBindWeChat(ask, { isLogoutTap: true });
+  else void ask();
+}
