@@ -149,6 +149,10 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/recommended_people_page'),
     (arg) => ({ users: arg<readonly UserInfo[]>('recommend_user', []) }),
   ),
+  '/social_new_visitor': page(
+    () => import('#/page/social/visitors/visitor_page'),
+    (arg) => ({ fromPage: arg('from_page', '') }),
+  ),
   '/personal/index': page(() => import('#/page/personal/mine/personal_page')),
   '/personal/setup': page(() => import('#/page/personal/setup/setup_page')),
   '/accountBindpage': page(() => import('#/page/personal/setup/account_bind_page')),

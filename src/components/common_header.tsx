@@ -1,32 +1,39 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
-import { screen, sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 
 interface HeaderProps {
-  title: string;
+  title?: string;
+  /** In place of the title. */
+  children?: ReactNode;
   ground?: string;
   /** In place of closing the page. */
   onBack?: () => void;
   /** What the page is there for, at the right. */
   action?: ReactNode;
+  /** The page lies over another one, away from the status bar. */
+  isInSheet?: boolean;
 }
 
 /** The bar at the top of a plain page: the way back, and what the page is called. */
-export function CommonHeaderWidget({ title, ground = '#f5f5f5', onBack, action }: HeaderProps) {
+export function CommonHeaderWidget(props: HeaderProps) {
+  const { title, children, ground = '#f5f5f5', onBack, action, isInSheet = false } = props;
   const route = useRoute();
   return (
-    <View style={{ paddingTop: screen.top, backgroundColor: ground }}>
+    <View style={{ paddingTop: isInSheet ? w(5) : screen.top, backgroundColor: ground }}>
       <View style={s.row}>
         <Tap guard role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
           <Img src="images/leading_back.png" width={30} height={30} />
         </Tap>
-        <Txt size={18} weight={500} color="#000000" lines={1} style={s.title}>
-          {title}
-        </Txt>
+        {children ?? (
+          <Txt size={18} weight={500} color="#000000" lines={1} style={s.title}>
+            {title}
+          </Txt>
+        )}
         <View style={s.action}>{action}</View>
       </View>
     </View>

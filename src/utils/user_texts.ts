@@ -37,6 +37,13 @@ export function getCity(place?: string | null): string {
   return city === undefined || CITIES_OF_THEIR_OWN.some((name) => place.includes(name)) ? province : city;
 }
 
+/** The city, or else the province: 朝阳 of 北京·朝阳, but 北京 of 北京·北京市. */
+export function getCityOrProvince(place = ''): string {
+  const [, city] = place.split('·');
+  const isCity = city !== undefined && !CITIES_OF_THEIR_OWN.some((name) => city.includes(name));
+  return isCity ? city : getProvince(place);
+}
+
 /** As it follows other words: " | 浙江 | 老乡". */
 export const getProvinceAndTownsman = ({ location, isHome }: UserInfo) =>
   ` | ${getProvince(location)}${isHome === 1 ? ' | 老乡' : ''}`;

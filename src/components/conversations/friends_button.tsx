@@ -20,6 +20,7 @@ function Button({ onOpen }: { onOpen: () => void }) {
   const ask = () => void ContactRedDotManager.getContactPoolCount();
   useEffect(ask, []);
   useEvent('change_social_tab', ask);
+  useEvent('fetch-all-badge-count', ask);
   const open = () => {
     onOpen();
     openSocialPage(PAGE);

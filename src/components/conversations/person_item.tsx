@@ -11,9 +11,8 @@ import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
 import type { ImConversationPrivate } from '#/control/conversations/models';
-import type { UserInfo } from '#/model/user';
 import { getSendTime } from '#/utils/time_util';
-import { getProvince } from '#/utils/user_texts';
+import { getCityOrProvince } from '#/utils/user_texts';
 import { digest } from './digest';
 import { digestOf, privateLook } from './private_look';
 
@@ -42,7 +41,7 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
           </View>
           <View style={s.line}>
             {user.age > 0 && <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />}
-            <GeneralTag text={placeOf(user)} color="#f7b500" />
+            <GeneralTag text={getCityOrProvince(user.location)} color="#f7b500" />
           </View>
         </View>
         <Txt size={11} color={colors.faint} lines={1}>
@@ -59,9 +58,6 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
     </Tap>
   );
 }
-
-/** The city, or else the province. */
-const placeOf = ({ location }: UserInfo) => location?.split('·')[1] ?? getProvince(location);
 
 const s = sheet({
   item: { paddingVertical: 10, paddingHorizontal: 16, gap: 10 },

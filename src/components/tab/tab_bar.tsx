@@ -30,6 +30,8 @@ interface TabBarProps {
   unselectedLabelStyle: LabelStyle;
   /** On either side of a tab. */
   labelPadding?: number;
+  /** Hears of taps on the open tab, too. */
+  onTap?: (tab: number) => void;
 }
 
 /** A row of tabs. Its labels, its dash and the row itself move with the pages under the finger. */
@@ -56,7 +58,10 @@ export function H_TabBar(props: TabBarProps) {
             role="tab"
             aria-selected={i === index}
             guard
-            onPress={() => controller.animateTo(i)}
+            onPress={() => {
+              props.onTap?.(i);
+              controller.animateTo(i);
+            }}
             style={{ paddingHorizontal: w(labelPadding) }}
           >
             <Look value={lookOf(props, i)}>{tab}</Look>

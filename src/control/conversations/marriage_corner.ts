@@ -6,6 +6,10 @@ import { hasPage, ImConversationBlind } from './models';
 
 /** Who likes the user's marriage card. Where the home page has a tab for the cards, it isn't told here. */
 export class MarriageCorner extends ConversationSource {
+  override onInit() {
+    this.listen('fetch-all-badge-count', () => void this.onLoad());
+  }
+
   override async onLoad() {
     if (!hasPage('blind') || DorvZTConfigManager.instance.indexBlindDateEnable) return;
     const answer = await blindAction.getBlindSlideNum();

@@ -11,6 +11,7 @@ export class RelationCounts extends ConversationSource {
     this.listen('like_me_message', () => void this.handleUpdateLikeMessage());
     for (const event of ['follow_me_message', 'visitor_message'] as const)
       this.listen(event, () => void this.countVisitors());
+    this.listen('fetch-all-badge-count', () => void this.onLoad());
   }
 
   override onLoad() {

@@ -1,0 +1,22 @@
+import { type ComponentProps, useEffect } from 'react';
+import { emiter } from '#/base/events';
+import { colors } from '#/base/theme';
+import { CommonHeaderWidget } from '#/components/common_header';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has looked at those who care for him: what is new among them is to be counted anew. */
+    'fetch-all-badge-count': undefined;
+  }
+}
+
+interface SocialHeadProps extends Omit<ComponentProps<typeof CommonHeaderWidget>, 'isInSheet'> {
+  /** "LiveRoom" over a room. */
+  fromPage: string;
+}
+
+/** The bar at the top of a page about people that `openSocialPage` opens. */
+export function SocialHeadWidget({ fromPage, ...head }: SocialHeadProps) {
+  useEffect(() => () => emiter.emit('fetch-all-badge-count'), []);
+  return <CommonHeaderWidget ground={colors.paper} {...head} isInSheet={fromPage === 'LiveRoom'} />;
+}

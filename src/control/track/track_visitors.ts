@@ -1,0 +1,44 @@
+import { click, visit } from './event';
+
+// Who looked at the user, and at whom he looked. The statistics take most of what is shown here for clicks.
+
+/** By the tab. */
+export const trackVisitTabShow = [
+  click('visitor_page_others_visit_show'),
+  click('visitor_page_visit_others_show'),
+] as const;
+export const trackVisitTabClick = [
+  click('visitor_page_others_visit_click'),
+  click('visitor_page_visit_others_click'),
+] as const;
+
+/** By the order of the visitors. */
+export const trackVisitorsShow = {
+  time: click('visitor_page_visittime_show'),
+  num: click('visitor_page_visittimes_show'),
+  home: click('visitor_page_samecity_show'),
+};
+export const trackVisitorsClick = {
+  time: click('visitor_page_visittime_click'),
+  num: click('visitor_page_visittimes_click'),
+  home: click('visitor_page_samecity_click'),
+};
+
+// What somebody without a portrait sees, who is asked for one wherever he taps.
+const howMany = (number_of_people: number) => ({ number_of_people });
+export const trackCountClick = {
+  today: click('visitor_page_nophoto_today_click', howMany),
+  repeat: click('visitor_page_nophoto_again_click', howMany),
+  sameCity: click('visitor_page_nophoto_samecity_click', howMany),
+};
+export const trackPortraitBarShow = click('visitor_page_uploadphoto_pushbar_show');
+export const trackPortraitBarClick = click('visitor_page_uploadphoto_pushbar_click');
+const whom = (showed_user_uid: number, content_type: string) => ({ content_type, showed_user_uid });
+export const trackMaskedVisitorShow = click('visitor_page_nophoto_whobutton_show', whom);
+export const trackMaskedVisitorClick = click('visitor_page_nophoto_whobutton_click', whom);
+export const trackPortraitAsked = click('touchoff_upload_head');
+export const trackPortraitUploaded = click('visitor_page_upload_photo_recent');
+
+/** Of whom the user was on the mic with. */
+export const trackLinkRecordShow = visit('link_record_show');
+export const trackLinkRecordClick = click('link_record_click', (uid: number) => ({ to_uid: String(uid) }));

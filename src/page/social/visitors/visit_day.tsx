@@ -1,0 +1,32 @@
+import { View } from 'react-native';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { dateText } from '#/utils/time_util';
+
+/** Stands above the visits of a day: 今天, or 5 /3月. */
+export function VisitDay({ time }: { time: number }) {
+  const date = new Date(time);
+  return (
+    <View style={s.day}>
+      {dateText(time) === dateText() ? (
+        <Txt size={18} weight={600} color={colors.ink}>
+          今天
+        </Txt>
+      ) : (
+        <Txt size={12} color={colors.faint}>
+          <Txt size={21} weight={600} color={colors.ink} style={s.number}>
+            {date.getDate()}
+          </Txt>
+          {` /${date.getMonth() + 1}月`}
+        </Txt>
+      )}
+    </View>
+  );
+}
+
+const s = sheet({
+  day: { height: 48, paddingTop: 12, paddingHorizontal: 16, justifyContent: 'center' },
+  number: { fontFamily: numerals },
+});

@@ -1,0 +1,89 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { registry, useEvent, useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { SocialHeadWidget } from '#/components/conversations/social_head';
+import { RowsView } from '#/components/rows_view';
+import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import { BadgeManager } from '#/control/badge_manager';
+import { MessageController } from '#/control/conversations/message_controller';
+import { trackVisitTabClick, trackVisitTabShow } from '#/control/track/track_visitors';
+import { Dadavav } from '#/model/dadavav';
+import { VisitorNewNoAvatarPage } from './masked_visitors';
+import { VisitorNewSimpleListItem } from './visitor_row';
+import { VisitorNewHasAvatarPage } from './visitors_in_clear';
+import { beginsDay, Visited } from './visits';
+
+const TITLES = ['谁看过我', '我看过谁'];
+const SEEN = 1;
+
+/** Who looked at the user, and at whom he looked. */
+export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
+  const [tabs] = useState(() => new TabController());
+  const [hasAvatar, setHasAvatar] = useState(Dadavav.instance.currentLogonUser?.defaultPortrait === 0);
+  useEvent('current_user_info.update', (me) => setHasAvatar(me.defaultPortrait === 0 && !me.isAvatarInReview));
+  /** How often the second tab was opened. */
+  const [turns, setTurns] = useState(0);
+  useEffect(() => {
+    trackVisitTabShow[0]();
+    seeVisitors();
+  }, []);
+  const turned = (tab: number) => {
+    trackVisitTabShow[tab]?.();
+    if (tab === SEEN) setTurns(turns + 1);
+  };
+  return (
+    <View style={s.page}>
+      <SocialHeadWidget fromPage={fromPage}>
+        <View style={s.tabs}>
+          <H_TabBar
+            tabs={TITLES.map((title) => <H_Tab key={title} text={title} />)}
+            controller={tabs}
+            labelColor={colors.ink}
+            unselectedLabelColor={colors.faint}
+            labelStyle={{ size: 16, weight: 500 }}
+            unselectedLabelStyle={{ size: 16, weight: 400 }}
+            indicator={{ color: colors.ink, width: 4, length: 12 }}
+            onTap={(tab) => trackVisitTabClick[tab]?.()}
+          />
+        </View>
+      </SocialHeadWidget>
+      <View style={s.line} />
+      <H_TabBarView controller={tabs} onPageChanged={turned}>
+        <View style={s.page}>{hasAvatar ? <VisitorNewHasAvatarPage /> : <VisitorNewNoAvatarPage />}</View>
+        <VisitorNewWhoIHaveSeen turns={turns} />
+      </H_TabBarView>
+    </View>
+  );
+}
+
+/** The news that led here is none any more, in the list of conversations neither. */
+function seeVisitors() {
+  const list = registry.find(MessageController);
+  const row = list?.conversationItemMap.get('visitor_conversation');
+  if (row) list?.see(row);
+  else BadgeManager.instance.setBadgeCount('visitorUnread', 0);
+}
+
+function VisitorNewWhoIHaveSeen({ turns }: { turns: number }) {
+  const list = useModel(() => new Visited());
+  useEffect(() => {
+    if (turns > 1) void list.refresh();
+  }, [turns, list]);
+  return (
+    <RowsView
+      list={list}
+      nobody="暂无数据"
+      row={(user, i) => <VisitorNewSimpleListItem userInfo={user} isDisplayTime={beginsDay(user, list.rows[i - 1])} />}
+    />
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  tabs: { flex: 1, height: 41, alignItems: 'center' },
+  line: { height: 0.5, backgroundColor: colors.line },
+});

@@ -1,0 +1,69 @@
+import type { ApiResponse } from '#/api/api_common';
+import { friendAction } from '#/api/friend_action';
+import { jumpUtil } from '#/control/jump_util';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import { VisitorRecordModel } from '#/model/relation';
+import type { UserInfo } from '#/model/user';
+import { dateText } from '#/utils/time_util';
+
+/** Where a page begins: so many are before it, and the mark that came with them. */
+interface Place {
+  start: number;
+  timestamp: number;
+}
+
+interface VisitPage extends Page<UserInfo, Place> {
+  about: VisitorRecordModel;
+}
+
+const PAGE = 20;
+
+/** People, each with the visits between him and the user. */
+abstract class Visits extends PagedRows<UserInfo, Place, VisitPage> {
+  protected abstract ask(start: number, timestamp: number): Promise<ApiResponse>;
+
+  protected override async load({ start, timestamp }: Place = { start: 0, timestamp: 0 }) {
+    const answer = await this.ask(start, timestamp);
+    const about = answer.read((data) => VisitorRecordModel.fromJson(data));
+    if (!about) return answer;
+    const next = about.hasMore === 1 ? { start: start + PAGE, timestamp: about.timestamp } : undefined;
+    return { items: about.user, next, about };
+  }
+}
+
+/** By the time, by the number of visits, or those of the user's city first. */
+export type VisitorOrder = 'time' | 'num' | 'home';
+const SORTS: Record<VisitorOrder, number> = { time: 1, num: 2, home: 3 };
+
+/** Who looked at the user's page. */
+export class Visitors extends Visits {
+  /** How many there are. */
+  counts = new VisitorRecordModel();
+
+  constructor(readonly order?: VisitorOrder) {
+    super();
+  }
+
+  protected override ask(start: number, timestamp: number) {
+    return friendAction.getVisitorRecordList(start, timestamp, this.order && SORTS[this.order]);
+  }
+
+  protected override took({ about }: VisitPage) {
+    this.counts = about;
+  }
+}
+
+/** Whose page the user looked at. */
+export class Visited extends Visits {
+  protected override ask = friendAction.getMyVisitorRecord;
+}
+
+/** Whether a visit is the first of its day in a list. */
+export const beginsDay = ({ visitorTime }: UserInfo, before?: UserInfo) =>
+  !before || dateText(visitorTime) !== dateText(before.visitorTime);
+
+/** What the server says of a visit, without its colours. */
+export const wordsOf = ({ msgInfo = [] }: UserInfo) => msgInfo.map(({ insert }) => insert).join('');
+
+export const openVisitor = (user: UserInfo) =>
+  void jumpUtil.jumpToUserDataPage(user, { fromPage: '/social_new_visitor' });
