@@ -9,7 +9,8 @@ const page = { view: () => null };
 const user = new UserInfo({ id: 8, nick: '苏念' });
 
 beforeEach(() => {
-  openApp({ '/index': page, '/im_screen': page, '/match_im_screen': page, '/attest': page }, '/index');
+  const names = ['/index', '/im_screen', '/match_im_screen', '/attest', '/user_data_page'];
+  openApp(Object.fromEntries(names.map((name) => [name, page])), '/index');
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockResolvedValue(user);
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
 });
@@ -18,6 +19,25 @@ afterEach(() => {
 });
 
 const routes = () => nav.stack.map(({ name }) => name);
+
+test('a known user is shown at once, others when the server has told who they are', async () => {
+  const { instance } = UserCacheManager;
+  let resolve = (_: UserInfo) => {};
+  const promise = new Promise<UserInfo>((done) => {
+    resolve = done;
+  });
+  vi.spyOn(instance, 'loadUserInfo').mockReturnValue(promise);
+  vi.spyOn(instance, 'findUserInCache').mockResolvedValue(undefined);
+  const shown = jumpUtil.jumpToUserDataPage(user);
+  expect(nav.current.args).toMatchObject({ target_userinfo: user, newer_userinfo: promise });
+  nav.pop();
+  void jumpUtil.jumpToUserDataPage(9);
+  expect(routes()).toEqual(['/index']);
+  const newer = new UserInfo({ id: 9, nick: '林小鹿' });
+  resolve(newer);
+  expect(await shown).toBe(newer);
+  await vi.waitFor(() => expect(nav.current.args).toMatchObject({ target_userinfo: newer }));
+});
 
 test('one chat takes the place of the other, and stands over a live room', async () => {
   await jumpUtil.jumpToImScreenPage(user, { token: 't' });

@@ -53,7 +53,7 @@ export function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
 
   const lines = commonAttr.slice(0, MOST_LINES);
   const { profession = '' } = user;
-  const open = () => void jumpUtil.jumpToUserDataPage(user);
+  const open = () => void jumpUtil.jumpToUserDataPage(user, { needBack: true });
   return (
     <View style={s.card}>
       <View style={s.head}>

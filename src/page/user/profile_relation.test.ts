@@ -1,0 +1,80 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
+import { jumpUtil } from '#/control/jump_util';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { UserInfo } from '#/model/user';
+import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../sandbox/test_services';
+import { ProfileRelation } from './profile_relation';
+import { UserDataPageState } from './user_data_state';
+
+const SHE = 100021;
+const HOST = 100001;
+let sent: string[];
+
+beforeEach(() => {
+  sent = [];
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(jumpUtil, 'jumpToImScreenPage').mockResolvedValue(undefined);
+  vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (_, words) => !!sent.push(words));
+});
+
+async function look(uid: number, fromPage = '') {
+  const userInfo = new UserInfo({ id: uid, nick: 'TA' });
+  const page = new UserDataPageState({ userInfo, fromPage, token: '', enter: '', needBack: false }).begin();
+  const relation = new ProfileRelation(page, () => {}).begin();
+  onTestFinished(() => {
+    relation.end();
+    page.end();
+  });
+  await vi.waitFor(() => expect(relation.isKnown).toBe(true));
+  return { page, relation };
+}
+
+test('whoever was greeted can be written to, and gets one greeting', async () => {
+  as(world.settle('新来的'));
+  const { relation } = await look(SHE);
+  expect([relation.isOpen, relation.isFollowed]).toEqual([false, false]);
+  await Promise.all([relation.greet.run(''), relation.greet.run('')]);
+  expect([relation.isOpen, sent.length]).toEqual([true, 1]);
+  expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1);
+
+  const again = await look(SHE);
+  expect(again.relation.isOpen).toBe(true);
+  await again.relation.greet.run('你好'); // as if it hadn't been known
+  expect(sent).toHaveLength(1);
+  expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1); // his own words were typed in a chat
+});
+
+test('follows show on every open page of the same person', async () => {
+  as(world.settle('新来的'));
+  const [first, second, other] = [await look(SHE), await look(SHE), await look(HOST)];
+  await first.relation.follow.run();
+  expect([first, second, other].map(({ relation }) => relation.isFollowed)).toEqual([true, true, false]);
+  await second.relation.unfollow.run();
+  expect(first.relation.isFollowed).toBe(false);
+});
+
+test.each([
+  ['the first time', new ApiResponse(0, '', { is_first: 1 }), ['看到你的征婚卡，觉得很合适，可以认识你一下吗？']],
+  ['later', new ApiResponse(0, '', { is_first: 0 }), []],
+  ['when nobody knows', new ApiResponse(-1), ['你好']],
+])('from a marriage card %s', async (_, answer, words) => {
+  const { id } = as(world.settle('新来的'));
+  vi.spyOn(blindAction, 'checkFirstBlindDateCard').mockResolvedValue(answer);
+  const { relation } = await look(SHE, 'blind_date_card');
+  await relation.greet.run('你好');
+  expect([relation.isOpen, sent, world.likes.has(id, SHE)]).toEqual([true, words, true]);
+});
+
+test('the way into a room goes when the room has ended', async () => {
+  as(world.settle('新来的'));
+  const host = world.settle('红娘', 1, 1);
+  const room = world.rooms.open(host.id, 'LIVE', {});
+  const { page } = await look(host.id);
+  await vi.waitFor(() => expect(page.userInfo.liveinfo?.state).toBe(1));
+  world.rooms.close(room.id);
+  await page.locate();
+  expect(page.userInfo.liveinfo?.state).toBe(0);
+});

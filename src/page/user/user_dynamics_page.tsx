@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useEvent, useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { MomentList } from '#/components/moments/moment_list';
+import type { UserInfo } from '#/model/user';
+import { FirstMoment } from './first_moment';
+import { tellNearby } from './user_data_state';
+import { UserMoments } from './user_moments';
+
+/** What somebody has shared, on a page of its own. */
+export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: UserInfo; fromPage: string }) {
+  const moments = useModel(() => new UserMoments(userInfo.id));
+  useEvent('refreshTimelineData', () => void moments.refresh());
+  useEffect(() => () => tellNearby(fromPage), [fromPage]);
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title={`${userInfo.nick}的动态`} ground={colors.paper} />
+      <MomentList
+        list={moments}
+        card={{ fromPage: 'user_index' }}
+        nobody="Ta还没有发过动态呦~"
+        instead={moments.isOwnAndEmpty && <FirstMoment moments={moments} />}
+        onShown={moments.shown}
+        onRefresh={undefined}
+      />
+    </View>
+  );
+}
+
+const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
