@@ -149,6 +149,14 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/recommended_people_page'),
     (arg) => ({ users: arg<readonly UserInfo[]>('recommend_user', []) }),
   ),
+  '/social_like_me': page(
+    () => import('#/page/social/interested_page'),
+    (arg) => ({ kind: 'likedMe' as const, fromPage: arg('from_page', '') }),
+  ),
+  '/social_follow_me': page(
+    () => import('#/page/social/interested_page'),
+    (arg) => ({ kind: 'follow' as const, fromPage: arg('from_page', '') }),
+  ),
   '/social_new_visitor': page(
     () => import('#/page/social/visitors/visitor_page'),
     (arg) => ({ fromPage: arg('from_page', '') }),

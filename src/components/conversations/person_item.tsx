@@ -29,7 +29,13 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
   const { item } = row;
   const { targetUser: user, messageSendTime: time } = item;
   return (
-    <Tap guard="own" onPress={() => privateLook.open(row)} onLongPress={() => privateLook.hold(row)} style={s.item}>
+    <Tap
+      guard="own"
+      role="button"
+      onPress={() => privateLook.open(row, fromPage)}
+      onLongPress={() => privateLook.hold(row)}
+      style={s.item}
+    >
       <View style={s.person}>
         <UserAvatar user={user} size={48} fromPage={fromPage} showOnliveText={false} />
         <View style={s.about}>

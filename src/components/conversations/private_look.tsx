@@ -103,10 +103,11 @@ function marksOf({ targetUser, conversation }: ImConversationPrivate) {
   };
 }
 
-async function open(row: ImConversationItemController<ImConversationPrivate>) {
+/** `list`: where the row stands, for the statistics. */
+async function open(row: ImConversationItemController<ImConversationPrivate>, list = 'news') {
   const { item } = row;
-  const fromPage = RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'news';
-  trackNewsClickMessage({ obj_id: String(item.targetUser.id), from_page: 'news' });
+  const fromPage = RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : list;
+  trackNewsClickMessage({ obj_id: String(item.targetUser.id), from_page: list });
   const opening = jumpUtil.jumpToImScreenPage(item.targetUser, {
     fromPage,
     sendFriendInfoCard: item.sendFriendInfoCard,

@@ -1,5 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
+import type { Controller } from '#/base/controller';
 import { int, type Json, text } from '#/base/record';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { LocationUtil } from '#/control/location_util';
@@ -40,23 +41,30 @@ const questions: Record<string, Question> = {
   },
 };
 
+type Rows = readonly ImConversationItemController<ImConversationPrivate>[];
+
 /** Whether the others are there, how far away and how close to the user, and who of them is live. */
 export class PeopleAround extends ConversationSource {
-  override async onPeople(rows: readonly ImConversationItemController<ImConversationPrivate>[]) {
-    if (!rows.length) return;
-    const users = rows.map(({ item }) => item.targetUser);
-    const uids = users.map(({ id }) => id);
-    const learn = async (what: string, { ask, take }: Question) => {
-      const told = await this.whileOpen(ask(uids));
-      for (const row of rows) {
-        const about = told?.[row.item.targetUser.id];
-        if (about != null) await attempt(what, () => take(row.item, about));
-      }
-    };
-    await Promise.all([
-      ...Object.entries(questions).map(([what, question]) => attempt(what, () => learn(what, question))),
-      attempt('intimacy', () => IntimacyManager.instance.batchQueryIntimacyWithUsers(users)),
-    ]);
-    for (const row of rows) row.update();
+  override onPeople(rows: Rows) {
+    return lookAround(rows, this);
   }
+}
+
+/** The same for rows of another list, as long as that is open. */
+export async function lookAround(rows: Rows, list: Controller) {
+  if (!rows.length) return;
+  const users = rows.map(({ item }) => item.targetUser);
+  const uids = users.map(({ id }) => id);
+  const learn = async (what: string, { ask, take }: Question) => {
+    const told = await list.whileOpen(ask(uids));
+    for (const row of rows) {
+      const about = told?.[row.item.targetUser.id];
+      if (about != null) await attempt(what, () => take(row.item, about));
+    }
+  };
+  await Promise.all([
+    ...Object.entries(questions).map(([what, question]) => attempt(what, () => learn(what, question))),
+    attempt('intimacy', () => IntimacyManager.instance.batchQueryIntimacyWithUsers(users)),
+  ]);
+  for (const row of rows) row.update();
 }

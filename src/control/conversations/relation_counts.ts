@@ -1,4 +1,5 @@
 import { friendAction } from '#/api/friend_action';
+import { imAction } from '#/api/im_action';
 import { nav } from '#/base/navigation';
 import { int, record } from '#/base/record';
 import { VisitorNumModel } from '#/model/relation';
@@ -9,6 +10,7 @@ import { hasPage, ImConversationFollow, ImConversationLikedMe, ImConversationVis
 export class RelationCounts extends ConversationSource {
   override onInit() {
     this.listen('like_me_message', () => void this.handleUpdateLikeMessage());
+    this.listen('conversation.unhidden', (uid) => void this.#unhide(uid));
     for (const event of ['follow_me_message', 'visitor_message'] as const)
       this.listen(event, () => void this.countVisitors());
     this.listen('fetch-all-badge-count', () => void this.onLoad());
@@ -31,6 +33,12 @@ export class RelationCounts extends ConversationSource {
     }
     if (hasPage('visitor'))
       this.list.put(new ImConversationVisitor(visitorNum, newVisitorTimeStamp * 1000, newVisitorList, counts));
+  }
+
+  /** The user has answered: who has greeted him isn't told among the greetings any more. */
+  async #unhide(uid: number) {
+    await imAction.removeHideUser(uid);
+    await this.handleUpdateLikeMessage();
   }
 
   /** Somebody has said hello, or the user has answered. */

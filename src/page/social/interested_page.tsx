@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { registry, useRedraw } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { NoData } from '#/base/views/no_data';
+import { AllLoaded } from '#/components/conversations/all_loaded';
+import { PersonItem } from '#/components/conversations/person_item';
+import { SocialHeadWidget } from '#/components/conversations/social_head';
+import { JhButton } from '#/components/jh_button';
+import { RowsView } from '#/components/rows_view';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { FollowMeController, LikedMeController } from '#/control/conversations/interested_people';
+
+const likedMe = {
+  /** Stays until the logout, so that the next visit begins with what is known. */
+  list: () => registry.find(LikedMeController) ?? registry.put(new LikedMeController()),
+  title: () => (DorvZTConfigManager.instance.isHomePageOptimizeRecommend ? '收到的招呼' : '喜欢我的人'),
+  origin: 'liked_me',
+  greeting: '让我们开始聊天吧～',
+  interest: '喜欢',
+} as const;
+const follow = {
+  list: () => registry.find(FollowMeController) ?? registry.put(new FollowMeController()),
+  title: () => '关注我的人',
+  origin: 'follow_page',
+  greeting: '我刚刚关注了你，让我们开始聊天吧～',
+  interest: '关注',
+} as const;
+const kinds = { likedMe, follow };
+
+interface InterestedPageProps {
+  kind: keyof typeof kinds;
+  fromPage: string;
+}
+
+/** Who likes the user, or follows him. */
+export default function InterestedPage({ kind, fromPage }: InterestedPageProps) {
+  const { title, origin, greeting, interest } = kinds[kind];
+  const [list] = useState<LikedMeController | FollowMeController>(kinds[kind].list);
+  useRedraw(list);
+  useEffect(() => void (list.isLoading || list.refresh()), [list]);
+  return (
+    <View style={s.page}>
+      <SocialHeadWidget title={title()} fromPage={fromPage} />
+      <RowsView
+        list={list}
+        nobody=""
+        instead={list.isKnown && !list.rows.length && <Nobody interest={interest} />}
+        row={(row) => <PersonItem row={row} fromPage={origin} otherwise={greeting} />}
+        onRefresh={undefined}
+        {...(list.noMore && { footer: <End /> })}
+      />
+    </View>
+  );
+}
+
+const End = () => (
+  <View style={s.end}>
+    <AllLoaded />
+  </View>
+);
+
+function Nobody({ interest }: { interest: string }) {
+  const upload = () => void nav.replace('/personal/edit', { showType: 1, fromPage: 'like_me' });
+  return (
+    <NoData
+      picture="images/like_me_place_hold.png"
+      text={`暂时没有收到${interest}`}
+      hint={`上传3张以上生活照，收获${interest}的几率会\n翻倍哦！`}
+      top={60}
+    >
+      <JhButton text="立即上传" color={colors.accent} width={320} height={50} radius={25} onPressed={upload} />
+    </NoData>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  end: { height: 70, paddingTop: 16 },
+});
