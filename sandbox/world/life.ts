@@ -1,6 +1,7 @@
 import { Dice } from './dice';
 import { gifts } from './gifts';
 import { Ctrl, tellRoom } from './room_messages';
+import { isShutOut, termOf } from './room_order';
 import type { Room } from './rooms';
 import type { World } from './world';
 
@@ -93,7 +94,7 @@ export class Life {
   }
 
   #talk(room: Room) {
-    const speakers = this.#sampleIn(room);
+    const speakers = this.#sampleIn(room).filter((uid) => !termOf(room, 'mute', uid));
     if (!speakers.length) return;
     const speaker = this.#dice.pick(speakers);
     const content = this.#next(speaker === room.owner ? HOSTING : TALK);
@@ -132,7 +133,7 @@ export class Life {
     const left = rooms.with(id);
     this.#strollers.delete(id);
     this.#takeOut(id);
-    if (left === room || room.kind.startsWith('PRIVATE')) return;
+    if (left === room || room.kind.startsWith('PRIVATE') || isShutOut(this.#world, room, id)) return;
     rooms.enter(room, id);
     this.#strollers.add(id);
     tellRoom(this.#world, room, Ctrl.Join, { is_newbie: false, source: 'Android' }, { from: id });
