@@ -3,16 +3,19 @@ import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { settings } from '#/config/settings';
 import { endings } from '#/control/endings';
+import { loadRooms } from '#/control/room/jump_to_room';
 import type { CompanyActionOpType, LiveCompanyRoomActionModel } from '#/model/company_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
 import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { awaitPartner } from './awaited_partners';
 import type { CallAction, CallParties } from './call_action';
 
 const PAGE = '/live_one_call_page';
+const ROOM = '/company_room';
 /** From the answer until there is a room, in milliseconds. */
 const PATIENCE = 30_000;
 /** The room's page has come over that of the call. */
@@ -35,6 +38,7 @@ export abstract class CompanyCall extends Controller {
 
   constructor(readonly user: UserInfo) {
     super();
+    void attempt('room for two', () => Promise.all([loadRooms(), nav.prepare(ROOM)]));
   }
 
   static get current(): CompanyCall | undefined {
@@ -112,6 +116,7 @@ export abstract class CompanyCall extends Controller {
     this.isAnswered = true;
     this.silence();
     this.update();
+    roomInfo.creator ??= this.user;
     const { joinCompanyRoom } = await import('./enter_company_room');
     await this.#enter(() => joinCompanyRoom(roomInfo, streamId, { isWanted: () => !this.#isOver }));
   }

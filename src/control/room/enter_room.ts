@@ -64,7 +64,7 @@ async function enter(entry: Entry, isChecked = false): Promise<boolean> {
   const answer = atDoor?.(entry);
   if (answer !== undefined) return answer;
   streamEngine.room.prepare(); // it connects while the servers are asked
-  if (!isChecked && !(await checkBeforeJumpToRoom(room))) return false;
+  if (!isChecked && !(await checkBeforeJumpToRoom(room, { isFresh: isForTwo(entry) }))) return false;
   return room.roomType === roomType ? goIn(entry) : enter(entry, true);
 }
 

@@ -11,14 +11,15 @@ import { backToRoomPage } from './room_pages';
 
 /**
  * Whether the user can leave for this room from where he is; if not, he has been told why. It brings the record up to
- * date in place: the room may be of another kind than its card said.
+ * date in place: the room may be of another kind than its card said. `isFresh`: the server has just told of it.
  */
-export async function checkBeforeJumpToRoom(room: RoomInfo): Promise<boolean> {
+export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false } = {}): Promise<boolean> {
   if (RoomAgent.checkUserInRoom(room.roomId ?? '')) {
     backToRoomPage();
     return refuse('你已在此直播间');
   }
-  return !isKeptByMic() && (await refresh(room)) && !isKeptByMic(); // he may have come to a mic meanwhile
+  if (isKeptByMic()) return false;
+  return isFresh || ((await refresh(room)) && !isKeptByMic()); // he may have come to a mic meanwhile
 }
 
 /** Whether the user is on the mic of a room where he is. */
