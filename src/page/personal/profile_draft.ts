@@ -50,6 +50,11 @@ export abstract class ProfileDraft extends Controller {
     return Dadavav.instance.getDegreeOfCompletion(this.editedUser);
   }
 
+  /** While it is being saved nothing can be changed: it would seem to be saved, too. */
+  get touches() {
+    return this.saving.isUnderWay() ? 'none' : 'auto';
+  }
+
   change(fields: Json) {
     if (this.saving.isUnderWay()) return;
     Object.assign(this.#changes, fields);

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useModel } from '#/base/controller';
+import { useModel, useRedraw } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
@@ -22,6 +22,7 @@ import { MyFriendsConditionController } from './my_friends_condition_controller'
 export default function MyFriendsConditionsPage() {
   const route = useRoute();
   const s = useModel(() => new MyFriendsConditionController(route));
+  useRedraw(s.saving);
   useEffect(trackConditionShow, []);
   useBack(() => {
     void s.leave();
@@ -36,7 +37,10 @@ export default function MyFriendsConditionsPage() {
         onBack={() => void s.leave()}
         action={<SaveButton act={s.saving} text="确认" onPress={() => void s.save()} />}
       />
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={{ paddingBottom: screen.bottom + w(40) }}>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingBottom: screen.bottom + w(40), pointerEvents: s.touches }}
+      >
         <FieldGroup title="征友条件">
           {CONDITIONS.filter(({ ofWomen }) => isWoman || !ofWomen).map((condition) => (
             <FieldRow

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
-import { useModel } from '#/base/controller';
+import { useModel, useRedraw } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -26,6 +26,7 @@ interface EditPageProps {
 export default function EditPage({ showType = EditPageShowType.none, source }: EditPageProps) {
   const route = useRoute();
   const s = useModel(() => new EditPageState(route, showType, source));
+  useRedraw(s.saving);
   const page = useRef<ScrollView>(null);
   const keyboard = useKeyboardHeight();
   useBack(() => {
@@ -51,7 +52,7 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
         ref={page}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40) }}
+        contentContainerStyle={{ paddingBottom: keyboard + screen.bottom + w(40), pointerEvents: s.touches }}
       >
         <BesideFields>
           <PhotoWall s={s} />

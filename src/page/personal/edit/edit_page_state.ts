@@ -145,6 +145,9 @@ export class EditPageState extends ProfileDraft {
     const me = Dadavav.instance.currentLogonUser;
     const added = me && this.#photosChanged && me.defaultPortrait !== 1 ? photosOf(me) : [];
     const fresh = added.filter((url) => url && !this.#before.includes(url));
-    if (!fresh.length || (await offerMoment(fresh))) this.finish(answer);
+    if (!fresh.length || (await offerMoment(fresh))) return this.finish(answer);
+    this.photos = this.photos.map(({ url }) => ({ url }));
+    this.#photosChanged = false;
+    this.update();
   }
 }
