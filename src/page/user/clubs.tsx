@@ -38,7 +38,7 @@ export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly
               radius={18}
               placeholder="images/avatar_default.png"
             />
-            <Txt size={14} color={colors.ink} lines={1} style={s.name}>
+            <Txt size={13} color={colors.ink} lines={2} style={s.name}>
               {club.gname}
             </Txt>
           </Tap>
@@ -65,5 +65,5 @@ const s = sheet({
     gap: 9,
     backgroundColor: colors.ground,
   },
-  name: { flex: 1 },
+  name: { flex: 1, lineHeight: 18 },
 });
