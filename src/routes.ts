@@ -4,6 +4,7 @@ import { dusk, page } from '#/base/navigator/lazy_page';
 import type { CompanyCall } from '#/components/company_call/company_call';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import type { CompanyUser } from '#/model/listed_users';
@@ -174,6 +175,13 @@ export const routes: Record<string, NamedPage> = {
   '/about': page(() => import('#/page/personal/setup/about_page')),
   '/safeAreaPage': page(() => import('#/page/personal/setup/safe_area_page')),
   '/safeAreaDetailPage': page(() => import('#/page/personal/setup/safe_area_detail_page')),
+  '/personal/matchmaker/evaluation': page(
+    () => import('#/page/personal/evaluation/evaluation_detail_page'),
+    (arg) => ({
+      hostId: arg('host_id', Dadavav.instance.currentLogonUser?.id ?? 0),
+      fromPage: arg('from_page', ''),
+    }),
+  ),
   '/personal/call_history': page(() => import('#/page/personal/setup/call_history_page')),
   '/official_supervision': page(() => import('#/page/personal/setup/official_supervision_page')),
   '/personal/edit': page(

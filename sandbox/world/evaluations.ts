@@ -74,11 +74,12 @@ export class Evaluations {
   score(matchmaker: number) {
     const now = Date.now();
     const lately = this.of(matchmaker).filter(({ time }) => now - time < PERIOD);
-    const good = lately.filter(({ type }) => type === 1).length / lately.length;
+    const good = lately.filter(({ type }) => type === 1).length;
+    const bad = lately.length - good;
     return {
       /** In hundredths. */
-      score: lately.length ? Math.round(300 + 200 * good) : -1,
-      good_rate: lately.length ? Math.round(100 * good) : -1,
+      score: lately.length ? Math.max(0, good - 2 * bad) * 100 : -1,
+      good_rate: lately.length ? Math.round((100 * good) / lately.length) : -1,
       begin_time: dateTime(now - PERIOD).slice(0, 10),
       end_time: dateTime(now).slice(0, 10),
       label_list: counted(lately),

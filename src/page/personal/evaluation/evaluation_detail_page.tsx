@@ -1,0 +1,172 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { EvaluationDetailItem, EvaluationTags } from '#/components/evaluation/evaluation_items';
+import { EvaluationState, isGood } from './evaluation_state';
+import { ScoreGauge } from './score_gauge';
+import { ScoreRules } from './score_rules';
+
+interface EvaluationProps {
+  hostId: number;
+  fromPage: string;
+}
+
+/** What the guests of a matchmaker think of her. She herself learns more. */
+export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationProps) {
+  const s = useModel(() => new EvaluationState(hostId, fromPage));
+  const [isScrolled, setScrolled] = useState(false);
+  const tags = s.period.labelList;
+  const showAll = () =>
+    void nav.push('/evaluation_all', { good_list: tags.filter(isGood), bad_list: tags.filter((tag) => !isGood(tag)) });
+  return (
+    <View style={styles.page}>
+      <Img src="images/evaluation_detail_bg.png" width={375} height={345} fit="fill" style={styles.ground} />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        scrollEventThrottle={32}
+        onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > w(50))}
+      >
+        <View style={styles.head}>
+          <View style={styles.gauge}>{s.isLoaded && <ScoreGauge value={s.goodRate} />}</View>
+          {s.isSelf && (
+            <Txt size={20} weight={600} color="#ffffff" style={styles.verdict}>
+              {s.verdict}
+            </Txt>
+          )}
+          <View style={styles.period}>
+            <Txt size={13} color="#ffffff">{`本期评分:${s.score}`}</Txt>
+            <Txt size={12} color="rgba(255, 255, 255, 0.7)">{`统计时间:${s.dates}`}</Txt>
+          </View>
+        </View>
+        <View style={styles.card}>
+          <Section title="红娘评价" link="查看全部" page="/evaluation_all" onOpen={s.isSelf ? showAll : undefined}>
+            <EvaluationTags tags={tags} />
+            <EvaluationDetailItem evaluation={s.latest} />
+          </Section>
+          {s.isSelf && (
+            <>
+              <View style={styles.band} />
+              <Section
+                title="每日评价总结"
+                link="历史记录"
+                page="/evaluation_recording"
+                onOpen={() => void nav.push('/evaluation_recording', {})}
+              >
+                <Count kind="good" words={`好评（${s.day.goodNum}个）`} date={s.day.date} />
+                <EvaluationTags tags={s.day.labelList.filter(isGood)} />
+                <Count kind="bad" words={`差评（${s.day.badNum}个）`} />
+                <EvaluationTags tags={s.day.labelList.filter((tag) => !isGood(tag))} />
+              </Section>
+              <View style={styles.band} />
+              <ScoreRules />
+            </>
+          )}
+        </View>
+      </ScrollView>
+      <Bar isScrolled={isScrolled} />
+    </View>
+  );
+}
+
+interface SectionProps {
+  title: string;
+  link: string;
+  /** To which the link leads, once the app has it. */
+  page: string;
+  onOpen?: () => void;
+  children: ReactNode;
+}
+
+const Section = ({ title, link, page, onOpen, children }: SectionProps) => (
+  <View style={styles.section}>
+    <View style={styles.line}>
+      <Txt size={16} weight={600} color={colors.ink}>
+        {title}
+      </Txt>
+      {onOpen && nav.has(page) && (
+        <Tap guard role="button" hitSlop={10} onPress={onOpen} style={styles.link}>
+          <Txt size={14} color={colors.pale}>
+            {link}
+          </Txt>
+          <Img src="images/host_evaluation_enter.png" width={16} height={16} style={styles.clear} />
+        </Tap>
+      )}
+    </View>
+    {children}
+  </View>
+);
+
+const Count = ({ kind, words, date }: { kind: 'good' | 'bad'; words: string; date?: string }) => (
+  <View style={styles.count}>
+    <Img src={`images/evaluation_${kind}_on.png`} width={28} height={28} style={styles.clear} />
+    <Txt size={16} weight={600} color={colors.ink} style={styles.words}>
+      {words}
+    </Txt>
+    <Txt size={14} color={colors.pale}>
+      {date}
+    </Txt>
+  </View>
+);
+
+function Bar({ isScrolled }: { isScrolled: boolean }) {
+  const route = useRoute();
+  return (
+    <View style={[styles.bar, isScrolled && styles.scrolled]}>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
+        <Img src={`images/leading_back${isScrolled ? '' : '_white'}.png`} width={30} height={30} style={styles.clear} />
+      </Tap>
+      <Txt size={18} weight={500} color={isScrolled ? colors.ink : '#ffffff'}>
+        红娘评分
+      </Txt>
+    </View>
+  );
+}
+
+const styles = {
+  ...sheet({
+    page: { flex: 1, backgroundColor: colors.paper },
+    ground: { position: 'absolute', left: 0, top: 0 },
+    gauge: { height: 123 },
+    verdict: { marginTop: 14 },
+    period: {
+      width: 339,
+      height: 51,
+      marginTop: 18,
+      paddingHorizontal: 12,
+      borderTopLeftRadius: 8,
+      borderTopRightRadius: 8,
+      borderWidth: 1,
+      borderColor: 'rgba(255, 255, 255, 0.12)',
+      backgroundColor: 'rgba(255, 255, 255, 0.24)',
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+    },
+    card: { marginTop: -8, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.paper },
+    section: { paddingLeft: 20, paddingRight: 16, paddingTop: 16, paddingBottom: 12 },
+    line: { height: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    link: { flexDirection: 'row', alignItems: 'center' },
+    clear: { backgroundColor: 'transparent' },
+    band: { height: 8, backgroundColor: colors.ground },
+    count: { marginTop: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },
+    words: { flex: 1 },
+    back: { width: 50, height: 44, paddingLeft: 10, justifyContent: 'center' },
+  }),
+  head: { paddingTop: screen.top + w(64), alignItems: 'center' } as const,
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: 0,
+    paddingTop: screen.top,
+    flexDirection: 'row',
+    alignItems: 'center',
+  } as const,
+  scrolled: { backgroundColor: colors.paper, boxShadow: `0 1px 0 ${colors.line}` } as const,
+};
