@@ -55,13 +55,13 @@ async function wander(seed: number) {
   if (seed % 3 === 0) await join('陈默', TWIN);
   for (const round of [0, 1]) {
     await Promise.all(players.map((player, i) => play(new Whims(player, seed * 1000 + round * 10 + i + 1))));
-    for (const player of players) await comeBack(player);
+    for (const player of players) if (!player.isGone) await comeBack(player);
     watch.isResting = true;
     await wait(14_000);
     watch.isResting = false;
   }
   for (const player of players) {
-    if (seed % 3 === 0 && player.name === '陈默') continue; // one of the two windows is logged out
+    if (player.isGone || (seed % 3 === 0 && player.name === '陈默')) continue; // of two windows one is logged out
     await leadHome(player);
     await wait(1500);
     const { connections, cameras } = await openIn(player.page);
@@ -72,7 +72,7 @@ async function wander(seed: number) {
 }
 
 async function play(whims: Whims) {
-  for (let acts = 0; acts < ACTS; acts++) {
+  for (let acts = 0; acts < ACTS && !whims.player.isGone; acts++) {
     // What he wanted to touch may have gone meanwhile.
     await whims
       .next()

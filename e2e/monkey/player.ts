@@ -12,6 +12,9 @@ const EXPECTED = /Failed to load|ERR_|Loading module|is not valid JSON|网络连
 /** The app also notes as errors what was made to fail here. These are its own. */
 const OWN = /(Type|Range|Reference)Error|React error/;
 
+/** A page that doesn't answer for so long is as good as gone. */
+const HANGS = 60_000;
+
 /** Somebody with a phone, who does what a line says, such as `tap "申请相亲"`. */
 export class Player {
   page!: Page;
@@ -20,6 +23,8 @@ export class Player {
   calmSince = Date.now();
   /** The room that the window was in when it was closed or loaded anew: the server wasn't told. */
   crashedIn?: string;
+  /** His page has stopped answering. */
+  isGone = false;
   sight?: Sight;
   /** How often he looks for what he is to touch. */
   patience = 1;
@@ -73,7 +78,11 @@ export class Player {
     const [, verb = '', rest = ''] = line.match(/^(\S+) ?(.*)$/s) ?? [];
     const act = this.#acts[verb];
     if (!act) throw new Error(`Nobody can "${line}"`);
-    await act(rest);
+    const hangs = wait(HANGS).then(() => HANGS);
+    if ((await Promise.race([act(rest), hangs])) !== HANGS) return;
+    this.diary.find(this, 'hangs', line);
+    this.isGone = true;
+    await this.page.close();
   }
 
   readonly #acts: Record<string, (rest: string) => unknown> = {
