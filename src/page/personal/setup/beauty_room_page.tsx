@@ -33,7 +33,7 @@ export default function BeautyRoomPage() {
         <Img src="images/setoff_icon.png" width={30} height={30} style={s.clear} />
       </Tap>
       <Tap guard role="button" onPress={() => adjustBeauty('/beautyRoom')} style={s.beauty}>
-        <Img src="images/open_room_ic_beauty.png" width={36} height={36} style={s.clear} />
+        <Img src="images/open_room_ic_beauty.png" width={32} height={32} style={s.clear} />
         <Txt size={13} color="#ffffff">
           美颜
         </Txt>
@@ -42,15 +42,29 @@ export default function BeautyRoomPage() {
   );
 }
 
+/** Keeps white signs legible on any picture. */
+const SHADE = 'rgba(20, 10, 28, 0.32)';
+
 const s = {
   ...sheet({ clear: { backgroundColor: 'transparent' } }),
   page: { flex: 1, backgroundColor: '#1a0f22' } as const,
-  close: { position: 'absolute', top: screen.top + w(10), right: w(16) } as const,
+  close: {
+    position: 'absolute',
+    top: screen.top + w(8),
+    right: w(14),
+    padding: w(4),
+    borderRadius: w(20),
+    backgroundColor: SHADE,
+  } as const,
   beauty: {
     position: 'absolute',
     alignSelf: 'center',
-    bottom: screen.bottom + w(60),
+    bottom: screen.bottom + w(52),
+    width: w(72),
+    height: w(72),
+    borderRadius: w(36),
     alignItems: 'center',
-    gap: w(4),
+    justifyContent: 'center',
+    backgroundColor: SHADE,
   } as const,
 };
