@@ -1,6 +1,6 @@
 import { refuse } from '../refusal';
 import type { Bonds } from '../world/bonds';
-import { tellFriends } from '../world/close_friends';
+import { tellFriends, unfriend } from '../world/close_friends';
 import { baseRecord, relationLevel } from '../world/records';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
@@ -32,32 +32,38 @@ export const friendAnswers: Answers = {
   },
 
   'POST /api/user/relation/is_friends': ({ me, params, world }) =>
-    Object.fromEntries(params.ids('friend_uids').map((uid) => [uid, world.follows.mutual(me.id, uid)])),
+    Object.fromEntries(
+      params
+        .ids('friend_uids')
+        .map((uid) => [uid, world.follows.mutual(me.id, uid) || world.closeFriends.has(me.id, uid)]),
+    ),
 
-  'POST /api/user/relation/un_friend': ({ me, params, world }) => {
-    world.follows.set(me.id, params.int('to_uid'), false);
-  },
+  'POST /api/user/relation/un_friend': ({ me, params, world }) => unfriend(world, me.id, params.int('to_uid')),
 
+  /** Close friends. */
   'POST /api/user/relation/get_friend_list': (ask) => {
-    const friends = friendsOf(ask);
-    const { items } = page(friends, ask.params.int('start'), ask.params.int('count', 20));
+    const { me, params, world } = ask;
+    const friends = world.closeFriends.by(me.id);
+    const { items } = page(friends, params.int('start'), params.int('count', 20));
+    const isVip = [me.vip_info.vip, me.vip_info.svip].some(({ status }) => status === 1);
     return {
-      users: usersOf(ask, items),
+      users: usersOf(ask, items, (uid) => markOf(ask, world.closeFriends, 'close_friend', uid)),
       total: friends.length,
       timestamp: Date.now(),
-      upper_limit: 300,
-      need_open_vip: 0,
+      upper_limit: isVip ? 2 * MOST_FRIENDS : MOST_FRIENDS,
+      need_open_vip: isVip ? 0 : 1,
     };
   },
 
-  /** Type 1 whom I follow, 2 who follows me, 3 friends. */
+  /** Type 1 whom I follow, 2 who follows me, 3 friends. A start below a page's size is the number of a page. */
   'POST /api/user/relation/get_follow_list': (ask) => {
     const { me, params, world } = ask;
     const type = params.int('relation_type', 1);
     const wanted = type === 3 ? friendsOf(ask) : type === 2 ? world.follows.of(me.id) : world.follows.by(me.id);
-    const { items, hasMore } = page(wanted, params.int('start'), params.int('size', 20));
-    const seen = world.looks.last(me.id, 'fans');
-    const list = usersOf(ask, items, (uid) => ({ new_mark: world.follows.time(uid, me.id) > seen ? 1 : 0 }));
+    const size = params.int('size', 20);
+    const start = params.int('start');
+    const { items, hasMore } = page(wanted, start > 0 && start < size ? (start - 1) * size : start, size);
+    const list = usersOf(ask, items, (uid) => markOf(ask, world.follows, type === 3 ? 'friend' : 'fans', uid));
     return { list, hasmore: hasMore === 1, total: wanted.length };
   },
 
@@ -79,13 +85,13 @@ export const friendAnswers: Answers = {
       follow: world.follows.by(me.id).length,
       fans: world.follows.of(me.id).length,
       group: world.clubs.filter(({ members }) => members.has(me.id)).length,
-      close_friend: friends,
+      close_friend: world.closeFriends.by(me.id).length,
     };
   },
 
   /** What has come to the lists since they were last looked at. */
   'POST /api/user/relation/address_book_notice': (ask) => {
-    const { follows } = ask.world;
+    const { closeFriends, follows } = ask.world;
     const friends = friendsOf(ask);
     const newFans = newOnes(ask, follows, 'fans');
     return {
@@ -93,12 +99,12 @@ export const friendAnswers: Answers = {
       follow: 0,
       fans: newFans.length,
       group: 0,
-      close_friend: 0,
+      close_friend: newOnes(ask, closeFriends, 'close_friend').length,
     };
   },
 
   'POST /api/user/relation/flush_address_book_notice': ({ me, params, world }) => {
-    for (const list of ['friend', 'fans']) if (params.has(list)) world.looks.look(me.id, list);
+    for (const list of ['friend', 'fans', 'close_friend']) if (params.has(list)) world.looks.look(me.id, list);
   },
 
   /** Sort 1 by the time, 2 by the number of visits, 3 those of the same city first. */
@@ -190,6 +196,12 @@ export const friendAnswers: Answers = {
 };
 
 const FANS = 20;
+const MOST_FRIENDS = 300;
+
+/** Says who is new since the list was last looked at. */
+const markOf = ({ me, world }: Ask, bonds: Bonds, list: string, uid: number) => ({
+  new_mark: bonds.time(uid, me.id) > world.looks.last(me.id, list) ? 1 : 0,
+});
 
 /** People with the visit that concerns them: who went to whom. */
 function visitPage(ask: Ask, people: readonly number[], visit: (uid: number) => [from: number, to: number]) {
@@ -208,10 +220,9 @@ function visitPage(ask: Ask, people: readonly number[], visit: (uid: number) => 
   return { user, has_more: hasMore, timestamp: Date.now() };
 }
 
-/** Somebody who merely likes a person doesn't stand among their conversations, until one of the two says something. */
+/** Somebody who likes a person doesn't stand among their conversations, whatever he writes, until they answer. */
 export function isHidden({ likes, letters, unhidden }: World, me: number, other: number): boolean {
-  if (!likes.has(other, me) || likes.has(me, other) || unhidden.has(me, other)) return false;
-  return !letters.has(me, other) && !letters.has(other, me);
+  return likes.has(other, me) && !likes.has(me, other) && !unhidden.has(me, other) && !letters.has(me, other);
 }
 
 function checkLikes(me: Person, { likes }: World) {

@@ -58,9 +58,11 @@ export abstract class InterestedPeople<P> extends PagedRows<Row, P> implements I
   async onImConversationChanged(conversation: ImConversation) {
     const item = await compositeImConversation(conversation, { sendFriendInfoCard: false });
     if (!item) return;
-    const row = this.#rowOf(item.key);
-    if (row) this.merged(row, new ImConversationItemController(item));
-    else if (await this.belongs(conversation)) this.prepend(new ImConversationItemController(item));
+    const [known, row] = [this.#rowOf(item.key), new ImConversationItemController(item)];
+    if (known) return void this.merged(known, row);
+    if (!(await this.belongs(conversation))) return;
+    this.prepend(row);
+    void lookAround([row], this);
   }
 
   onImConversationNotificationBlockedStatusChanged(key: string, isBlocked: boolean) {
