@@ -30,6 +30,8 @@ test('a known user is shown at once, others when the server has told who they ar
   vi.spyOn(instance, 'findUserInCache').mockResolvedValue(undefined);
   const shown = jumpUtil.jumpToUserDataPage(user);
   expect(nav.current.args).toMatchObject({ target_userinfo: user, newer_userinfo: promise });
+  expect(await jumpUtil.jumpToUserDataPage(user.id)).toBe(user); // it is open already
+  expect(routes()).toEqual(['/index', '/user_data_page']);
   nav.pop();
   void jumpUtil.jumpToUserDataPage(9);
   expect(routes()).toEqual(['/index']);

@@ -76,13 +76,15 @@ export const jumpUtil = {
   async jumpToUserDataPage(who: number | UserInfo, options: UserPageOptions = {}): Promise<UserInfo | undefined> {
     const { enter = '', fromPage, fromRoom, isInSameGroup = false, needBack = false, shouldPop, token = '' } = options;
     const uid = typeof who === 'number' ? who : who.id;
+    const shown = userOnPage();
+    if (uid && shown?.id === uid) return shown; // his face stands on his own page, too
     const newer = latest(uid, 'jump_to_user_data');
     const known = typeof who === 'number' ? await UserCacheManager.instance.findUserInCache(uid) : who;
     const user = known?.id && known.nick ? known : await newer;
     if (user?.nick) Logger.info(`jump to user data page, get target user: ${user.nick}`);
     if (!user?.id) return void showToastWidget('用户数据异常，无法查看其个人信息');
     const open = shouldPop ? nav.replace : nav.push;
-    await open('/user_data_page', {
+    await open(USER, {
       target_userinfo: user,
       newer_userinfo: newer,
       ...(fromPage && { from_page: fromPage }),
@@ -153,7 +155,12 @@ export const jumpUtil = {
   },
 };
 
+const USER = '/user_data_page';
 const MOMENT = '/new_dynamics/detail';
+
+/** Whose page is on top. */
+const userOnPage = () =>
+  nav.current.name === USER ? (nav.current.args as { target_userinfo?: UserInfo }).target_userinfo : undefined;
 
 /** The user as he is now, not as he was when somebody drew his card. */
 const latest = (uid: number | undefined, source?: string) =>
