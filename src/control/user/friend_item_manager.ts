@@ -1,0 +1,36 @@
+import { friendAction } from '#/api/friend_action';
+import type { BadgeType } from '#/control/badge_manager';
+import { ContactRedDotManager } from '#/control/contact_red_dots';
+import { Dadavav } from '#/model/dadavav';
+import { forSameUser } from '#/utils/same_user';
+
+/** How the server calls the lists of the friends page here. */
+const LISTS: Partial<Record<BadgeType, string>> = {
+  contactFriend: 'friend',
+  contactFollow: 'follow',
+  contactFans: 'fans',
+  contactMakeWife: 'corner',
+  contactMiFriend: 'close_friend',
+};
+
+/** When the user last saw each list from its beginning, in the server's seconds. */
+const times = new Map<string, number>();
+
+/** Tells the server which lists the user has looked at: what is new there counts no more. */
+export const FriendItemManager = {
+  setRefreshEventTime(badge: BadgeType) {
+    const list = LISTS[badge];
+    if (list) times.set(list, Dadavav.instance.getServerTimestampInSeconds());
+  },
+
+  /** When he leaves the page. What the server doesn't take is told the next time. */
+  async uploadServerTimes() {
+    const told = Object.fromEntries(times);
+    if (!(await forSameUser(friendAction.clearContactNotice(told)))) return;
+    for (const [list, time] of Object.entries(told)) if (times.get(list) === time) times.delete(list);
+    await ContactRedDotManager.getContactPoolCount();
+  },
+
+  /** At logout. */
+  clearRefreshMap: () => times.clear(),
+};
