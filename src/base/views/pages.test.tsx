@@ -1,6 +1,7 @@
 import { render } from '@testing-library/react';
 import { createRef, useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
+import { Carousel } from './carousel';
 import { Pages, type PagesHandle } from './pages';
 
 const log: string[] = [];
@@ -27,4 +28,21 @@ test('others may come and go before the page in sight: it stays there, and stays
   const { rerender } = render(pages('ab'));
   for (const names of ['xyab', 'yabc', 'ac']) rerender(pages(names));
   expect([log, onTurn.mock.calls, onPage.mock.calls]).toEqual([['+a'], [[2], [1], [0]], []]);
+});
+
+test('only the page in sight can be reached, also where it is the only one', () => {
+  const banners = (names: string) => (
+    <Carousel loop>
+      {[...names].map((name) => (
+        <button key={name} type="button">
+          {name}
+        </button>
+      ))}
+    </Carousel>
+  );
+  const { getAllByRole, rerender } = render(banners('a'));
+  const reached = () => getAllByRole('button').map(({ textContent }) => textContent);
+  expect(reached()).toEqual(['a']);
+  rerender(banners('ab'));
+  expect(reached()).toEqual(['a']);
 });

@@ -166,7 +166,8 @@ class PagesState extends Controller implements PagesHandle {
 
   isSeen(page: number) {
     const place = page === this.detour?.left ? this.detour.beside : page;
-    return place >= this.#first && place <= this.#last;
+    const end = this.#keys.length - 1; // some may have gone
+    return place >= Math.min(this.#first, end) && place <= Math.min(this.#last, end);
   }
 
   placeOf(page: number): ViewStyle | undefined {
