@@ -158,10 +158,16 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/interested_page'),
     (arg) => ({ kind: 'follow' as const, fromPage: arg('from_page', '') }),
   ),
+  '/blind_like_me': page(() => import('#/page/social/card_admirers_page')),
   '/social_new_visitor': page(
     () => import('#/page/social/visitors/visitor_page'),
     (arg) => ({ fromPage: arg('from_page', '') }),
   ),
+  '/friends_page': page(
+    () => import('#/page/friends/my_friends_page'),
+    (arg) => ({ fromPage: arg('from_page', '') }),
+  ),
+  '/set_friend_gift': page(() => import('#/page/friends/set_friend_gift_page')),
   '/personal/index': page(() => import('#/page/personal/mine/personal_page')),
   '/personal/setup': page(() => import('#/page/personal/setup/setup_page')),
   '/accountBindpage': page(() => import('#/page/personal/setup/account_bind_page')),

@@ -53,6 +53,9 @@ export class LikedMeUser extends extend(
   'id',
 ) {}
 
+/** Somebody who likes the current user's marriage card. */
+export class CardAdmirer extends extend(UserInfo, { belikedTimeDesc: text('') }, notInherited, 'id') {}
+
 export class PlayRoomUser extends extend(UserInfo, { isOwner: int(0), isHost: int(0) }, notInherited, 'id') {}
 
 /** Somebody whom a host can invite to the mic. */

@@ -48,6 +48,12 @@ export function getCityOrProvince(place = ''): string {
 export const getProvinceAndTownsman = ({ location, isHome }: UserInfo) =>
   ` | ${getProvince(location)}${isHome === 1 ? ' | 老乡' : ''}`;
 
+/** "25岁｜上海｜170cm" */
+export function userInfoTitle({ age, location, height = 0 }: Pick<UserInfo, 'age' | 'location'> & { height?: number }) {
+  const parts = [age > 0 && !isSecret(age) && `${age}岁`, location.split('·')[0], height > 0 && `${height}cm`];
+  return parts.filter(Boolean).join('｜');
+}
+
 /** The place of a host on a week's list of receivers, for the first ten. */
 export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): string {
   const place = rank?.receiveRank ?? 0;

@@ -11,7 +11,9 @@ import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import type { BadgeType } from '#/control/badge_manager';
+import { Dadavav } from '#/model/dadavav';
 import { SocialMessageListWidget } from './conversation_list';
+import { SocialJoinLiveRecord } from './link_records';
 
 interface MessageTab {
   /** By which links and events know it. */
@@ -36,6 +38,12 @@ export const messageTabs: readonly MessageTab[] = [
       ...(['systemMsgUnread', 'privateMsgUnread', 'visitorUnread', 'likedMeUnread', 'cornerMsgUnread'] as const),
       ...(['blindLikedMe', 'followMeUnread', 'companyCallHistoryUnread'] as const),
     ],
+  },
+  {
+    name: 'join_live_record',
+    title: '上过麦',
+    isThere: () => Dadavav.instance.isMatchmaker(),
+    Page: SocialJoinLiveRecord,
   },
 ];
 

@@ -9,6 +9,7 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { isLive, isOnline } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
+import { LabelChip, LabelChips } from '#/components/person_row';
 import { lookOf } from '#/components/room/kind_looks';
 import { RealNameCertTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
@@ -16,9 +17,8 @@ import type { RoomInviteUser } from '#/model/listed_users';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { durationToTickFormatString } from '#/utils/time_util';
+import { userInfoTitle } from '#/utils/user_texts';
 import type { InviteTab } from './host_invite_sheet';
-
-const UNKNOWN = 999;
 
 interface InviteRowProps {
   user: UserInfo & Partial<Pick<RoomInviteUser, 'labels'>>;
@@ -44,20 +44,14 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
         {tab === 'apprentice' ? (
           <View style={s.line}>
             <SexAgeTagWidget age={age} gender={gender} height={14} />
-            {!!location && <Chip text={location} />}
+            {!!location && <LabelChip text={location} />}
           </View>
         ) : (
           <Txt size={12} color={colors.faint} lines={1}>
             {userInfoTitle(user)}
           </Txt>
         )}
-        {tab !== 'apprentice' && labels.length > 0 && (
-          <View style={s.line}>
-            {labels.filter(Boolean).map((label) => (
-              <Chip key={label} text={label} />
-            ))}
-          </View>
-        )}
+        {tab !== 'apprentice' && labels.length > 0 && <LabelChips labels={labels} />}
       </View>
       {tab === 'apprentice' && isLive(user) ? (
         <Txt size={12} color={colors.faint}>
@@ -69,20 +63,6 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
     </View>
   );
 }
-
-/** "25岁｜上海｜170cm" */
-export function userInfoTitle({ age, location, height }: UserInfo): string {
-  const parts = [age > 0 && age !== UNKNOWN && `${age}岁`, location.split('·')[0], height > 0 && `${height}cm`];
-  return parts.filter(Boolean).join('｜');
-}
-
-const Chip = ({ text }: { text: string }) => (
-  <View style={s.chip}>
-    <Txt size={10} color={colors.faint} lines={1}>
-      {text}
-    </Txt>
-  </View>
-);
 
 /** The one part of a row that counts down. */
 function Invitation({ user, tab, room }: InviteRowProps) {
@@ -133,7 +113,6 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
   nick: { flexShrink: 1 },
   newbie: { backgroundColor: 'transparent' },
-  chip: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: '#f5f3f7' },
   right: { alignItems: 'center', gap: 4 },
   button: {
     width: 64,

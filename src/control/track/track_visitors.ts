@@ -40,5 +40,6 @@ export const trackPortraitAsked = click('touchoff_upload_head');
 export const trackPortraitUploaded = click('visitor_page_upload_photo_recent');
 
 /** Of whom the user was on the mic with. */
+export const trackLinkRecordsOpen = visit('shangguomai_click');
 export const trackLinkRecordShow = visit('link_record_show');
 export const trackLinkRecordClick = click('link_record_click', (uid: number) => ({ to_uid: String(uid) }));

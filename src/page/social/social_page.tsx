@@ -9,6 +9,7 @@ import { MessageTabs } from '#/components/conversations/message_tabs';
 import { DraggableFloat } from '#/components/draggable_float';
 import { ActivityBtnSwiper } from '#/components/pendants/activity_btn_swiper';
 import { trackFriendClickNews, trackNewsShow } from '#/control/track/track_social';
+import { trackLinkRecordsOpen } from '#/control/track/track_visitors';
 import { SocialPageState } from './social_page_state';
 
 /** The tab of messages. */
@@ -21,11 +22,11 @@ export default function SocialPage() {
         headStyle={[s.head, { paddingTop: screen.top + w(8) }]}
         pageStyle={s.page}
         button={<FriendsButton onOpen={trackFriendClickNews} />}
-        onTab={(name) => name === 'message' && trackNewsShow()}
+        onTab={(name) => tracks[name]?.()}
       />
       <DraggableFloat
         horizontalInset={10}
-        initialTop={h(380) / w(1)}
+        initialTop={h(520) / w(1)}
         bottomInset={130}
         size={{ width: 60, height: 70 }}
       >
@@ -34,6 +35,12 @@ export default function SocialPage() {
     </Gradient>
   );
 }
+
+/** By the tab that has been opened. */
+const tracks: Record<string, (() => void) | undefined> = {
+  message: trackNewsShow,
+  join_live_record: trackLinkRecordsOpen,
+};
 
 const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
 
