@@ -63,7 +63,10 @@ export const friendAnswers: Answers = {
     const size = params.int('size', 20);
     const start = params.int('start');
     const { items, hasMore } = page(wanted, start > 0 && start < size ? (start - 1) * size : start, size);
-    const list = usersOf(ask, items, (uid) => markOf(ask, world.follows, type === 3 ? 'friend' : 'fans', uid));
+    const list = usersOf(ask, items, (uid) => ({
+      ...markOf(ask, world.follows, type === 3 ? 'friend' : 'fans', uid),
+      intro: world.people.get(uid)?.self_introduce,
+    }));
     return { list, hasmore: hasMore === 1, total: wanted.length };
   },
 

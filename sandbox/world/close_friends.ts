@@ -9,9 +9,10 @@ export const closeFriendGifts = gifts.all.filter(({ price }) => price >= 52 && p
 export const closeFriendGiftOf = (world: World, uid: number): Gift | undefined =>
   giftOf(world.closeFriendGifts.get(uid) ?? 0) ?? closeFriendGifts[0];
 
-/** Whoever gets it is a close friend from then on. */
+/** Whoever gets it, or another one that is worth as much, is a close friend from then on. */
 export function befriend(world: World, from: number, to: number, gift: Gift) {
-  if (closeFriendGiftOf(world, to)?.id !== gift.id) return;
+  const wanted = closeFriendGiftOf(world, to);
+  if (!wanted || gift.price < wanted.price || world.closeFriends.has(from, to)) return;
   for (const bonds of [world.closeFriends, world.follows]) {
     bonds.set(from, to);
     bonds.set(to, from);
@@ -19,12 +20,35 @@ export function befriend(world: World, from: number, to: number, gift: Gift) {
   tellFriends(world, from, to);
 }
 
+export function unfriend(world: World, a: number, b: number) {
+  world.closeFriends.set(a, b, false);
+  world.closeFriends.set(b, a, false);
+  tellFriends(world, a, b, false);
+}
+
+/** Some who have been close for long, and the first two of them more than that. */
+export function sampleCircle(world: World, nicks: readonly string[]) {
+  const circle = nicks.flatMap((nick) => world.named(nick) ?? []);
+  for (const one of circle) for (const other of circle) world.closeFriends.set(one.id, other.id);
+  const [a, b] = circle;
+  if (!a || !b) return;
+  for (const [one, { id: uid, nick, portrait }] of [
+    [a, b],
+    [b, a],
+  ] as const)
+    Object.assign(one, { lover: { uid, nick, portrait, level: 2 } });
+}
+
 const FRIENDSHIP = 18;
 
-/** Both hear that they are friends now. */
-export function tellFriends(world: World, a: number, b: number) {
+/** Both hear that they are friends now, or aren't any more. */
+export function tellFriends(world: World, a: number, b: number, areFriends = true) {
+  const changed_value = { op_type: areFriends ? 1 : 0 };
   const tell = (me: number, uid: number) =>
-    tellUser(world, me, PrivateCtrl.UserDataChanged, { changed_type: FRIENDSHIP, changed_value: { op_type: 1, uid } });
+    tellUser(world, me, PrivateCtrl.UserDataChanged, {
+      changed_type: FRIENDSHIP,
+      changed_value: { ...changed_value, uid },
+    });
   tell(a, b);
   tell(b, a);
 }

@@ -10,6 +10,7 @@ import { Backpacks } from './backpacks';
 import { Bonds } from './bonds';
 import { Calls } from './calls';
 import { Cards } from './cards';
+import { sampleCircle } from './close_friends';
 import { type Club, sampleClubs } from './clubs';
 import { Covers } from './covers';
 import { DiamondShop } from './diamond_shop';
@@ -70,6 +71,7 @@ const SUPERVISOR = '红娘云姐';
 const [MENTOR, APPRENTICE] = ['红娘晓月', '红娘小满'];
 /** Nobody hears from him who was here long ago. */
 const BORE = '罗家明';
+const CIRCLE = ['周慕白', '方晴', '唐果', '宋暖', '魏然', '叶蓁蓁'];
 const FIRST_ID = 100001;
 const NEW_HERE = ['浙江·杭州', '浙江·杭州', '产品', '170', '本科', '刚来这里，想认识新朋友。'];
 
@@ -164,6 +166,7 @@ export class World {
     Object.assign(this.named(APPRENTICE) ?? {}, { recommend_uid: this.named(MENTOR)?.id });
     for (const name of ['陈默', '苏念']) this.oldBlocks.set(this.named(name)?.id ?? 0, this.named(BORE)?.id ?? 0);
     this.#mingle();
+    sampleCircle(this, CIRCLE);
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
     this.evaluations = new Evaluations(everybody);

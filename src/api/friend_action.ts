@@ -89,13 +89,9 @@ export const friendAction = {
     return answer;
   },
 
-  /** `timestamp`: of the page before, 0 for the first; so with the other lists. */
-  async getMyRelationFriendsList(start: number, timestamp: number): Promise<FriendListResponse> {
-    const page = { start, count: 20, timestamp, type: 1 };
-    const answer = await post('/api/user/relation/get_friend_list', { sid, ...page });
-    tellFailure(answer);
-    return answer.read((data) => FriendListResponse.fromJson(data)) ?? new FriendListResponse();
-  },
+  /** Close friends, as a `FriendListResponse`. `timestamp`: of the page before, 0 for the first; so with the other lists. */
+  getMyRelationFriendsList: (start: number, timestamp: number) =>
+    post('/api/user/relation/get_friend_list', { sid, start, count: 20, timestamp, type: 1 }),
 
   doGetFriendList: (start: number, size: number, relationType: FollowList) =>
     post('/api/user/relation/get_follow_list', { start, size, relation_type: relationType }),
@@ -170,7 +166,7 @@ export class VisitorRecordListResponse extends record({
   newCount: at('new', int(0)),
 }) {}
 
-class CloseFriend extends extend(UserInfo, {
+export class CloseFriend extends extend(UserInfo, {
   /** 1 while the friendship is new. */
   newMark: int(0),
   /** Whatever the server says. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { Fetcher, sources } from '#/api/fetcher';
-import { friendAction, VisitorRecordListResponse } from '#/api/friend_action';
+import { FriendListResponse, friendAction, VisitorRecordListResponse } from '#/api/friend_action';
 import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -80,9 +80,9 @@ test.each<[number, 'askToCertify' | 'askForPortrait' | undefined, string]>([
   expect(shown).toHaveBeenCalledExactlyOnceWith(text);
 });
 
-test('lists are read with what is missing, and tell the user when they fail', async () => {
+test('lists are read with what is missing', async () => {
   answer(0, { users: [{ id: 7, new_mark: 1 }, { id: 8 }], total: 2 });
-  const friends = await friendAction.getMyRelationFriendsList(0, 0);
+  const friends = (await friendAction.getMyRelationFriendsList(0, 0)).read((data) => FriendListResponse.fromJson(data));
   expect(friends).toMatchObject({
     total: 2,
     upperLimit: 300,
@@ -91,7 +91,7 @@ test('lists are read with what is missing, and tell the user when they fail', as
       { id: 8, isLike: 1 },
     ],
   });
-  expect(friends.newUsers).toEqual([friends.users[0]]);
+  expect(friends?.newUsers).toEqual([friends?.users[0]]);
   answer(0, { user: [{ id: 7 }], new: 3 });
   const visitors = (await friendAction.getVisitorRecordList(0, 0)).read((data) =>
     VisitorRecordListResponse.fromJson(data),
@@ -103,8 +103,8 @@ test('lists are read with what is missing, and tell the user when they fail', as
   expect(await friendAction.getVisitorRecordList(0, 0)).toMatchObject({ errorCode: -1 });
   expect(toasts.showToastWidget).not.toHaveBeenCalled();
   answer(5, undefined, '忙');
-  expect(await friendAction.getMyRelationFriendsList(0, 0)).toMatchObject({ users: [], newUsers: [] });
-  expect(toasts.showToastWidget).toHaveBeenLastCalledWith('error code: 5, error msg: 忙');
+  expect(await friendAction.getMyRelationFriendsList(0, 0)).toMatchObject({ errorCode: 5 });
+  expect(toasts.showToastWidget).not.toHaveBeenCalled();
   expect(await friendAction.doGetMyLiveAcquaintanceList()).toBeUndefined();
   expect(toasts.showToastWidget).toHaveBeenLastCalledWith('忙');
 });

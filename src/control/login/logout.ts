@@ -17,6 +17,7 @@ import { riskControlManager } from '#/control/risk_control_manager';
 import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
+import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
@@ -62,6 +63,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   },
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
+  friends: () => FriendItemManager.clearRefreshMap(),
   intimacy: () => IntimacyManager.instance.reset(),
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),

@@ -33,6 +33,8 @@ declare module '#/base/events' {
     noble_status_changed: number;
     /** The user and somebody follow each other now. */
     dynamic_follow_success: number;
+    /** Somebody has become a friend of the user, or is none any more. */
+    refresh_my_friends_list: undefined;
   }
 }
 
@@ -125,6 +127,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     if (friend) relations.putUserInFriendsMap(friend);
     else if (opType !== 1) relations.removeUserInFriendsMap(uid);
     if (friend) emiter.emit('dynamic_follow_success', uid);
+    emiter.emit('refresh_my_friends_list');
     RoomAgent.getLatestJoinRoom()?.onLiveUsersController.getOnLiveItemControllerByUserId(uid)?.update();
   },
 };

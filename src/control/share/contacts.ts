@@ -1,6 +1,6 @@
 import { auctionAction } from '#/api/auction_action';
 import { blindBarAction } from '#/api/blind_bar_action';
-import { FollowList, friendAction } from '#/api/friend_action';
+import { FollowList, FriendListResponse, friendAction } from '#/api/friend_action';
 import { Controller } from '#/base/controller';
 import { PagedRows } from '#/control/paged_rows';
 import { Group } from '#/model/group';
@@ -31,7 +31,10 @@ export class CloseFriends extends PagedRows<UserInfo> {
   #timestamp = 0;
 
   protected async load(start = 0) {
-    const { timestamp, total, users } = await friendAction.getMyRelationFriendsList(start, start && this.#timestamp);
+    const answer = await friendAction.getMyRelationFriendsList(start, start && this.#timestamp);
+    const page = answer.read((data) => FriendListResponse.fromJson(data));
+    if (!page) return answer;
+    const { timestamp, total, users } = page;
     this.#timestamp = timestamp;
     return pageOf(users, start, start + users.length < total);
   }

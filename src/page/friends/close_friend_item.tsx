@@ -1,0 +1,214 @@
+import { StyleSheet, View } from 'react-native';
+import type { CloseFriend } from '#/api/friend_action';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { NobleTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
+import { jumpUtil } from '#/control/jump_util';
+import { click } from '#/control/track/event';
+import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { getKnownAge } from '#/utils/user_texts';
+import type { CloseFriendRows } from './friend_rows';
+
+interface CloseFriendProps {
+  user: CloseFriend;
+  list: CloseFriendRows;
+  onDelete: () => void;
+}
+
+const trackTalk = click('friend_myself_click', () => ({ position: 'news' }));
+
+/** A close friend, the user's partner on a card of its own. */
+export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
+  const look = COUPLES[coupleLevel(user)];
+  const follows = user.isFollow === 1;
+  const act = () => {
+    if (!user.isFollow) return void list.following.run(user);
+    list.toggleMenu(0);
+    void jumpUtil.jumpToImScreenPage(user, { fromPage: 'friend' });
+    trackTalk();
+    trackMaillistDatingCloseFriendListClick();
+  };
+  return (
+    <View style={s.cell}>
+      <Gradient colors={look?.ground ?? PLAIN} direction="down" style={s.card}>
+        <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+          {user.nick}
+        </Txt>
+        <Tags user={user} />
+        <Txt size={10} color={colors.faint} lines={1}>
+          {placeOf(user) || user.lastLoginTimeTag}
+        </Txt>
+        <Tap sinks guard role="button" onPress={act} style={s.button}>
+          <Gradient colors={follows ? TALK : FOLLOW} style={s.words}>
+            <ActWords act={list.following} to={user.id}>
+              <Txt size={13} weight={500} color="#ffffff">
+                {follows ? '对话' : '关注'}
+              </Txt>
+            </ActWords>
+          </Gradient>
+        </Tap>
+      </Gradient>
+      <View style={s.avatar}>
+        <UserAvatar
+          user={user}
+          size={48}
+          fromPage="closeFriendPage"
+          showOnliveText={false}
+          showFaceVerifiedTag={false}
+        />
+      </View>
+      {!!list.menuOf && <Tap tabIndex={-1} onPress={() => list.toggleMenu(0)} style={StyleSheet.absoluteFill} />}
+      {look ? (
+        <View style={s.couple}>
+          <Txt size={10} weight={600} color="#ffffff">
+            {look.name}
+          </Txt>
+        </View>
+      ) : (
+        <Tap role="button" aria-label="更多" onPress={() => list.toggleMenu(user.id)} style={s.menu}>
+          <Icon name="dots-three-bold" size={20} color={colors.pale} />
+        </Tap>
+      )}
+      {!look && user.newMark === 1 && (
+        <Img src="images/contact_new_add_person.png" width={16} height={16} style={s.mark} />
+      )}
+      {!look && list.menuOf === user.id && (
+        <Tap guard role="button" onPress={onDelete} style={s.delete}>
+          <Txt size={15} color="#ffffff">
+            删除
+          </Txt>
+        </Tap>
+      )}
+    </View>
+  );
+}
+
+interface CoupleLook {
+  name: string;
+  ground: string[];
+}
+
+const PLAIN = ['#ffffff', '#ffffff'];
+const TALK = ['#ffc65c', '#ff9f3d'];
+const FOLLOW = ['#ff7aa2', colors.accent];
+/** By the level of the two as a couple. */
+const COUPLES: (CoupleLook | undefined)[] = [
+  undefined,
+  { name: '情侣', ground: ['#ffdce8', '#fff7fa'] },
+  { name: '白金情侣', ground: ['#e4dcff', '#fff1f8'] },
+];
+
+function coupleLevel({ lover }: UserInfo): number {
+  if (!lover?.uid || lover.uid !== Dadavav.instance.currentLogonUser?.id) return 0;
+  return lover.level === 1 || lover.level === undefined ? 1 : 2;
+}
+
+/** What somebody does in his room. */
+const PLACES: Record<string, string> = {
+  LIVE: '正在相亲',
+  PRIVATE: '正在相亲',
+  PRIVATEVOICE: '正在交友',
+  VOICE: '正在交友',
+  SEVENROOM: '正在交友',
+  SEVENFRIEND: '正在交友',
+  ANGEL: '正在交友',
+  ROOMCHAT: '正在交友',
+  ROOMPLAY: '正在拍卖',
+};
+
+const placeOf = ({ liveinfo, inRoomInfo }: UserInfo) =>
+  PLACES[(liveinfo?.roomId ? liveinfo : inRoomInfo)?.roomType ?? ''] ?? '';
+
+/** As many as the card has room for: whose partner somebody is gives way first. */
+function Tags({ user }: { user: UserInfo }) {
+  const age = getKnownAge(user);
+  const [level, noble] = [user.levelInfo?.level ?? 0, user.nobleInfo?.noble ?? 0];
+  const nick = user.lover?.nick ?? '';
+  const taken = (age ? 50 : 0) + (noble > 0 ? 70 : 0) + (level > 0 ? 50 : 0);
+  const width = [...nick].length < 3 ? 36 : 60;
+  return (
+    <View style={s.tags}>
+      {!!age && <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />}
+      {noble > 0 && <NobleTagWidget noble={user.nobleInfo} />}
+      {level > 0 && <UserLevelTagWidget level={level} height={16} />}
+      {!!nick && taken + width < CARD && (
+        <View style={[s.lover, width === 36 ? s.short : s.long]}>
+          <Txt size={11} color="#ffffff" lines={1}>
+            {nick}
+          </Txt>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const CARD = 173;
+
+const s = sheet({
+  cell: { height: 180 },
+  card: {
+    marginTop: 16,
+    height: 164,
+    paddingTop: 39,
+    borderRadius: 14,
+    alignItems: 'center',
+    gap: 5,
+    boxShadow: shadows.card,
+  },
+  avatar: { position: 'absolute', top: 0, alignSelf: 'center' },
+  nick: { maxWidth: 130 },
+  tags: { height: 18, flexDirection: 'row', alignItems: 'center' },
+  lover: {
+    height: 16,
+    marginLeft: 4,
+    paddingHorizontal: 5,
+    borderRadius: 8,
+    alignItems: 'center',
+    backgroundColor: '#ff7aa2',
+  },
+  short: { width: 36 },
+  long: { width: 60 },
+  button: { position: 'absolute', left: 18, right: 18, bottom: 12 },
+  words: { height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  couple: {
+    position: 'absolute',
+    left: 0,
+    top: 16,
+    height: 18,
+    paddingHorizontal: 7,
+    borderTopLeftRadius: 14,
+    borderBottomRightRadius: 10,
+    justifyContent: 'center',
+    backgroundColor: '#ff6f9c',
+  },
+  menu: {
+    position: 'absolute',
+    right: 0,
+    top: 14,
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  mark: { position: 'absolute', left: 10, top: 26, backgroundColor: 'transparent' },
+  delete: {
+    position: 'absolute',
+    right: 8,
+    top: 52,
+    width: 64,
+    height: 40,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(43, 26, 51, 0.92)',
+  },
+});

@@ -1,0 +1,170 @@
+import { type CloseFriend, FollowList, FriendListResponse, friendAction } from '#/api/friend_action';
+import { toastFailure } from '#/api/request';
+import type { Route } from '#/base/navigation';
+import { Act } from '#/control/act';
+import type { BadgeType } from '#/control/badge_manager';
+import { sendDeleteCloseFriendMsg } from '#/control/chat/send_cards';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import { click } from '#/control/track/event';
+import { FriendItemManager } from '#/control/user/friend_item_manager';
+import { FriendUserModel } from '#/model/listed_users';
+import type { UserInfo } from '#/model/user';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const PAGE = 20;
+
+/** Whoever leaves a list draws those behind him nearer, with the server as well: the next page begins so much earlier. */
+abstract class Contacts<T extends UserInfo, P, G extends Page<T, P> = Page<T, P>> extends PagedRows<T, P, G> {
+  protected gone = 0;
+
+  override onInit() {
+    super.onInit();
+    this.listen('refresh_my_friends_list', () => void this.refresh());
+  }
+
+  override drop(id: number) {
+    if (this.rows.some((row) => row.id === id)) this.gone++;
+    super.drop(id);
+  }
+}
+
+interface Relation {
+  list: FollowList;
+  badge: BadgeType;
+  /** What is said when the user ends it. */
+  ended?: string;
+}
+
+const relations = {
+  myFriends: { list: FollowList.friends, badge: 'contactFriend', ended: '删除好友成功' },
+  myFollows: { list: FollowList.follows, badge: 'contactFollow', ended: '取消关注成功' },
+  myFans: { list: FollowList.fans, badge: 'contactFans' },
+} satisfies Record<string, Relation>;
+
+export type FriendPageType = keyof typeof relations;
+
+/** Whom the user follows, who follows him, or both. */
+export class FriendRows extends Contacts<FriendUserModel, number> {
+  readonly #relation: Relation;
+  /** Friends follow each other: without that they are none. */
+  readonly removing = this.own(
+    new Act(async ({ id }: UserInfo, question: Route) => {
+      if (!(await friendAction.doPostCancleFollowWithUserId(id))) return;
+      showToastWidget(this.#relation.ended ?? '');
+      question.close();
+    }),
+  );
+
+  constructor(type: FriendPageType) {
+    super();
+    this.#relation = relations[type];
+  }
+
+  override onInit() {
+    super.onInit();
+    if (!this.#relation.ended) return;
+    this.listen('user.unfollowed', (uid) => this.drop(uid));
+    this.listen('user.followed', () => void this.refresh());
+  }
+
+  protected override async load(page = 1) {
+    const { gone } = this;
+    const from = Math.max(1, page - Math.ceil(gone / PAGE));
+    const answer = await friendAction.doGetFriendList(from, PAGE, this.#relation.list);
+    const told = answer.read((all) => all);
+    if (!told) return answer;
+    this.gone -= gone;
+    if (page === 1) FriendItemManager.setRefreshEventTime(this.#relation.badge);
+    return { items: readEach(told.list, FriendUserModel), next: told.hasmore === true ? from + 1 : undefined };
+  }
+}
+
+/** Where a page begins: so many are before it, and the mark that came with them. */
+interface Place {
+  start: number;
+  timestamp: number;
+}
+
+interface ClosePage extends Page<CloseFriend, Place> {
+  about: FriendListResponse;
+}
+
+const trackDelete = click('closefriend_delete');
+
+export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
+  total = 0;
+  upperLimit = 300;
+  /** As a member the user could have more. */
+  needOpenVip = false;
+  /** On whose card the button that removes him is shown. */
+  menuOf = 0;
+
+  readonly following = this.own(
+    new Act(
+      async ({ id }: UserInfo) => {
+        if (await friendAction.doPostFollowWithUserId(id)) showToastWidget('关注成功');
+      },
+      { to: ({ id }) => id },
+    ),
+  );
+  readonly removing = this.own(
+    new Act(async (user: UserInfo, question: Route) => {
+      trackDelete();
+      const answer = await friendAction.doUnFriend(user.id);
+      if (answer.errorCode !== 0) return toastFailure(answer);
+      this.drop(user.id);
+      showToastWidget('删除密友成功');
+      void sendDeleteCloseFriendMsg(user);
+      question.close();
+    }),
+  );
+
+  override onInit() {
+    super.onInit();
+    this.listen('current_user_info.update', () => void this.refresh()); // a member may have more friends
+    this.listen('user.followed', (uid) => this.#follows(uid, 1));
+    this.listen('user.unfollowed', (uid) => this.#follows(uid, 0));
+  }
+
+  get isFull() {
+    return this.isKnown && this.total >= this.upperLimit;
+  }
+
+  /** Shows it on one card at a time, and hides it the second time. */
+  toggleMenu(uid: number) {
+    this.menuOf = this.menuOf === uid ? 0 : uid;
+    this.update();
+  }
+
+  override drop(id: number) {
+    const { gone } = this;
+    super.drop(id);
+    this.total -= this.gone - gone;
+  }
+
+  #follows(uid: number, isFollow: number) {
+    const friend = this.rows.find(({ id }) => id === uid);
+    if (friend) friend.isFollow = isFollow;
+    this.update();
+  }
+
+  protected override async load({ start, timestamp }: Place = { start: 0, timestamp: 0 }) {
+    const { gone } = this;
+    const from = Math.max(0, start - gone);
+    const answer = await friendAction.getMyRelationFriendsList(from, timestamp);
+    const about = answer.read((data) => FriendListResponse.fromJson(data));
+    if (!about) return answer;
+    this.gone -= gone;
+    if (start === 0) FriendItemManager.setRefreshEventTime('contactMiFriend');
+    const end = from + about.users.length;
+    const next = about.users.length && end < about.total ? { start: end, timestamp: about.timestamp } : undefined;
+    return { items: about.users, next, about };
+  }
+
+  protected override took({ about }: ClosePage) {
+    this.total = about.total;
+    this.upperLimit = about.upperLimit;
+    this.needOpenVip = about.needOpenVip === 1;
+  }
+}

@@ -1,0 +1,193 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { friendAction } from '#/api/friend_action';
+import { Controller, useController, useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { useObs } from '#/base/observable';
+import { int, record } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import { useBadges } from '#/components/badge/use_badges';
+import { SocialHeadWidget } from '#/components/conversations/social_head';
+import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import type { BadgeType } from '#/control/badge_manager';
+import { click, visit } from '#/control/track/event';
+import {
+  trackMaillistDatingCloseFriendClick,
+  trackMaillistDatingFansClick,
+  trackMaillistDatingFollowClick,
+  trackMaillistDatingFriendClick,
+} from '#/control/track/track_social';
+import { FriendItemManager } from '#/control/user/friend_item_manager';
+import { CloseFriendPage } from './close_friends';
+import { FriendItemPage } from './friend_list';
+import { CloseFriendRows } from './friend_rows';
+import { LimitBar } from './limit_bar';
+import { showCloseFriendQuestions, showGiftGuide } from './prompts';
+
+interface FriendsTab {
+  title: string;
+  count: 'friend' | 'follow' | 'fans' | 'group' | 'closeFriend';
+  news?: BadgeType;
+  track: () => void;
+  Page: ComponentType;
+}
+
+class AddressBook extends record({
+  friend: int(0),
+  follow: int(0),
+  fans: int(0),
+  group: int(0),
+  closeFriend: int(0),
+}) {}
+
+const trackShow = visit('friend_myself_show');
+const trackSetup = click('closefriend_setup');
+
+const tabs: readonly FriendsTab[] = [
+  {
+    title: '好友',
+    count: 'friend',
+    news: 'contactFriend',
+    track() {
+      trackMaillistDatingFriendClick();
+      trackShow();
+    },
+    Page: () => <FriendItemPage type="myFriends" />,
+  },
+  {
+    title: '关注',
+    count: 'follow',
+    track: trackMaillistDatingFollowClick,
+    Page: () => <FriendItemPage type="myFollows" />,
+  },
+  {
+    title: '粉丝',
+    count: 'fans',
+    news: 'contactFans',
+    track: trackMaillistDatingFansClick,
+    Page: () => <FriendItemPage type="myFans" />,
+  },
+  {
+    title: '密友',
+    count: 'closeFriend',
+    news: 'contactMiFriend',
+    track: trackMaillistDatingCloseFriendClick,
+    Page: CloseFriendPage,
+  },
+];
+const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
+
+/** How many there are in each list. The first with somebody in it opens, unless the user has chosen one meanwhile. */
+class FriendsPageState extends Controller {
+  readonly tabs = new TabController();
+  counts = new AddressBook();
+
+  override async onInit() {
+    for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)
+      this.listen(event, () => void this.#count());
+    await this.#count();
+    const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
+    if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(Math.max(0, first));
+  }
+
+  hasTurned = false;
+
+  async #count() {
+    const answer = await this.whileOpen(friendAction.doGetAddressBookCount());
+    this.counts = answer?.read((data) => AddressBook.fromJson(data)) ?? this.counts;
+    this.update();
+  }
+}
+
+/** The user's address book. */
+export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
+  const state = useModel(() => new FriendsPageState());
+  const friends = useController(CloseFriendRows);
+  const tab = useObs(state.tabs.index);
+  const { title, count } = tabs[tab] ?? { title: '', count: 'friend' };
+  useEffect(() => {
+    trackShow();
+    return () => void FriendItemManager.uploadServerTimes();
+  }, []);
+  const turned = (to: number) => {
+    state.hasTurned = true;
+    tabs[to]?.track();
+    if (to === CLOSE && fromPage !== 'LiveRoom') showGiftGuide();
+  };
+  return (
+    <View style={s.page}>
+      <SocialHeadWidget
+        fromPage={fromPage}
+        title={state.counts[count] > 0 ? `${title}(${state.counts[count]})` : title}
+        action={tab === CLOSE && <CloseFriendButtons />}
+      />
+      <View style={s.tabs}>
+        <H_TabBar
+          tabs={tabs.map((one) => <Title key={one.title} tab={one} />)}
+          controller={state.tabs}
+          labelPadding={0}
+          labelColor={colors.ink}
+          unselectedLabelColor={colors.faint}
+          labelStyle={{ size: 16, weight: 600 }}
+          unselectedLabelStyle={{ size: 16, weight: 400 }}
+          indicator={{ color: colors.accent, width: 3, length: 16 }}
+        />
+      </View>
+      {friends?.isFull && <LimitBar friends={friends} />}
+      <H_TabBarView controller={state.tabs} onPageChanged={turned}>
+        {tabs.map(({ title, Page }) => (
+          <Page key={title} />
+        ))}
+      </H_TabBarView>
+    </View>
+  );
+}
+
+const NONE: readonly BadgeType[] = [];
+
+function Title({ tab: { title, news } }: { tab: FriendsTab }) {
+  const [badges] = useState(() => (news ? [news] : NONE));
+  return (
+    <View style={s.tab}>
+      <H_Tab text={title} />
+      <View style={s.news}>
+        <UnreadNumberWidget count={useBadges(badges)} />
+      </View>
+    </View>
+  );
+}
+
+const CloseFriendButtons = () => (
+  <View style={s.buttons}>
+    <HeadButton icon="question-fill" label="密友说明" onPress={showCloseFriendQuestions} />
+    <HeadButton
+      icon="gift-fill"
+      label="设置密友礼物"
+      onPress={() => {
+        trackSetup();
+        void nav.push('/set_friend_gift');
+      }}
+    />
+  </View>
+);
+
+const HeadButton = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
+  <Tap guard role="button" aria-label={label} onPress={onPress} style={s.button}>
+    <Icon name={icon} size={22} color={colors.soft} />
+  </Tap>
+);
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  tabs: { height: 46, alignItems: 'center', borderBottomWidth: 0.5, borderColor: colors.line },
+  tab: { width: 75 },
+  news: { position: 'absolute', top: 4, right: 4 },
+  buttons: { flexDirection: 'row', marginRight: 6 },
+  button: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,151 @@
+import { ScrollView, View } from 'react-native';
+import { toastFailure } from '#/api/request';
+import { userAction } from '#/api/user_action';
+import { Controller, useModel } from '#/base/controller';
+import { type Route, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { NotLoaded } from '#/components/not_loaded';
+import { Act } from '#/control/act';
+import { click } from '#/control/track/event';
+import { SetFriendGiftModel } from '#/model/relation';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { showGiftExplanation } from './prompts';
+
+const trackSave = click('closefriend_preservation');
+
+class GiftChoice extends Controller {
+  /** Nothing until it is known what there is and what the user has chosen. */
+  gifts?: readonly SetFriendGiftModel[];
+  chosen?: SetFriendGiftModel;
+  hasFailed = false;
+
+  override onInit() {
+    void this.load();
+  }
+
+  readonly load = async () => {
+    this.hasFailed = false;
+    this.update();
+    const asked = Promise.all([userAction.fetchSetFriendGiftData(), userAction.fetchSelectedGiftData()]);
+    const [offers, choice] = (await this.whileOpen(asked)) ?? [];
+    const gifts = offers?.read((all) => readEach(all, SetFriendGiftModel));
+    this.hasFailed = !gifts || choice?.errorCode !== 0;
+    if (!this.hasFailed) {
+      const chosen = choice?.read((data) => SetFriendGiftModel.fromJson(data));
+      this.gifts = gifts;
+      this.chosen = gifts?.find(({ id }) => id === chosen?.id) ?? gifts?.[0];
+    }
+    this.update();
+  };
+
+  choose(gift: SetFriendGiftModel) {
+    this.chosen = gift;
+    this.update();
+  }
+
+  readonly saving = this.own(
+    new Act(async (page: Route) => {
+      if (!this.chosen) return;
+      trackSave();
+      const answer = await userAction.submitFriendGiftData(this.chosen.id ?? 0);
+      if (answer.errorCode !== 0) return toastFailure(answer);
+      showToastWidget('设置成功');
+      page.close();
+    }),
+  );
+}
+
+/** The gift by which others become close friends of the user. */
+export default function SetFriendGiftPage() {
+  const state = useModel(() => new GiftChoice());
+  const { gifts, chosen, saving } = state;
+  const route = useRoute();
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="设置密友礼物" ground={colors.paper} action={<Help />} />
+      <View style={s.strip}>
+        {gifts?.length ? (
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.gifts}>
+            {gifts.map((gift) => (
+              <Gift key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => state.choose(gift)} />
+            ))}
+          </ScrollView>
+        ) : state.hasFailed ? (
+          <NotLoaded what="礼物" retry={state.load} look={LOOK} />
+        ) : (
+          gifts && (
+            <Txt size={14} color={colors.faint}>
+              暂无数据
+            </Txt>
+          )
+        )}
+      </View>
+      <JhButton
+        text="保存"
+        color={colors.accent}
+        disabledColor="#ffc2d3"
+        width={250}
+        height={48}
+        size={17}
+        act={saving}
+        onPressed={chosen && (() => void saving.run(route))}
+        style={s.save}
+      />
+    </View>
+  );
+}
+
+const LOOK = { ink: colors.accent, soft: colors.faint };
+
+const Help = () => (
+  <Tap guard role="button" aria-label="密友礼物说明" onPress={showGiftExplanation} style={s.help}>
+    <Icon name="question-fill" size={22} color={colors.soft} />
+  </Tap>
+);
+
+interface GiftProps {
+  gift: SetFriendGiftModel;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+const Gift = ({ gift, isChosen, onPress }: GiftProps) => (
+  <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[s.gift, isChosen && s.chosen]}>
+    <Img src={gift.icon} width={56} height={56} fit="contain" style={s.clear} />
+    <Txt size={12} color={colors.ink} lines={1}>
+      {gift.name}
+    </Txt>
+    <Txt size={11} color={colors.faint} lines={1}>
+      {`${gift.price ?? ''}钻`}
+    </Txt>
+  </Tap>
+);
+
+const s = sheet({
+  page: { flex: 1, alignItems: 'stretch', backgroundColor: colors.paper },
+  help: { width: 44, height: 44, marginRight: 6, alignItems: 'center', justifyContent: 'center' },
+  strip: { minHeight: 150, justifyContent: 'center', alignItems: 'center' },
+  gifts: { paddingHorizontal: 12, paddingVertical: 15 },
+  gift: {
+    width: 80,
+    height: 116,
+    marginHorizontal: 4,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: '#eaeaea',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 3,
+  },
+  chosen: { borderColor: '#fd6381', backgroundColor: '#fff0f3' },
+  clear: { backgroundColor: 'transparent' },
+  save: { alignSelf: 'center', marginTop: 35 },
+});
