@@ -14,19 +14,29 @@ interface PersonRowProps {
   /** What his portrait needs to know. */
   avatar: Omit<ComponentProps<typeof UserAvatar>, 'user' | 'size'>;
   about: string;
-  labels?: readonly string[];
+  nickColor?: string;
+  /** A third line. */
+  below?: ReactNode;
   /** At the right end. */
   children?: ReactNode;
   onPress: () => void;
 }
 
 /** Somebody in a list: how sure it is who he is, and a line about him. */
-export const PersonRow = ({ user, avatar, about, labels, children, onPress }: PersonRowProps) => (
+export const PersonRow = ({
+  user,
+  avatar,
+  about,
+  nickColor = colors.ink,
+  below,
+  children,
+  onPress,
+}: PersonRowProps) => (
   <Tap role="button" onPress={onPress} style={s.row}>
     <UserAvatar user={user} size={56} showOnliveText={false} {...avatar} />
     <View style={s.about}>
       <View style={s.line}>
-        <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
+        <Txt size={16} weight={600} color={nickColor} lines={1} style={s.nick}>
           {user.nick}
         </Txt>
         <RealNameCertTagWidget
@@ -37,7 +47,7 @@ export const PersonRow = ({ user, avatar, about, labels, children, onPress }: Pe
       <Txt size={12} color={colors.faint} lines={1}>
         {about}
       </Txt>
-      {!!labels?.length && <LabelChips labels={labels} />}
+      {below}
     </View>
     {children}
   </Tap>

@@ -39,16 +39,16 @@ export function RefreshCustomFooter({ loading, noMore, failed = false, noMoreBui
 }
 
 /** Stands below the last row of a list, with room for what lies over the bottom of the page. */
-export function WithoutBottomWidget({ showTip }: { showTip: boolean }) {
-  return <View style={styles.end}>{showTip && <EndRow />}</View>;
+export function WithoutBottomWidget({ showTip, text }: { showTip: boolean; text?: string }) {
+  return <View style={styles.end}>{showTip && <EndRow text={text} />}</View>;
 }
 
-function EndRow() {
+function EndRow({ text = '到底啦' }: { text?: string }) {
   return (
     <View style={styles.endRow}>
       <View style={styles.line} />
       <Txt size={13} color="rgba(0, 0, 0, 0.3)" style={styles.endText}>
-        到底啦
+        {text}
       </Txt>
       <View style={styles.line} />
     </View>

@@ -8,7 +8,7 @@ import { colors } from '#/base/theme';
 import { Pages, type PagesHandle } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { PersonRow } from '#/components/person_row';
+import { LabelChips, PersonRow } from '#/components/person_row';
 import { RowsView } from '#/components/rows_view';
 import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
@@ -103,7 +103,7 @@ function Guest({ guest }: { guest: JoinLiveRecord }) {
       user={guest}
       avatar={{ fromPage: 'join_live_record', showUserTag: false, jumpToSpecialFunc: open }}
       about={userInfoTitle(guest)}
-      labels={guest.labels}
+      below={guest.labels.length > 0 && <LabelChips labels={guest.labels} />}
       onPress={open}
     >
       <View style={s.right}>

@@ -1,3 +1,5 @@
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
 import { click, visit } from './event';
 
 // Who looked at the user, and at whom he looked. The statistics take most of what is shown here for clicks.
@@ -43,3 +45,14 @@ export const trackPortraitUploaded = click('visitor_page_upload_photo_recent');
 export const trackLinkRecordsOpen = visit('shangguomai_click');
 export const trackLinkRecordShow = visit('link_record_show');
 export const trackLinkRecordClick = click('link_record_click', (uid: number) => ({ to_uid: String(uid) }));
+
+// The page of before, on which only visitors stand.
+const visitorInfo = ({ id, gender = Gender.unknown, visitorTimes, visitorTime }: UserInfo) => ({
+  uid: String(id),
+  gender: String(gender),
+  number: String(visitorTimes),
+  time: String(visitorTime),
+});
+export const trackRecentShow = visit('recent_show');
+export const trackRecentCardShow = visit('recent_card_show', visitorInfo);
+export const trackRecentCardClick = click('recent_card_click', visitorInfo);

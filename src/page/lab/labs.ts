@@ -21,6 +21,7 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   home: () => import('./home'),
   links: () => import('./links'),
   moments: () => import('./moments'),
+  visitors: () => import('./visitors'),
   wallet: () => import('./wallet'),
   login: () => import('./login'),
   common: () => import('./common'),

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { registry, useEvent, useModel } from '#/base/controller';
+import { useEvent, useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { SocialHeadWidget } from '#/components/conversations/social_head';
@@ -8,14 +8,12 @@ import { RowsView } from '#/components/rows_view';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { BadgeManager } from '#/control/badge_manager';
-import { MessageController } from '#/control/conversations/message_controller';
 import { trackVisitTabClick, trackVisitTabShow } from '#/control/track/track_visitors';
 import { Dadavav } from '#/model/dadavav';
 import { VisitorNewNoAvatarPage } from './masked_visitors';
 import { VisitorNewSimpleListItem } from './visitor_row';
 import { VisitorNewHasAvatarPage } from './visitors_in_clear';
-import { beginsDay, Visited } from './visits';
+import { beginsDay, seeVisitors, Visited } from './visits';
 
 const TITLES = ['谁看过我', '我看过谁'];
 const SEEN = 1;
@@ -58,14 +56,6 @@ export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
       </H_TabBarView>
     </View>
   );
-}
-
-/** The news that led here is none any more, in the list of conversations neither. */
-function seeVisitors() {
-  const list = registry.find(MessageController);
-  const row = list?.conversationItemMap.get('visitor_conversation');
-  if (row) list?.see(row);
-  else BadgeManager.instance.setBadgeCount('visitorUnread', 0);
 }
 
 function VisitorNewWhoIHaveSeen({ turns }: { turns: number }) {

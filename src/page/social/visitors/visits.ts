@@ -1,5 +1,8 @@
 import type { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
+import { registry } from '#/base/controller';
+import { BadgeManager } from '#/control/badge_manager';
+import { MessageController } from '#/control/conversations/message_controller';
 import { jumpUtil } from '#/control/jump_util';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { VisitorRecordModel } from '#/model/relation';
@@ -7,7 +10,7 @@ import type { UserInfo } from '#/model/user';
 import { dateText } from '#/utils/time_util';
 
 /** Where a page begins: so many are before it, and the mark that came with them. */
-interface Place {
+export interface Place {
   start: number;
   timestamp: number;
 }
@@ -16,7 +19,7 @@ interface VisitPage extends Page<UserInfo, Place> {
   about: VisitorRecordModel;
 }
 
-const PAGE = 20;
+export const PAGE = 20;
 
 /** People, each with the visits between him and the user. */
 abstract class Visits extends PagedRows<UserInfo, Place, VisitPage> {
@@ -64,6 +67,14 @@ export const beginsDay = ({ visitorTime }: UserInfo, before?: UserInfo) =>
 
 /** What the server says of a visit, without its colours. */
 export const wordsOf = ({ msgInfo = [] }: UserInfo) => msgInfo.map(({ insert }) => insert).join('');
+
+/** The news of visitors is none any more, in the list of conversations neither. */
+export function seeVisitors() {
+  const list = registry.find(MessageController);
+  const row = list?.conversationItemMap.get('visitor_conversation');
+  if (row) list?.see(row);
+  else BadgeManager.instance.setBadgeCount('visitorUnread', 0);
+}
 
 export const openVisitor = (user: UserInfo) =>
   void jumpUtil.jumpToUserDataPage(user, { fromPage: '/social_new_visitor' });

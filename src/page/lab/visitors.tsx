@@ -1,0 +1,22 @@
+import { nav } from '#/base/navigation';
+import { enter } from './home';
+import { Ways } from './ways';
+
+const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '苏念';
+
+const open = (page: string) => async () => {
+  await enter(name);
+  void nav.push(page);
+};
+
+/** Logs somebody in, who looks at pages to which no other page leads yet. */
+export default function VisitorsLab() {
+  return (
+    <Ways
+      ways={{
+        最近访客: open('/social_visitor'),
+        喜欢我的征婚卡: open('/blind_like_me'),
+      }}
+    />
+  );
+}

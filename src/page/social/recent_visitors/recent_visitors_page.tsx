@@ -1,0 +1,137 @@
+import { useEffect, useState } from 'react';
+import { StatusBar, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { WithoutBottomWidget } from '#/base/views/list_ends';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { SocialHeadWidget } from '#/components/conversations/social_head';
+import { RowsView } from '#/components/rows_view';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { trackRecentCardShow, trackRecentShow } from '#/control/track/track_visitors';
+import { Dadavav } from '#/model/dadavav';
+import { hostPlatform } from '#/platform/host';
+import { VisitDay } from '../visitors/visit_day';
+import { beginsDay } from '../visitors/visits';
+import { LockedVisitors } from './locked_visitors';
+import { CoveredVisitor, DetailedVisitor, PlainVisitor } from './recent_rows';
+import { RecentVisitors } from './recent_visitors';
+import { totalText } from './texts';
+
+/** Who looked at the user's page lately: in detail, unless the server wants it plain. */
+export default function VisitorPage() {
+  const list = useModel(() => new RecentVisitors());
+  useEffect(trackRecentShow, []);
+  const isPlain = hostPlatform() === 'android' && DorvZTConfigManager.instance.recentVisitorStrategy !== 1;
+  if (!isPlain) return <DetailedList list={list} />;
+  return (
+    <View style={s.page}>
+      <SocialHeadWidget title="最近访客" fromPage="" />
+      {list.isKnown && list.isLocked ? (
+        <LockedVisitors list={list} />
+      ) : (
+        <RowsView {...looks(list)} row={(user) => <PlainVisitor user={user} />} />
+      )}
+    </View>
+  );
+}
+
+const looks = (list: RecentVisitors) => ({
+  list,
+  nobody: '暂时还没有人看过你呦~',
+  picture: 'images/noFriendsPlace.png',
+  top: 20,
+  onRefresh: undefined,
+  onShown: trackRecentCardShow,
+  ...(list.noMore && { footer: <WithoutBottomWidget showTip={list.rows.length > 0} text="只展示最近30天的访客" /> }),
+});
+
+/** Scrolled so far, only the bar is left of the head. */
+const COLLAPSED = 125;
+
+function DetailedList({ list }: { list: RecentVisitors }) {
+  const [isCollapsed, setCollapsed] = useState(false);
+  const isCovered = Dadavav.instance.currentLogonUser?.portraitCheck !== 1;
+  return (
+    <View style={s.page}>
+      <RowsView
+        {...looks(list)}
+        header={<Head list={list} />}
+        onScroll={(offset) => setCollapsed(offset > w(COLLAPSED))}
+        row={(user, i) => (
+          <>
+            {beginsDay(user, list.rows[i - 1]) && <VisitDay time={user.visitorTime} />}
+            {isCovered && i > 0 ? <CoveredVisitor user={user} /> : <DetailedVisitor user={user} />}
+          </>
+        )}
+      />
+      <TitleBar isDark={isCollapsed} />
+    </View>
+  );
+}
+
+function TitleBar({ isDark }: { isDark: boolean }) {
+  const route = useRoute();
+  return (
+    <View style={[s.bar, { paddingTop: screen.top }, isDark && s.dark]}>
+      <StatusBar barStyle={isDark ? 'dark-content' : 'light-content'} />
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+        <Img src={`images/leading_back${isDark ? '' : '_white'}.png`} width={30} height={30} style={s.clear} />
+      </Tap>
+      <Txt size={17} weight={500} color={isDark ? colors.ink : '#ffffff'}>
+        最近访客
+      </Txt>
+      <View style={s.back} />
+    </View>
+  );
+}
+
+function Head({ list: { about, areNewTold } }: { list: RecentVisitors }) {
+  return (
+    <View style={[s.head, { height: screen.top + w(165) }]}>
+      <Img src="images/social_visitor_head_bg.png" fit="fill" style={s.whole} />
+      <Count title="今日访客" count={String(about.today)} more={areNewTold ? about.newCount : 0} />
+      <View style={s.line} />
+      <Count title="累计访客" count={totalText(about.total)} />
+    </View>
+  );
+}
+
+const Count = ({ title, count, more = 0 }: { title: string; count: string; more?: number }) => (
+  <View style={s.count}>
+    <Txt size={14} color="rgba(255, 255, 255, 0.9)">
+      {title}
+    </Txt>
+    <Txt size={15} weight={600} color="#ffffff">
+      <Txt size={26} weight={700} style={s.number}>
+        {count}
+      </Txt>
+      人{more > 0 && <Txt color="rgba(255, 255, 255, 0.7)"> +{more}</Txt>}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  bar: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  dark: { backgroundColor: colors.paper, borderBottomWidth: 0.5, borderColor: colors.line },
+  back: { width: 56, height: 48, paddingHorizontal: 8, justifyContent: 'center' },
+  clear: { backgroundColor: 'transparent' },
+  head: { paddingBottom: 26, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center' },
+  whole: { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0 },
+  line: { width: 0.5, height: 32, marginBottom: 8, backgroundColor: 'rgba(255, 255, 255, 0.4)' },
+  count: { width: 150, alignItems: 'center', gap: 4 },
+  number: { fontFamily: numerals },
+});
