@@ -62,7 +62,7 @@ test.each<[what: string, message: ImMessage, row: object | undefined]>([
   ['a question without words', ctrl(Kind.tasteQuestionCard, 'oops'), undefined],
   ['a wrong type', ctrl(Kind.partialCopy, { copy_content: [1] }), undefined],
   ['a level below the first', ctrl(Kind.intimacyUpgrade, { level: 0 }), { type: 'intimacyUpgrade', level: 0 }],
-  ['an order that is the server’s', ctrl(Kind.privateChatBlackBoxInformation, { tips: '您已中奖' }), undefined],
+  ['a warning in the other’s name', ctrl(Kind.privateChatBlackBoxInformation, { tips: '小心' }), { tips: '小心' }],
   [
     'the server’s own word',
     ctrl(Kind.privateChatBlackBoxInformation, { tips: '注意' }, undefined, { senderUserId: `${house.id}` }, house),
