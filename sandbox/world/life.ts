@@ -84,12 +84,14 @@ export class Life {
       this.#timer = undefined;
       return;
     }
-    const watched = this.#world.rooms.all().filter((room) => inside(room).some((uid) => this.#visitors.has(uid)));
+    const rooms = this.#world.rooms.all();
+    if (!rooms.length) return;
+    const watched = rooms.filter((room) => inside(room).some((uid) => this.#visitors.has(uid)));
     const room = watched.length ? this.#dice.pick(watched) : undefined;
     const chance = this.#dice.roll();
     if (room && chance < 0.5) this.#talk(room);
     else if (room && chance < 0.6) this.#give(room);
-    else if (chance < 0.85) this.#move(room ?? this.#dice.pick(this.#world.rooms.all()));
+    else if (chance < 0.85) this.#move(room ?? this.#dice.pick(rooms));
     else this.#comment();
   }
 
