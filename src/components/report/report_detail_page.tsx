@@ -24,7 +24,6 @@ export default function ReportDetailPage(props: ReportFormProps) {
       <View style={[s.foot, { paddingBottom: keyboard ? keyboard + w(8) : foot }]}>
         <JhButton
           text="提交"
-          guard
           act={form.submitting}
           onPressed={form.submit}
           color={colors.accent}

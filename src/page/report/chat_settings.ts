@@ -4,31 +4,23 @@ import { showPopAlter } from '#/components/dialog/pop_alter';
 import { Act } from '#/control/act';
 import { handleConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import { keyOf } from '#/control/chat/shown_conversations';
-import { type BlackState, blackStateOf } from '#/control/user/black_state';
+import { blackStateOf } from '#/control/user/black_state';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { imClient } from '#/platform/im/im_client';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Whether somebody's messages make themselves heard, and whether they come at all. */
 export class ChatSettings extends Controller {
-  #muted = false;
-  #black: BlackState = { isBlack: false, onlyBlackedInRC: false };
-  /** What the user has changed himself: a late answer about how it was doesn't undo it. */
-  readonly #changed = new Set<'muted' | 'black'>();
+  isMuted = false;
+  isBlack = false;
+  #onlyBlackedInRC = false;
+  /** Switches that the user has moved: a late answer about how it was moves them no more. */
+  readonly #moved = new Set<'isMuted' | 'isBlack'>();
   readonly #muting = this.own(new Act((isMuted: boolean) => this.#setMuted(isMuted)));
   readonly #blacking = this.own(new Act((isBlack: boolean) => this.#setBlack(isBlack)));
 
   constructor(readonly uid: number) {
     super();
-    for (const act of [this.#muting, this.#blacking]) this.atClose(act.subscribe(() => this.update()));
-  }
-
-  /** A switch moves at once, and back if it is refused. */
-  get isMuted() {
-    return this.#muting.isUnderWay() ? !this.#muted : this.#muted;
-  }
-  get isBlack() {
-    return this.#blacking.isUnderWay() ? !this.#black.isBlack : this.#black.isBlack;
   }
 
   override onInit() {
@@ -45,42 +37,50 @@ export class ChatSettings extends Controller {
 
   readonly pullBlack = (isBlack: boolean) => void this.#blacking.run(isBlack);
 
-  async #readMuted() {
-    const { code, status } = await imClient.getNotificationStatus(1, String(this.uid));
-    if (!code && !this.#changed.has('muted')) this.#noteMuted(status === 0);
-  }
-
-  async #setMuted(isMuted: boolean) {
-    const { code, status } = await imClient.setNotificationStatus(1, String(this.uid), isMuted);
-    if (code) return;
-    this.#changed.add('muted');
-    this.#noteMuted(status === 0);
-  }
-
-  /** The lists hear of it also when the page has closed. */
-  #noteMuted(isMuted: boolean) {
-    handleConversationNotificationBlocked(keyOf(1, String(this.uid)), isMuted);
-    this.#muted = isMuted;
+  /** At once, and back if it is refused. */
+  #move(name: 'isMuted' | 'isBlack', value: boolean) {
+    this.#moved.add(name);
+    this[name] = value;
     this.update();
   }
 
+  async #readMuted() {
+    const { code, status } = await imClient.getNotificationStatus(1, String(this.uid));
+    if (code || this.#moved.has('isMuted')) return;
+    this.isMuted = status === 0;
+    this.#tellLists(this.isMuted);
+    this.update();
+  }
+
+  async #setMuted(isMuted: boolean) {
+    this.#move('isMuted', isMuted);
+    const { code } = await imClient.setNotificationStatus(1, String(this.uid), isMuted);
+    if (code) this.#move('isMuted', !isMuted);
+    else this.#tellLists(isMuted);
+  }
+
+  /** Also when the page has closed. */
+  #tellLists(isMuted: boolean) {
+    handleConversationNotificationBlocked(keyOf(1, this.uid), isMuted);
+  }
+
   async #readBlack() {
-    const state = await blackStateOf(this.uid);
-    if (this.#changed.has('black')) return;
-    this.#black = state;
+    const { isBlack, onlyBlackedInRC } = await blackStateOf(this.uid);
+    if (this.#moved.has('isBlack')) return;
+    this.isBlack = isBlack;
+    this.#onlyBlackedInRC = onlyBlackedInRC;
     this.update();
   }
 
   async #setBlack(isBlack: boolean) {
     Logger.info(`拉黑用户id=${this.uid}`);
+    this.#move('isBlack', isBlack);
     const blackList = UserBlackListCacheManager.instance;
     const isDone = isBlack
       ? await blackList.addUserToBlackList(this.uid)
-      : await blackList.removeUserFromBlackList(this.uid, this.#black);
-    if (isDone) {
-      this.#changed.add('black');
-      this.#black = { isBlack, onlyBlackedInRC: false };
-    }
+      : await blackList.removeUserFromBlackList(this.uid, { onlyBlackedInRC: this.#onlyBlackedInRC });
+    if (isDone) this.#onlyBlackedInRC = false;
+    else this.#move('isBlack', !isBlack);
     if (isBlack) showToastWidget(isDone ? '拉黑成功，你将不会收到该用户的任何消息' : '拉黑失败!');
     else showToastWidget(isDone ? '解除拉黑成功' : '解除拉黑失败!');
   }

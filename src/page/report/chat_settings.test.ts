@@ -1,0 +1,61 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import * as questions from '#/components/dialog/pop_alter';
+import { checkConversationNotificationBlocked, forgetMutedConversations } from '#/control/chat/muted_conversations';
+import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
+import { imClient } from '#/platform/im/im_client';
+import * as toasts from '#/utils/toast/toast_util';
+import { ChatSettings } from './chat_settings';
+
+const toast = vi.fn();
+const blackList = UserBlackListCacheManager.instance;
+
+beforeEach(() => {
+  forgetMutedConversations();
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation(toast.mockReset());
+  vi.spyOn(blackList, 'queryUserBlack').mockResolvedValue(false);
+  vi.spyOn(imClient, 'getBlackListStatus').mockResolvedValue(0);
+  vi.spyOn(imClient, 'getNotificationStatus').mockResolvedValue({ code: 0, status: 1 });
+  vi.spyOn(imClient, 'setNotificationStatus').mockImplementation(async (_type, _id, blocked) => ({
+    code: 0,
+    status: blocked ? 0 : 1,
+  }));
+});
+
+test('somebody is muted after a yes, and the lists know it although the page has closed', async () => {
+  const answer = vi.spyOn(questions, 'showPopAlter').mockResolvedValue('取消');
+  const settings = new ChatSettings(7).begin();
+  await settings.mute(true);
+  expect(imClient.setNotificationStatus).not.toHaveBeenCalled();
+  answer.mockResolvedValue('确认');
+  await settings.mute(true);
+  expect(settings.isMuted).toBe(true);
+  settings.end();
+  await vi.waitFor(() => expect(checkConversationNotificationBlocked('1_7')).toBe(true));
+});
+
+test('a late answer about how it was undoes no choice', async () => {
+  let tell = (_: { code: number; status: number }) => {};
+  vi.mocked(imClient.getNotificationStatus).mockReturnValue(
+    new Promise((answer) => {
+      tell = answer;
+    }),
+  );
+  vi.spyOn(questions, 'showPopAlter').mockResolvedValue('确认');
+  const settings = new ChatSettings(7).begin();
+  await settings.mute(true);
+  await vi.waitFor(() => expect(checkConversationNotificationBlocked('1_7')).toBe(true));
+  tell({ code: 0, status: 1 });
+  await new Promise((soon) => setTimeout(soon));
+  expect([settings.isMuted, checkConversationNotificationBlocked('1_7')]).toEqual([true, true]);
+});
+
+test('one whom only the message service keeps out is taken off its list', async () => {
+  const remove = vi.spyOn(blackList, 'removeUserFromBlackList').mockResolvedValue(false);
+  const settings = new ChatSettings(7).begin();
+  await vi.waitFor(() => expect(settings.isBlack).toBe(true));
+  settings.pullBlack(false);
+  expect(settings.isBlack).toBe(false);
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('解除拉黑失败!'));
+  expect(remove.mock.lastCall?.[1]).toMatchObject({ onlyBlackedInRC: true });
+  await vi.waitFor(() => expect(settings.isBlack).toBe(true));
+});
