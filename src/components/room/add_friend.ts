@@ -1,15 +1,51 @@
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { showAddFriendDialog } from '#/components/dialog/add_friend_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { giveInRoom } from '#/control/room/give_in_room';
 import type { RoomController } from '#/control/room/room_controller';
+import { TrackConvertPrivate } from '#/control/track/track_convert_private';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
-/** Offers to become a close friend of somebody in a room. */
-export async function showAddFriend(user: UserInfo, room: RoomController) {
+/** Offers to become a close friend of somebody in a room, and then to talk to him alone. */
+export async function showAddFriend(user: UserInfo, room: RoomController, fromPage = 'live') {
   const give = async (gift: GiftModel) => (await giveInRoom(room, [user], gift)) === 'given';
-  if (!(await showAddFriendDialog(user, 'live', give))) return;
-  showToastWidget('您已添加对方为密友');
-  room.actionAgent.isFollow = true;
+  if (!(await showAddFriendDialog(user, fromPage, give))) return;
+  if (user.id === room.roomInfo.creatorId) {
+    room.actionAgent.isFollow = true; // the gift makes a follower, too
+    room.follows.update();
+  }
   room.after(500, () => void room.profiles.updateRelationshipWithTargetUser(user.id, { forceUpdate: true }));
+  UserRelationshipManager.instance.putUserInFriendsMap(user);
+  room.onLiveUsersController.getOnLiveItemControllerByUserId(user.id)?.update();
+  if (mayGoPrivate(user, room)) await offerPrivateRoom(user, room);
+  else showToastWidget('您已添加对方为密友');
+}
+
+/** Not women in the audience, nor where hosts take their guests to rooms for two. */
+function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
+  const me = Dadavav.instance.currentLogonUser;
+  const { convertPrivateController, convertCompanyController } = room.awaited;
+  const { isUseNewTurnPrivate, convertCompanyEntryEnabled } = DorvZTConfigManager.instance;
+  if (!me || !convertPrivateController || !isUseNewTurnPrivate || room.roomInfo.roomType !== 'LIVE') return false;
+  const isWoman = me.gender === Gender.female;
+  if (isWoman === (user.gender === Gender.female)) return false;
+  if (isWoman && !room.isOwner && !room.checkUserOnLive(me.id)) return false;
+  return !(convertCompanyController?.isHostInWhiteList && convertCompanyEntryEnabled);
+}
+
+async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {
+  const isWanted = await showConfirmDialog({
+    title: '您已添加对方为密友',
+    content: `可以邀请Ta去专属私密房简约会。(注：前30秒免费，30秒后20钻每分钟。房间为私密房间，其他观众无法进入。${room.sayLove.transPrivateRoomHeartTips()}）`,
+    cancelBtnText: '再想想',
+    confirmBtnText: '去专属',
+  });
+  if (!isWanted) return;
+  room.awaited.convertPrivateController?.handleConvertPrivateBtnTap({ targetUser, autoAgree: true });
+  TrackConvertPrivate.trackAddFriendAppointmentClick();
 }

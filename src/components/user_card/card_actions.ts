@@ -53,7 +53,7 @@ export class CardActions extends Controller {
   addFriends() {
     const { roomController, userInfo, route } = this.card;
     route.close();
-    if (roomController) showAddFriend(userInfo, roomController);
+    if (roomController) void showAddFriend(userInfo, roomController, 'user_message_card');
   }
 
   async #follow() {

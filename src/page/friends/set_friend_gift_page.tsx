@@ -82,7 +82,7 @@ export default function SetFriendGiftPage() {
           <NotLoaded what="礼物" retry={state.load} look={LOOK} />
         ) : (
           gifts && (
-            <Txt size={14} color={colors.faint}>
+            <Txt size={14} color={colors.faint} style={s.nothing}>
               暂无数据
             </Txt>
           )
@@ -132,7 +132,8 @@ const Gift = ({ gift, isChosen, onPress }: GiftProps) => (
 const s = sheet({
   page: { flex: 1, alignItems: 'stretch', backgroundColor: colors.paper },
   help: { width: 44, height: 44, marginRight: 6, alignItems: 'center', justifyContent: 'center' },
-  strip: { minHeight: 150, justifyContent: 'center', alignItems: 'center' },
+  strip: { minHeight: 150, justifyContent: 'center' },
+  nothing: { textAlign: 'center' },
   gifts: { paddingHorizontal: 12, paddingVertical: 15 },
   gift: {
     width: 80,

@@ -119,7 +119,7 @@ export class RoomAwaited extends RoomFeature {
   };
   /** Turns the room into a private one. */
   readonly convertPrivateController?: {
-    handleConvertPrivateBtnTap(to: { targetUser: UserInfo }): void;
+    handleConvertPrivateBtnTap(to: { targetUser: UserInfo; autoAgree?: boolean }): void;
     handleRequestToConvertPrivate(sender: UserInfo, target?: UserInfo): void;
     handleResponseToConvertPrivate(sender: UserInfo, code: number): void;
     handleCancelConvertPrivate(sender: UserInfo): void;
