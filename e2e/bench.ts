@@ -4,6 +4,7 @@ import { userRecord } from '../sandbox/world/records';
 import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
+import { callers } from './calls';
 import { fill, letters, reader } from './chats';
 import { crowd, news, shower } from './crowd';
 import { giver } from './gifts';
@@ -143,6 +144,13 @@ const [entry, pair] = await medians(visits.visit, () => viewer.evaluate('lab.bar
 console.log(
   `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
     `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
+);
+const [call, bare] = await medians(await callers(browser, await serve('node_modules/.cache/bench/app')), () =>
+  viewer.evaluate('lab.bare()'),
+);
+console.log(
+  `From the tap that answers a call until the two see each other: ${(call - bare).toFixed(0)} ms more than a bare pair ` +
+    `of connections (aim: at most 500), ${call.toFixed(0)} ms against ${bare.toFixed(0)} ms`,
 );
 const open = await giver(browser, await serve('node_modules/.cache/bench/app'));
 await open();

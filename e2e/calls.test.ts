@@ -1,0 +1,27 @@
+import { afterAll, beforeAll, test } from 'vitest';
+import { pair } from './calls';
+import { browser, type Services, serveApp, text } from './journey';
+
+let services: Services;
+beforeAll(async () => {
+  services = await serveApp();
+});
+afterAll(() => services?.server.close());
+
+test('two who follow each other meet in a room for two, and their chat tells of each call', async () => {
+  const { man, woman } = await pair(browser, services);
+  await text(man, '已取消').tap(); // it calls again
+  await woman.getByLabel('接听').tap();
+  await man.locator('video').first().waitFor();
+  await man.getByLabel('打开摄像头').tap();
+  await woman.locator('video').nth(1).waitFor();
+  await woman.getByLabel('挂断').tap();
+  await text(woman, '挂断').tap();
+  await woman.getByRole('tab').first().waitFor();
+
+  await text(man, /^通话时长/).tap();
+  await woman.getByLabel('缩小').tap();
+  await text(woman, '邀请您进行视频通话').waitFor();
+  await woman.getByLabel('挂断').tap();
+  await text(man, '对方已拒绝').waitFor();
+});

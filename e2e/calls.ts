@@ -1,0 +1,59 @@
+import type { Browser } from 'playwright-core';
+import { PrivateCtrl } from '../sandbox/world/private_messages';
+import { phone } from './browser';
+import type { Services } from './journey';
+import { appears, touched } from './talk';
+
+/** Two who follow each other: he has her chat open, where a past call stands, and she her home page. */
+export async function pair(browser: Browser, { world, address }: Services, look?: Parameters<typeof phone>[2]) {
+  const [him, her] = [world.named('陈默')?.id ?? 0, world.named('苏念')?.id ?? 0];
+  world.follows.set(him, her);
+  world.follows.set(her, him);
+  for (const uid of [him, her]) Object.assign(world.people.get(uid) ?? {}, { user_flag: 4 }); // their papers were seen
+  world.money.earn(him, 'diamond', 10_000, '充值');
+  const open = (lab: string, as: string) => phone(browser, `${address}?${new URLSearchParams({ lab, as })}`, look);
+  const woman = await open('home', '苏念');
+  await woman.getByText('苏念', { exact: true }).tap();
+  await woman.getByRole('tab').first().waitFor();
+  const man = await open('chat', '陈默');
+  await man.getByText('聊天', { exact: true }).tap();
+  await man.getByLabel('消息', { exact: true }).waitFor();
+  const record = { ctrl: PrivateCtrl.CallRecord, extra: { status: 2 } };
+  world.messages.sendToBoth(him, her, 'QV:PrivateCtrlMsgPC', record);
+  return { man, woman };
+}
+
+/**
+ * They call each other again and again. Each call gives the milliseconds from the tap that answers until both are there:
+ * he sees her, and her clock runs.
+ */
+export async function callers(browser: Browser, services: Services) {
+  const { man, woman } = await pair(browser, services, { isBuilt: true });
+
+  const record = man.getByText(/^(已取消|通话时长)/).last();
+
+  return async () => {
+    await record.tap();
+    const answer = woman.getByLabel('接听');
+    await answer.waitFor();
+    const met = Promise.all([man.evaluate(seesHer), woman.evaluate(appears, '00:00:0')]);
+    const tapped = woman.evaluate(touched);
+    await answer.tap();
+    const time = Math.max(...(await met)) - (await tapped);
+    await man.getByLabel('挂断').tap();
+    await man.getByText('挂断', { exact: true }).tap();
+    await woman.getByLabel('挂断').waitFor({ state: 'detached' });
+    await record.waitFor();
+    return time;
+  };
+}
+
+const seesHer = () =>
+  new Promise<number>((done) => {
+    const look = () => {
+      const video = document.querySelector('video');
+      if (video) video.requestVideoFrameCallback((now) => done(performance.timeOrigin + now));
+      else requestAnimationFrame(look);
+    };
+    look();
+  });
