@@ -67,6 +67,7 @@ export const friendAnswers: Answers = {
       ...markOf(ask, world.follows, type === 3 ? 'friend' : 'fans', uid),
       intro: world.people.get(uid)?.self_introduce,
     }));
+    if (type === 2) world.looks.look(me.id, 'followers');
     return { list, hasmore: hasMore === 1, total: wanted.length };
   },
 
@@ -162,7 +163,7 @@ export const friendAnswers: Answers = {
   'POST /api/user/relation/new/num': (ask) => {
     const visitors = newest(ask, ask.world.visits, 'visitors');
     const admirers = newest(ask, ask.world.likes, 'likes');
-    const followers = newest(ask, ask.world.follows, 'fans');
+    const followers = newest(ask, ask.world.follows, 'followers');
     return {
       visitor_num: visitors.fresh,
       visitor_short_num: visitors.total,

@@ -8,7 +8,7 @@ import { Txt } from '#/base/views/txt';
 import { presenceOf } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
-import { GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
 import type { ImConversationPrivate } from '#/control/conversations/models';
 import { getSendTime } from '#/utils/time_util';
@@ -45,9 +45,9 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
             </Txt>
             {user.faceInfo?.reality === 1 && <Img src="images/base_assest_head_new.png" width={20} height={20} />}
           </View>
-          <View style={s.line}>
+          <View style={s.tags}>
             {user.age > 0 && <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />}
-            <GeneralTag text={getCityOrProvince(user.location)} color="#f7b500" />
+            <AreaTagWithCustomizeWidget text={getCityOrProvince(user.location)} height={15} />
           </View>
         </View>
         <Txt size={11} color={colors.faint} lines={1}>
@@ -70,6 +70,7 @@ const s = sheet({
   person: { flexDirection: 'row', gap: 10 },
   about: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, height: 20 },
+  tags: { flexDirection: 'row', alignItems: 'center', height: 20 },
   name: { flexShrink: 1 },
   said: {
     flexDirection: 'row',
