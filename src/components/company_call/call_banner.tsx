@@ -11,6 +11,7 @@ import { CALL_GROUP, dismissCallAllToast, showToastWidget } from '#/utils/toast/
 import type { IncomingCall } from './incoming_call';
 import { priceOfMinute } from './price';
 import { RoundButton } from './round_button';
+import { useShownTime } from './shown_time';
 import { SlidingDown } from './sliding_down';
 
 const HEIGHT = 80;
@@ -24,6 +25,7 @@ export function showCallBanner(call: IncomingCall): { close(): void } {
 
 function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
   useRedraw(call);
+  useShownTime(call, 'banner');
   const { user, isAnswered, answering } = call;
   const price = RoomAgent.getLatestJoinRoom() && priceOfMinute();
   return (

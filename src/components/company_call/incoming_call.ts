@@ -3,7 +3,7 @@ import { Act } from '#/control/act';
 import { jumpUtil } from '#/control/jump_util';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
-import { trackReceiveCompanyWait } from '#/control/track/track_company';
+import { trackCompanyCallPush, trackReceiveCompanyWait } from '#/control/track/track_company';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
 import { CompanyActionOpType as Action } from '#/model/company_room';
 import { Dadavav } from '#/model/dadavav';
@@ -48,8 +48,11 @@ export class IncomingCall extends CompanyCall {
 
   #ring() {
     if (this.needVoice) CallUtil.vibrateAndPlayAudioWithLoopInApp();
-    if (RoomAgent.getLatestJoinRoom()) this.#showBanner();
+    const isInRoom = !!RoomAgent.getLatestJoinRoom();
+    if (isInRoom) this.#showBanner();
     else this.#showPage();
+    const { uid, to_uid } = this.told;
+    trackCompanyCallPush({ uid, to_uid, type: isInRoom ? 1 : 0, push_type: this.needVoice ? 0 : 1 });
   }
 
   #showPage() {

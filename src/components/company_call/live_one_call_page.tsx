@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { StatusBar, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
@@ -7,19 +6,18 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { trackCompanyCallWaitShowTime } from '#/control/track/track_company';
-import { Dadavav } from '#/model/dadavav';
 import type { CompanyCall } from './company_call';
 import { IncomingCall } from './incoming_call';
 import { OutgoingCall } from './outgoing_call';
 import { priceOfMinute } from './price';
 import { RoundButton } from './round_button';
+import { useShownTime } from './shown_time';
 
 /** Two people are about to see each other: one calls, the other is called. */
 export default function OneLiveRoomCallBackgroundWidget({ call }: { call: CompanyCall }) {
   useRedraw(call);
   useBack(() => true);
-  useShownTime(call);
+  useShownTime(call, 'page');
   const { portrait, nick } = call.user;
   return (
     <View style={s.page}>
@@ -93,19 +91,6 @@ const Price = ({ isBlank }: { isBlank?: boolean }) => (
     {(!isBlank && priceOfMinute()) || ' '}
   </Txt>
 );
-
-function useShownTime(call: CompanyCall) {
-  useEffect(() => {
-    const since = Date.now();
-    return () =>
-      trackCompanyCallWaitShowTime({
-        uid: Dadavav.instance.currentLogonUser?.id,
-        show_duration: Math.floor((Date.now() - since) / 1000),
-        show_user_type: call.isOwn ? 1 : 2,
-        show_type: 1,
-      });
-  }, [call]);
-}
 
 const s = sheet({
   page: { flex: 1, backgroundColor: '#2a1a4a', overflow: 'hidden' },

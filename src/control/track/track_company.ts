@@ -65,6 +65,9 @@ const call = ({ uid, to_uid, company_record_id = 0 }: Call) => ({ uid, to_uid, c
 /** `type`: 0 on the whole screen, 1 in the banner. */
 const incoming = ({ type, ...about }: Call & { type: 0 | 1 }) => ({ ...call(about), type });
 
+/** A call rings. `type`: 1 while the user is in a room; `push_type`: 1 where the phone's own notice has rung already. */
+export const trackCompanyCallPush = visit('im_company_call_push_click', keys('uid', 'to_uid', 'type', 'push_type'));
+
 /** Of the caller's side; 0: it is shown. */
 export const trackStartCompanyWait = byKind(
   { 0: visit('im_start_company_wait_show', call) },
