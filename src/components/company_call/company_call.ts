@@ -34,6 +34,7 @@ export abstract class CompanyCall extends Controller {
   /** Both want it: the woman's app opens the room. */
   isAnswered = false;
   #view?: { close(): void };
+  #isEntering = false;
   #isOver = false;
 
   constructor(readonly user: UserInfo) {
@@ -76,7 +77,7 @@ export abstract class CompanyCall extends Controller {
   protected showPage() {
     const page = opened(() => nav.push(PAGE, { call: this }));
     this.#view = page;
-    void page.answer.then(() => this.#view === page && this.leave());
+    void page.answer.then(() => this.#view === page && this.giveUp());
   }
 
   protected show(view: { close(): void }) {
@@ -103,15 +104,14 @@ export abstract class CompanyCall extends Controller {
     this.isAnswered = true;
     this.silence();
     this.update();
-    if (Dadavav.instance.currentLogonUser?.gender !== Gender.female)
-      return void this.after(PATIENCE, () => this.giveUp(NOT_MET));
+    if (!opensRoom()) return void this.after(PATIENCE, () => this.giveUp(NOT_MET));
     const { openCompanyRoom } = await import('./enter_company_room');
     const { companyRecordId } = this;
     await this.#enter(() => openCompanyRoom(this.user.id, 'IM', { companyRecordId, isWanted: () => !this.#isOver }));
   }
 
   async #follow({ roomInfo, streamId, companyRecordId }: LiveCompanyRoomActionModel) {
-    if (!roomInfo || !streamId || this.#isOver) return;
+    if (!roomInfo?.kind.isCall || !streamId || this.#isOver || opensRoom()) return;
     if (companyRecordId && this.companyRecordId && companyRecordId !== this.companyRecordId) return;
     this.isAnswered = true;
     this.silence();
@@ -120,8 +120,6 @@ export abstract class CompanyCall extends Controller {
     const { joinCompanyRoom } = await import('./enter_company_room');
     await this.#enter(() => joinCompanyRoom(roomInfo, streamId, { isWanted: () => !this.#isOver }));
   }
-
-  #isEntering = false;
 
   async #enter(way: () => Promise<boolean>) {
     if (this.#isEntering) return;
@@ -147,11 +145,6 @@ export abstract class CompanyCall extends Controller {
     if (companyRecordId) void endings.say('endCall', [`call ${companyRecordId}`, what, parties]);
   }
 
-  /** The page has gone in some way of its own. */
-  protected leave() {
-    this.giveUp();
-  }
-
   /** Over on this side. */
   finish(why?: string) {
     if (this.#isOver) return;
@@ -162,8 +155,11 @@ export abstract class CompanyCall extends Controller {
   }
 
   override onClose() {
-    if (!this.#isOver) this.leave(); // the user logs out
+    this.giveUp(); // the user logs out
     this.silence();
     this.hide();
   }
 }
+
+/** Women do, and nobody leads them elsewhere. */
+const opensRoom = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
