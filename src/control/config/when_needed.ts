@@ -1,7 +1,8 @@
-import { flat, isMap, nested } from '#/base/record';
+import { every, flat, isMap, type Json, nested, record, text } from '#/base/record';
 import { LiveDatingStatusModel } from '#/model/dating_hall';
 import { GiftModel } from '#/model/gift';
-import { entry, whole } from './setting';
+import { readEach } from '#/utils/read_each';
+import { entry, KEPT, whenOn, whole } from './setting';
 
 /** What a page asks for when it needs it, with `refresh`. */
 export const whenNeeded = {
@@ -13,7 +14,29 @@ export const whenNeeded = {
   angel_room_optimize_config_key: { angelRoomOptimizeConfigMap: whole },
   /** Effects of angel rooms, by name. */
   angel_room_enhance_effect: { angelRoomEffectResMap: entry(giftsByName, {}) },
+  /** What a matchmaker says to men and to women whom the server proposes. */
+  sayhello_batch_sayhi_words: {
+    sayHiMaleWordList: whenOn('male_word_list', every(text(''), [])),
+    sayHiFemaleWordList: whenOn('female_word_list', every(text(''), [])),
+  },
+  /** The rules of paid greetings, and why nobody is assigned for the moment. */
+  sayhi_new_activity_tips_key: { paidGreetingTexts: entry(textsOfGreetings, undefined) },
 };
+
+/** An entry that lacks one of them changes nothing. */
+function textsOfGreetings({ activity_tips: tips, cd_tips_str, max_tips_str }: Json): GreetingTexts | undefined {
+  const rules = isMap(tips) && Array.isArray(tips.data) ? readEach(tips.data, GreetingRule) : undefined;
+  if (!rules || typeof cd_tips_str !== 'string' || typeof max_tips_str !== 'string') return KEPT;
+  return { rules, coolDown: cd_tips_str, limit: max_tips_str };
+}
+
+export class GreetingRule extends record({ title: text(''), content: text('') }) {}
+
+export interface GreetingTexts {
+  rules: readonly GreetingRule[];
+  coolDown: string;
+  limit: string;
+}
 
 function giftsByName(told: object): Record<string, GiftModel> {
   const gifts = Object.entries(told).filter(([, gift]) => isMap(gift));

@@ -203,10 +203,10 @@ export class MessageController extends Controller implements ImConversationChang
     if (item && isIn && isValid()) this.#put(item);
   }
 
-  /** Shows something in the list: in its row, or in a new one. */
-  put(item: ConversationModel) {
-    if (this.closed) return;
-    this.#put(item);
+  /** Shows something in the list: each in its row, or in a new one. */
+  put(...items: readonly ConversationModel[]) {
+    if (this.closed || !items.length) return;
+    for (const item of items) this.#put(item);
     this.sort();
   }
 

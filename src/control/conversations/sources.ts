@@ -1,4 +1,5 @@
 import type { ConversationSource } from './conversation_source';
+import { ExclusiveMembers } from './exclusive_members';
 import { MarriageCorner } from './marriage_corner';
 import { Master } from './master';
 import type { MessageController } from './message_controller';
@@ -14,6 +15,7 @@ export type SourceType<S extends ConversationSource = ConversationSource> = new 
 export const sources: readonly SourceType[] = [
   PeopleAround,
   Master,
+  ExclusiveMembers,
   OfficialNews,
   RelationCounts,
   PastCalls,

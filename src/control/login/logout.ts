@@ -19,6 +19,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
+import { PrivateVipManager } from '#/control/user/private_vip_manager';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
@@ -64,6 +65,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   configuration: () => DorvZTConfigManager.instance.reset(),
   relations: () => UserRelationshipManager.instance.clear(),
   friends: () => FriendItemManager.clearRefreshMap(),
+  members: () => PrivateVipManager.instance.reset(),
   intimacy: () => IntimacyManager.instance.reset(),
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),
