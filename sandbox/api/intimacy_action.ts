@@ -4,15 +4,15 @@ import type { Answers, Ask } from './answers';
 import { Params } from './params';
 
 export const intimacyAnswers: Answers = {
-  'GET /api/user/affinity/get': (ask) => ask.world.affinities.of(...ownPair(ask)),
+  'GET /api/user/affinity/get': (ask) => ask.world.affinities.of(...ownPair(ask), ask.me.id),
 
   'POST /api/user/affinity/list': ({ me, params, world }) => ({
     list: ((params.all.uids ?? []) as Record<string, unknown>[]).map((pair) =>
-      world.affinities.of(...ownPair({ me, params: new Params(pair) })),
+      world.affinities.of(...ownPair({ me, params: new Params(pair) }), me.id),
     ),
   }),
 
-  'GET /api/user/affinity/play_animate': (ask) => ask.world.affinities.show(...ownPair(ask)),
+  'GET /api/user/affinity/play_animate': (ask) => ask.world.affinities.show(...ownPair(ask), ask.me.id),
 
   'GET /api/user/affinity/get_wechat': ({ me, world }) => ({ wechat: world.affinities.numberOf(me.id) }),
 

@@ -1,20 +1,9 @@
 import { drawingTemplates } from '../world/drawings';
+import { intimacyLevels } from '../world/intimacy_levels';
 
 const on = { onoff: 1 };
 const off = { onoff: 0 };
 const icon = (name: string) => `/sandbox/icon/${name}.png`;
-
-const levels = ['相识', '好感', '心动', '暧昧', '热恋', '相守'].map((title, i) => ({
-  level: i + 1,
-  score: [0, 20, 100, 300, 1000, 3000][i],
-  next_score: [20, 100, 300, 1000, 3000, 10_000][i],
-  icon: icon(['seedling', 'sunflower', 'growing-heart', 'sparkling-heart', 'heart-on-fire', 'ring'][i] ?? ''),
-  title,
-  desc: `亲密值达到${[0, 20, 100, 300, 1000, 3000][i]}`,
-  message: title,
-  message_prefix: '你们的关系升到了',
-  message_suffix: '，继续加油',
-}));
 
 const greetings = [
   '你好呀，看到你的资料觉得很有缘分。',
@@ -195,7 +184,7 @@ const afterIndex = {
   social_recommend_config: { ...on, show_limit: 2, position: 4, refresh_time: 300 },
   match_sayhi_ab: on,
   match_info_card_text: { text: ['周末你一般怎么过？', '最近有什么开心的事？', '如果明天放假，你想去哪里？'] },
-  intimacy_level: { ...on, data: { female_intimacy_level: levels, male_intimacy_level: levels } },
+  intimacy_level: { ...on, data: intimacyLevels },
   intimacy_rule: { data: [] },
   intimacy_regexp_flag: on,
   rc_error_upload_code: on,

@@ -245,7 +245,7 @@ test('rewards are paid once, and only for what was done', async () => {
   world.rooms.open(host.id, 'LIVE', {});
   const before = world.money.of(host.id, 'diamond').num;
   expect([await codeOf(claim()), await codeOf(claim())]).toEqual([0, 1922]);
-  expect(world.money.of(host.id, 'diamond').num).toBe(before + 50);
+  expect(world.money.of(host.id, 'diamond').num).toBe(before + 20);
   const sky = RewardSkyDownModel.fromJson(await dataOf(activityAction.doGetRewardSkyDown(4, 1001, { uid: host.id })));
   expect(sky).toMatchObject({ progress: 1, reward: 30 });
 });

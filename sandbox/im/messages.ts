@@ -1,6 +1,7 @@
 import { keepingOf } from '#/platform/im/keeping';
 import type { ConversationType } from '#/platform/im/types';
 import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } from '#/platform/im/wire';
+import { hearLetter } from '../world/affinities';
 import type { World } from '../world/world';
 import { Inbox } from './inbox';
 import { contentOf, OFFICIAL } from './sender';
@@ -141,7 +142,10 @@ export class Messages {
     const time = this.#now();
     this.#taken.set(uid, time);
     if (type === 1) this.#world.letters.set(device.user, Number(target));
-    if (type === 1 && keepingOf(objectName).counted) this.#world.matches.hear(device.user, Number(target));
+    if (type === 1 && keepingOf(objectName).counted) {
+      this.#world.matches.hear(device.user, Number(target));
+      hearLetter(this.#world, device.user, Number(target));
+    }
     if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };

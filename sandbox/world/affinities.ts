@@ -1,15 +1,31 @@
 import { after } from './after';
+import { levelAt, rewardOf } from './intimacy_levels';
+import { dayOf } from './person';
 import type { Presents } from './presents';
 import { PrivateCtrl, tellUser } from './private_messages';
+import type { Room } from './rooms';
 import type { World } from './world';
 
-/** Scores at which the levels begin. */
-const LEVELS = [10, 100, 520, 1314, 3344, 9999];
+/** Points for saying something and being answered, and for the first time of a day together on the mic. */
+const [TALK, ON_MIC] = [2, 10];
+/** For so many milliseconds the next level brings a woman something. */
+const REWARD_LASTS = 180_000;
+const YUAN = 25;
 
-/** How close women and men are: what they gave each other makes it. */
+type Pair = readonly [female: number, male: number];
+
+/** How close women and men are: what they gave each other, and how much they talked. */
 export class Affinities {
   readonly #presents: Presents;
-  /** The level whose animation a pair has seen. */
+  /** Beside those for presents. */
+  readonly #points = new Map<string, number>();
+  /** Who of a pair waits for an answer. */
+  readonly #waiting = new Map<string, number>();
+  /** On which day they were last on the mic together. */
+  readonly #met = new Map<string, string>();
+  /** Until when the next level is rewarded. */
+  readonly #rewards = new Map<string, number>();
+  /** The level whose animation a pair has seen, by who has seen it. */
   readonly #shown = new Map<string, number>();
   readonly #numbers = new Map<string, string>();
 
@@ -17,28 +33,59 @@ export class Affinities {
     this.#presents = presents;
   }
 
-  /** The pair's record, under the server's keys. */
-  of(female: number, male: number) {
+  /** The pair's record, under the server's keys, as one of the two is told it. */
+  of(female: number, male: number, reader = female) {
     const given = (from: number, to: number) => this.#presents.givers(to).find(({ uid }) => uid === from)?.diamond ?? 0;
-    const score = given(female, male) + given(male, female);
-    const level = levelAt(score);
     const pair = `${female} ${male}`;
+    const score = given(female, male) + given(male, female) + (this.#points.get(pair) ?? 0);
+    const level = levelAt(score);
     return {
       female_uid: female,
       male_uid: male,
       level,
       score,
       is_draw_reward: false,
-      reward_expire_at: 0,
-      is_play_animate: (this.#shown.get(pair) ?? 0) >= level,
+      reward_expire_at: Math.floor((this.#rewards.get(pair) ?? 0) / 1000),
+      is_play_animate: (this.#shown.get(`${pair} ${reader}`) ?? 0) >= level,
       female_wechat_status: this.#numbers.has(`${pair} ${female}`) ? 2 : 1,
       male_wechat_status: this.#numbers.has(`${pair} ${male}`) ? 2 : 1,
       is_current_draw_reward: false,
     };
   }
 
-  show(female: number, male: number) {
-    this.#shown.set(`${female} ${male}`, this.of(female, male).level);
+  /** Gives what it is worth that one of them has written to the other: an answer counts. */
+  hear([female, male]: Pair, from: number): number {
+    const pair = `${female} ${male}`;
+    const waiting = this.#waiting.get(pair);
+    const isAnswer = waiting !== undefined && waiting !== from;
+    if (isAnswer) this.#waiting.delete(pair);
+    else this.#waiting.set(pair, from);
+    return isAnswer ? this.#add(pair, TALK) : 0;
+  }
+
+  /** … and that they are on the mic together. */
+  meet([female, male]: Pair): number {
+    const pair = `${female} ${male}`;
+    if (this.#met.get(pair) === dayOf()) return 0;
+    this.#met.set(pair, dayOf());
+    return this.#add(pair, ON_MIC);
+  }
+
+  #add(pair: string, points: number): number {
+    this.#points.set(pair, (this.#points.get(pair) ?? 0) + points);
+    return points;
+  }
+
+  /** They have reached a level. Gives whether that came in time for its reward, and offers the next one's. */
+  reach([female, male]: Pair, level: number): boolean {
+    const pair = `${female} ${male}`;
+    const isInTime = (this.#rewards.get(pair) ?? 0) > Date.now();
+    this.#rewards.set(pair, rewardOf(level + 1) ? Date.now() + REWARD_LASTS : 0);
+    return isInTime;
+  }
+
+  show(female: number, male: number, reader: number) {
+    this.#shown.set(`${female} ${male} ${reader}`, this.of(female, male).level);
   }
 
   /** Leaves somebody's number for the other one of the pair. */
@@ -58,26 +105,48 @@ export class Affinities {
   }
 }
 
-const levelAt = (score: number) => LEVELS.filter((least) => score >= least).length;
-
 const INTIMACY = 13;
 
-/** A gift has made two closer: both hear of it, and find a level that they have reached in their chat. */
-export function tellAffinity(world: World, from: number, to: number, diamonds: number) {
-  const pair = [world.people.get(from), world.people.get(to)];
-  const [female, male] = [1, 2].map((gender) => pair.find((person) => person?.gender === gender)?.id);
-  if (!female || !male) return;
-  const now = world.affinities.of(female, male);
-  const { level, score } = now;
-  const hasRisen = level > levelAt(score - diamonds);
-  for (const [uid, target_uid] of [
-    [female, male],
-    [male, female],
-  ] as const) {
+function pairOf({ people }: World, one: number, other: number): Pair | undefined {
+  const both = [people.get(one), people.get(other)];
+  const [female, male] = [1, 2].map((gender) => both.find((person) => person?.gender === gender)?.id);
+  return female && male ? [female, male] : undefined;
+}
+
+/** Somebody has written to somebody. */
+export function hearLetter(world: World, from: number, to: number) {
+  const pair = pairOf(world, from, to);
+  if (pair) tellAffinity(world, from, to, world.affinities.hear(pair, from));
+}
+
+/** Somebody has come to the mic of a room. */
+export function meetOnMic(world: World, room: Room, uid: number) {
+  for (const other of room.seats.values()) {
+    const pair = pairOf(world, uid, other);
+    const points = pair ? world.affinities.meet(pair) : 0;
+    // Whoever doesn't talk finds it when they begin to.
+    if (world.letters.has(uid, other) || world.letters.has(other, uid)) tellAffinity(world, uid, other, points);
+  }
+}
+
+/** So many points have made two closer: both hear of it, and find a level that they have reached in their chat. */
+export function tellAffinity(world: World, one: number, other: number, points: number) {
+  const pair = pairOf(world, one, other);
+  if (!pair || !points) return;
+  const [female, male] = pair;
+  const { level, score } = world.affinities.of(female, male);
+  const hasRisen = level > levelAt(score - points);
+  const isPaid = hasRisen && world.affinities.reach(pair, level);
+  if (isPaid) world.money.earn(female, 'coin', rewardOf(level) * YUAN, '亲密值奖励', male);
+  for (const [uid, target_uid] of [pair, [male, female]] as const) {
     const news = { changed_type: INTIMACY, changed_value: { target_uid, score, level } };
-    if (world.messages.isHere(uid)) tellUser(world, uid, PrivateCtrl.UserDataChanged, news);
+    if (!hasRisen) {
+      if (world.messages.isHere(uid)) tellUser(world, uid, PrivateCtrl.UserDataChanged, news);
+      continue;
+    }
+    const now = { ...world.affinities.of(female, male, uid), is_current_draw_reward: isPaid };
     const body = { ctrl: PrivateCtrl.IntimacyUpgrade, extra: { target_uid, ...now } };
     // Below the gift itself, which the giver's app puts into the chat.
-    if (hasRisen) after(1000, () => world.messages.sendPrivate(target_uid, uid, 'QV:PrivateCtrlMsgP', body));
+    after(1000, () => world.messages.sendPrivate(target_uid, uid, 'QV:PrivateCtrlMsgP', body));
   }
 }

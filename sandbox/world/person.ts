@@ -98,7 +98,7 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
     register_time: dateTime(Date.now() - dice.int(20, 900) * DAY),
     last_login_time: Date.now() - dice.int(0, 40) * 3_600_000,
     alinestatus: dice.pick([0, 0, 0, 2, 1]),
-    level_info: level(role ? dice.int(18, 42) : dice.int(1, 30)),
+    level_info: levelInfo(role ? dice.int(18, 42) : dice.int(1, 30)),
     vip_info: { vip: subscription(dice.chance(0.3)), svip: subscription(dice.chance(0.12)) },
     noble_info: { noble: dice.chance(0.1) ? 2 ** dice.int(0, 5) : 0, privilege: 0 },
     face_info: { reality: dice.chance(0.8) ? 1 : 0, score: dice.int(80, 99) },
@@ -132,7 +132,7 @@ export function newcomer(id: number, nick: string, gender: Person['gender'] = 0)
     register_time: dateTime(Date.now()),
     last_login_time: Date.now(),
     alinestatus: 0,
-    level_info: level(1),
+    level_info: levelInfo(1),
     vip_info: { vip: subscription(false), svip: subscription(false) },
     hide_info: {
       hide_broadcast_recharge: 0,
@@ -151,9 +151,10 @@ export function newcomer(id: number, nick: string, gender: Person['gender'] = 0)
   };
 }
 
-function level(number: number): Person['level_info'] {
-  const total = number * number * 100;
-  return { level: number, current_value: total, next_diff: number * 200 + 100, total, level_label: `LV${number}` };
+/** `value`: what counts for the next one already. Nothing is missing on the highest. */
+export function levelInfo(level: number, value = Math.floor(level * 80)): Person['level_info'] {
+  const next_diff = level < 100 ? Math.max(1, level * 200 + 100 - value) : 0;
+  return { level, current_value: value, next_diff, total: level * level * 100 + value, level_label: `LV${level}` };
 }
 
 function subscription(active: boolean): Subscription {

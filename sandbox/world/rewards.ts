@@ -2,6 +2,8 @@ import { refuse } from '../refusal';
 import { after } from './after';
 import { dayOf, type Person, timeOf } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
+import { Ctrl, tellRoom } from './room_messages';
+import type { Room } from './rooms';
 import type { World } from './world';
 
 interface Task {
@@ -15,9 +17,11 @@ interface Task {
   more?: () => Record<string, unknown>;
 }
 
-const YUAN = 25;
+/** What a yuan is in each of the two. */
+const WORTH = { diamond: 10, coin: 25 };
 const DIAMONDS = 1;
 const RAIN = 3000;
+const SOON = 3000;
 
 const today = () => timeOf(`${dayOf()} 00:00:00`);
 
@@ -79,14 +83,29 @@ export class Rewards {
 
   /** Of each task, whether it is done and whether it was paid. */
   tasksOf(uid: number) {
-    return tasks.map((task) => ({ ...task, isDone: task.isDone(this.#world, uid), isPaid: this.has(uid, task.id) }));
+    return tasks.map((task) => {
+      const isDone = this.has(uid, `done ${task.id}`) || task.isDone(this.#world, uid);
+      if (isDone) this.#give(uid, `done ${task.id}`); // for the whole day
+      return { ...task, isDone, isPaid: this.has(uid, task.id) };
+    });
+  }
+
+  /** What is done and not paid out yet. */
+  waitingFor(uid: number) {
+    return this.tasksOf(uid).filter(({ isDone, isPaid }) => isDone && !isPaid);
+  }
+
+  /** Those that have been done since this was asked last. */
+  news(uid: number) {
+    return this.tasksOf(uid).filter(({ id, isDone }) => isDone && this.#give(uid, `told ${id}`));
   }
 
   claim(uid: number, taskId: number, kind: number) {
     const task = this.tasksOf(uid).find(({ id }) => id === taskId);
     if (!task?.isDone) throw refuse(1921, '任务还没有完成');
     if (!this.#give(uid, taskId)) throw refuse(1922, '奖励已领取');
-    this.#world.money.earn(uid, kind === DIAMONDS ? 'diamond' : 'coin', task.reward * YUAN, task.title);
+    const paid = kind === DIAMONDS ? 'diamond' : 'coin';
+    this.#world.money.earn(uid, paid, task.reward * WORTH[paid], task.title);
   }
 
   /** The first share of a kind is worth something: gives how many diamonds. */
@@ -102,7 +121,7 @@ export class Rewards {
     if (!this.#give(id, 'rain')) throw refuse(1923, '今天已经参与过了');
     after(RAIN, () => {
       const yuan = 1 + (id % 5);
-      this.#world.money.earn(id, 'gold', yuan * YUAN, '红包雨');
+      this.#world.money.earn(id, 'gold', yuan * WORTH.coin, '红包雨');
       tellUser(this.#world, id, PrivateCtrl.RedPacketCaught, {
         reward_lucky_flag: 1,
         reward_title: '恭喜你抢到红包',
@@ -113,4 +132,32 @@ export class Rewards {
       });
     });
   }
+}
+
+/** A matchmaker hears in her room what she has earned. */
+export function tellTasks(world: World, room: Room) {
+  if (world.people.get(room.owner)?.role !== 1 || !world.messages.isHere(room.owner)) return;
+  for (const { title, reward } of world.rewards.news(room.owner)) {
+    const told = {
+      text: `${title}已完成，${reward}元待领取`,
+      text_color: '#FFFFFF',
+      msg_color: '#FF4F7E',
+      msg_icon: '/sandbox/icon/red-envelope.png',
+      jump_uri: 'quelvar://com.tesmar.morva/room/embed_page?embed_page_url=/sandbox/web/rewards&height=420',
+    };
+    after(SOON, () => tellRoom(world, room, Ctrl.TaskDone, told));
+  }
+}
+
+/** Back from it, she chooses in what she is paid. */
+export function offerRewards(world: World, uid: number) {
+  const waiting = world.rewards.waitingFor(uid);
+  if (world.people.get(uid)?.role !== 1 || !waiting.length) return;
+  const data = world.rewards.tasksOf(uid).map(({ id, title, reward, isDone, isPaid }) => ({
+    ...{ task_id: id, title, reward, need_reward: isDone ? 1 : 0, is_receive: isPaid ? 1 : 0 },
+    ...{ receive_diamond: reward * WORTH.diamond, receive_coin: reward * WORTH.coin },
+    ...{ recall_url: '/api/redbag/claim', sub_title: '已领取' },
+  }));
+  const totle_reward = data.reduce((all, { reward }) => all + reward, 0);
+  after(SOON, () => tellUser(world, uid, PrivateCtrl.RewardCentre, { totle_reward, random_reward: 0, data }));
 }

@@ -20,6 +20,7 @@ export const Ctrl = {
   GiftRank: 34,
   AngelsBegin: 35,
   AngelsEnd: 36,
+  TaskDone: 40,
   MicRenewed: 43,
   Auction: 44,
   Applicants: 45,

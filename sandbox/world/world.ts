@@ -4,7 +4,7 @@ import { Messages } from '../im/messages';
 import { Scenes } from '../im/scenes';
 import { StreamRooms } from '../stream/stream_rooms';
 import { Accounts } from './accounts';
-import { Affinities, tellAffinity } from './affinities';
+import { Affinities, meetOnMic, tellAffinity } from './affinities';
 import type { Pledge } from './auctions';
 import { Backpacks } from './backpacks';
 import { Bonds } from './bonds';
@@ -18,6 +18,7 @@ import { Dice } from './dice';
 import { Evaluations } from './evaluations';
 import { GiftShop } from './gift_shop';
 import { Invitations } from './invitations';
+import { growLevel } from './levels';
 import { Life } from './life';
 import { tellLiveRank } from './live_ranks';
 import { Looks } from './looks';
@@ -32,7 +33,7 @@ import { NewcomerGifts } from './newcomer_gifts';
 import { FIRST_NEW_ID, makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
 import { noticeOf, PrivateCtrl, tellOfMoment } from './private_messages';
-import { Rewards } from './rewards';
+import { Rewards, tellTasks } from './rewards';
 import { isShutOut } from './room_order';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
@@ -177,7 +178,11 @@ export class World {
     this.moments.onNotice = (notice) => tellOfMoment(this, notice);
     this.streaming.on('publish', ({ userId }, roomId) => {
       const room = this.rooms.get(roomId);
-      if (room) beginTurn(room, Number(userId));
+      if (room) {
+        beginTurn(room, Number(userId));
+        meetOnMic(this, room, Number(userId));
+        tellTasks(this, room);
+      }
       this.calls.hearStream(roomId, Number(userId), true);
     });
     this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.hearStream(roomId, Number(userId), false));
@@ -187,6 +192,9 @@ export class World {
       tellWish(this, from, to, gift, num);
       tellLiveRank(this, from, to);
       tellSayLove(this, to, gift, num);
+      growLevel(this, from, gift.price * num);
+      const room = this.rooms.with(to);
+      if (room?.owner === to) tellTasks(this, room);
     };
   }
 

@@ -31,7 +31,7 @@ export const rewardAnswers: Answers = {
 
   'GET /api/redbag/reward_center': ({ me, world }) => {
     const tasks = me.role ? world.rewards.tasksOf(me.id) : [];
-    const waiting = tasks.filter(({ isDone, isPaid }) => isDone && !isPaid);
+    const waiting = me.role ? world.rewards.waitingFor(me.id) : [];
     const yuan = (some: typeof tasks) => some.reduce((all, { reward }) => all + reward, 0);
     return {
       list: tasks.map(({ id, title, desc, reward, isDone, more }) => ({

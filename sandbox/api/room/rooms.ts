@@ -2,6 +2,7 @@ import { refuse } from '../../refusal';
 import { after } from '../../world/after';
 import { giveUpTurn } from '../../world/mic';
 import { roomRecord, userRecord } from '../../world/records';
+import { offerRewards } from '../../world/rewards';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import type { Room, RoomKind } from '../../world/rooms';
 import type { World } from '../../world/world';
@@ -48,7 +49,10 @@ export const roomAnswers: Answers = {
   /** A host who says it once more has closed it. */
   'POST /api/room/close_room': (ask) => {
     const { endedAt, owner } = ask.world.rooms.live(ask.params.text('live_id')) ?? {};
-    if (!endedAt || owner !== ask.me.id) ask.world.rooms.close(ownRoomOf(ask).id);
+    if (endedAt && owner === ask.me.id) return;
+    const room = ownRoomOf(ask);
+    offerRewards(ask.world, ask.me.id);
+    ask.world.rooms.close(room.id);
   },
 
   'POST /api/room/liveinfo': (ask) => roomRecord(ask.world, roomOf(ask), ask.guest),
