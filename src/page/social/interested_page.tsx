@@ -50,7 +50,7 @@ export default function InterestedPage({ kind, fromPage }: InterestedPageProps) 
         instead={list.isKnown && !list.rows.length && <Nobody interest={interest} />}
         row={(row) => <PersonItem row={row} fromPage={origin} otherwise={greeting} />}
         onRefresh={undefined}
-        {...(list.noMore && { footer: <End /> })}
+        {...(list.noMore && list.rows.length > 0 && { footer: <End /> })}
       />
     </View>
   );
