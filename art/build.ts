@@ -14,6 +14,7 @@ import { gifts } from './pictures/gifts';
 import { grounds } from './pictures/grounds';
 import { hall } from './pictures/hall';
 import { hosting } from './pictures/hosting';
+import { intimacy, rewards } from './pictures/intimacy';
 import { liveRoom } from './pictures/live_room';
 import { mic } from './pictures/mic';
 import { mine } from './pictures/mine';
@@ -65,6 +66,8 @@ const pictures: Pictures = {
   ...certification,
   ...prompts,
   ...visitors,
+  ...intimacy,
+  ...rewards,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

@@ -1,6 +1,7 @@
 import { inviteConfirm } from './answer';
 import { linear, radial, seeded } from './drawing';
 import { giftMovies } from './gift_movies';
+import { intimacyUpgrade } from './intimacy_movie';
 import { momentMovies } from './moment_movies';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
@@ -260,6 +261,7 @@ export const movies: Record<string, MovieSource> = {
   new_index_tab_mine: chosenTab(icon('user-circle-fill', 28, PINK)),
   face_verify_guide_animation: faceGuide,
   wish_list_achieved: wishAchieved,
+  intimacy_upgrade: intimacyUpgrade,
   ...roomMovies,
   ...giftMovies,
   ...sayLoveMovies,

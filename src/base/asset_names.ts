@@ -496,6 +496,19 @@ visitor_frost.png visitor_frost@3x.png 180 26
 social_visitor_head_bg.png social_visitor_head_bg@2x.png 375 200
 visitor_lock.png visitor_lock@2x.png 375 300
 visitor_tips.png visitor_tips@2x.png 300 140
+intimacy_unlock_status_icon.png intimacy_unlock_status_icon@3x.png 21 21
+intimacy_lock.png intimacy_lock@3x.png 28 28
+intimacy_btn.png intimacy_btn@3x.png 46 18
+personal_question.png personal_question@3x.png 20 20
+intimacy_reward_card.png intimacy_reward_card@3x.png 50.5 50.5
+matchmaker_task_bg.png matchmaker_task_bg@2x.png 350 439
+matchmaker_task_btn.png matchmaker_task_btn@2x.png 214 50
+matchmaker_task_random_wait.png matchmaker_task_random_wait@3x.png 40 40
+matchmaker_task_random_get.png matchmaker_task_random_get@3x.png 40 40
+host_close_room_dialog_bg.png host_close_room_dialog_bg@2x.png 320 306
+host_complete_task_icon.png host_complete_task_icon@3x.png 24 24
+host_complete_task_more.png host_complete_task_more@3x.png 12 12
+live_room_takefund_pop_icon.png live_room_takefund_pop_icon@3x.png 39.65 39.65
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -532,6 +545,7 @@ images/new_index_tab_attention.svga
 images/new_index_tab_mine.svga
 images/face_verify_guide_animation.svga
 images/wish_list_achieved.svga
+images/intimacy_upgrade.svga
 images/publisher_off_live_status.svga
 images/auto_invite_user_background.svga
 images/auto_invite_user_join_room_indicator.svga
