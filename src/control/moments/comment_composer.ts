@@ -1,5 +1,6 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { maidianApi } from '#/api/maidian';
+import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/control/feature_gates';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
@@ -59,6 +60,7 @@ export class CommentComposer extends Writing {
       moment.commentNum++;
       tellLists(moment);
       showToastWidget(answered ? '回复成功' : '评论成功');
+      void offerNotifications('comment');
       if (this.closed) return;
       this.answered = undefined;
       this.rest();

@@ -22,7 +22,7 @@ export interface IndexPageProps {
 
 /** The home page of whoever is logged in: a page for each tab, and the bar to choose from. */
 export default function NewIndexPage({ isNewUser = false }: IndexPageProps) {
-  const s = useModel(() => new IndexPageState());
+  const s = useModel(() => new IndexPageState(isNewUser));
   const route = useRoute();
   useEffect(() => {
     Dadavav.instance.indexPageContext = route;

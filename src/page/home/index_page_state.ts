@@ -16,9 +16,15 @@ import { getLastClickNearbyTab } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import './home_events';
+import { offerNotifications } from '#/components/dialog/notification_guide';
+import { HOME } from '#/control/room/room_pages';
+import { whenCalm } from '#/control/when_calm';
 import { UserFlag } from '#/model/user_flag';
+import { showClockDialog } from './clock_dialog';
 import { offerPeopleHere } from './place';
 import { offerPortrait } from './portrait_prompt';
+import { offerProfile } from './profile_prompt';
+import { offerVip } from './vip_prompt';
 
 /** Two taps on the open tab within this time lead back to its top. */
 const DOUBLE_TAP = 1000;
@@ -35,7 +41,7 @@ const backToTop: Partial<Record<HomeTab, BackToTop>> = {
 };
 
 /** What goes with the opening of a tab by its user. */
-const onOpen: Partial<Record<HomeTab, () => void>> = {
+const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
   nearby() {
     if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
     emiter.emit('fetch-new-dynamic-count');
@@ -49,25 +55,28 @@ const onOpen: Partial<Record<HomeTab, () => void>> = {
     const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
     emiter.emit('change_social_tab');
     if (gender === Gender.male && userFlag & UserFlag.newUser) emiter.emit('first_charge_tip');
-    void guideToCallSettings();
+    void prompt(offerNoticesOfChats, guideToCallSettings);
   },
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);
     emiter.emit('update_attention_data');
     trackClickFollowTab();
   },
-  personal() {
-    void promptOwner();
+  personal({ isNewUser }) {
+    void prompt(isNewUser ? offerProfile : offerPortrait, offerVip, guideToCallSettings);
     emiter.emit('get_my_balance');
     emiter.emit('current_user_info.fetch');
     maidianApi.upload('personal_click', 'click');
   },
 };
 
-/** One thing at a time. */
-async function promptOwner() {
-  if (!(await offerPortrait())) await guideToCallSettings();
+/** One thing at a time: each tells whether it has shown something. */
+async function prompt(...offers: (() => Promise<unknown>)[]) {
+  for (const offer of offers) if (nav.current?.name !== HOME || (await offer())) return;
 }
+
+/** Matchmakers wait for answers. */
+const offerNoticesOfChats = async () => Dadavav.instance.isMatchmaker() && offerNotifications('privatechat');
 
 const manager = PrivacyGlobalManager.instance;
 
@@ -82,6 +91,11 @@ export class IndexPageState extends Controller {
   #first = firstTab();
   #privacy = manager.privacyState;
   #firstTap = 0;
+
+  /** He has just registered. */
+  constructor(readonly isNewUser = false) {
+    super();
+  }
 
   override onInit() {
     this.open(this.#first);
@@ -107,6 +121,7 @@ export class IndexPageState extends Controller {
       this.after(0, () => emiter.emit('select_social_new_chat_makefriend'));
     });
 
+    this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
     this.listen('jump_to_edit', () => {
       trackPersonalClickData();
       void nav.push('/personal/edit', { showType: 0 });
@@ -148,7 +163,7 @@ export class IndexPageState extends Controller {
     this.isTapped = true;
     if (known === this.tab) return this.#tapAgain(known);
     this.open(known);
-    onOpen[known]?.();
+    onOpen[known]?.(this);
     emiter.emit('page_change_appear');
   }
 

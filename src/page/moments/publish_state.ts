@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { nav, type Route } from '#/base/navigation';
 import { showConfirmToast } from '#/components/dialog/confirm_toast';
 import { showNormalLocationGuideDialog } from '#/components/dialog/location_guide';
+import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Act } from '#/control/act';
 import { LocationUtil } from '#/control/location_util';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
@@ -122,6 +123,7 @@ export class PublishState extends Writing {
     const { task_status: taskValue } = answer;
     this.done(text);
     this.#close(taskValue === undefined ? {} : { taskValue });
+    void offerNotifications('moments');
   }
 
   /** Also where something lies over the page. */

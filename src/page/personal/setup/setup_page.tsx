@@ -7,9 +7,12 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { askForRating } from '#/components/dialog/rating_pop';
 import { LinkRow, SettingCard } from '#/components/setting_rows';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { UserConfigManager } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
+import { hostPlatform } from '#/platform/host';
 import { askToLogOut, BlockInvitationStatusController, checkUpdate } from './setup_state';
 
 const open = (page: string) => () => void nav.push(page);
@@ -45,6 +48,9 @@ export default function SetupPage() {
           />
           <LinkRow title="用户协议" icon="images/setup_agreement.png" onPress={open('/terms')} />
           <LinkRow title="隐私协议" icon="images/setup_private.png" onPress={open('/privacy')} />
+          {hostPlatform() === 'ios' && !UserConfigManager.instance.profitHidden && (
+            <LinkRow title="给同城暖柚评分" icon="images/comment_app_start.png" onPress={() => void askForRating()} />
+          )}
           <LinkRow title="关于同城暖柚" icon="images/setup_warning.png" onPress={open('/about')} isLast />
         </SettingCard>
         <SettingCard>

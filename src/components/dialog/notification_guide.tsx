@@ -1,0 +1,74 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { permissions } from '#/platform/device/permissions';
+import { hostPlatform } from '#/platform/host';
+import { showQuestion } from '#/utils/dialog_util';
+import { getNotificationPermissionTipsTimeStamp, updateNotificationPermissionTipsTimeStamp } from '#/utils/prefs/login';
+import { forSameUser } from '#/utils/same_user';
+import { getDaysFromUnixEpoch } from '#/utils/time_util';
+import { ButtonRow, Card, Words } from './card';
+
+/** What will be answered by a notice, and why the user would like to have it. */
+const REASONS = {
+  comment: '当您的评论被回复或者点赞时，第一时间通知您',
+  moments: '当对方赞了或者评论您的动态时，第一时间通知您',
+  privatechat: '当对方回复您私聊消息时，第一时间通知您',
+};
+type PushType = keyof typeof REASONS;
+
+/** Asks whoever has turned notices off to allow them, every few days at most. Tells whether it did. */
+export async function offerNotifications(push_type: PushType): Promise<boolean> {
+  const days = getDaysFromUnixEpoch() - getNotificationPermissionTipsTimeStamp();
+  if (hostPlatform() === 'ios' || days < DorvZTConfigManager.instance.notificationTipsTimeInterval) return false;
+  const status = await forSameUser(permissions.status('notifications').catch(() => undefined)); // unknown to some phones
+  if (!status || status === 'granted') return false;
+  updateNotificationPermissionTipsTimeStamp();
+  maidianApi.upload('notificationpush_popup_baoguang', 'visit', { push_type });
+  const agrees = await showQuestion<boolean>(<NotificationGuide text={REASONS[push_type]} />);
+  if (agrees) void allowNotices();
+  if (agrees !== undefined)
+    maidianApi.upload(`notificationpush_popup_turn${agrees ? 'on' : 'off'}`, 'click', { push_type });
+  return true;
+}
+
+/** The system asks only so often. */
+async function allowNotices() {
+  const [status] = await permissions.request('notifications');
+  if (status === 'never_ask_again') await permissions.openSettings();
+}
+
+function NotificationGuide({ text }: { text: string }) {
+  const route = useRoute();
+  const buttons = [
+    { title: '取消', textStyle: { color: colors.soft }, guard: true, onPress: () => route.close(false) },
+    { title: '去打开', textStyle: { color: colors.accent }, guard: true, onPress: () => route.close(true) },
+  ];
+  return (
+    <Card width={290} radius={20} buttons={<ButtonRow height={50} buttons={buttons} />}>
+      <Img src="images/notification_permissions_bg.png" width={290} height={136} />
+      <View style={s.words}>
+        <Txt size={18} weight={600} color={colors.ink}>
+          开启通知权限
+        </Txt>
+        <Words size={14} color={colors.soft}>
+          {text}
+        </Words>
+      </View>
+      <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/area_select_close.png" width={24} height={24} />
+      </Tap>
+    </Card>
+  );
+}
+
+const s = sheet({
+  words: { alignItems: 'center', gap: 10, paddingTop: 14, paddingBottom: 24, paddingHorizontal: 28 },
+  close: { position: 'absolute', right: 0, top: 0, padding: 12 },
+});

@@ -1,0 +1,149 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { userAction } from '#/api/user_action';
+import { useModel } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { int, type Json, map, record, text } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Card } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
+import { Act } from '#/control/act';
+import { followHouseLink } from '#/control/links/follow';
+import { RoomAgent } from '#/control/room/room_agent';
+import { Dadavav } from '#/model/dadavav';
+import { showQuestion } from '#/utils/dialog_util';
+
+const RED = '#ff5a45';
+const TIMES = 7;
+
+/** What the server tells of the days on which the user has checked in with a live room of his own. */
+class Clock extends record({
+  /** 0 invites him, 1 shows how far he is, 2 that he has done it. */
+  type: int(1),
+  jumpUrl: text(''),
+  /** Check-ins so far. */
+  process: int(0),
+  /** Coins by the number of the check-in. */
+  clock: map(),
+  jumpUri: text(''),
+}) {}
+
+const STAGES = [
+  { name: 'involved', head: 'clock_dialog_head', title: '开播打卡领金币' },
+  { name: 'condition', head: 'clock_dialog_head', title: '打卡进度' },
+  { name: 'successful', head: 'clock_dialog_done', title: '恭喜完成全部打卡' },
+] as const;
+
+/** Shows the check-ins. */
+export async function showClockDialog(told: Json) {
+  const clock = Clock.fromJson(told);
+  const stage = STAGES[clock.type];
+  if (!stage) return;
+  maidianApi.upload(`clock_${stage.name}_show`, 'visit');
+  const goesOn = await showQuestion<boolean>(<ClockDialogWidget clock={clock} />);
+  if (!goesOn) return maidianApi.upload(`clock_${stage.name}_close`, 'click');
+  const link = { 0: clock.jumpUrl, 2: clock.jumpUri }[clock.type];
+  if (link) followHouseLink(link);
+  if (clock.type === 1 && !isOnMic()) {
+    await RoomAgent.leaveAllRoom();
+    void nav.pushAbove('/index', '/open_room');
+  }
+}
+
+const isOnMic = () => !!RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
+
+function ClockDialogWidget({ clock }: { clock: Clock }) {
+  const route = useRoute();
+  const { name, head, title } = STAGES[clock.type as 0 | 1 | 2];
+  const goOn = useModel(
+    () =>
+      new Act(async () => {
+        maidianApi.upload(`clock_${name}_agree`, 'click');
+        const answer = clock.type === 0 ? await userAction.dopPartinSignTask() : undefined;
+        if (answer && answer.errorCode !== 0) toastFailure(answer);
+        else route.close(true);
+      }),
+  );
+  const button = clock.type === 0 ? '立即参加' : clock.type === 1 && !isOnMic() ? '去开播打卡' : '我知道了';
+  return (
+    <View style={s.all}>
+      <Card width={310} radius={20}>
+        <Img src={`images/${head}.png`} width={310} height={145} />
+        <View style={s.content}>
+          <Txt size={20} weight={700} color={colors.ink}>
+            {title}
+          </Txt>
+          {clock.type === 1 ? (
+            <CheckIns clock={clock} />
+          ) : (
+            <Txt size={14} color={colors.soft} style={s.about}>
+              {clock.type === 0 ? `自己开播就能打卡，一共${TIMES}次` : `${TIMES}次打卡都做到了，真棒`}
+            </Txt>
+          )}
+          <JhButton
+            text={button}
+            act={goOn}
+            onPressed={() => void goOn.run()}
+            color={RED}
+            width={240}
+            height={48}
+            size={17}
+          />
+        </View>
+      </Card>
+      <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/popClose.png" width={31} height={31} />
+      </Tap>
+    </View>
+  );
+}
+
+const CheckIns = ({ clock: { process, clock } }: { clock: Clock }) => (
+  <View style={s.items}>
+    {Array.from({ length: TIMES }, (_, i) => {
+      const number = i + 1;
+      const isDone = number <= process;
+      const coins = Number(clock?.[number]) || 0;
+      const icon = coins ? 2 : isDone ? 1 : 3;
+      const colour = isDone ? RED : '#b98a70';
+      return (
+        <View key={number} style={[s.item, number === TIMES && s.wide, isDone && s.done]}>
+          <Txt size={11} color={colour}>
+            第{number}次
+          </Txt>
+          <Img src={`images/clock_tip${icon}.png`} width={34} height={34} style={s.clear} />
+          <Txt size={11} weight={500} color={colour}>
+            {coins ? `${coins}金币` : isDone ? '已打卡' : '待打卡'}
+          </Txt>
+        </View>
+      );
+    })}
+  </View>
+);
+
+const s = sheet({
+  all: { alignItems: 'center' },
+  content: { alignItems: 'center', paddingTop: 10, paddingBottom: 24 },
+  about: { marginTop: 10, marginBottom: 26 },
+  items: { width: 278, flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginTop: 16, marginBottom: 22 },
+  item: {
+    width: 65,
+    height: 84,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: '#ffe0bf',
+    backgroundColor: '#fff8f0',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 3,
+  },
+  wide: { width: 136 },
+  done: { borderColor: '#ffc27a', backgroundColor: '#ffe7c2' },
+  clear: { backgroundColor: 'transparent' },
+  close: { marginTop: 16, padding: 8 },
+});

@@ -1,0 +1,46 @@
+import { View } from 'react-native';
+import { emiter } from '#/base/events';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { ButtonRow, Card } from '#/components/dialog/card';
+import { Dadavav } from '#/model/dadavav';
+import { showQuestion } from '#/utils/dialog_util';
+import { getDataToast, setDataToast } from '#/utils/prefs/profile';
+import { forSameUser } from '#/utils/same_user';
+
+/** Invites somebody new to tell more of himself, until he has answered that. Tells whether it did. */
+export async function offerProfile(): Promise<boolean> {
+  if (Dadavav.instance.currentLogonUser?.msgComplete !== 0 || !getDataToast()) return false;
+  const isWilling = await forSameUser(showQuestion<boolean>(<ProfilePrompt />));
+  if (isWilling !== undefined) setDataToast(false);
+  if (isWilling) emiter.emit('jump_to_edit');
+  return true;
+}
+
+function ProfilePrompt() {
+  const route = useRoute();
+  const buttons = [
+    { title: '以后再说', textStyle: { color: colors.faint }, onPress: () => route.close(false) },
+    { title: '去完善', textStyle: { color: colors.accent }, onPress: () => route.close(true) },
+  ];
+  return (
+    <Card width={290} radius={20} buttons={<ButtonRow height={50} buttons={buttons} />}>
+      <Img src="images/invite_upload_head.png" width={290} height={136} />
+      <View style={s.words}>
+        <Txt size={18} weight={600} color={colors.ink}>
+          完善资料，让大家更了解你吧
+        </Txt>
+        <Txt size={14} color={colors.soft}>
+          我们为你推荐最合适的人
+        </Txt>
+      </View>
+    </Card>
+  );
+}
+
+const s = sheet({
+  words: { alignItems: 'center', gap: 10, paddingTop: 14, paddingBottom: 24, paddingHorizontal: 24 },
+});
