@@ -8,6 +8,7 @@ import { blackAnswers } from './black_action';
 import { blindAnswers } from './blind_action';
 import { blindBarAnswers } from './blind_bar_action';
 import { certificationAnswers } from './certification_action';
+import { chatMakeFriendsAnswers } from './chat_make_friends_action';
 import { chatRoomAnswers } from './chat_room_action';
 import { companyAnswers } from './company_action';
 import { cornerAnswers } from './corner_action';
@@ -45,6 +46,7 @@ export function attachApi(server: Server, world: World) {
     analyticsAnswers,
     auctionAnswers,
     certificationAnswers,
+    chatMakeFriendsAnswers,
     chatRoomAnswers,
     blackAnswers,
     blindAnswers,

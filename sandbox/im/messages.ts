@@ -146,6 +146,7 @@ export class Messages {
       this.#world.matches.hear(device.user, Number(target));
       hearLetter(this.#world, device.user, Number(target));
     }
+    if (type === 1) this.#world.paidGreetings.hear(device.user, Number(target), objectName);
     if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };

@@ -4,6 +4,7 @@ import type { World } from './world';
 
 /** Positions of the control messages between two people. */
 export const PrivateCtrl = {
+  Gift: 7,
   MomentNews: 12,
   UserDataChanged: 13,
   RedPacketCaught: 19,
@@ -19,6 +20,7 @@ export const PrivateCtrl = {
   MatchResult: 50,
   MatchProgress: 51,
   FollowMe: 55,
+  PaidGreeting: 57,
   LevelInfo: 69,
   CallAction: 70,
   CallRecord: 71,

@@ -30,6 +30,7 @@ import { beginTurn } from './mic';
 import { Moments } from './moments';
 import { Money } from './money';
 import { NewcomerGifts } from './newcomer_gifts';
+import { PaidGreetings } from './paid_greetings';
 import { FIRST_NEW_ID, makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
 import { noticeOf, PrivateCtrl, tellOfMoment } from './private_messages';
@@ -121,6 +122,7 @@ export class World {
   readonly life = new Life(this);
   readonly manners = new Manners(this);
   readonly matches = new Matches(this);
+  readonly paidGreetings = new PaidGreetings(this);
   readonly calls = new Calls(this);
   readonly rewards = new Rewards(this);
   readonly vendors = new Vendors();
