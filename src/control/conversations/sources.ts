@@ -4,6 +4,7 @@ import { MarriageCorner } from './marriage_corner';
 import { Master } from './master';
 import type { MessageController } from './message_controller';
 import { OfficialNews } from './official_news';
+import { ChatNewMessageController } from './paid_greetings';
 import { PastCalls } from './past_calls';
 import { PeopleAround } from './people_around';
 import { RecommendedPeople } from './recommended_people';
@@ -16,6 +17,7 @@ export const sources: readonly SourceType[] = [
   PeopleAround,
   Master,
   ExclusiveMembers,
+  ChatNewMessageController,
   OfficialNews,
   RelationCounts,
   PastCalls,

@@ -34,8 +34,8 @@ declare module '#/base/events' {
     update_level_info: UserLevelInfo;
     show_reward_center_dialog: Json;
     new_show_clock_dialog: Json;
-    /** What became of the gift for which a matchmaker writes to somebody. */
-    hide_chat_make_friends_reward: { uid: number; msg_type: number; income_today?: unknown; income_latest?: unknown };
+    /** Something about the talk for which a matchmaker is paid. `msg_type`: the server's number for it. */
+    hide_chat_make_friends_reward: { uid: number; msg_type: number };
   }
 }
 
@@ -68,6 +68,9 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
   [Kind.cornerFreeGift]: () => eachFreeGift(Dadavav.instance.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
   [Kind.chatMakeFriends]: tellOfGreeting,
+  [Kind.chatMakeFriendsTaskUpdate]({ extra }) {
+    if (Greeting.fromJson(decodeExtraJson(extra)).msgType === ALL_OVER) emiter.emit('chatMakeFriends_activity_finish');
+  },
 
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
   [Kind.offLiveToast]({ extra }) {
@@ -113,18 +116,13 @@ function toldIn(extra: string): Json | undefined {
 
 class Greeting extends record({ msgType: int(0) }) {}
 
-/** By the server's number for what has happened. Earnings come with some of them. */
-const [WITHOUT_NEWS, WITH_EARNINGS] = [
-  [1, 4],
-  [2, 5, 7],
-];
+const [NO_NEWS, ALL_OVER] = [4, 2];
 
+/** Anybody can say so: whoever listens asks the server. */
 function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
-  const { income_today, income_latest, ...told } = decodeExtraJson(extra);
-  const { msgType: msg_type } = Greeting.fromJson(told);
-  if (!Dadavav.instance.isMatchmaker() || uid <= 0 || msg_type <= 0 || WITHOUT_NEWS.includes(msg_type)) return;
-  const earnings = WITH_EARNINGS.includes(msg_type) ? { income_today, income_latest } : {};
-  emiter.emit('hide_chat_make_friends_reward', { uid, msg_type, ...earnings });
+  const { msgType: msg_type } = Greeting.fromJson(decodeExtraJson(extra));
+  if (!Dadavav.instance.isMatchmaker() || uid <= 0 || msg_type <= 0 || msg_type === NO_NEWS) return;
+  emiter.emit('hide_chat_make_friends_reward', { uid, msg_type });
 }
 
 function finishTask({ extra }: PrivateMessageCtrl) {
