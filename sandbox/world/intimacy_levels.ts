@@ -3,7 +3,7 @@ const icon = (name: string) => `/sandbox/icon/${name}.png`;
 /** What a level is called, the score that it takes, its picture, what it is like, and what reaching it brings. */
 const LEVELS = [
   ['相识', 1, 'seedling', '打过招呼，有缘认识你', 1, '专属标志'],
-  ['好感', 20, 'sunflower', '聊得来，想多说几句', 2, '专属标志'],
+  ['好感', 8, 'sunflower', '聊得来，想多说几句', 2, '专属标志'],
   ['心动', 100, 'growing-heart', '开始期待对方的消息', 5, '专属标志'],
   ['暧昧', 300, 'sparkling-heart', '就差一句表白了', 0, '免费交换微信'],
   ['热恋', 1000, 'heart-on-fire', '一天不见就想念', 0, '专属标志'],

@@ -62,13 +62,6 @@ export class ChatRelation extends ChatFeature {
     return DorvZTConfigManager.instance.imIsShowVideo === 1 || hasVideoCallWithTargetUser(this.#id);
   }
 
-  override async onOpened() {
-    await IntimacyManager.instance.queryIntimacyWithUser(this.#id, { forceUpdate: true });
-    if (this.closed) return;
-    IntimacyManager.instance.resumeTriggerAllValidListener(this.#id);
-    this.update();
-  }
-
   override onOlder() {
     return this.refresh();
   }

@@ -89,7 +89,12 @@ test('a new level is shown once, at the latest when somebody looks', async () =>
   const told = vi.spyOn(intimacyAction, 'doSetIntimacyLevelAnimationPlayedState').mockResolvedValue(null);
   await manager.handleIntimacyLevelUpgradeAnimationPlayed(anna);
   expect(told).toHaveBeenCalledTimes(1);
+  record = { ...record, level: 2, is_play_animate: false }; // the server hasn't heard of it
+  await manager.queryIntimacyWithUser(anna, { forceUpdate: true });
   expect(manager.resumeTriggerAllValidListener(anna)).toBe(false);
+  manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 1, isPlayAnimate: true }));
+  manager.handleIntimacyLevelUpgrade(anna, new IntimacyInfo({ level: 2 }));
+  expect(manager.resumeTriggerAllValidListener(anna)).toBe(true);
 });
 
 test('a new score reaches those who show it', async () => {

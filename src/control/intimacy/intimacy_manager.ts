@@ -41,6 +41,8 @@ export class IntimacyManager {
   #isTicking = false;
   /** Until when nobody is asked about them again. */
   readonly #pauses = new Map<number, number>();
+  /** By user, the level whose animation has played here: the server may not know that yet, or never hear of it. */
+  readonly #played = new Map<number, number>();
   /** By user, when the reward ended of whose end everybody has heard. */
   readonly #ended = new Map<number, number>();
 
@@ -61,7 +63,15 @@ export class IntimacyManager {
   }
 
   putIntimacyWithUserInCache(uid: number, info: IntimacyInfo) {
-    if (uid > 0) this.#known.set(uid, { info, storedAt: Date.now() });
+    if (uid <= 0) return;
+    this.#forgetHigher(uid, info.level);
+    if (this.#played.get(uid) === info.level) info.isPlayAnimate = true;
+    this.#known.set(uid, { info, storedAt: Date.now() });
+  }
+
+  /** A level that has faded can be reached once more. */
+  #forgetHigher(uid: number, level: number) {
+    if (level < (this.#played.get(uid) ?? 0)) this.#played.delete(uid);
   }
 
   /** Without asking the server. */
@@ -116,6 +126,7 @@ export class IntimacyManager {
   }
 
   async handleIntimacyScoreChanged(uid: number, level: number, score: number) {
+    this.#forgetHigher(uid, level);
     const known = this.#known.get(uid)?.info;
     if (known) Object.assign(known, { level, score });
     const info = known ?? (await this.queryIntimacyWithUser(uid));
@@ -134,7 +145,10 @@ export class IntimacyManager {
 
   async handleIntimacyLevelUpgradeAnimationPlayed(uid: number) {
     const info = this.#known.get(uid)?.info;
-    if (info) info.isPlayAnimate = true;
+    if (info) {
+      info.isPlayAnimate = true;
+      this.#played.set(uid, info.level);
+    }
     const user = await UserCacheManager.instance.loadUserInfo(uid);
     if (user) await intimacyAction.doSetIntimacyLevelAnimationPlayedState(user);
   }
@@ -149,6 +163,7 @@ export class IntimacyManager {
     this.#known.clear();
     this.#pauses.clear();
     this.#ended.clear();
+    this.#played.clear();
     this.#stop();
   }
 
