@@ -56,7 +56,7 @@ export function look(): Sight {
       .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
     isBusy: find('[role=progressbar]').some(reach),
-    isHome: !seats.length && spots.some(({ label }) => label === '消息'),
+    isHome: !seats.length && spots.some(({ label }) => /(^| )消息( |$)/.test(label)),
     isLeft: location.href === 'about:blank',
     seats,
     audience: audience ? Number(audience[0]) : undefined,
