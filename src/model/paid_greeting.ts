@@ -63,6 +63,11 @@ export class ActivityDetailInfo extends record({
     return this.id === 0 || (this.total > 0 && this.complete >= this.total);
   }
 
+  /** Tasks of so many turns are, others bring presents. */
+  get isPaidInMoney() {
+    return this.total === 8;
+  }
+
   /** Milliseconds until the time is up. */
   get timeLeft() {
     return Math.max(0, this.expireAt - Dadavav.instance.getServerTimestampInMilliseconds());

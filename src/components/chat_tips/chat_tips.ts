@@ -36,7 +36,7 @@ export class ChatTips extends ChatFeature {
     if (this.chat.about.kind !== 'full') return;
     this.listen('task-finish-tip', ([task]) => {
       const words = tipWords.taskFinished(task);
-      if (words) this.#put(words);
+      if (words) this.put(words);
     });
   }
 
@@ -46,9 +46,9 @@ export class ChatTips extends ChatFeature {
     if (!user || isOfficial || about.kind !== 'full' || !messages.rows.length) return;
     await this.chat.part(ChatRelation)?.located;
     if (this.closed) return;
-    if (user.userFlag & UserFlag.suspicious) this.#put(tipWords.safeGuide(), Link.privateMsgSafeLink);
+    if (user.userFlag & UserFlag.suspicious) this.put(tipWords.safeGuide(), Link.privateMsgSafeLink);
     if (user.liveinfo?.state === 1 && !user.isHidingNoble)
-      this.#put(tipWords.liveRoomGuide(user), Link.privateMsgLiveFollowLink, user);
+      this.put(tipWords.liveRoomGuide(user), Link.privateMsgLiveFollowLink, user);
   }
 
   override onReceived() {
@@ -78,7 +78,7 @@ export class ChatTips extends ChatFeature {
     if (tip === undefined) return;
     this.#unanswered = 0;
     saveImUnifyTipsMsg(user.id, String(tip));
-    this.#put(...advice[tip](user));
+    this.put(...advice[tip](user));
   }
 
   /** What the user could do to be answered, and hasn't been told yet. */
@@ -95,7 +95,8 @@ export class ChatTips extends ChatFeature {
     return useful.find(([tip, isUseful]) => isUseful && !told.includes(String(tip)))?.[0];
   }
 
-  #put(sendData: DeltaData[], shown?: string, sender = Dadavav.instance.currentLogonUser) {
+  /** A line that only this phone shows. */
+  put(sendData: DeltaData[], shown?: string, sender = Dadavav.instance.currentLogonUser) {
     if (shown) maidianApi.upload('ruoyindao_baoguang', 'click', { type: shown });
     const rcMsg = localMessage(this.chat, '', SentStatus.Sent);
     if (sender) this.chat.messages.put(new ImMessageUnifyTips({ sender, rcMsg, sendData }));

@@ -41,6 +41,10 @@ export const tipWords = {
     words(`${heOrShe(other)}在直播间相亲中，`),
     link('去看看', { event: Link.privateMsgLiveFollowLink }),
   ],
+  greetingRead(other: UserInfo) {
+    const who = other.gender === Gender.female ? '她' : '他';
+    return [words(`${who}已看了你发的消息，多跟${who}聊几句，有希望获得奖励哦`)];
+  },
   /** Nothing for a task without a reward. */
   taskFinished({ taskName, taskRewardList, jumpUri }: TaskNotificationModel) {
     if (!taskRewardList?.length) return;

@@ -12,11 +12,18 @@ import type { ConversationModel } from '#/control/conversations/models';
 import { getSendTime } from '#/utils/time_util';
 import { type ConversationLook, looks, type OwnLook } from './looks';
 
+type Look = ConversationLook<ConversationModel> | OwnLook<ConversationModel>;
+
+interface RowProps {
+  row: ImConversationItemController;
+  /** Where it stands in a list of its own. */
+  look?: Look;
+}
+
 /** A conversation in the list: with whom, what was said last and when, and how much is new. */
-export function ConversationRow({ row }: { row: ImConversationItemController }) {
+export function ConversationRow({ row, look = looks[row.item.kind] as Look }: RowProps) {
   useRedraw(row);
   const { item } = row;
-  const look = looks[item.kind] as ConversationLook<ConversationModel> | OwnLook<ConversationModel>;
   if ('Row' in look) return <look.Row item={item} />;
   const { Avatar, Tags, Digest, open, hold } = look;
   const time = item.showMessageSendTime ? item.messageSendTime : 0;

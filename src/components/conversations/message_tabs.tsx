@@ -7,6 +7,9 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { NewsDot } from '#/components/badge/news_dot';
 import { useBadges } from '#/components/badge/use_badges';
+import { ChatMakeFriendNewPage } from '#/components/paid_greetings/greetings_page';
+import { GreetingsMenuButton } from '#/components/paid_greetings/menu_button';
+import { paidGreetings } from '#/components/paid_greetings/use_paid_greetings';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { TitleIndicator } from '#/components/tab/title_indicator';
@@ -45,6 +48,14 @@ export const messageTabs: readonly MessageTab[] = [
     isThere: () => Dadavav.instance.isMatchmaker(),
     Page: SocialJoinLiveRecord,
   },
+  {
+    name: 'make_say_hi',
+    title: '聊聊交友',
+    isThere: () => paidGreetings()?.getActivityInTimeBool() ?? false,
+    Page: ChatMakeFriendNewPage,
+    news: ['makeSayhiMsgUnread'],
+    Button: GreetingsMenuButton,
+  },
 ];
 
 interface MessageTabsProps {
@@ -60,6 +71,7 @@ interface MessageTabsProps {
 export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
   const [, redraw] = useState({});
   useEvent('current_user_info.update', () => redraw({}));
+  useEvent('chatMakeFriends_user_role_refresh', () => redraw({}));
   const tabs = all.filter(({ isThere }) => isThere?.() ?? true);
   // Others begin anew: the one that was open may have gone.
   return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} {...props} />;

@@ -1,5 +1,7 @@
 import { emiter } from '#/base/events';
 import { Obs } from '#/base/observable';
+import { showTaskBubble } from '#/components/paid_greetings/task_bubble';
+import { paidGreetings } from '#/components/paid_greetings/use_paid_greetings';
 import { canShowTopMessagePopTips } from '#/control/chat/alerts';
 import { checkVisible } from '#/control/chat/visibility';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -20,7 +22,9 @@ export async function tellOfMessage(message: PrivateMessage | SystemMessageChat)
   const bubble = bubbleOf(message);
   if (!bubble.words) return;
   if (message.type === 'chat') sendLocalNotification(message, bubble);
-  if (canShow(bubble) && (await forSameUser(isVisible(message))) && canShow(bubble)) show(bubble);
+  if (!canShow(bubble) || !(await forSameUser(isVisible(message))) || !canShow(bubble)) return;
+  if (paidGreetings()?.taskWith(bubble.sender.id)) showTaskBubble(bubble);
+  else show(bubble);
 }
 
 /** Pages that show messages or visitors themselves, and those on which one introduces himself. */

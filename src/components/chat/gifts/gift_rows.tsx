@@ -4,6 +4,7 @@ import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { paidGreetings } from '#/components/paid_greetings/use_paid_greetings';
 import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } from '#/control/chat/messages';
 import { Dadavav } from '#/model/dadavav';
 import { tamed } from '#/utils/tamed';
@@ -30,7 +31,7 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
             </Txt>
             个{tamed(gift.name)}
           </Txt>
-          {gift.price !== 0 && (
+          {gift.price !== 0 && (!isMine || (paidGreetings()?.getChatDiamondDisplayBool(gift.id) ?? true)) && (
             <Txt size={12} lines={1} color={colors.faint}>
               {gift.price} 个钻石
             </Txt>
