@@ -3,6 +3,7 @@ import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { ChatUnlocking } from '#/components/chat_relation/unlocking';
 import { ChatTips } from '#/components/chat_tips/chat_tips';
 import { ChatIntimacy } from '#/components/intimacy/chat_intimacy';
+import { ChatTask } from '#/components/paid_greetings/chat_task';
 import type { ChatController } from './chat_controller';
 import type { ChatFeature } from './chat_feature';
 import { ChatPictures } from './chat_pictures';
@@ -20,6 +21,6 @@ const spoken = [Deliveries, ChatVoices, Recorder];
 
 /** What each kind of chat has beside its messages and its composer. */
 export const partsOf: Record<ChatKind, readonly PartType[]> = {
-  full: [...spoken, ChatPictures, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips],
+  full: [...spoken, ChatPictures, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips, ChatTask],
   half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips],
 };
