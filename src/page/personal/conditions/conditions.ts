@@ -1,9 +1,9 @@
 import { chooseOne, chooseTwo } from '#/components/answers/answer_sheet';
 import { askProvince, OLDEST, YOUNGEST } from '#/components/answers/ask';
 import { EDUCATIONS, INCOMES, MARRIAGE_PLANS, range, WEIGHTS } from '#/components/answers/options';
+import { ANY, friendAgesOf, rangeText, rowsOf } from '#/components/answers/ranges';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { ANY, friendAgesOf, rangeText, rowsOf } from './ranges';
 
 /** What the user asks of a partner, and how he is asked for it. */
 export interface Condition {
