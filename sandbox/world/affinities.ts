@@ -79,7 +79,7 @@ export class Affinities {
   /** They have reached a level. Gives whether that came in time for its reward, and offers the next one's. */
   reach([female, male]: Pair, level: number): boolean {
     const pair = `${female} ${male}`;
-    const isInTime = (this.#rewards.get(pair) ?? 0) > Date.now();
+    const isInTime = (this.#rewards.get(pair) ?? Infinity) > Date.now();
     this.#rewards.set(pair, rewardOf(level + 1) ? Date.now() + REWARD_LASTS : 0);
     return isInTime;
   }

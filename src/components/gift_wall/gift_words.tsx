@@ -8,6 +8,8 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { LevelProgressWidget } from '#/components/level/level_progress';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { followHouseLink } from '#/control/links/follow';
 import type { GiftModel } from '#/model/gift';
@@ -20,9 +22,10 @@ import { night } from './night';
 const HAS_WORDS = 1;
 const HAS_INTRODUCTION = 2;
 
-/** A line about the chosen gift, at the panel's upper edge. */
+/** At the panel's upper edge stands the user's level, or else a line about the chosen gift. */
 export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
   if (tab === Tab.scrawl) return <View style={s.edge} />;
+  if (DorvZTConfigManager.instance.giftWallLevelProgress) return <LevelProgressWidget theme="dark" />;
   if (gift && gift.giftDescType & HAS_WORDS)
     return (
       <View style={s.strip}>

@@ -29,7 +29,7 @@ export function IntimacyLevelItem({ level: entry, info }: LevelProps) {
       <Img src={isReached ? icon : 'images/intimacy_lock.png'} width={28} height={28} style={s.icon} />
       <Tap role="button" aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} style={s.block}>
         <View style={s.track}>
-          <Gradient colors={CLOSENESS} style={[s.fill, scaled({ width: WIDTH * share })]} />
+          <Gradient colors={CLOSENESS} style={[s.fill, !isReached && s.faint, scaled({ width: WIDTH * share })]} />
           <View style={[s.disc, isReached ? s.full : s.hollow]}>
             <Txt size={13} weight={700} color={isReached ? '#3fb4f2' : LOCKED}>
               L{level}
@@ -93,6 +93,8 @@ const s = sheet({
     zIndex: 1,
   },
   fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
+  /** Words stand on it and beside it. */
+  faint: { opacity: 0.35 },
   disc: {
     width: 26,
     height: 26,

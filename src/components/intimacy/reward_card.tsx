@@ -61,8 +61,8 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
 }
 
 const s = sheet({
-  place: { position: 'absolute', right: 10, top: 10, flexDirection: 'row', alignItems: 'center' },
-  lower: { top: 30 },
+  place: { position: 'absolute', right: 10, top: 76, flexDirection: 'row', alignItems: 'center' },
+  lower: { top: 96 },
   card: {
     width: 54,
     height: 54,

@@ -19,6 +19,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
+import { UserLevelChangedModel } from '#/model/level';
 import type { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
@@ -78,9 +79,14 @@ class Told extends record({
 
 /** What the message itself tells. False: nothing of it stands in the user's record, which needn't be asked for. */
 const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unknown>> = {
-  [Change.level]() {
+  async [Change.level](_, json) {
     DorvZTConfigManager.instance.clearActivityBannedStatus();
     void DorvZTConfigManager.instance.queryImPushTurnOff();
+    const room = RoomAgent.getLatestJoinRoom();
+    const reached = UserLevelChangedModel.fromJson(json);
+    if (!reached.medal || !room) return;
+    const { showLevelUp } = await import('#/components/level/level_up_pop');
+    room.attention.whenFree(() => showLevelUp(reached));
   },
   [Change.portrait]: ({ status = -1 }) => change({ ...portraits[status] }),
   [Change.face]({ status }) {

@@ -13,6 +13,8 @@ import { Gifts } from '#/components/gift_wall/gift_grid';
 import { Corners, Expiry, GiftPicture, Held } from '#/components/gift_wall/gift_parts';
 import { GiftTabs, PageMark } from '#/components/gift_wall/gift_tabs';
 import { day, PanelLook } from '#/components/gift_wall/night';
+import { LevelProgressWidget } from '#/components/level/level_progress';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -51,6 +53,7 @@ export function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
   return (
     <PanelLook value={day}>
       <View role="dialog" aria-label="礼物">
+        {DorvZTConfigManager.instance.giftWallLevelProgress && <LevelProgressWidget theme="light" />}
         {group && receiver && <Receiver user={receiver} group={group} panel={panel} />}
         {hasTabs && <GiftTabs panel={panel} />}
         <Gifts panel={panel} Cell={GiftCell} emptyBag="images/gift_wrap_bag_normal.png" />

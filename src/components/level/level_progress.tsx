@@ -1,0 +1,76 @@
+import { View } from 'react-native';
+import { userAction } from '#/api/user_action';
+import { Controller, useModel } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { Dadavav } from '#/model/dadavav';
+import { UserLevelInfo } from '#/model/user_details';
+
+export type LevelProgressTheme = 'light' | 'dark';
+
+/** The user's level, which what he gives raises. */
+class LevelProgress extends Controller {
+  override onInit() {
+    this.listen('update_level_info', () => this.update());
+    void this.#getLevelInfo();
+  }
+
+  get info() {
+    return Dadavav.instance.currentLogonUser?.levelInfo;
+  }
+
+  async #getLevelInfo() {
+    const answer = await this.whileOpen(userAction.doGetUserLevelInfo());
+    const info = answer?.read((told) =>
+      UserLevelInfo.fromJson({ ...told, level_label: told.level_icon, p_unlock_num: told.unlock_num }),
+    );
+    const me = Dadavav.instance.currentLogonUser;
+    if (!info || !me) return;
+    me.levelInfo = info;
+    emiter.emit('update_level_info', info);
+  }
+}
+
+/** How far the user is from his next level. */
+export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
+  const { info } = useModel(() => new LevelProgress());
+  const { level, currentValue, nextDiff } = info ?? {};
+  if (level === undefined || currentValue === undefined || nextDiff === undefined) return <View style={s.line} />;
+  const isFull = nextDiff === 0;
+  const share = isFull ? 1 : Math.max(0, Math.min(1, currentValue / (currentValue + nextDiff)));
+  const lower = isFull ? level - 1 : level;
+  return (
+    <View style={s.line}>
+      <Label level={lower} />
+      <View style={[s.track, { backgroundColor: theme === 'dark' ? 'rgba(255, 255, 255, 0.2)' : '#ebe7f0' }]}>
+        <View style={[s.fill, scaled({ width: TRACK * share })]} />
+      </View>
+      <Label level={lower + 1} />
+      <Txt size={10} lines={1} color={theme === 'dark' ? 'rgba(255, 255, 255, 0.62)' : colors.faint} style={s.missing}>
+        {isFull ? '已满级' : `差${getNextDiff(nextDiff)}钻升级`}
+      </Txt>
+    </View>
+  );
+}
+
+const Label = ({ level }: { level: number }) => (
+  <Txt size={10} weight={600} color={colors.accent} style={s.label}>
+    LV.{level}
+  </Txt>
+);
+
+/** 12999 are 1.2万: what lies below the thousands is left out. */
+export const getNextDiff = (diamonds: number) =>
+  diamonds < 10_000 ? `${diamonds}` : `${(Math.trunc(diamonds / 1000) / 10).toFixed(1)}万`;
+
+const TRACK = 190;
+
+const s = sheet({
+  line: { height: 30, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+  label: { flex: 1, textAlign: 'center' },
+  track: { width: TRACK, height: 3, borderRadius: 1.5, overflow: 'hidden' },
+  fill: { height: 3, borderRadius: 1.5, backgroundColor: colors.accent },
+  missing: { minWidth: 74, textAlign: 'right' },
+});
