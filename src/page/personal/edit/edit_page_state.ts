@@ -10,6 +10,7 @@ import { trackDataClickConfirm } from '#/control/track/track_personal';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ProfileDraft } from '../profile_draft';
+import { fillIn, fillInAtFirst } from './fill_in/fill_in_sheet';
 import { offerMoment } from './offer_moment';
 import { type ProfilePhoto, photosOf, uploadAll } from './profile_photos';
 import type { Question } from './questions';
@@ -30,6 +31,8 @@ export enum EditPageShowType {
 }
 
 export const LONGEST_NICK = 8;
+/** The home page's tip led here, to fill in what is missing. */
+const FROM_TIP = 'homepage_tipbar';
 /** Photos that are in sight. */
 const TILES = 6;
 /** What a first portrait is worth. */
@@ -59,7 +62,9 @@ export class EditPageState extends ProfileDraft {
     maidianApi.upload('information_show', 'visit');
     this.listen('quick-edit-submit', (answers) => this.change(answers));
     const { uploadIcon, visitorUpload, album } = EditPageShowType;
-    const { showType, photos } = this;
+    const { showType, photos, source } = this;
+    if (![uploadIcon, visitorUpload, album].includes(showType) || source === FROM_TIP)
+      this.after(500, () => this.route.isCurrent && fillInAtFirst(this.editedUser, source === FROM_TIP));
     this.after(400, () => {
       if ((showType === uploadIcon || showType === visitorUpload) && !this.avatarInReview) void this.pickPhoto(0);
       if (showType === album) void this.pickPhoto(photos.length < TILES ? Math.max(1, photos.length) : 1);
@@ -105,6 +110,7 @@ export class EditPageState extends ProfileDraft {
   };
 
   readonly answer = async (question: Question) => {
+    if (this.saving.isUnderWay() || fillIn(this.editedUser, question.key)) return;
     const fields = await this.whileOpen(question.ask(this.editedUser));
     if (fields) this.change(fields);
   };

@@ -9,6 +9,8 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** A row of the editor, and what a tap on it asks. */
 export interface Question {
+  /** Of the answer, as the server knows it. */
+  key: string;
   title: string;
   valueOf(user: UserInfo): string;
   /** The answer by the server's keys. */
@@ -23,12 +25,14 @@ type TextField = {
 
 /** The server keeps the chosen text itself. */
 const oneOf = (title: string, field: TextField, key: string, texts: readonly string[]): Question => ({
+  key,
   title,
   valueOf: (user) => user[field],
   ask: async (user) => keyed(key, await chooseOne(title, texts, user[field])),
 });
 
 const place = (title: string, field: TextField): Question => ({
+  key: field,
   title,
   valueOf: (user) => user[field],
   ask: async (user) => keyed(field, await askPlace(title, user[field])),
@@ -39,6 +43,7 @@ const keyed = (key: string, answer: string | number | undefined) =>
 const numberIn = (text: string | undefined) => (text ? Number.parseInt(text, 10) : undefined);
 
 const age: Question = {
+  key: 'birth',
   title: '年龄',
   valueOf: (user) => (user.age === UNKNOWN_AGE ? '' : `${user.age}周岁`),
   async ask(user) {
@@ -53,12 +58,14 @@ const age: Question = {
 const UNKNOWN_AGE = 999;
 
 const job: Question = {
+  key: 'profession',
   title: '行业',
   valueOf: ({ profession }) => profession,
   ask: async () => keyed('profession', await askJob('行业')),
 };
 
 const weight: Question = {
+  key: 'weight',
   title: '体重',
   valueOf: (user) => (user.weight ? `${user.weight}kg` : ''),
   async ask(user) {
@@ -68,12 +75,14 @@ const weight: Question = {
 };
 
 const height: Question = {
+  key: 'height',
   title: '身高',
   valueOf: (user) => (user.height ? `${user.height}cm` : ''),
   ask: async (user) => keyed('height', numberIn(await chooseOne('身高', HEIGHTS, `${user.height}cm`))),
 };
 
 const tag: Question = {
+  key: 'personality_tag',
   title: '标签',
   valueOf: (user) => user.getCheckPersonalityTag,
   async ask(user) {

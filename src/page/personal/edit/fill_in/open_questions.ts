@@ -1,0 +1,123 @@
+import {
+  type PickerAdapter,
+  PickerDataAdapter,
+  StringPickerAdapter,
+  StringPickerColumn,
+} from '#/base/views/picker_adapters';
+import {
+  CARS,
+  EDUCATIONS,
+  HEIGHTS,
+  HOUSES,
+  INCOMES,
+  JOBS,
+  MARRIAGE_PLANS,
+  WEIGHTS,
+} from '#/components/answers/options';
+import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+
+/** What stands in a profile where nobody has told a job. */
+const NO_JOB = 'Ta好像忘记写职业了';
+
+interface FillInQuestion {
+  /** Of the answer, as the server knows it. */
+  key: string;
+  title: string;
+  /** As the statistics call it. */
+  name: string;
+  isOpen(user: UserInfo): boolean;
+  wheels(user: UserInfo): PickerAdapter;
+  /** By the chosen rows. */
+  read(rows: readonly string[]): unknown;
+}
+
+const one = (texts: readonly string[], selected?: string) =>
+  new StringPickerAdapter([new StringPickerColumn(texts, selected)]);
+const text = (rows: readonly string[]) => rows[0] ?? '';
+const number = (rows: readonly string[]) => Number.parseInt(rows[0] ?? '', 10) || 0;
+const isMale = ({ gender }: UserInfo) => gender === Gender.male;
+
+const BASICS: readonly FillInQuestion[] = [
+  {
+    ...{ key: 'hometown', title: '选择你的家乡', name: 'hometown' },
+    isOpen: ({ hometown }) => !hometown,
+    wheels: () => new CityAdapter({ showType: ShowType.provinceCity }),
+    read: (places) => places.join('·'),
+  },
+  {
+    ...{ key: 'height', title: '选择你的身高', name: 'height' },
+    isOpen: ({ height }) => !height,
+    wheels: (user) => one(HEIGHTS, isMale(user) ? '170cm' : '155cm'),
+    read: number,
+  },
+  {
+    ...{ key: 'monthly_income', title: '选择你的月收入', name: 'income' },
+    isOpen: ({ monthlyIncome }) => !monthlyIncome,
+    wheels: () => one(INCOMES),
+    read: text,
+  },
+  {
+    ...{ key: 'education', title: '选择你的学历', name: 'edu' },
+    isOpen: ({ education }) => !education,
+    wheels: () => one(EDUCATIONS),
+    read: text,
+  },
+  {
+    ...{ key: 'profession', title: '选择你的行业', name: 'profession' },
+    isOpen: ({ profession }) => !profession || profession === NO_JOB,
+    wheels: () => new PickerDataAdapter(JOBS),
+    read: (rows) => rows.at(-1) ?? '',
+  },
+];
+
+const DETAILS: readonly FillInQuestion[] = [
+  {
+    ...{ key: 'weight', title: '选择你的体重', name: 'weight' },
+    isOpen: ({ weight }) => !weight,
+    wheels: (user) => one(WEIGHTS, isMale(user) ? '65kg' : '50kg'),
+    read: number,
+  },
+  {
+    ...{ key: 'marriage_status', title: '选择你的婚姻状况', name: 'marriage' },
+    isOpen: ({ marriageStatus }) => !marriageStatus,
+    wheels: () => one(['未婚', '离异', '离异带子女', '丧偶']),
+    read: text,
+  },
+  {
+    ...{ key: 'car_status', title: '选择你是否购车', name: 'car' },
+    isOpen: ({ carStatus }) => !carStatus,
+    wheels: () => one(CARS),
+    read: text,
+  },
+  {
+    ...{ key: 'house_status', title: '选择你是否购房', name: 'house' },
+    isOpen: ({ houseStatus }) => !houseStatus,
+    wheels: () => one(HOUSES),
+    read: text,
+  },
+  {
+    ...{ key: 'marriage_plan', title: '选择你想何时结婚', name: 'when' },
+    isOpen: ({ marriagePlan }) => !marriagePlan,
+    wheels: () => one(MARRIAGE_PLANS),
+    read: text,
+  },
+  {
+    ...{ key: 'personality_tag', title: '选择你的标签', name: 'tag' },
+    isOpen: (user) => !user.getCheckPersonalityTag && user.getPersonalityTags.length > 0,
+    wheels: (user) => one(user.getPersonalityTags),
+    read: text,
+  },
+];
+
+export const QUESTIONS = BASICS.length + DETAILS.length;
+
+/** What the user hasn't told yet. The question with the key `first` comes before the others, and those of its kind next. */
+export function openQuestions(user: UserInfo, first?: string): FillInQuestion[] {
+  const groups = DETAILS.some(({ key }) => key === first) ? [DETAILS, BASICS] : [BASICS, DETAILS];
+  return groups.flatMap((group) => {
+    const open = group.filter((question) => question.isOpen(user));
+    return [...open.filter(({ key }) => key === first), ...open.filter(({ key }) => key !== first)];
+  });
+}
