@@ -16,6 +16,7 @@ import { hall } from './pictures/hall';
 import { hosting } from './pictures/hosting';
 import { intimacy, rewards } from './pictures/intimacy';
 import { liveRoom } from './pictures/live_room';
+import { marriageCards } from './pictures/marriage_cards';
 import { mic } from './pictures/mic';
 import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
@@ -68,6 +69,7 @@ const pictures: Pictures = {
   ...visitors,
   ...intimacy,
   ...rewards,
+  ...marriageCards,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

@@ -2,6 +2,7 @@ import { inviteConfirm } from './answer';
 import { linear, radial, seeded } from './drawing';
 import { giftMovies } from './gift_movies';
 import { intimacyUpgrade } from './intimacy_movie';
+import { marriageMovies } from './marriage_movies';
 import { momentMovies } from './moment_movies';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
@@ -266,6 +267,7 @@ export const movies: Record<string, MovieSource> = {
   ...giftMovies,
   ...sayLoveMovies,
   ...momentMovies,
+  ...marriageMovies,
 };
 
 /** Rings of light around the portrait of somebody who is live. */

@@ -28,6 +28,7 @@ export const empty: Pictures = {
   auction_request_place_hold: nothingYet(120, 120, 'studio-microphone', 'musical-notes'),
   no_application: nothingYet(100, 100, 'clipboard', 'hourglass-not-done'),
   no_network_icon: nothingYet(180, 149, 'satellite-antenna', 'cloud'),
+  blind_empty: nothingYet(176, 176, 'love-letter', 'alarm-clock'),
   blind_improve_information: nothingYet(163, 155, 'identification-card', 'pencil'),
   add_friend_video: nothingYet(140, 140, 'video-camera', 'two-hearts'),
   account_found: nothingYet(180, 150, 'locked-with-key', 'sparkling-heart'),

@@ -22,6 +22,13 @@ export const prompts: Pictures = {
   comment_thumb_up: head(['#ff9fbd', '#b59bff'], 'thumbs-up', thing('two-hearts', 30, 62, 56)),
   invite_upload_head: head(['#ff9ab8', '#ffb07a'], 'memo', thing('heart-with-ribbon', 36, 186, 58)),
 
+  real_name_authenciation_top: head(
+    ['#ff9fbd', '#b59bff'],
+    'identification-card',
+    thing('check-mark-button', 32, 188, 56),
+  ),
+  blind_date_pop_bg: head(['#ff9ab8', '#ffb07a'], 'love-letter', thing('two-hearts', 36, 190, 20)),
+
   clock_dialog_head: head(
     ['#ff7a5e', '#ffb347'],
     'spiral-calendar',

@@ -134,6 +134,7 @@ live_rank_empty.png live_rank_empty@2x.png 237 178
 auction_request_place_hold.png auction_request_place_hold@2x.png 120 120
 no_application.png no_application@2x.png 100 100
 no_network_icon.png no_network_icon@2x.png 180 149
+blind_empty.png blind_empty@2x.png 176 176
 blind_improve_information.png blind_improve_information@2x.png 163 155
 add_friend_video.png add_friend_video@2x.png 140 140
 account_found.png account_found@2x.png 180 150
@@ -482,6 +483,8 @@ checkbox_normal.png checkbox_normal@3x.png 20 20
 notification_permissions_bg.png notification_permissions_bg@2x.png 290 136
 comment_thumb_up.png comment_thumb_up@2x.png 290 136
 invite_upload_head.png invite_upload_head@2x.png 290 136
+real_name_authenciation_top.png real_name_authenciation_top@2x.png 290 136
+blind_date_pop_bg.png blind_date_pop_bg@2x.png 290 136
 clock_dialog_head.png clock_dialog_head@2x.png 290 136
 clock_dialog_done.png clock_dialog_done@2x.png 290 136
 clock_tip1.png clock_tip1@3x.png 34 34
@@ -509,6 +512,8 @@ host_close_room_dialog_bg.png host_close_room_dialog_bg@2x.png 320 306
 host_complete_task_icon.png host_complete_task_icon@3x.png 24 24
 host_complete_task_more.png host_complete_task_more@3x.png 12 12
 live_room_takefund_pop_icon.png live_room_takefund_pop_icon@3x.png 39.65 39.65
+blind_data_bg.png blind_data_bg@2x.png 351 144
+blind_bottom_chat.png blind_bottom_chat@2x.png 107 107
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -569,6 +574,9 @@ images/live_room_say_love_heart_up.svga
 images/live_room_say_love_two_head.svga
 images/dynamic_like.svga
 images/dynamic_like_white.svga
+images/blind_find_male.svga
+images/blind_find_female.svga
+images/blind_guide.svga
 assets/audios/applaud.mp3
 assets/audios/auction_countdown.mp3
 assets/audios/auction_hammer.mp3
