@@ -16,6 +16,7 @@ POST /sandbox/broadcast | {"scene": "global", "content": "…"} | any text for a
 POST /sandbox/earn | {"name": "陈默", "diamonds": 9999, "cards": 1} | somebody has more diamonds, or less, down to none, and cards for the mic
 POST /sandbox/signed | {"name": "陈默"} | somebody has signed in on seven days in a row
 POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out
+POST /sandbox/card | {"name": "陈默", "fine": 0} | the staff refuses somebody's marriage card, or publishes it with 1; left alone they publish it after 20 seconds
 POST /sandbox/gifts | {"count": 300, "offer": 1, "new": 1} | so many gifts are on sale in rooms, with something at a reduced price, and new ones since everybody looked
 POST /sandbox/push | {"name": "红娘晓月", "seconds": 10} | the room in which somebody is stands before all others for so long; without seconds a supervisor ends that
 GET /sandbox/codes | | the codes of text messages, the newest first

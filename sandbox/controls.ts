@@ -99,6 +99,13 @@ export function attachControls(server: Server, world: World) {
     return { found: Boolean(person) };
   });
 
+  change('/sandbox/card', (call) => {
+    const params = read(call);
+    const person = world.named(params.text('name'));
+    if (person) world.marriageCards.judge(person.id, params.int('fine') === 1);
+    return { found: Boolean(person) };
+  });
+
   change('/sandbox/gifts', (call) => {
     const params = read(call);
     const { giftShop } = world;

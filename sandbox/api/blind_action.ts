@@ -14,7 +14,7 @@ const STAMPS = {
 };
 /** What publishing a card may tell about the user, too. */
 const PROFILE = [
-  ...['hometown', 'marriage_status', 'height', 'marriage_plan', 'monthly_income', 'house_status', 'car_status'],
+  ...['age', 'hometown', 'marriage_status', 'height', 'marriage_plan', 'monthly_income', 'house_status', 'car_status'],
   ...['friend_ages', 'friend_heights', 'friend_locations', 'friend_hometown', 'house_require', 'car_require'],
   ...['smoke_require', 'liquor_require', 'friend_salaries'],
 ];
@@ -103,7 +103,7 @@ function cardRecord(card: MarriageCard, { age, height, location, profession }: P
     pic_url: card.pictures,
     introduce_oneself: card.aboutMe,
     friend_require: card.aboutYou,
-    oneself: [`${age}岁`, height && `${height}cm`, location.split('·')[1], profession].filter(Boolean).join('｜'),
+    oneself: [`${age}岁`, height && `${height}cm`, location.split('·')[1], profession].filter(Boolean).join('，'),
     friend: card.aboutYou,
     chat_introduce: card.aboutMe,
     status: card.status,

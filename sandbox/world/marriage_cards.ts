@@ -2,7 +2,7 @@ import { refuse } from '../refusal';
 import { after, REVIEW } from './after';
 import { dayOf, type Person } from './person';
 
-const Status = { published: 1, inReview: 2 } as const;
+const Status = { published: 1, inReview: 2, refused: 3 } as const;
 
 export interface MarriageCard {
   id: number;
@@ -25,6 +25,9 @@ interface Swipe {
 
 const CERTIFIED = 4;
 const CARDS = { forEverybody: 10, whenCertified: 12, forPublishing: 5 };
+/** New cards come at noon. */
+const NOON = 12 * 3_600_000;
+const cardDay = (time = Date.now()) => dayOf(time - NOON);
 
 /** Who looks for whom, and who swiped whose card which way. */
 export class MarriageCards {
@@ -53,10 +56,16 @@ export class MarriageCards {
     if (this.#cards.get(uid)?.status === Status.inReview) throw refuse(1802, '征婚卡正在审核中，请耐心等待');
     if (!card.pictures) throw refuse(1803, '请上传生活照');
     const published = this.#put(uid, card, Status.inReview);
-    if (forMore) this.#thanked.set(uid, dayOf());
+    if (forMore) this.#thanked.set(uid, cardDay());
     after(REVIEW, () => {
-      published.status = Status.published;
+      if (published.status === Status.inReview) published.status = Status.published;
     });
+  }
+
+  /** What the staff says of a card. */
+  judge(uid: number, isFine: boolean) {
+    const card = this.#cards.get(uid);
+    if (card) card.status = isFine ? Status.published : Status.refused;
   }
 
   remove(uid: number, id: number) {
@@ -67,7 +76,7 @@ export class MarriageCards {
   /** How many cards somebody can swipe on one day. */
   quota({ id, user_flag }: Person): number {
     const more = Number(user_flag) & CERTIFIED ? CARDS.whenCertified : 0;
-    return CARDS.forEverybody + more + (this.#thanked.get(id) === dayOf() ? CARDS.forPublishing : 0);
+    return CARDS.forEverybody + more + (this.#thanked.get(id) === cardDay() ? CARDS.forPublishing : 0);
   }
 
   swipe(me: Person, to: number, liked: boolean) {
@@ -83,7 +92,7 @@ export class MarriageCards {
   }
 
   swipedToday(uid: number): Swipe[] {
-    return this.#swipes.filter(({ from, time }) => from === uid && dayOf(time) === dayOf());
+    return this.#swipes.filter(({ from, time }) => from === uid && cardDay(time) === cardDay());
   }
 
   /** Who liked somebody's card, the last first. */
