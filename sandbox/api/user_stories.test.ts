@@ -88,7 +88,7 @@ test('an evaluation counts once a day', async () => {
   const score = async () => (await userAction.doGetMatchMakerScore(matchmaker.id)).data;
   expect(await score()).toMatchObject({ score: -1, good_rate: -1 });
   expect([await evaluate(), await evaluate()].map(({ errorCode }) => errorCode)).toEqual([0, 1602]);
-  expect(await score()).toMatchObject({ good_rate: 100, label_list: [{ id: 100, num: 1 }] });
+  expect(await score()).toMatchObject({ score: 100, good_rate: 100, label_list: [{ id: 100, num: 1 }] });
 
   as(matchmaker);
   const { data } = await userAction.doGetEvaluationDetail(0, 20);

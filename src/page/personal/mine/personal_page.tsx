@@ -93,21 +93,15 @@ const trackRecall = click('recall_tast_click');
 function ApplyButton({ me, isRecallTarget }: { me: UserInfo; isRecallTarget: boolean }) {
   const isOff = DorvZTConfigManager.instance.isShowApplicationSwitch || duvArurConfig.isHighValueUser;
   if (me.role === 1 || isProfitHidden() || isOff) return null;
-  const picture = isRecallTarget ? 'hn_recall' : me.gender === Gender.female ? 'mine_apply_host' : 'yl_apply_icon';
+  const own = me.gender === Gender.female ? ['mine_apply_host', '申请红娘'] : ['yl_apply_icon', '申请月老'];
+  const [picture, words] = isRecallTarget ? ['hn_recall', '欢迎回来'] : own;
   const apply = () => {
     if (!isRecallTarget) return void nav.push('/registered_h5_application', { status: me.hnStage });
     void nav.push('/headless_h5_page', { page_url: ConfigUrlTool.serviceUrl('/banner/202005/recall/index.html') });
     trackRecall();
   };
   return (
-    <Tap
-      guard
-      sinks
-      role="button"
-      aria-label={isRecallTarget ? '欢迎回来' : '申请红娘'}
-      onPress={() => withPhone('hongniang', apply)}
-      style={s.apply}
-    >
+    <Tap guard sinks role="button" aria-label={words} onPress={() => withPhone('hongniang', apply)} style={s.apply}>
       <Img src={`images/${picture}.png`} width={57} height={57} style={s.clear} />
     </Tap>
   );
