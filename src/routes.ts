@@ -168,6 +168,10 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/friends/my_friends_page'),
     (arg) => ({ fromPage: arg('from_page', '') }),
   ),
+  '/chat_make_friends': page(
+    () => import('#/page/social/make_friends_page'),
+    (arg) => ({ sourcePage: arg('source_page', '') }),
+  ),
   '/set_friend_gift': page(() => import('#/page/friends/set_friend_gift_page')),
   '/personal/index': page(() => import('#/page/personal/mine/personal_page')),
   '/personal/setup': page(() => import('#/page/personal/setup/setup_page')),

@@ -56,6 +56,8 @@ export class PaidGreetings {
   readonly #open = new Set<number>();
   readonly #days = new Map<number, Day>();
   #tasks: Task[] = [];
+  /** Who was assigned to whom before. */
+  readonly #met = new Set<string>();
   #count = 0;
 
   constructor(world: World) {
@@ -127,7 +129,10 @@ export class PaidGreetings {
     const { blocks, guests, life } = this.#world;
     if (!this.#open.has(matchmaker) || !this.hasMore(matchmaker)) return;
     const mayBe = (uid: number) =>
-      uid !== matchmaker && !this.with(matchmaker, uid) && !blocks.has(uid, matchmaker) && !blocks.has(matchmaker, uid);
+      uid !== matchmaker &&
+      !this.#met.has(`${matchmaker} ${uid}`) &&
+      !blocks.has(uid, matchmaker) &&
+      !blocks.has(matchmaker, uid);
     const free = guests.filter(({ id }) => mayBe(id)).map(({ id }) => id);
     const isFull = this.of(matchmaker).filter(({ isProposed }) => !isProposed).length >= MOST.open;
     const uid = free.find((id) => life.plays(id)) ?? free[Math.floor(Math.random() * free.length)];
@@ -148,6 +153,7 @@ export class PaidGreetings {
     const until = Date.now() + LASTS;
     const task = { id: ++this.#count, matchmaker, uid, total, until, said: new Map(), isProposed, stages: 0 };
     this.#tasks.push(task);
+    this.#met.add(`${matchmaker} ${uid}`);
     this.#tell(task, News.assigned);
     after(LASTS, () => this.#tasks.includes(task) && this.#end(task, News.over));
   }

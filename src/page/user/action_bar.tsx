@@ -9,17 +9,17 @@ import type { ProfileRelation } from './profile_relation';
 
 /** What brings the two together: the next step, and to follow. */
 export function ActionBar({ relation }: { relation: ProfileRelation }) {
-  const { isKnown, isOpen, isFollowed, greet, follow, talk } = relation;
+  const { isKnown, isOpen, isFollowed, isProposed, greet, greetForPay, follow, talk } = relation;
   if (!isKnown) return null;
-  const icon: IconName = isOpen && isFollowed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
+  const icon: IconName = isOpen && isFollowed && !isProposed ? 'chat-circle-dots-fill' : 'hand-waving-fill';
   return (
     <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff 35%']} direction="down" style={s.bar}>
       <Tap sinks guard="own" role="button" onPress={talk} style={s.button}>
         <Gradient colors={[colors.accentSoft, colors.accent]} style={s.main}>
-          <ActWords act={greet} style={s.words}>
+          <ActWords act={isProposed ? greetForPay : greet} style={s.words}>
             <Icon name={icon} size={20} color={colors.paper} />
             <Txt size={17} weight={600} color={colors.paper}>
-              {isOpen ? '发消息' : '打招呼'}
+              {isProposed ? '搭讪' : isOpen ? '发消息' : '打招呼'}
             </Txt>
           </ActWords>
         </Gradient>

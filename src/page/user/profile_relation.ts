@@ -1,3 +1,4 @@
+import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
@@ -5,8 +6,10 @@ import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { greet } from '#/control/greet';
 import { greetFromCard } from '#/control/greet_from_card';
+import { greetForPay } from '#/control/greetings/proposed_people';
 import { jumpUtil } from '#/control/jump_util';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { offerOwnMarriageCard } from '#/control/marriage_card';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserFlag } from '#/model/user_flag';
@@ -23,10 +26,13 @@ export class ProfileRelation extends Controller {
   hasLiked = false;
   /** Close friends, or two who follow each other. */
   canSendMessage = false;
+  /** The server has proposed him to a matchmaker, who hasn't greeted him yet. */
+  isProposed = false;
 
   readonly follow = this.own(new Act(() => this.#follow()));
   readonly unfollow = this.own(new Act(() => this.#unfollow()));
   readonly greet = this.own(new Act((words: string) => this.#greet(words)));
+  readonly greetForPay = this.own(new Act(() => this.#greetForPay()));
 
   constructor(
     readonly page: UserDataPageState,
@@ -48,6 +54,7 @@ export class ProfileRelation extends Controller {
   override onInit() {
     if (this.page.isSelf) return;
     void this.#judge();
+    if (this.page.props.fromPage === 'chat_make_friends') void this.#askWhetherProposed();
     this.after(PATIENCE, () => this.#know());
     this.listen('user.followed', (uid) => uid === this.#id && this.#setFollowed(true));
     this.listen('user.unfollowed', (uid) => uid === this.#id && this.#setFollowed(false));
@@ -57,6 +64,7 @@ export class ProfileRelation extends Controller {
 
   /** The one button that stands there in any case. */
   readonly talk = () => {
+    if (this.isProposed) return void this.greetForPay.run();
     if (this.page.props.fromPage === '/social_new_visitor')
       maidianApi.upload('send_news_visitor_page', 'click', { message_type: this.isOpen ? 2 : 1 });
     if (this.isOpen) this.#write();
@@ -71,6 +79,18 @@ export class ProfileRelation extends Controller {
     this.canSendMessage = level.flag1 || level.isMutualFriend;
     if (!this.isFollowed) maidianApi.upload('follow_button_show', 'visit', { position: 'homepage' });
     this.#know();
+  }
+
+  async #askWhetherProposed() {
+    this.isProposed = (await this.whileOpen(chatMakeFriendsAction.isSayHiWithUid(this.#id))) === false;
+    this.update();
+  }
+
+  async #greetForPay() {
+    if (!(await greetForPay(this.page.userInfo))) return;
+    this.isProposed = false;
+    this.update();
+    maidianApi.upload('paysayhi_userprofile_sayhi', 'click');
   }
 
   #know() {
@@ -118,8 +138,12 @@ export class ProfileRelation extends Controller {
     if (needWashWhite()) return;
     const { userInfo, props } = this.page;
     if (userInfo.userFlag & UserFlag.banned) return showToastWidget('该用户已封禁');
-    const way = props.fromPage === 'blind_date_card' ? greetFromCard : greet;
-    if (!(await way(userInfo.id, { words, source: 'user_info_page', token: props.token }))) return;
+    const greeting = { words, source: 'user_info_page', token: props.token };
+    const isGreeted =
+      props.fromPage === 'blind_date_card'
+        ? greetFromCard(userInfo.id, { ...greeting, onFirst: offerOwnMarriageCard })
+        : greet(userInfo.id, greeting);
+    if (!(await isGreeted)) return;
     const uid = String(userInfo.id);
     maidianApi.upload('like_callback_successful', 'visit', { position: 'homepage', to_uid: uid });
     this.#trackButton('like');

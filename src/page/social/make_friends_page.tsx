@@ -1,0 +1,156 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { RowsView } from '#/components/rows_view';
+import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { ProposedPeople } from '#/control/greetings/proposed_people';
+import { click } from '#/control/track/event';
+import { Gender } from '#/model/gender';
+import type { ChatMakeUserInfo } from '#/model/paid_greeting';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const trackOthers = click('paysayhi_activity_change');
+const trackGreeting = click('paysayhi_activity_sayhi');
+
+/** People whom a matchmaker could greet, one by one or all at once. Each greeting begins a talk that pays. */
+export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string }) {
+  const list = useModel(() => new ProposedPeople());
+  useEffect(() => {
+    if (sourcePage) maidianApi.upload(sourcePage, 'visit');
+  }, [sourcePage]);
+  const others = () => {
+    trackOthers();
+    void list.others();
+  };
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="聊聊交友" ground={colors.paper} />
+      <View style={s.head}>
+        <View style={s.words}>
+          <Txt size={17} weight={600} color={colors.ink}>
+            你的专属交友用户
+          </Txt>
+          <Txt size={12} color={colors.soft}>
+            今日搭讪次数还剩
+            <Txt size={15} weight={600} color={colors.accent} style={s.number}>
+              {' '}
+              {list.left}{' '}
+            </Txt>
+            次
+          </Txt>
+        </View>
+        <Tap sinks guard role="button" onPress={others} style={s.others}>
+          <Txt size={13} color={colors.ink}>
+            换一批
+          </Txt>
+        </Tap>
+        <JhButton
+          text="一键搭讪"
+          act={list.greetingAll}
+          color={list.left > 0 ? colors.accent : '#c9c3d1'}
+          width={84}
+          height={40}
+          size={13}
+          onPressed={() => void list.greetingAll.run()}
+        />
+      </View>
+      <RowsView
+        list={list}
+        nobody="暂无你的专属交友用户"
+        hint="等会儿再来看看吧"
+        row={(user) => <Person user={user} list={list} />}
+        footer={<View style={s.end} />}
+      />
+    </View>
+  );
+}
+
+function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }) {
+  const greet = () => {
+    trackGreeting();
+    if (user.isSayHi) return showToastWidget(`你已对${user.gender === Gender.female ? '她' : '他'}搭讪过啦`);
+    if (!list.left) return showToastWidget('今日搭讪已经超出限制啦，明天再来搭讪吧');
+    void list.greeting.run(user);
+  };
+  const place = [...user.location];
+  return (
+    <View style={s.row}>
+      <UserAvatar user={user} size={52} fromPage="chat_make_friends" showOnliveText={false} />
+      <View style={s.words}>
+        <Txt size={16} weight={600} color={colors.ink} lines={1}>
+          {user.nick}
+        </Txt>
+        <View style={s.tags}>
+          <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
+          {place.length > 0 && (
+            <AreaTagWithCustomizeWidget
+              text={place.slice(0, PLACE).join('') + (place.length > PLACE ? '…' : '')}
+              height={16}
+            />
+          )}
+        </View>
+      </View>
+      <View style={s.right}>
+        <Txt size={11} color={colors.faint}>
+          {[user.distance, user.isOnline ? '在线' : user.offlineTimeStr].filter(Boolean).join(' · ')}
+        </Txt>
+        <Tap sinks role="button" hitSlop={5} onPress={greet} style={[s.greet, user.isSayHi && s.greeted]}>
+          <ActWords act={list.greeting} to={user.id}>
+            <Txt size={13} weight={500} color={user.isSayHi ? colors.faint : '#ffffff'}>
+              {user.isSayHi ? '已搭讪' : '搭讪'}
+            </Txt>
+          </ActWords>
+        </Tap>
+      </View>
+    </View>
+  );
+}
+
+const PLACE = 10;
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  head: {
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    gap: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: 0.5,
+    borderColor: colors.line,
+  },
+  words: { flex: 1, gap: 4 },
+  number: { fontFamily: numerals },
+  others: {
+    width: 68,
+    height: 40,
+    borderRadius: 20,
+    borderWidth: 0.8,
+    borderColor: '#e2dde8',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  row: { height: 84, paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },
+  tags: { flexDirection: 'row', alignItems: 'center' },
+  right: { alignItems: 'flex-end', gap: 8 },
+  greet: {
+    width: 68,
+    height: 32,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  greeted: { backgroundColor: '#f0edf4' },
+  end: { height: 40 },
+});
