@@ -27,7 +27,7 @@ const ACTIONS = {
   blindBar: { oper_type: 10, bloct_type: 3 },
 };
 
-interface Interruption {
+export interface Interruption {
   action?: keyof typeof ACTIONS;
   /** Whom it was meant for. */
   toPersonId?: number;

@@ -1,6 +1,6 @@
 import { friendAction } from '#/api/friend_action';
 import { announce } from '#/api/request';
-import { tellRefusal } from './feature_gates';
+import { type Interruption, tellRefusal } from './feature_gates';
 import { RandomCustomMessage } from './message/custom_message';
 
 declare module '#/base/events' {
@@ -15,14 +15,23 @@ export type Liked = 'now' | 'before' | 'refused' | 'unanswered';
 const LIKED_BEFORE = 1006;
 const NO_PORTRAIT = 900;
 
+interface Like {
+  source?: string;
+  /** The like doesn't count among those that he has on a day. */
+  noCount?: boolean;
+  /** What a portrait is good for, where he is refused for want of one. */
+  wantsPortrait?: readonly [text: string, about: Interruption];
+}
+
 /** Likes somebody, who is to get the words as a message. Whoever may not is told why. */
-export async function like(uid: number, words: string, source = ''): Promise<Liked> {
-  const answer = await friendAction.thumbUpUser(uid, words, { source });
+export async function like(uid: number, words: string, { wantsPortrait, ...options }: Like = {}): Promise<Liked> {
+  const answer = await friendAction.thumbUpUser(uid, words, options);
   if (answer?.errorCode === 0) return 'now';
   if (answer?.errorCode === LIKED_BEFORE) return 'before';
-  if (answer?.errorCode === NO_PORTRAIT)
-    tellRefusal(answer, '上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid });
-  else if (answer) tellRefusal(answer);
+  if (answer?.errorCode === NO_PORTRAIT) {
+    const [text, about] = wantsPortrait ?? ['上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid }];
+    tellRefusal(answer, text, about);
+  } else if (answer) tellRefusal(answer);
   return answer && answer.errorCode !== -1 ? 'refused' : 'unanswered';
 }
 
@@ -40,7 +49,7 @@ interface Greeting {
  */
 export async function greet(uid: number, { words, source, token }: Greeting = {}): Promise<boolean> {
   const greeting = words || RandomCustomMessage.randomMessageContent();
-  const liked = await like(uid, greeting, source);
+  const liked = await like(uid, greeting, { source });
   const isGreeted =
     liked === 'before' ||
     (liked === 'now' && (await RandomCustomMessage.sendRandomMessage(uid, greeting, { mdToken: token })));

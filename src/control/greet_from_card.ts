@@ -6,28 +6,34 @@ import { RandomCustomMessage } from './message/custom_message';
 
 const BECAUSE_OF_THE_CARD = '看到你的征婚卡，觉得很合适，可以认识你一下吗？';
 
-interface Greeting {
+interface Greeting extends NonNullable<Parameters<typeof like>[2]> {
   words?: string;
-  source?: string;
   token?: string;
+  /** 1 marks the message as one because of a card. */
+  isCardFlag?: number;
+  /** Asked before he tells somebody for the first time that it is because of the card: false keeps the words back. */
+  onFirst?: () => boolean | Promise<boolean>;
 }
 
 /** As `greet`, from somebody's marriage card: the first time says why, and later ones say nothing. */
-export async function greetFromCard(uid: number, { words, source, token }: Greeting = {}): Promise<boolean> {
-  const greeting = words || RandomCustomMessage.randomMessageContent();
-  const liked = await like(uid, greeting, source);
+export async function greetFromCard(uid: number, greeting: Greeting = {}): Promise<boolean> {
+  const { words, token, isCardFlag, onFirst, ...options } = greeting;
+  const text = words || RandomCustomMessage.randomMessageContent();
+  const liked = await like(uid, text, options);
   if (liked !== 'now' && liked !== 'before') return false;
-  if (liked === 'now' && !(await sayHello(uid, greeting, token))) return false;
+  if (liked === 'now' && !(await sayHello(uid, text, { token, isCardFlag, onFirst }))) return false;
   announce('thumbsUpSuccess', { userId: uid });
   return true;
 }
 
-async function sayHello(uid: number, greeting: string, token?: string): Promise<boolean> {
+async function sayHello(uid: number, greeting: string, { token, isCardFlag, onFirst }: Greeting): Promise<boolean> {
   const answer = await blindAction.checkFirstBlindDateCard(uid);
   const isFirst = answer.read(({ is_first }) => is_first === 1);
   if (isFirst === false) return true;
+  if (isFirst && (await onFirst?.()) === false) return false;
   const isSent = await RandomCustomMessage.sendRandomMessage(uid, isFirst ? BECAUSE_OF_THE_CARD : greeting, {
     mdToken: token,
+    isCardFlag,
   });
   if (isSent && isFirst) maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
   return isSent;

@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showQuestion } from '#/utils/dialog_util';
+import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { Card, Words } from './card';
 
 const WIDTH = 320;
@@ -15,14 +15,17 @@ interface PictureDialogProps {
   imageAsset: string;
   imageWidth: number;
   title: string;
+  /** Smaller lines below the title. */
+  text?: string;
   btnText: string;
   btnSubText?: string;
 }
 
-/** Explains with a picture what is needed first. True if the button was tapped. */
-export const showPictureDialog = (props: PictureDialogProps) => showQuestion<boolean>(<PictureDialog {...props} />);
+/** Explains with a picture what is needed first. True if the button was tapped, false for the cross. */
+export const showPictureDialog = (props: PictureDialogProps, look?: QuestionLook) =>
+  showQuestion<boolean>(<PictureDialog {...props} />, look);
 
-function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: PictureDialogProps) {
+function PictureDialog({ imageAsset, imageWidth, title, text, btnText, btnSubText }: PictureDialogProps) {
   const route = useRoute();
   return (
     <Card width={WIDTH} radius={16}>
@@ -31,6 +34,11 @@ function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: P
         <Words size={17} color="#2a2a2a" style={s.title}>
           {title}
         </Words>
+        {!!text && (
+          <Words size={14} color={colors.faint} style={s.more}>
+            {text}
+          </Words>
+        )}
         <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
           <Txt size={18} weight={600} color="#ffffff" style={s.text}>
             {btnText}
@@ -42,7 +50,7 @@ function PictureDialog({ imageAsset, imageWidth, title, btnText, btnSubText }: P
           )}
         </Tap>
       </View>
-      <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
+      <Tap guard accessibilityLabel="关闭" onPress={() => route.close(false)} style={s.close}>
         <Img src="images/female_reward_close.png" width={30} height={30} />
       </Tap>
     </Card>
@@ -53,6 +61,7 @@ const s = sheet({
   content: { alignItems: 'center', paddingBottom: 30 },
   narrow: { marginTop: 16 },
   title: { marginHorizontal: 30 },
+  more: { marginTop: 8, marginHorizontal: 24 },
   button: {
     marginTop: 30,
     width: 144,

@@ -2,7 +2,7 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
-import { Dadavav } from '#/model/dadavav';
+import { publishMarriageCard } from '#/control/marriage_card';
 import { attempt } from '#/utils/attempt';
 import type { Link } from './link';
 import { openPage, refuse } from './open_page';
@@ -67,6 +67,7 @@ const paths: Record<string, Open> = {
   '/recommend/user_onlive': to('/recommend_host', () => ({ init_index: 0 })),
   '/recommend/invite_record': to('/recommend_host', () => ({ init_index: 1 })),
   '/marriage_corner': to('/blind_date_index_b'),
+  '/blind_date_publish': () => publishMarriageCard('system'),
   '/blind_date_bar/create': to('/blind_date_bar/create', (link) => ({
     source_page: 'edit',
     group_id: link.number('group_id'),

@@ -1,18 +1,14 @@
 import { Animated, StyleSheet, View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
-import { withQuery } from '#/base/query';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { followHouseLink } from '#/control/links/follow';
+import { shareMarriageCard } from '#/control/share/marriage_card';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { getAge } from '#/utils/user_texts';
 import { ALBUM_HEIGHT } from './album';
 import type { UserDataPageState } from './user_data_state';
 
@@ -91,16 +87,7 @@ function edit() {
   void nav.push('/personal/edit', { showType: 0, source: 'homepage_popup' });
 }
 
-function share({ id, nick, gender, age, location, profession, portrait }: UserInfo) {
-  const sex = gender === Gender.female ? '女' : '男';
-  const about = {
-    user_name: settings.miniProgram,
-    path: `/pages/home/index?uid=${id}`,
-    description: `【征婚】${[nick, sex, getAge(age), location, profession].join(',')}`,
-    thumbnail: portrait,
-  };
-  followHouseLink(withQuery('quelvar://com.tesmar.morva/wechat_share_mini_program', about));
-}
+const share = (user: UserInfo) => shareMarriageCard(user, `/pages/home/index?uid=${user.id}`);
 
 const s = {
   ...sheet({
