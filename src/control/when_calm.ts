@@ -1,11 +1,12 @@
 import type { Controller } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { RoomAgent } from '#/control/room/room_agent';
+import { HOME } from '#/control/room/room_pages';
 
 const SECOND = 1000;
 
-/** Whether the user looks at a page, with nothing above it. In a room, it may prompt him by itself. */
-const isCalm = () => nav.current.isPage && (RoomAgent.getLatestJoinRoom()?.attention.isFree ?? true);
+/** Whether the user looks at the home page, with nothing above it, or at a room that may prompt him by itself. */
+const isCalm = () => RoomAgent.getLatestJoinRoom()?.attention.isFree ?? nav.current.name === HOME;
 
 /** Calls `come` with what nobody has asked for: at once, or as soon as it covers and interrupts nothing. */
 export function whenCalm(owner: Controller, come: () => unknown) {
