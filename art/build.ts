@@ -17,6 +17,7 @@ import { hosting } from './pictures/hosting';
 import { intimacy, rewards } from './pictures/intimacy';
 import { liveRoom } from './pictures/live_room';
 import { marriageCards } from './pictures/marriage_cards';
+import { matching } from './pictures/matching';
 import { mic } from './pictures/mic';
 import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
@@ -70,6 +71,7 @@ const pictures: Pictures = {
   ...intimacy,
   ...rewards,
   ...marriageCards,
+  ...matching,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

@@ -3,6 +3,7 @@ import { linear, radial, seeded } from './drawing';
 import { giftMovies } from './gift_movies';
 import { intimacyUpgrade } from './intimacy_movie';
 import { marriageMovies } from './marriage_movies';
+import { matchSucceed } from './match_movie';
 import { momentMovies } from './moment_movies';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
@@ -268,6 +269,7 @@ export const movies: Record<string, MovieSource> = {
   ...sayLoveMovies,
   ...momentMovies,
   ...marriageMovies,
+  match_succeed: matchSucceed,
 };
 
 /** Rings of light around the portrait of somebody who is live. */

@@ -514,6 +514,12 @@ host_complete_task_more.png host_complete_task_more@3x.png 12 12
 live_room_takefund_pop_icon.png live_room_takefund_pop_icon@3x.png 39.65 39.65
 blind_data_bg.png blind_data_bg@2x.png 351 144
 blind_bottom_chat.png blind_bottom_chat@2x.png 107 107
+match_online_bg.png match_online_bg.png 375 812
+match_heart_start.png match_heart_start@2x.png 375 300
+match_heart_big.png match_heart_big@2x.png 64 64
+match.intimate.png match.intimate@2x.png 292 150
+match_info_card_bg.png match_info_card_bg@2x.png 351 132
+match_answer_icon.png match_answer_icon@3x.png 30 30
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
@@ -577,6 +583,7 @@ images/dynamic_like_white.svga
 images/blind_find_male.svga
 images/blind_find_female.svga
 images/blind_guide.svga
+images/match_succeed.svga
 assets/audios/applaud.mp3
 assets/audios/auction_countdown.mp3
 assets/audios/auction_hammer.mp3
