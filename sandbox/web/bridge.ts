@@ -28,7 +28,12 @@ const messages: Record<string, Record<string, object | undefined>> = {
     show_toast_h5: { content: '你好，我是网页' },
     show_toast: { toast_content: '说完就走' },
     hide_keyboard: undefined,
-    show_close_account_dialog: { deduct_diamond: 100, reason: '发布广告', duration: '7天' },
+    show_close_account_dialog: {
+      deduct_diamond: 100,
+      reason: '发布广告',
+      lock_long_time: '7天',
+      lock_stop_time: '2030-01-01 00:00',
+    },
   },
   去别的页面: {
     userProfile: { uid: 100001, from: 'h5' },

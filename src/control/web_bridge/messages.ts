@@ -4,12 +4,14 @@ import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { bool, int, type Json } from '#/base/record';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { showProhibitAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { jumpUtil } from '#/control/jump_util';
 import { followHouseLink } from '#/control/links/follow';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import { ProhibitModel } from '#/model/suspend';
 import { openOutside } from '#/platform/device/open_outside';
 import type { LogUploadEvent } from '#/plugins/dorv_log_uploader/dorv_log_uploader';
 import { LogUploader } from '#/utils/log_uploader';
@@ -70,6 +72,9 @@ export const messages: Record<string, Act> = {
     host.close();
   },
   show_toast_h5: ({ content }) => toast(String(content ?? '')),
+  show_close_account_dialog(data) {
+    void showProhibitAccountNotNormalTipDialog(ProhibitModel.fromJson(data));
+  },
 
   // Ways to other pages.
   recharge: opens('/personal/diamond'),
