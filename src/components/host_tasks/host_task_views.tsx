@@ -6,20 +6,24 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { followHouseLink } from '#/control/links/follow';
+import { HostCompleteTaskWidget } from './complete_task_bar';
 import type { HotIntroduceCard } from './host_tasks_feature';
+import { LoveFundReminder } from './love_fund_pop';
 
-function HostHints({ room: { hostTasks } }: RoomViewProps) {
+function HostHints({ room }: RoomViewProps) {
+  const { hostTasks } = room;
   useRedraw(hostTasks);
   const { hotCard, isExplaining } = hostTasks;
   return (
     <>
       {isExplaining && <LiveRoomHostRewardPlaceHold onPress={hostTasks.understand} />}
+      <LoveFundReminder room={room} />
       {hotCard && <LiveHotIntroduceCardTip card={hotCard} onPress={hostTasks.dismissHotCard} />}
     </>
   );
 }
 
-export const hostTaskViews = { hostReward: HostHints } satisfies FeatureViews;
+export const hostTaskViews = { hostReward: HostHints, hostTask: HostCompleteTaskWidget } satisfies FeatureViews;
 
 /** Shows a new host how to get to his rewards. The pull itself is the room's. */
 const LiveRoomHostRewardPlaceHold = ({ onPress }: { onPress: () => void }) => (

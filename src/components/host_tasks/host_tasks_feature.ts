@@ -1,8 +1,9 @@
 import { at, int, type Json, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
-import { type Reactions, toRoomOrMe } from '#/control/room/reactions';
+import { type Reactions, toRoom, toRoomOrMe } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
+import { trackTaskDone } from '#/control/track/track_rewards';
 import { Dadavav } from '#/model/dadavav';
 import { getLiveRoomRewardPlaceHold, saveLiveRoomRewardPlaceHold } from '#/utils/prefs/live_room';
 
@@ -24,16 +25,30 @@ export class HotIntroduceCard extends record({
   }
 }
 
+/** A task that the host has done, and where to go next. */
+class DoneTask extends record({
+  text: text(''),
+  textColor: text(''),
+  msgIcon: text(''),
+  msgColor: text(''),
+  jumpUri: text(''),
+}) {}
+
 /** What a room tells its host of his tasks and rewards. */
 export class RoomHostTasks extends RoomFeature {
   /** How to get to them is explained once on a phone. */
   isExplaining = false;
   hotCard?: HotIntroduceCard;
+  done?: DoneTask;
   #callOff = () => {};
 
   override readonly reactions: Reactions = {
     [Kind.hotPushCard]: toRoomOrMe((_message, extra) => {
       if (this.room.isOwner && Dadavav.instance.isMatchmaker()) this.showHotIntroduceCard(extra);
+    }),
+    [Kind.hostCompleteTask]: toRoom((_message, extra) => {
+      const isHostOnMic = this.room.isOwner && !!this.room.onLiveUsersController.getOnLiveHost();
+      if (isHostOnMic && DorvZTConfigManager.instance.rewardCenterEnable) this.onHostCompleteTask(extra);
     }),
   };
 
@@ -63,6 +78,19 @@ export class RoomHostTasks extends RoomFeature {
     this.#callOff();
     this.hotCard = card;
     this.#callOff = this.after(card.dismissSecond, this.dismissHotCard);
+    this.update();
+  }
+
+  /** One without words takes the last one away. */
+  onHostCompleteTask(task: Json) {
+    if (!Dadavav.instance.isMatchmaker()) return;
+    trackTaskDone(this.roomInfo);
+    this.done = DoneTask.fromJson(task);
+    this.update();
+  }
+
+  dismissDone() {
+    this.done = undefined;
     this.update();
   }
 

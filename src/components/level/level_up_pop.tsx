@@ -31,7 +31,7 @@ function UserLevelPopupWidget({ reached }: { reached: UserLevelChangedModel }) {
         <Txt size={14} color={colors.soft} style={s.line}>
           获得{medal?.name}
         </Txt>
-        <Img src={medal?.icon} height={120} width={200} fit="contain" style={s.medal} />
+        <Img src={medal?.icon} height={120} style={s.medal} />
         <Txt size={14} color={colors.soft} style={s.line}>
           已激活{rightList.length}项特权
         </Txt>

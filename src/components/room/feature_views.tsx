@@ -14,13 +14,7 @@ export interface SeatViewProps extends RoomViewProps {
 
 /** Layers that wait for their features. Whoever brings one takes its name from here to `FeatureLayer`. */
 type LayerToCome =
-  | 'burstLamps'
-  | 'privateReward'
-  | 'privateStrip'
-  | 'globalBanner'
-  | 'hostTask'
-  | 'socialPrompt'
-  | 'otherRoomInvitation';
+  'burstLamps' | 'privateReward' | 'privateStrip' | 'globalBanner' | 'socialPrompt' | 'otherRoomInvitation';
 
 /** Layers over a room that belong to features. The page of a kind of room has a place for each that matters there. */
 export type FeatureLayer =
@@ -38,6 +32,7 @@ export type FeatureLayer =
   | 'renewalReward'
   | 'winChance'
   | 'hostReward'
+  | 'hostTask'
   | 'quickPhrases'
   | 'muteCountDown'
   | 'heartMeter'

@@ -19,6 +19,7 @@ import { RoomGiftPrompt } from '#/components/gift_prompt/prompt_feature';
 import { RoomGifts } from '#/components/gift_wall/gifts_feature';
 import { RoomRanks } from '#/components/host_ranks/ranks_feature';
 import { RoomHostTasks } from '#/components/host_tasks/host_tasks_feature';
+import { RoomLoveFund } from '#/components/host_tasks/love_fund';
 import { HotPushController } from '#/components/hot_push/hot_push_feature';
 import { RoomLiveRankManager } from '#/components/live_ranks/live_ranks_feature';
 import { RoomQuickChatController } from '#/components/quick_chat/quick_chat_feature';
@@ -164,6 +165,7 @@ export class RoomController extends RoomState {
   readonly burstLamps = this.add(RoomBurstLampController);
   readonly shareReminder = this.add(ShareReminder);
   readonly hostTasks = this.add(RoomHostTasks);
+  readonly loveFund = this.add(RoomLoveFund);
   readonly sayLove = this.add(LiveRoomSayLoveController);
   readonly hotPush = this.add(HotPushController);
   readonly tools = this.add(LiveRoomBottomToolController);

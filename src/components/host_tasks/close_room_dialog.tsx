@@ -1,0 +1,95 @@
+import { View } from 'react-native';
+import { activityAction } from '#/api/activity_action';
+import { emiter } from '#/base/events';
+import { showDialog, useRoute } from '#/base/navigation';
+import { int } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import {
+  trackAppClose,
+  trackAppCloseNo,
+  trackAppCloseYes,
+  trackRoomClose,
+  trackRoomCloseNo,
+  trackRoomCloseYes,
+} from '#/control/track/track_rewards';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import { within } from '#/utils/within';
+
+/** Nobody stays on the air for longer because a server doesn't answer. */
+const PATIENCE = 2000;
+
+/**
+ * Holds back a matchmaker who leaves the app, or a room of her own, while rewards of the day wait for her. False where
+ * there are none: then whoever called asks in his own way.
+ */
+export async function showCompleteTaskDialog(onLeave: () => unknown, room?: RoomInfo): Promise<boolean> {
+  if (!Dadavav.instance.isMatchmaker() || !DorvZTConfigManager.instance.rewardCenterEnable) return false;
+  const answer = await within(PATIENCE, activityAction.doGetRewardCenter());
+  const told = answer?.read(({ today_get, totle_reward }) => ({
+    today: int(0).read(today_get ?? 0),
+    total: int(0).read(totle_reward ?? 0),
+  }));
+  if (!told || told.today <= 0) return false;
+  void showDialog(<HostCloseRoomDialog yuan={told.today} onLeave={onLeave} room={room} />);
+  if (room) trackRoomClose(told.total, room);
+  else trackAppClose(told.total);
+  return true;
+}
+
+interface DialogProps {
+  yuan: number;
+  onLeave: () => unknown;
+  /** None: she leaves the app. */
+  room?: RoomInfo;
+}
+
+function HostCloseRoomDialog({ yuan, onLeave, room }: DialogProps) {
+  const route = useRoute();
+  const leave = () => {
+    if (room) trackRoomCloseNo(room);
+    else trackAppCloseNo();
+    route.close();
+    void onLeave();
+  };
+  const stay = () => {
+    if (room) trackRoomCloseYes(room);
+    else trackAppCloseYes();
+    if (route.close() && !room) emiter.emit('jump_to_reward_tab');
+  };
+  return (
+    <View style={s.card}>
+      <Img src="images/host_close_room_dialog_bg.png" width={320} height={306} style={s.ground} />
+      <Txt size={26} weight={600} color={colors.ink} style={s.title}>
+        {yuan}元奖励待领取
+      </Txt>
+      <View style={s.buttons}>
+        <Tap sinks guard role="button" onPress={leave} style={[s.button, s.hollow]}>
+          <Txt size={16} color={colors.soft}>
+            {room ? '忍痛离开' : '待会领取'}
+          </Txt>
+        </Tap>
+        <Tap sinks guard role="button" onPress={stay} style={[s.button, s.full]}>
+          <Txt size={16} weight={600} color="#ffffff">
+            {room ? '继续开播' : '我去看看'}
+          </Txt>
+        </Tap>
+      </View>
+    </View>
+  );
+}
+
+const s = sheet({
+  card: { width: 320, height: 306, alignItems: 'center' },
+  ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
+  title: { marginTop: 172, lineHeight: 36 },
+  buttons: { marginTop: 'auto', marginBottom: 20, flexDirection: 'row', gap: 17 },
+  button: { width: 134, height: 45, borderRadius: 22.5, alignItems: 'center', justifyContent: 'center' },
+  hollow: { borderWidth: 1, borderColor: 'rgba(43, 26, 51, 0.18)' },
+  full: { backgroundColor: colors.accent, boxShadow: '0 6px 16px rgba(255, 63, 116, 0.28)' },
+});

@@ -1,0 +1,40 @@
+import type { RoomInfo } from '#/model/room';
+import { click, visit } from './event';
+
+// What matchmakers earn. Some of the statistics' keys end in a blank.
+
+const placeOf = ({ roomId = '', roomType = '', liveId = '' }: RoomInfo) => ({
+  'room_id ': roomId,
+  room_type: roomType,
+  'live_id ': liveId,
+});
+
+// In the room: a task is done, and nobody has earned the love fund yet.
+export const trackTaskDone = click('hnjl_room_finish', placeOf);
+export const trackTaskDoneClick = click('hnjl_room_finish_click', placeOf);
+export const trackLoveFund = click('hnjl_lovefund', placeOf);
+export const trackLoveFundClick = click('hnjl_lovefund_click', placeOf);
+
+// She leaves while rewards wait.
+const undone = (total: number) => ({ hnjl_undone_coin: String(total) });
+export const trackRoomClose = click('hnjl_room_close', (total: number, room: RoomInfo) => ({
+  ...undone(total),
+  ...placeOf(room),
+}));
+export const trackRoomCloseNo = click('hnjl_room_close_no', placeOf);
+export const trackRoomCloseYes = click('hnjl_room_close_yes', placeOf);
+export const trackAppClose = click('hnjl_app_close', undone);
+export const trackAppCloseNo = click('hnjl_app_close_no');
+export const trackAppCloseYes = click('hnjl_app_close_yes');
+
+// The tasks that she is paid for at home.
+export const trackHallWindows = visit('hnjl_hall_windows');
+export const trackHallWindowsClick = visit('hnjl_hall_windows_click');
+export const trackHallClaim = visit('hnjl_hall_randomlibao_click');
+export const trackHallDiamond = click('hnjl_hall_randomlibao_diamond', (diamonds: number) => ({
+  randomlibao_diamond: String(diamonds),
+}));
+export const trackHallCoin = click('hnjl_hall_randomlibao_coin', (coins: number) => ({
+  randomlibao_coin: String(coins),
+}));
+export const trackRewardTab = click('hnjl_tab', (total: number) => ({ 'hnjl_sum_coin ': String(total) }));
