@@ -59,7 +59,7 @@ class PrivacySettings extends Controller {
   readonly notify = this.own(new Act((on: boolean) => this.#notify(on)));
 
   override onInit() {
-    if (!calls.settingsLoaded) void calls.queryPrivacySettings();
+    void calls.queryPrivacySettings(); // he may have chosen anew on another phone
     void this.#load();
   }
 
