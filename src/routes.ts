@@ -159,6 +159,7 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ kind: 'follow' as const, fromPage: arg('from_page', '') }),
   ),
   '/blind_like_me': page(() => import('#/page/social/card_admirers_page')),
+  '/blind_date_index_b': page(() => import('#/page/marriage_cards/card_page')),
   '/social_visitor': page(() => import('#/page/social/recent_visitors/recent_visitors_page')),
   '/social_new_visitor': page(
     () => import('#/page/social/visitors/visitor_page'),

@@ -18,8 +18,8 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user may read more marriage cards now. */
-    refresh_blind_date_data: undefined;
+    /** There may be other marriage cards for the user. True: he has only come back to them. */
+    refresh_blind_date_data: true | undefined;
   }
 }
 
@@ -130,7 +130,7 @@ async function keepStage(data: Json | undefined) {
   if (user.authStage !== FULLY_CERTIFIED) return;
   user.userFlag = (user.userFlag ?? 0) | UserFlag.realName;
   await loginAction.getBlindAddCard();
-  emiter.emit('refresh_blind_date_data');
+  emiter.emit('refresh_blind_date_data', undefined);
 }
 
 /** One that can't be read is typed by the user. */

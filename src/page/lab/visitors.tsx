@@ -1,4 +1,5 @@
 import { nav } from '#/base/navigation';
+import IndexBlindDatePage from '#/page/marriage_cards/card_tab';
 import { enter } from './home';
 import { Ways } from './ways';
 
@@ -16,6 +17,10 @@ export default function VisitorsLab() {
       ways={{
         最近访客: open('/social_visitor'),
         喜欢我的征婚卡: open('/blind_like_me'),
+        征婚卡的标签页: async () => {
+          await enter(name);
+          void nav.pushView(<IndexBlindDatePage />);
+        },
       }}
     />
   );

@@ -1,0 +1,186 @@
+import { Animated, Easing } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { glide, nativeDriver } from '#/base/motion';
+import type { Route } from '#/base/navigation';
+import { screen } from '#/base/screen';
+import { Dadavav } from '#/model/dadavav';
+import { getSliverDataShowToast, setSliverDataShowToast } from '#/utils/prefs/social';
+import { CardSupply, type StackedCard } from './card_supply';
+import { askToImprove, isCertified, mayContactMore, showRealNameCertificateTip } from './prompts';
+
+/** How long new cards are looked for, at least. */
+const FINDING = 2000;
+const MOVING = 300;
+const OUT_OF_SIGHT = screen.width * 1.4;
+/** A card that was taken so far goes, however slowly. In points. */
+const FAR = 100;
+
+/** The marriage cards of the day, one on another, and what becomes of them. */
+export abstract class CardDeck extends CardSupply {
+  /** The one that flies away. */
+  leaving?: StackedCard;
+  cardsVisible = false;
+  showGuide = false;
+  showUploadAvatarBar = wantsPortrait();
+  /** What it takes to throw a card that isn't far: points, and points a second. */
+  protected abstract readonly flick: { reach: number; speed: number };
+  protected mayGuide = true;
+  readonly #opened = Date.now();
+  #stopFinding = () => {};
+  #isTipOpen = false;
+
+  constructor(readonly route: Route) {
+    super();
+  }
+
+  /** Whether a finger may take the front card to that side. Whoever may not is told why. */
+  abstract mayDrag(isLiked: boolean): boolean;
+  protected abstract swipe(card: StackedCard, isLiked: boolean): void;
+  /** He was asked to certify, and wants to. */
+  protected abstract certify(): void;
+
+  override onInit() {
+    if (Dadavav.instance.currentLogonUser?.defaultPortrait === 1) maidianApi.upload('head_blindcard_show', 'visit');
+    if (!isCertified()) maidianApi.upload('realname_blindcard_add_show', 'visit');
+    maidianApi.upload('blindcorner_show', 'visit');
+    this.listen('refresh_blind_date_data', (isCheck) => this.onRefresh(isCheck));
+    this.listen('current_user_info.update', () => {
+      this.showUploadAvatarBar = wantsPortrait();
+      this.update();
+    });
+    this.refresh();
+  }
+
+  override onClose() {
+    const duration = String(Math.floor((Date.now() - this.#opened) / 1000));
+    maidianApi.upload('blindcorner_close', 'visit', { duration });
+  }
+
+  protected onRefresh(_isCheck?: true) {
+    this.refresh();
+  }
+
+  /** What can be seen: the front card, or the one that leaves, and the next behind it. */
+  get stack(): readonly StackedCard[] {
+    const left = this.cards.slice(0, Math.max(0, this.remainingCount));
+    return (this.leaving ? [this.leaving, ...left] : left).slice(0, 2);
+  }
+
+  /** The card that can be taken now. */
+  get front(): StackedCard | undefined {
+    return this.leaving || !this.cardsVisible ? undefined : this.stack[0];
+  }
+
+  get state(): 'finding' | 'cards' | 'failed' | 'empty' {
+    if (!this.cardsVisible) return 'finding';
+    if (this.stack.length) return 'cards';
+    const wantsMore = !this.quota || this.remainingCount > 0;
+    if (wantsMore && this.isLoading) return 'finding';
+    return wantsMore && this.isFailed ? 'failed' : 'empty';
+  }
+
+  override refresh() {
+    super.refresh();
+    this.cardsVisible = false;
+    this.#stopFinding();
+    this.#stopFinding = this.after(FINDING, () => {
+      this.cardsVisible = true;
+      this.onCards();
+    });
+    this.update();
+  }
+
+  protected override onCards() {
+    if (this.front && this.mayGuide) this.showFirstToast();
+    this.update();
+  }
+
+  /** A finger has let the front card go. */
+  readonly release = (card: StackedCard, dx: number, speed: number) => {
+    const goes = Math.abs(dx) > FAR || (speed > this.flick.speed && Math.abs(dx) > this.flick.reach);
+    if (card !== this.front || !goes || (dx > 0 && !this.isImproveInformation())) return this.rebound(card);
+    this.track(card, dx > FAR, 'slide'); // a short flick has always been counted as a "nope"
+    this.swipe(card, dx > 0);
+  };
+
+  readonly rebound = ({ place }: StackedCard) => {
+    glide(place.x, { to: 0, ms: MOVING });
+    glide(place.y, { to: 0, ms: MOVING });
+  };
+
+  /** The card flies off the page, and the next one takes its place. */
+  protected throwOut(card: StackedCard, isLiked: boolean) {
+    if (this.closed || !this.cards.includes(card)) return;
+    this.endGuide();
+    this.leaving = card;
+    this.take(card);
+    this.update();
+    const easing = Easing.out(Easing.quad);
+    glide(card.place.x, { to: isLiked ? OUT_OF_SIGHT : -OUT_OF_SIGHT, ms: MOVING, easing }, () => this.#advance());
+  }
+
+  #advance() {
+    if (this.closed) return;
+    this.leaving = undefined;
+    this.onCount();
+    if (!this.stack.length) {
+      maidianApi.upload('blindcorner_blank_show', 'visit');
+      void this.loadQuota();
+    }
+    this.update();
+  }
+
+  protected track({ user, record }: StackedCard, isLiked: boolean, way: 'slide' | 'click' | 'news') {
+    const about = { type: isLiked ? 'like' : 'nope', to_uid: user.id, way, tips: record.cardMatchDesc || 'none' };
+    maidianApi.upload('blindcard_act', 'visit', about);
+  }
+
+  /** Whoever has told too little of himself can't like others yet. */
+  protected isImproveInformation(): boolean {
+    if (this.quota?.canSlideCard) return true;
+    void askToImprove();
+    return false;
+  }
+
+  /** Women who have been in touch with many today are asked to certify first. */
+  protected mayContact(certify = () => this.certify()): boolean {
+    if (mayContactMore()) return true;
+    if (!this.#isTipOpen) void this.#showTip(certify);
+    return false;
+  }
+
+  async #showTip(certify: () => void) {
+    this.#isTipOpen = true;
+    const isWanted = await showRealNameCertificateTip();
+    this.#isTipOpen = false;
+    if (isWanted && !this.closed) certify();
+  }
+
+  /** Shows, once, which way is which. */
+  protected showFirstToast() {
+    const { front } = this;
+    if (!front || !getSliverDataShowToast()) return;
+    setSliverDataShowToast();
+    this.showGuide = true;
+    const to = (toValue: number, duration: number) =>
+      Animated.timing(front.place.x, { toValue, duration, useNativeDriver: nativeDriver });
+    const steps = [to(0, 500), to(-90, 800), to(0, 500), to(0, 500), to(90, 700), to(0, 500)];
+    Animated.sequence(steps).start(this.endGuide);
+  }
+
+  readonly endGuide = () => {
+    this.showGuide = false;
+    this.update();
+  };
+
+  readonly closeUploadAvatarBar = () => {
+    maidianApi.upload('head_blindcard_close', 'visit');
+    this.showUploadAvatarBar = false;
+    this.update();
+  };
+}
+
+function wantsPortrait(): boolean {
+  const me = Dadavav.instance.currentLogonUser;
+  return me?.defaultPortrait === 1 && !me.isAvatarInReview;
+}

@@ -1,0 +1,177 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { NotLoaded } from '#/components/not_loaded';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { CardDeck } from './card_deck';
+import { CardStack } from './card_stack';
+
+interface DeckProps {
+  deck: CardDeck;
+  badge?: (left: number) => ReactNode;
+  /** In place of the cards once there are no more. */
+  empty: ReactNode;
+  /** Lie over the cards' lower end. */
+  buttons: ReactNode;
+}
+
+/** What both pages have in common: the cards, who is looked for meanwhile, and what asks for a portrait. */
+export function Deck({ deck, badge, empty, buttons }: DeckProps) {
+  const { state } = deck;
+  if (state === 'finding') return <FindAnimation />;
+  if (state === 'empty') return empty;
+  if (state === 'failed')
+    return <NotLoaded what="征婚卡" retry={() => deck.refresh()} look={colors} style={s.failed} />;
+  return (
+    <View style={s.deck}>
+      {deck.showUploadAvatarBar && <UploadAvatarBar onClose={deck.closeUploadAvatarBar} />}
+      <CardStack deck={deck} badge={badge} />
+      {buttons}
+      {deck.showGuide && <Svga src="images/blind_guide.svga" once style={s.guide} />}
+    </View>
+  );
+}
+
+function FindAnimation() {
+  const { gender, portrait } = Dadavav.instance.currentLogonUser ?? {};
+  return (
+    <View aria-label="正在寻找合适的人" style={s.finding}>
+      <Svga src={`images/blind_find_${gender === Gender.male ? 'male' : 'female'}.svga`} style={s.radar} />
+      <Img src={portrait} width={90} height={90} radius={45} placeholder="images/avatar_default.png" style={s.own} />
+    </View>
+  );
+}
+
+function UploadAvatarBar({ onClose }: { onClose: () => void }) {
+  const upload = () => {
+    maidianApi.upload('head_blindcard_click', 'visit');
+    void showQuickUploadAvatar({ source: 'data_head_way' });
+  };
+  return (
+    <Gradient colors={['#ff8fb0', '#a897ff']} style={s.bar}>
+      <Tap guard role="button" onPress={upload} style={s.upload}>
+        <Txt size={13} weight={500} color={colors.paper} lines={1} style={s.words}>
+          上传真实头像，匹配成功率更高哦～
+        </Txt>
+        <View style={s.go}>
+          <Txt size={12} weight={600} color={colors.accent}>
+            去上传
+          </Txt>
+        </View>
+      </Tap>
+      <Tap role="button" aria-label="不再提示" onPress={onClose} style={s.close}>
+        <Icon name="x-bold" size={12} color="rgba(255, 255, 255, 0.85)" />
+      </Tap>
+    </Gradient>
+  );
+}
+
+/** Those who like the user's card. */
+export function LikedMe({ deck: { likedMeList } }: { deck: CardDeck }) {
+  if (!likedMeList.length) return null;
+  return (
+    <Tap guard role="button" onPress={() => void nav.push('/blind_like_me')} style={s.likedMe}>
+      <Txt size={13} color={colors.soft}>
+        喜欢我
+      </Txt>
+      <View style={s.faces}>
+        {likedMeList.slice(0, 3).map(({ id, portrait }) => (
+          <Img key={id} src={portrait} width={22} height={22} placeholder="images/avatar_default.png" style={s.face} />
+        ))}
+      </View>
+    </Tap>
+  );
+}
+
+export const FilterButton = ({ onPress }: { onPress?: () => void }) => (
+  <Tap
+    guard
+    role="button"
+    aria-label="筛选"
+    onPress={() => {
+      onPress?.();
+      void nav.push('/blind_scoll_choose');
+    }}
+    style={s.filter}
+  >
+    <Icon name="sliders-horizontal-bold" size={22} />
+  </Tap>
+);
+
+interface CardButton extends Acting {
+  name: string;
+  picture: string;
+  small?: boolean;
+  onPress: () => void;
+}
+
+/** What can be done with the front card without dragging it. */
+export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => (
+  <Gradient colors={['rgba(255, 255, 255, 0)', 'rgba(255, 255, 255, 0.94)']} direction="down" style={s.buttons}>
+    {buttons.map(({ name, picture, small, onPress, act }) => (
+      <Tap key={name} sinks role="button" aria-label={name} onPress={onPress}>
+        <ActWords act={act} color={colors.accent}>
+          <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
+        </ActWords>
+      </Tap>
+    ))}
+  </Gradient>
+);
+
+const s = sheet({
+  deck: { flex: 1, paddingBottom: 12 },
+  failed: { flex: 1 },
+  guide: { position: 'absolute', left: 0, right: 0, bottom: 96, height: 190 },
+  finding: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 60 },
+  radar: { width: 328, height: 328 },
+  own: {
+    position: 'absolute',
+    top: '50%',
+    marginTop: -75,
+    borderWidth: 3,
+    borderColor: colors.paper,
+    boxShadow: shadows.float,
+  },
+  bar: { height: 44, flexDirection: 'row', marginHorizontal: 12, marginBottom: 10, borderRadius: 14 },
+  upload: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 14 },
+  words: { flex: 1 },
+  go: {
+    height: 28,
+    paddingHorizontal: 14,
+    borderRadius: 14,
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+  },
+  close: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
+  likedMe: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  faces: { flexDirection: 'row' },
+  face: { marginRight: -7, borderRadius: 13, borderWidth: 1.5, borderColor: colors.paper },
+  filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  buttons: {
+    position: 'absolute',
+    left: 12,
+    right: 12,
+    bottom: 12,
+    height: 108,
+    paddingBottom: 10,
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    gap: 30,
+    borderBottomLeftRadius: 16,
+    borderBottomRightRadius: 16,
+    pointerEvents: 'box-none',
+  },
+});

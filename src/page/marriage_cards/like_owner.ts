@@ -1,0 +1,50 @@
+import { maidianApi } from '#/api/maidian';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { greetFromCard } from '#/control/greet_from_card';
+import { countFirstGreeting, ownMarriageCard } from '#/control/marriage_card';
+import { needWashWhite } from '#/control/risk_control_manager';
+import type { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import {
+  getClickMyBlindDateContactCount,
+  getSliverBlindCardShowToast,
+  saveClickMyBlindDateContactCount,
+  setSliverBlindCardShowToast,
+} from '#/utils/prefs/social';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Turns } from '#/utils/turns';
+import { isCertified } from './prompts';
+
+type Greeting = Pick<NonNullable<Parameters<typeof greetFromCard>[1]>, 'isCardFlag' | 'wantsPortrait'>;
+
+const turns = new Turns<'like'>();
+
+/**
+ * Tells the owner of a card that the user likes him. Only who has a card himself does: for others it stays with the swipe.
+ * Likes follow each other, also when the page has closed. True if the two may talk now.
+ */
+export const likeOwner = (owner: UserInfo, greeting: Greeting = {}) => turns.take('like', () => like(owner, greeting));
+
+async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
+  countContact(owner);
+  if (!(await ownMarriageCard())?.id || needWashWhite()) return false;
+  if (owner.userFlag & UserFlag.banned) {
+    showToastWidget('该用户已封禁');
+    return false;
+  }
+  const onFirst = () => {
+    maidianApi.upload('like_callback_successful', 'visit', { position: 'blindcorner', to_uid: String(owner.id) });
+    return countFirstGreeting() ? 'uncounted' : true;
+  };
+  const isGreeted = await greetFromCard(owner.id, { source: 'marriage', noCount: true, onFirst, ...greeting });
+  if (isGreeted && getSliverBlindCardShowToast()) {
+    setSliverBlindCardShowToast();
+    showToastWidget('已联系对方，等Ta的回应吧');
+  }
+  return isGreeted;
+}
+
+function countContact(owner: UserInfo) {
+  if (!isCertified() && getClickMyBlindDateContactCount() < duvArurConfig.dateCardContactLimit)
+    saveClickMyBlindDateContactCount(owner);
+}

@@ -1,0 +1,78 @@
+import type { ApiResponse } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
+import { recommendAction } from '#/api/recommend_action';
+import { announce } from '#/api/request';
+import { jumpUtil } from '#/control/jump_util';
+import type { RecommendLiveRoom } from '#/model/room';
+import { CardDeck } from './card_deck';
+import type { StackedCard } from './card_supply';
+import { likeOwner } from './like_owner';
+import { tellFailure } from './prompts';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** How many marriage cards the user may still swipe today. */
+    show_blind_data_num: number;
+  }
+}
+
+/** The cards of the home page's tab: they fly at once, and the server hears of it behind them. */
+export class TabDeck extends CardDeck {
+  protected readonly flick = { reach: 20, speed: 100 };
+  protected override mayGuide = false;
+  /** Hosts to look at once there are no more cards. */
+  recommendRooms: readonly RecommendLiveRoom[] = [];
+
+  override onInit() {
+    super.onInit();
+    void this.#loadRooms();
+  }
+
+  protected override onRefresh(isCheck?: true) {
+    this.mayGuide = true;
+    if (isCheck) this.onCards();
+    else this.refresh();
+    void this.#loadRooms();
+  }
+
+  async #loadRooms() {
+    const answer = await this.whileOpen(recommendAction.doGetRecommendList(0));
+    if (answer?.errorCode !== 0) return;
+    this.recommendRooms = answer.strangerRoomList;
+    this.update();
+  }
+
+  protected override onCount() {
+    announce('show_blind_data_num', this.remainingCount);
+  }
+
+  override mayDrag() {
+    return this.mayContact(() => void jumpUtil.jumpToCertifyPage());
+  }
+
+  protected certify() {
+    jumpUtil.jumpToAttestPage();
+  }
+
+  readonly press = (choice: 'like' | 'chat' | 'pass') => {
+    const { front } = this;
+    const isLiked = choice !== 'pass';
+    if (!front || (isLiked && !this.isImproveInformation()) || !this.mayContact()) return;
+    this.track(front, isLiked, choice === 'chat' ? 'news' : 'click');
+    this.swipe(front, isLiked, choice === 'chat');
+  };
+
+  protected override swipe(card: StackedCard, isLiked: boolean, isContact = false) {
+    const answer = this.reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, card.user.id));
+    this.throwOut(card, isLiked);
+    void this.#follow(answer, card, isLiked, isContact);
+  }
+
+  async #follow(coming: Promise<ApiResponse>, { user }: StackedCard, isLiked: boolean, isContact: boolean) {
+    const answer = await coming;
+    if (answer.errorCode !== 0) return tellFailure(answer);
+    const isGreeted = isLiked && (await likeOwner(user));
+    if (isGreeted && isContact && !this.closed && this.route.isCurrent)
+      void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' });
+  }
+}
