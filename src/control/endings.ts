@@ -1,5 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import { sources } from '#/api/fetcher';
+import { matchAction } from '#/api/match_action';
 import { getRoomActionToken } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
@@ -14,7 +15,7 @@ import { userId } from '#/utils/prefs/pref';
 import { Turns } from '#/utils/turns';
 import { within } from '#/utils/within';
 
-/** What can end, and how the server is told. It begins with the room's id, and is kept as JSON until then. */
+/** What can end, and how the server is told. It begins with what names it, as a room's id, and is kept as JSON. */
 const ways = {
   closeRoom: (roomId: string, liveId: string, owner: number | undefined, forceCloseByCheck: number) =>
     roomAction.doCloseRoom(roomId, liveId, owner, forceCloseByCheck),
@@ -29,7 +30,13 @@ const ways = {
   /** Of a call that has no room yet. */
   endCall: (_call: string, ...about: Parameters<typeof doCallAction>) => doCallAction(...about),
   leaveQueue: (_roomId: string, liveId: string) => roomAction.doBehavior('del', liveId, FOR_ONESELF),
+
+  leaveMatchPool: (_pool: string) => matchAction.doPopPool(),
+  endMatch: (_match: string, uid: number) => matchAction.doCancleMatch(uid),
 };
+
+/** Whatever the server answers: it knows of it. */
+const heard: readonly Way[] = ['endCall', 'leaveMatchPool', 'endMatch'];
 
 type Way = keyof typeof ways;
 
@@ -155,7 +162,7 @@ async function speak({ way, about }: Ending): Promise<ApiResponse> {
 }
 
 function isFinal(ending: Ending, { errorCode, errorMsg, isUnknown }: ApiResponse): boolean {
-  if (errorCode === 0 || (!isUnknown && (errorCode === ROOM_IS_GONE || ending.way === 'endCall'))) return true;
+  if (errorCode === 0 || (!isUnknown && (errorCode === ROOM_IS_GONE || heard.includes(ending.way)))) return true;
   Logger.warning(`${ending.way} ${ending.about[0]} failed with error code: ${errorCode}, msg: ${errorMsg}`);
   if (!isUnknown) ending.refusals = (ending.refusals ?? 0) + 1;
   return (ending.refusals ?? 0) >= MOST_REFUSALS;

@@ -10,7 +10,7 @@ import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { router } from '#/control/links/router';
-import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
+import { MatchJoinPoolManager } from '#/control/match/match_join_pool_manager';
 import { replyCache } from '#/control/message/reply_cache';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { riskControlManager } from '#/control/risk_control_manager';
@@ -50,8 +50,8 @@ const PATIENCE = 3000;
  * all controllers that are not permanent.
  */
 const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
-  matching: () => void MatchJoinPoolManager.popPool(),
   rooms: () => RoomAgent.leaveAllRoom({ deleteRoomController: true }),
+  matching: () => void MatchJoinPoolManager.clean(), // whoever leaves a room can be matched again
   requests: () => privateRoomRequests.clear(),
   tabs: () => PrivacyGlobalManager.instance.resetCurrentTabIndex(),
   // An expired session is explained by a toast.

@@ -5,6 +5,7 @@ import { receivePrivateCtrl } from '#/control/chat/receive';
 import { receiveIntimacyUpgrade } from '#/control/intimacy/receive_intimacy';
 import { receiveRoomNews } from '#/control/invitation/receive';
 import { followHouseLink } from '#/control/links/follow';
+import { handleMatchProcNumChange, handleMatchResult } from '#/control/match/match_results';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { userCharge } from '#/control/wallet/user_charge';
@@ -25,6 +26,8 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean
   [Kind.intimacyUpgrade]: receiveIntimacyUpgrade,
   [Kind.firstChargeSuccess]: () => userCharge.firstChargeSucceed(),
   [Kind.companyRoomAction]: receiveCompanyAction,
+  [Kind.matchResult]: handleMatchResult,
+  [Kind.matchProcNumChange]: handleMatchProcNumChange,
 };
 
 /** What still matters when the user has been away. */

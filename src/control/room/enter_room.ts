@@ -4,7 +4,7 @@ import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { jumpUtil } from '#/control/jump_util';
-import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
+import { MatchJoinPoolManager } from '#/control/match/match_join_pool_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomInfo } from '#/model/room';

@@ -9,7 +9,7 @@ import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { hasWechat } from '#/control/has_wechat';
-import { MatchJoinPoolManager } from '#/control/match_join_pool_manager';
+import { MatchJoinPoolManager } from '#/control/match/match_join_pool_manager';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
 import { RoomOpening } from '#/control/room/opening/room_opening';

@@ -1,0 +1,23 @@
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+
+/** The other's age is one that the user has wished for. */
+export function showFriendAgesTag({ age }: UserInfo, { friendAges }: UserInfo): boolean {
+  const [from, to] = (friendAges.split('周岁')[0] ?? '').split('-').map(Number.parseFloat);
+  return from !== undefined && to !== undefined && from <= age && age <= to;
+}
+
+/** Both live in one province. */
+export function showNearbyTag(other: UserInfo, me: UserInfo): boolean {
+  const [theirs, mine] = [other, me].map(({ location }) => location.split('·')[0]);
+  return !!theirs && theirs === mine;
+}
+
+/** Why the two may suit each other: there is always a reason. */
+export function matchTags(other: UserInfo, me: UserInfo): string[] {
+  const tags = [
+    ...(showFriendAgesTag(other, me) ? ['你们年龄合适'] : []),
+    ...(showNearbyTag(other, me) ? [`${other.gender === Gender.female ? '她' : '他'}离你很近`] : []),
+  ];
+  return tags.length ? tags : ['你们年龄很合适哦'];
+}
