@@ -2,7 +2,6 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useController, useModel } from '#/base/controller';
-import { nav } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { int, record } from '#/base/record';
 import { sheet } from '#/base/screen';
@@ -12,6 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { useBadges } from '#/components/badge/use_badges';
 import { SocialHeadWidget } from '#/components/conversations/social_head';
+import { openSocialPage } from '#/components/conversations/social_pages';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -171,7 +171,7 @@ const CloseFriendButtons = () => (
       label="设置密友礼物"
       onPress={() => {
         trackSetup();
-        void nav.push('/set_friend_gift');
+        openSocialPage('/set_friend_gift');
       }}
     />
   </View>

@@ -64,13 +64,18 @@ class GiftChoice extends Controller {
 }
 
 /** The gift by which others become close friends of the user. */
-export default function SetFriendGiftPage() {
+export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
   const state = useModel(() => new GiftChoice());
   const { gifts, chosen, saving } = state;
   const route = useRoute();
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="设置密友礼物" ground={colors.paper} action={<Help />} />
+      <CommonHeaderWidget
+        title="设置密友礼物"
+        ground={colors.paper}
+        action={<Help />}
+        isInSheet={fromPage === 'LiveRoom'}
+      />
       <View style={s.strip}>
         {gifts?.length ? (
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.gifts}>

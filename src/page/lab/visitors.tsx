@@ -17,6 +17,8 @@ export default function VisitorsLab() {
       ways={{
         最近访客: open('/social_visitor'),
         喜欢我的征婚卡: open('/blind_like_me'),
+        搜索好友: open('/contact_search_page'),
+        专属交友用户: open('/chat_make_friends'),
         征婚卡的标签页: async () => {
           await enter(name);
           void nav.pushView(<IndexBlindDatePage />);

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { RowsView } from '#/components/rows_view';
+import { jumpUtil } from '#/control/jump_util';
+import type { FriendUserModel } from '#/model/listed_users';
+import { FriendRows } from './friend_rows';
+
+/** Finds friends by their names. */
+export default function FriendSearchPage() {
+  const route = useRoute();
+  const list = useModel(() => new AllFriends('myFriends'));
+  const [keyword, setKeyword] = useState('');
+  const found = list.rows.filter(({ nick }) => nick.includes(keyword.trim()));
+  return (
+    <View style={[s.page, { paddingTop: screen.top }]}>
+      <View style={s.head}>
+        <View style={s.box}>
+          <Icon name="magnifying-glass-bold" size={16} color={colors.faint} />
+          <Input
+            value={keyword}
+            onChangeText={setKeyword}
+            size={14}
+            placeholder="搜索昵称"
+            aria-label="昵称"
+            autoFocus
+            style={s.input}
+          />
+          {!!keyword && (
+            <Tap role="button" aria-label="清空" hitSlop={6} onPress={() => setKeyword('')} style={s.clear}>
+              <Icon name="x-bold" size={12} color={colors.faint} />
+            </Tap>
+          )}
+        </View>
+        <Tap role="button" onPress={() => route.close()} style={s.cancel}>
+          <Txt size={16} color={colors.ink}>
+            取消
+          </Txt>
+        </Tap>
+      </View>
+      <RowsView
+        list={list}
+        data={found}
+        nobody="没有找到相关好友"
+        row={(user) => <Found user={user} keyword={keyword.trim()} />}
+      />
+    </View>
+  );
+}
+
+/** Whoever stands at the end of the list is to be found, too. */
+class AllFriends extends FriendRows {
+  protected override readonly fill = Number.POSITIVE_INFINITY;
+}
+
+function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {
+  const at = keyword ? user.nick.indexOf(keyword) : 0;
+  const talk = () => void jumpUtil.jumpToImScreenPage(user, { fromPage: 'friend' });
+  return (
+    <Tap guard role="button" onPress={talk} style={s.row}>
+      <Img src={user.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
+      <Txt size={16} color={colors.ink} lines={1} style={s.nick}>
+        {user.nick.slice(0, at)}
+        <Txt size={16} color={colors.accent}>
+          {keyword}
+        </Txt>
+        {user.nick.slice(at + keyword.length)}
+      </Txt>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  head: { height: 56, paddingLeft: 16, flexDirection: 'row', alignItems: 'center' },
+  box: {
+    flex: 1,
+    height: 40,
+    paddingLeft: 14,
+    gap: 6,
+    borderRadius: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: '#f5f6f9',
+  },
+  input: { flex: 1, height: 40 },
+  clear: { width: 34, height: 40, alignItems: 'center', justifyContent: 'center' },
+  cancel: { height: 44, paddingHorizontal: 14, justifyContent: 'center' },
+  row: { height: 60, paddingHorizontal: 16, gap: 10, flexDirection: 'row', alignItems: 'center' },
+  nick: { flex: 1 },
+});
