@@ -173,7 +173,11 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/social/make_friends_page'),
     (arg) => ({ sourcePage: arg('source_page', '') }),
   ),
-  '/set_friend_gift': page(() => import('#/page/friends/set_friend_gift_page')),
+  '/set_friend_gift': page(
+    () => import('#/page/friends/set_friend_gift_page'),
+    (arg) => ({ fromPage: arg('from_page', '') }),
+  ),
+  '/contact_search_page': page(() => import('#/page/friends/friend_search_page')),
   '/personal/index': page(() => import('#/page/personal/mine/personal_page')),
   '/personal/setup': page(() => import('#/page/personal/setup/setup_page')),
   '/accountBindpage': page(() => import('#/page/personal/setup/account_bind_page')),
