@@ -22,6 +22,8 @@ const WORTH = { diamond: 10, coin: 25 };
 const DIAMONDS = 1;
 const RAIN = 3000;
 const SOON = 3000;
+/** For so long one can read it before the next. */
+const SEEN = 10_000;
 
 const today = () => timeOf(`${dayOf()} 00:00:00`);
 
@@ -41,8 +43,10 @@ export const tasks: Task[] = [
   },
   {
     ...{ id: 1014, title: '恋爱基金', desc: '邀请女嘉宾连麦', reward: 5 },
-    isDone: ({ people, rooms }, uid) =>
-      rooms.turns.of(uid).some((guest) => people.get(guest)?.gender === 1 && rooms.turns.time(guest, uid) > today()),
+    isDone({ people, rooms }, uid) {
+      const since = rooms.with(uid)?.startedAt ?? Infinity;
+      return rooms.turns.of(uid).some((id) => people.get(id)?.gender === 1 && rooms.turns.time(id, uid) > since);
+    },
   },
   {
     ...{ id: 1004, title: '黄金时段开播', desc: '在最热闹的时候开播', reward: 6 },
@@ -137,7 +141,7 @@ export class Rewards {
 /** A matchmaker hears in her room what she has earned. */
 export function tellTasks(world: World, room: Room) {
   if (world.people.get(room.owner)?.role !== 1 || !world.messages.isHere(room.owner)) return;
-  for (const { title, reward } of world.rewards.news(room.owner)) {
+  for (const [i, { title, reward }] of world.rewards.news(room.owner).entries()) {
     const told = {
       text: `${title}已完成，${reward}元待领取`,
       text_color: '#FFFFFF',
@@ -145,7 +149,7 @@ export function tellTasks(world: World, room: Room) {
       msg_icon: '/sandbox/icon/red-envelope.png',
       jump_uri: 'quelvar://com.tesmar.morva/room/embed_page?embed_page_url=/sandbox/web/rewards&height=420',
     };
-    after(SOON, () => tellRoom(world, room, Ctrl.TaskDone, told));
+    after(SOON + i * SEEN, () => tellRoom(world, room, Ctrl.TaskDone, told));
   }
 }
 

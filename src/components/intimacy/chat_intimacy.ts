@@ -1,4 +1,3 @@
-import { fetchImg } from '#/base/views/img';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { ChatFeature } from '#/control/chat/chat_feature';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -83,7 +82,6 @@ export class ChatIntimacy extends ChatFeature {
 
   #play(level?: IntimacyLevelModel) {
     void manager.handleIntimacyLevelUpgradeAnimationPlayed(this.#id);
-    if (level?.icon) fetchImg(level.icon, 110, 110);
     this.tip = '';
     this.upgrade = { level };
     this.turn++;

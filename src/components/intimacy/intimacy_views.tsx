@@ -1,7 +1,8 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
+import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_views';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
@@ -16,8 +17,11 @@ const [COMES, GOES] = [68, 98];
 function IntimacyUpgradeAnimationWidget({ chat }: ChatViewProps) {
   const intimacy = chat.part(ChatIntimacy);
   useRedraw(intimacy);
+  const icon = intimacy?.upgrade?.level?.icon;
+  useEffect(() => {
+    if (icon) void fetchImg(icon); // it is seen for a second only
+  }, [icon]);
   if (!intimacy?.upgrade) return null;
-  const { icon } = intimacy.upgrade.level ?? {};
   const picture = (frame: number) =>
     icon && frame >= COMES && frame <= GOES && <Img src={icon} style={s.icon} fit="contain" />;
   return (

@@ -3,6 +3,7 @@ import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { guideToCallSettings } from '#/components/company_call/privacy_guide';
+import { showMatchMakerTasks } from '#/components/host_tasks/matchmaker_task_pop';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
@@ -121,6 +122,7 @@ export class IndexPageState extends Controller {
       this.after(0, () => emiter.emit('select_social_new_chat_makefriend'));
     });
 
+    this.listen('show_reward_center_dialog', (told) => whenCalm(this, () => showMatchMakerTasks(told)));
     this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
     this.listen('jump_to_edit', () => {
       trackPersonalClickData();
