@@ -18,6 +18,8 @@ const places: Record<string, () => unknown> = {
   手机号不能再注册: () => nav.push('/recoveraccount', { ...closed, account_status: 2 }),
   绑定手机号: () => nav.push('/not_bindding_wechat_login', { source: 'lab' }),
   人脸认证: () => nav.push('login_face_verify'),
+  真人认证: () => nav.push('personal/face_verify'),
+  实名认证: () => nav.push('/attest', { defalut_page: 1 }),
   认证成功: () => nav.push('login_face_verify_result', { verify_status: true }),
   认证失败: () => nav.push('login_face_verify_result'),
   选择国家和地区: openRegionPicker,
