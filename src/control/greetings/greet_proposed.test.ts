@@ -1,0 +1,42 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { registry } from '#/base/controller';
+import { matchmakerGreetings as builtIn } from '#/config/greetings';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { batchSayHi, getBatchWords } from './greet_proposed';
+
+const config = DorvZTConfigManager.instance;
+const sent: [uid: number, words: string][] = [];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  sent.length = 0;
+  vi.spyOn(config, 'refresh').mockResolvedValue();
+  vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid, words) => {
+    return !!sent.push([uid ?? 0, words]);
+  });
+});
+afterEach(() => {
+  registry.clear();
+  config.reset();
+  vi.useRealTimers();
+});
+
+test('a gender for which the server has no words gets those of the app', async () => {
+  config.sayHiMaleWordList = ['你好'];
+  expect([await getBatchWords('male'), await getBatchWords('female')]).toEqual([['你好'], builtIn.female]);
+  expect(config.refresh).not.toHaveBeenCalled();
+});
+
+test('three go out a second, each with words for his or her gender, and none after the logout', async () => {
+  await batchSayHi([1, 2], [3, 4, 5, 6, 7]);
+  const uids = () => sent.map(([uid]) => uid);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(uids()).toEqual([1, 2, 3]);
+  for (const [uid, words] of sent) expect(builtIn[uid < 3 ? 'male' : 'female']).toContain(words);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(uids()).toEqual([1, 2, 3, 4, 5, 6]);
+  registry.clear();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(uids()).toHaveLength(6);
+});

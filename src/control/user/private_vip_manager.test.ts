@@ -1,0 +1,40 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { privateVipAction } from '#/api/private_vip_action';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { PrivateVipManager } from './private_vip_manager';
+
+const manager = PrivateVipManager.instance;
+const told = (data: object) => new ApiResponse(0, '', data as never);
+
+beforeEach(() => {
+  manager.reset();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 1, session: 's' });
+});
+
+test.each([
+  [120, 3],
+  [50, 2],
+  [0, 1],
+])('%i members take %i pages', async (count, pages) => {
+  vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(told({ permission: true }));
+  const ask = vi.spyOn(privateVipAction, 'doGetMatchmakerVipUidList').mockImplementation(async (page) => {
+    const from = (page - 1) * 50;
+    return told({ list: Array.from({ length: Math.min(50, count - from) }, (_, i) => from + i + 1) });
+  });
+  manager.addUidToList(999);
+  await manager.loadMatchmakerVipUidList();
+  expect([manager.vipUidList.length, ask.mock.calls.length]).toEqual([count, pages]);
+});
+
+test('a check that fails changes nothing, and one without a permission takes it away', async () => {
+  manager.permission = true;
+  manager.addUidToList(7);
+  const check = vi.spyOn(privateVipAction, 'doCheckVipMatchmaker').mockResolvedValue(new ApiResponse(500));
+  await manager.loadMatchmakerVipUidList();
+  expect([manager.permission, manager.vipUidList]).toEqual([true, [7]]);
+  check.mockResolvedValue(told({}));
+  await manager.loadMatchmakerVipUidList();
+  expect([manager.permission, manager.vipUidList]).toEqual([false, [7]]);
+});
