@@ -137,6 +137,16 @@ export const routes: Record<string, NamedPage> = {
       fromVideoCallPush: arg('from_video_call_push', false),
     }),
   ),
+  '/match_im_screen': page(
+    () => import('#/components/match/match_im_screen'),
+    (arg) => ({
+      user: arg<UserInfo>('target_userinfo'),
+      fromPage: arg('from_page', ''),
+      token: arg('token', ''),
+      questionId: arg('question_id', 0),
+    }),
+  ),
+  '/match_page': page(() => import('#/page/match/match_page')),
   '/live_one_call_page': page(
     () => import('#/components/company_call/live_one_call_page'),
     (arg) => ({ call: arg<CompanyCall>('call') }),
@@ -160,6 +170,18 @@ export const routes: Record<string, NamedPage> = {
   ),
   '/blind_like_me': page(() => import('#/page/social/card_admirers_page')),
   '/blind_date_index_b': page(() => import('#/page/marriage_cards/card_page')),
+  '/blind_date_publish_message_edit': page(
+    () => import('#/page/marriage_cards/editor/editor_page'),
+    (arg) => ({
+      openedFromMyCard: arg('is_from_blind_date_my_card', false),
+      updateSlideCount: arg('update_slide_num', false),
+    }),
+  ),
+  '/blind_scoll_choose': page(() => import('#/page/marriage_cards/filters_page')),
+  '/blind_date_my_card_b': page(
+    () => import('#/page/marriage_cards/my_card_page'),
+    (arg) => ({ user: arg<UserInfo>('user') }),
+  ),
   '/social_visitor': page(() => import('#/page/social/recent_visitors/recent_visitors_page')),
   '/social_new_visitor': page(
     () => import('#/page/social/visitors/visitor_page'),
@@ -249,6 +271,11 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/moments/moment_page'),
     (arg) => ({ moment: arg<DynamicInfo>('dynamic_info'), fromPage: arg('from_page', '') }),
   ),
+  '/dynamics/mine': page(
+    () => import('#/page/moments/my_moments_page'),
+    (arg) => ({ userId: arg('user_id', 0) }),
+  ),
+  '/dynamics/notice': page(() => import('#/page/moments/notice_page')),
   '/dynamics/edit': page(
     () => import('#/page/moments/publish_page'),
     (arg) => ({

@@ -14,7 +14,7 @@ export const recommendAnswers: Answers = {
       .flatMap(({ id, owner, seats }) =>
         usersOf(ask, [owner]).map((user) => ({ owner, tag: seats.size > 1 ? '相亲中' : '等你来', user, token: id })),
       );
-    return { list, stranger_list: [], banner_data: [], show_min_size: 3 };
+    return { list, stranger_list: params.int('source') ? [] : list.slice(0, 6), banner_data: [], show_min_size: 3 };
   },
 
   /** People to talk to who are there right now. "total_recommend" are known already. */

@@ -15,11 +15,13 @@ interface TilesProps {
   size: number;
   /** What else a tap on the last tile does. */
   onAdd?: () => void;
+  /** Shows how many there can be, each tile a way to more. */
+  isWall?: boolean;
   name?: string;
 }
 
 /** Chosen photos, each with a cross that takes it away, and a tile for more. */
-export function PhotoTiles({ choice, size, onAdd = choice.add, name = '照片' }: TilesProps) {
+export function PhotoTiles({ choice, size, onAdd = choice.add, isWall = false, name = '照片' }: TilesProps) {
   useRedraw(choice);
   const { photos } = choice;
   const box = { width: w(size), height: w(size) };
@@ -27,7 +29,13 @@ export function PhotoTiles({ choice, size, onAdd = choice.add, name = '照片' }
     <View style={s.tiles}>
       {photos.map((photo, i) => (
         <View key={photo.picture.path} style={box}>
-          <Photo photo={photo} />
+          {isWall ? (
+            <Tap guard onPress={onAdd} style={s.whole}>
+              <Photo photo={photo} />
+            </Tap>
+          ) : (
+            <Photo photo={photo} />
+          )}
           <Tap role="button" aria-label={`删除${name}${i + 1}`} onPress={() => choice.remove(photo)} style={s.remove}>
             <View style={s.cross}>
               <Icon name="x-bold" size={11} color="#ffffff" />
@@ -40,6 +48,11 @@ export function PhotoTiles({ choice, size, onAdd = choice.add, name = '照片' }
           <Icon name="plus-bold" size={size * 0.24} color={colors.pale} />
         </Tap>
       )}
+      {isWall &&
+        Array.from({ length: Math.max(0, PhotoChoice.MOST - photos.length - 1) }, (_, i) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: one place is like another
+          <Tap key={i} guard tabIndex={-1} onPress={onAdd} style={[s.add, s.free, box]} />
+        ))}
     </View>
   );
 }
@@ -62,5 +75,6 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.45)',
   },
+  free: { opacity: 0.5 },
   add: { borderRadius: 8, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
 });

@@ -1,5 +1,6 @@
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
@@ -9,6 +10,13 @@ import { Dadavav } from '#/model/dadavav';
 import { BlindDateCardModel } from '#/model/dating_card';
 import { getBlindDateThumbUpUserCount, setBlindDateThumbUpUserCount } from '#/utils/prefs/social';
 import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has published a marriage card. */
+    refresh_my_blind_card_h5: undefined;
+  }
+}
 
 const EDITOR = '/blind_date_publish_message_edit';
 
@@ -20,6 +28,13 @@ export function publishMarriageCard(enter: string, args?: Json) {
   if (me?.portraitCheck === 1) return void nav.push(EDITOR, args);
   showToastWidget('请先上传头像');
   void showQuickUploadAvatar({ source: 'data_head_way' });
+}
+
+/** The server has taken the user's card. */
+export async function handleRefreshBlindDateCard() {
+  await Dadavav.instance.doUpdateCurrentLoginUserInfo();
+  emiter.emit('refresh_my_blind_card_h5');
+  showToastWidget('您的征婚卡已发布成功，请等待审核通过');
 }
 
 /** The user's own card. Nothing where the server doesn't tell; its status is 0 where he has none. */

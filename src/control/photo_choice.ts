@@ -3,7 +3,7 @@ import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { permissionUtil } from '#/control/permission_util';
 import { hostPlatform } from '#/platform/host';
-import { compress, type Picture, pickFromGallery } from '#/platform/media/pictures';
+import { compress, type Picture, pickFromGallery, takePhoto } from '#/platform/media/pictures';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** A photo that goes out with what the user writes. */
@@ -25,13 +25,27 @@ export class PhotoChoice extends Controller {
     try {
       const why = '打开相册需要访问存储权限，请授权开启';
       if (hostPlatform() === 'android' && !(await permissionUtil.checkStoragePermission(why))) return;
-      const photos = (await pickFromGallery({ limit: left })).map((picture) => new ChosenPhoto(picture));
-      this.photos = [...this.photos, ...photos].slice(0, MOST);
-      this.update();
+      this.#take(await pickFromGallery({ limit: left }));
     } catch (error) {
       Logger.info(`load assets failed: ${error}`);
     }
   };
+
+  /** … with the camera. */
+  readonly shoot = async () => {
+    try {
+      const picture = await takePhoto();
+      if (picture) this.#take([picture]);
+    } catch (error) {
+      Logger.info(`image picker failure with ${error}`);
+    }
+  };
+
+  #take(pictures: readonly Picture[]) {
+    const photos = pictures.map((picture) => new ChosenPhoto(picture));
+    this.photos = [...this.photos, ...photos].slice(0, PhotoChoice.MOST);
+    this.update();
+  }
 
   readonly remove = (photo: ChosenPhoto) => {
     this.photos = this.photos.filter((one) => one !== photo);

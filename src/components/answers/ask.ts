@@ -3,8 +3,9 @@ import { PickerDataAdapter } from '#/base/views/picker_adapters';
 import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
 import { Dadavav } from '#/model/dadavav';
 import { provincesData } from '#/utils/provinces';
-import { chooseAnswer } from './answer_sheet';
-import { JOBS } from './options';
+import { chooseAnswer, chooseTwo } from './answer_sheet';
+import { JOBS, range } from './options';
+import { ANY, rangeText, rowsOf } from './ranges';
 
 // Questions about a person that take more than one list. Each gives the answer as the server keeps it.
 
@@ -66,4 +67,23 @@ const provinceCode = (province?: string) =>
 /** The job alone, without its industry. */
 export async function askJob(title: string): Promise<string | undefined> {
   return (await chooseAnswer({ title, adapter: new PickerDataAdapter(JOBS), isChained: true }))?.at(-1);
+}
+
+const AGES = range(YOUNGEST, OLDEST, '岁');
+
+/** The ages of a partner: "26-35周岁". */
+export async function askAges(title: string, before: readonly number[]): Promise<string | undefined> {
+  const rows = await chooseTwo(
+    title,
+    AGES,
+    before.map((age) => `${age}岁`),
+  );
+  const ages = rows?.map((age) => Number.parseInt(age, 10));
+  return ages && `${Math.min(...ages)}-${Math.max(...ages)}周岁`;
+}
+
+/** The height of a partner: "160-180cm", "170cm以上". */
+export async function askHeights(title: string, before: string): Promise<string | undefined> {
+  const rows = await chooseTwo(title, [ANY, ...range(140, 209, 'cm')], rowsOf(before, 'cm', ANY));
+  return rows && rangeText(rows, 'cm');
 }

@@ -18,10 +18,12 @@ export function FieldGroup({ title, hint, children }: { title: string; hint?: st
           {hint}
         </Txt>
       )}
-      <View style={s.card}>{children}</View>
+      <FieldCard>{children}</FieldCard>
     </View>
   );
 }
+
+export const FieldCard = ({ children }: { children: ReactNode }) => <View style={s.card}>{children}</View>;
 
 interface FieldRowProps {
   title: string;

@@ -5,6 +5,12 @@ export const MARRIAGE_PLANS = ['认同闪婚', '一年内', '两年内', '时机
 export const CARS = ['已买车', '未买车'];
 export const HOUSES = ['已买房', '未买房'];
 
+/** What women ask of a partner. */
+export const HOUSE_WISHES = ['必须买房', '可以没房', '都可以'];
+export const CAR_WISHES = ['必须买车', '可以没车', '都可以'];
+export const SMOKE_WISHES = ['不抽烟', '都可以'];
+export const LIQUOR_WISHES = ['不喝酒', '都可以'];
+
 /** Whole numbers with their unit: 140cm, 141cm … */
 export const range = (from: number, to: number, unit: string) =>
   Array.from({ length: to - from + 1 }, (_, i) => `${from + i}${unit}`);

@@ -26,7 +26,11 @@ export function rowsOf(text: string, unit: string, otherwise: string): [string, 
 const UNKNOWN_AGE = 999;
 
 /** The ages of partners that the user has chosen, or is proposed. */
-export function friendAgesOf({ friendAges, age, gender }: UserInfo): [least: number, most: number] {
+export function friendAgesOf({
+  friendAges,
+  age,
+  gender,
+}: Pick<UserInfo, 'friendAges' | 'age' | 'gender'>): [least: number, most: number] {
   const [, least, most] = /^(\d+)-(\d+)周岁/.exec(friendAges) ?? [];
   if (least && most) return [Number(least), Number(most)];
   if (friendAges) return [18, 46];
@@ -34,4 +38,11 @@ export function friendAgesOf({ friendAges, age, gender }: UserInfo): [least: num
   const own = Math.min(age, 45);
   const [younger, older] = gender === Gender.female ? [3, 7] : [7, 3];
   return [Math.max(18, own - younger), own + older];
+}
+
+/** "26-35周岁", or one age alone. Empty where he hasn't told. */
+export function friendAgesText(user: Parameters<typeof friendAgesOf>[0]): string {
+  const [least, most] = friendAgesOf(user);
+  if (!user.friendAges) return '';
+  return least === most ? `${least}周岁` : `${least}-${most}周岁`;
 }

@@ -48,7 +48,7 @@ export async function showQuickUploadAvatar(offer: PhotoOffer = {}): Promise<boo
 /** Offers to take or choose a picture that shows the user, for whoever does something of his own with it. */
 export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture | undefined> {
   void faceDetectionAction.setup();
-  const choice = await showSheet<Choice>(<QuickUploadAvatar {...offer} />, { full: true });
+  const choice = await askPhotoWay(offer);
   if (choice === 'delete') return void offer.onDelete?.();
   if (choice === 'cancel') return void offer.onCancel?.();
   if (!choice) return;
@@ -63,6 +63,9 @@ export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture |
   if (choice === 'camera') (isOwnPage ? of.trackHeadWayCamera : of.trackHeadMyPopWayCamera)();
   return photo;
 }
+
+/** Asks where a photo of the user is to come from. */
+export const askPhotoWay = (offer: PhotoOffer) => showSheet<Choice>(<QuickUploadAvatar {...offer} />, { full: true });
 
 type Choice = ChooseUploadIconWay | 'delete' | 'cancel';
 

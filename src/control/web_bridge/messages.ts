@@ -7,6 +7,7 @@ import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { showProhibitAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { jumpUtil } from '#/control/jump_util';
 import { followHouseLink } from '#/control/links/follow';
+import { handleRefreshBlindDateCard } from '#/control/marriage_card';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
@@ -105,7 +106,7 @@ export const messages: Record<string, Act> = {
   ...selling,
 
   // News for other parts of the app.
-  blind_date_card_refresh: ways.handleRefreshBlindDateCard,
+  blind_date_card_refresh: handleRefreshBlindDateCard,
   refresh_my_page: emits('current_user_info.fetch'),
   selectTreasureBox: emits('selectTreasureBox'),
   refresh_gift_wall: emits('refresh_gift_wall'),

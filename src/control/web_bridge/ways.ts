@@ -26,12 +26,6 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import { textOf } from './text_of';
 import type { WebHost } from './web_host';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    refresh_my_blind_card_h5: undefined;
-  }
-}
-
 let isJumpingToChat = false;
 
 /** Opens a chat. Where the two have nothing to do with each other yet, it begins with a like. */
@@ -118,11 +112,4 @@ export function openEvaluation() {
     return showToastWidget('红娘评分暂时无法查看，请联系客服');
   maidianApi.upload('appraise_me_click', 'click');
   void nav.push(page, { from_page: 'me', host_id: id });
-}
-
-/** The server has taken the user's marriage card. */
-export async function handleRefreshBlindDateCard() {
-  await Dadavav.instance.doUpdateCurrentLoginUserInfo();
-  emiter.emit('refresh_my_blind_card_h5');
-  showToastWidget('您的征婚卡已发布成功，请等待审核通过');
 }

@@ -1,7 +1,16 @@
 import { chooseOne, chooseTwo } from '#/components/answers/answer_sheet';
-import { askProvince, OLDEST, YOUNGEST } from '#/components/answers/ask';
-import { EDUCATIONS, INCOMES, MARRIAGE_PLANS, range, WEIGHTS } from '#/components/answers/options';
-import { ANY, friendAgesOf, rangeText, rowsOf } from '#/components/answers/ranges';
+import { askAges, askHeights, askProvince } from '#/components/answers/ask';
+import {
+  CAR_WISHES,
+  EDUCATIONS,
+  HOUSE_WISHES,
+  INCOMES,
+  LIQUOR_WISHES,
+  MARRIAGE_PLANS,
+  SMOKE_WISHES,
+  WEIGHTS,
+} from '#/components/answers/options';
+import { ANY, friendAgesOf, friendAgesText, rangeText, rowsOf } from '#/components/answers/ranges';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
@@ -45,28 +54,14 @@ const ofWomen = (title: string, key: string, field: OfWomen, texts: readonly str
   ofWomen: true,
 });
 
-const AGES = range(YOUNGEST, OLDEST, '岁');
-
 const ages: Condition = {
   title: '年龄',
   key: 'friend_ages',
-  valueOf(user) {
-    const [least, most] = friendAgesOf(user);
-    if (!user.friendAges) return '';
-    return least === most ? `${least}周岁` : `${least}-${most}周岁`;
-  },
-  async ask(user) {
-    const before = friendAgesOf(user).map((age) => `${age}岁`);
-    const chosen = (await chooseTwo('年龄', AGES, before))?.map((age) => Number.parseInt(age, 10));
-    return chosen && `${Math.min(...chosen)}-${Math.max(...chosen)}周岁`;
-  },
+  valueOf: friendAgesText,
+  ask: (user) => askAges('年龄', friendAgesOf(user)),
 };
 
-const heights = condition('身高', 'friend_heights', 'friendHeights', async ({ friendHeights }) => {
-  const texts = [ANY, ...range(140, 209, 'cm')];
-  const chosen = await chooseTwo('身高', texts, rowsOf(friendHeights, 'cm', ANY));
-  return chosen && rangeText(chosen, 'cm');
-});
+const heights = condition('身高', 'friend_heights', 'friendHeights', (user) => askHeights('身高', user.friendHeights));
 
 const weights = condition('体重', 'friend_weights', 'friendWeights', async ({ friendWeights, gender }) => {
   const likely = gender === Gender.male ? '50kg' : '60kg';
@@ -84,8 +79,8 @@ export const CONDITIONS: readonly Condition[] = [
   one('收入', 'friend_salaries', 'friendSalaries', INCOMES),
   one('婚姻状况', 'friend_marriage_status', 'friendMarriageStatus', ['未婚', '离异', '离异带子女']),
   one('想何时结婚', 'friend_marriage_plan', 'friendMarriagePlan', MARRIAGE_PLANS),
-  ofWomen('买房情况', 'house_require', 'houseRequire', ['必须买房', '可以没房', '都可以']),
-  ofWomen('买车情况', 'car_require', 'carRequire', ['必须买车', '可以没车', '都可以']),
-  ofWomen('抽烟情况', 'smoke_require', 'smokeRequire', ['不抽烟', '都可以']),
-  ofWomen('喝酒情况', 'liquor_require', 'liquorRequire', ['不喝酒', '都可以']),
+  ofWomen('买房情况', 'house_require', 'houseRequire', HOUSE_WISHES),
+  ofWomen('买车情况', 'car_require', 'carRequire', CAR_WISHES),
+  ofWomen('抽烟情况', 'smoke_require', 'smokeRequire', SMOKE_WISHES),
+  ofWomen('喝酒情况', 'liquor_require', 'liquorRequire', LIQUOR_WISHES),
 ];

@@ -1,0 +1,177 @@
+import { useEffect, useRef } from 'react';
+import { Animated, Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { nativeDriver, settling } from '#/base/motion';
+import { useBack, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
+import { Icon } from '#/base/views/icon';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Pages, type PagesHandle } from '#/base/views/pages';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UserIconWidget } from '#/components/avatar/user_icon';
+import { JhButton } from '#/components/jh_button';
+import { getNameColor } from '#/utils/user_texts';
+import { CardEditor } from './editor_state';
+import { StepSection } from './step_sections';
+import type { CardStep } from './steps';
+
+interface EditorProps {
+  openedFromMyCard: boolean;
+  updateSlideCount: boolean;
+}
+
+/** Where the user makes his marriage card, or changes it. */
+export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }: EditorProps) {
+  const route = useRoute();
+  const s = useModel(() => new CardEditor(route, openedFromMyCard, updateSlideCount));
+  useRedraw(s.choice);
+  useRedraw(s.publishing);
+  const pages = useRef<PagesHandle>(null);
+  const { stepIndex } = s;
+  useEffect(() => {
+    Keyboard.dismiss();
+    pages.current?.slideTo(stepIndex);
+  }, [stepIndex]);
+  useBack(() => {
+    s.trackQuit();
+    s.previous();
+    return true;
+  });
+  const close = () => {
+    s.trackQuit();
+    route.close();
+  };
+  return (
+    <View style={styles.page}>
+      <View style={styles.header}>
+        <Tap guard role="button" aria-label="关闭" onPress={close} style={styles.close}>
+          <Icon name="x-bold" size={20} color={colors.ink} />
+        </Tap>
+        <View style={styles.bar}>
+          {s.steps.map((step, i) => (
+            <Segment key={step.subtitle} isFilled={i <= stepIndex} />
+          ))}
+        </View>
+        <Txt size={13} color={colors.faint} style={styles.count}>
+          {stepIndex + 1}/{s.steps.length}
+        </Txt>
+      </View>
+      <Pages ref={pages} locked style={[styles.pages, { pointerEvents: s.publishing.isUnderWay() ? 'none' : 'auto' }]}>
+        {s.steps.map((step) => (
+          <Step key={step.subtitle} s={s} step={step} />
+        ))}
+      </Pages>
+      <Buttons s={s} />
+    </View>
+  );
+}
+
+function Segment({ isFilled }: { isFilled: boolean }) {
+  const filling = useRef(new Animated.Value(isFilled ? 1 : 0)).current;
+  useEffect(() => {
+    const move = { toValue: isFilled ? 1 : 0, duration: 300, easing: settling, useNativeDriver: nativeDriver };
+    Animated.timing(filling, move).start();
+  }, [isFilled, filling]);
+  const translateX = filling.interpolate({ inputRange: [0, 1], outputRange: [-w(60), 0] });
+  return (
+    <View style={styles.segment}>
+      <Animated.View style={[styles.filled, { transform: [{ translateX }] }]} />
+    </View>
+  );
+}
+
+function Step({ s, step }: { s: CardEditor; step: CardStep }) {
+  const { userCopy } = s;
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+    >
+      <BesideFields>
+        <View style={styles.head}>
+          <UserIconWidget type="userRoleTypeBlindMessageEdit" user={userCopy} />
+          <View style={styles.titles}>
+            <Txt size={20} weight={600} color={getNameColor(userCopy)}>
+              {step.title}
+            </Txt>
+            <Txt size={13} color={colors.faint}>
+              填写真实信息，匹配度更高哦～
+            </Txt>
+          </View>
+        </View>
+        <Txt size={16} weight={600} color={colors.ink} style={styles.subtitle}>
+          {step.subtitle}
+          {'warning' in step && (
+            <Txt size={11} weight={400} color={colors.danger}>
+              {step.warning}
+            </Txt>
+          )}
+        </Txt>
+        <StepSection s={s} step={step} />
+      </BesideFields>
+    </ScrollView>
+  );
+}
+
+function Buttons({ s }: { s: CardEditor }) {
+  const keyboard = useKeyboardHeight();
+  const next = {
+    color: colors.accent,
+    disabledColor: '#d3cddb',
+    height: 50,
+    size: 17,
+    onPressed: s.nextEnabled ? s.next : undefined,
+    act: s.publishing,
+  };
+  return (
+    <View style={[styles.buttons, { marginBottom: keyboard }]}>
+      {s.stepIndex > 0 && (
+        <Tap sinks guard role="button" onPress={s.previous} style={styles.previous}>
+          <Txt size={17} weight={500} color={colors.accent}>
+            上一步
+          </Txt>
+        </Tap>
+      )}
+      <JhButton {...next} text={s.isLast ? '发布' : '下一步'} style={styles.next} />
+    </View>
+  );
+}
+
+const styles = {
+  ...sheet({
+    header: { height: 52, flexDirection: 'row', alignItems: 'center' },
+    close: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },
+    bar: { flex: 1, flexDirection: 'row', gap: 4 },
+    segment: { flex: 1, height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ece6f0' },
+    filled: { width: 60, height: 6, borderRadius: 3, backgroundColor: colors.accent },
+    count: { width: 48, textAlign: 'center', fontVariant: ['tabular-nums'] },
+    content: { paddingBottom: 60 },
+    head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 16, marginHorizontal: 16 },
+    titles: { flex: 1, gap: 4 },
+    subtitle: { marginTop: 28, marginHorizontal: 16 },
+    buttons: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingTop: 10 },
+    previous: {
+      width: 120,
+      height: 50,
+      borderRadius: 25,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: colors.paper,
+      boxShadow: shadows.card,
+    },
+    next: { flex: 1 },
+  }),
+  ...StyleSheet.create({
+    page: {
+      flex: 1,
+      paddingTop: screen.top,
+      paddingBottom: Math.max(screen.bottom, w(16)),
+      backgroundColor: colors.ground,
+    },
+    pages: { flex: 1 },
+  }),
+};

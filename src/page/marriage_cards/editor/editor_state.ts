@@ -1,0 +1,151 @@
+import { blindAction } from '#/api/blind_action';
+import { maidianApi } from '#/api/maidian';
+import { announce, toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { nav, type Route } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { askPhotoWay } from '#/components/avatar/quick_upload_avatar';
+import { Act } from '#/control/act';
+import { handleRefreshBlindDateCard, ownMarriageCard } from '#/control/marriage_card';
+import { PhotoChoice, uploadPhotos } from '#/control/photo_choice';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { type CardDraft, type CardQuestion, isFilled } from './questions';
+import { type CardText, stepsOf } from './steps';
+
+/** What the card takes over from the user's profile. */
+const OF_PROFILE = [
+  ...['age', 'hometown', 'marriage_status', 'height', 'marriage_plan', 'monthly_income', 'house_status', 'car_status'],
+  ...['friend_ages', 'friend_heights', 'friend_locations', 'friend_hometown', 'house_require', 'car_require'],
+  ...['smoke_require', 'liquor_require', 'friend_salaries'],
+];
+export const FEWEST_PHOTOS = 3;
+
+/** The user's marriage card while he makes or changes it, a step at a time. */
+export class CardEditor extends Controller implements CardDraft {
+  readonly userCopy = UserInfo.fromJson(JSON.parse(JSON.stringify(Dadavav.instance.currentLogonUser ?? {})));
+  readonly cardParams: Json = { personality_tag: this.userCopy.getCheckPersonalityTag };
+  readonly texts: Record<CardText, string> = { introduce_oneself: '', friend_require: '' };
+  readonly steps = stepsOf(this.userCopy.gender);
+  stepIndex = 0;
+  readonly choice = this.own(new PhotoChoice());
+  readonly publishing = this.own(new Act(() => this.#publish()));
+  readonly #typed = new Set<CardText>();
+
+  constructor(
+    readonly route: Route,
+    /** The page below shows the card. */
+    readonly openedFromMyCard: boolean,
+    /** The user gets more cards to swipe for it. */
+    readonly updateSlideCount: boolean,
+  ) {
+    super();
+    const profile = this.userCopy.toJson();
+    for (const key of OF_PROFILE) this.cardParams[key] = profile[key];
+  }
+
+  override onInit() {
+    maidianApi.upload('blindcard_compose_show', 'visit');
+    void this.#takeOverWords();
+  }
+
+  /** Of the card that he has, unless he is writing others by then. */
+  async #takeOverWords() {
+    const card = await this.whileOpen(ownMarriageCard());
+    if (!card) return;
+    if (!this.#typed.has('introduce_oneself')) this.texts.introduce_oneself = card.introduceOneself;
+    if (!this.#typed.has('friend_require')) this.texts.friend_require = card.friendRequire;
+    this.update();
+  }
+
+  get isLast() {
+    return this.stepIndex === this.steps.length - 1;
+  }
+
+  get nextEnabled(): boolean {
+    const step = this.steps[this.stepIndex];
+    if (!step || 'field' in step) return true;
+    if ('photos' in step) return this.choice.photos.length >= FEWEST_PHOTOS;
+    return step.questions.every(({ key }) => isFilled(this, key));
+  }
+
+  readonly answer = async (question: CardQuestion, before: string) => {
+    const value = await this.whileOpen(question.ask(this, before));
+    if (value === undefined || value === '') return;
+    this.cardParams[question.key] = value;
+    this.update();
+  };
+
+  write(field: CardText, text: string) {
+    this.#typed.add(field);
+    this.texts[field] = text;
+    this.update();
+  }
+
+  readonly next = () => {
+    if (!this.nextEnabled) return;
+    if (this.isLast) {
+      maidianApi.upload('blindcard_compose_complete', 'click');
+      void this.publishing.run();
+      return;
+    }
+    this.stepIndex++;
+    this.update();
+  };
+
+  readonly previous = () => {
+    if (this.stepIndex === 0 || this.publishing.isUnderWay()) return;
+    this.stepIndex--;
+    this.update();
+  };
+
+  readonly trackQuit = () => {
+    const about = { gender: String(this.userCopy.gender), page: String(this.stepIndex + 1) };
+    maidianApi.upload('blindcard_compose_quit', 'click', about);
+  };
+
+  readonly pickImage = async () => {
+    if (needWashWhite()) return;
+    const { MOST } = PhotoChoice;
+    if (this.choice.photos.length >= MOST) return showToastWidget(`最多选择${MOST}张照片`);
+    const way = await this.whileOpen(askPhotoWay({ title: '上传3-9张生活照', subtitle: '上传本人真实的个人正脸照' }));
+    if (way === 'picture') {
+      TrackEventIdUploadAvatar.trackHeadMyPopWayPicture();
+      await this.choice.add();
+    } else if (way === 'camera') {
+      TrackEventIdUploadAvatar.trackHeadMyPopWayCamera();
+      await this.choice.shoot();
+    }
+  };
+
+  async #publish() {
+    const { id = 0 } = this.userCopy;
+    showToastWidget('图片上传中，请等待');
+    const urls = await uploadPhotos(this.choice.photos, () => this.closed);
+    if (!urls) return;
+    if (urls.length < FEWEST_PHOTOS) return showToastWidget('上传图片失败，请重新上传');
+    const told = Object.entries(this.cardParams).filter(([key]) => isFilled(this, key));
+    const card = { ...Object.fromEntries(told), ...this.texts, images: urls.join(',') };
+    const answer = await blindAction.publishBlindMessage(id, card, this.updateSlideCount);
+    if (answer.errorCode !== 0) {
+      toastFailure(answer);
+      return answer;
+    }
+    void handleRefreshBlindDateCard();
+    const { friend_ages, friend_locations } = card as Json as { friend_ages?: string; friend_locations?: string };
+    announce('update_user_area_age', { friend_ages, friend_locations });
+    announce('update-nearby-list');
+    announce('refresh_blind_date_data', undefined);
+    if (!this.closed) this.#leave();
+    return answer;
+  }
+
+  #leave() {
+    if (this.openedFromMyCard) closeAnywhere(this.route);
+    else void nav.push('/blind_date_my_card_b', { user: Dadavav.instance.currentLogonUser });
+  }
+}

@@ -1,0 +1,94 @@
+import { Keyboard, View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Input } from '#/base/views/input';
+import { Txt } from '#/base/views/txt';
+import { FieldCard, FieldRow } from '#/components/answers/field_row';
+import { PhotoTiles } from '#/components/photo_tiles';
+import type { CardEditor } from './editor_state';
+import { type CardQuestion, textOf } from './questions';
+import type { CardStep, CardText } from './steps';
+
+/** What a step asks for. */
+export function StepSection({ s, step }: { s: CardEditor; step: CardStep }) {
+  if ('questions' in step) return <Questions s={s} questions={step.questions} />;
+  if ('field' in step) return <Words s={s} field={step.field} hint={step.hint} />;
+  return (
+    <View style={styles.photos}>
+      <PhotoTiles choice={s.choice} size={110} isWall onAdd={s.pickImage} />
+      <Txt size={14} color={colors.soft} style={styles.about}>
+        请上传3-9张生活照
+      </Txt>
+      <Txt size={12} color={colors.faint}>
+        上传本人真实的个人正脸照
+      </Txt>
+    </View>
+  );
+}
+
+function Questions({ s, questions }: { s: CardEditor; questions: readonly CardQuestion[] }) {
+  return (
+    <View style={styles.questions}>
+      <FieldCard>
+        {questions.map((question) => {
+          const value = textOf(s, question);
+          return (
+            <FieldRow
+              key={question.key}
+              title={question.label}
+              value={value}
+              placeholder="待完善"
+              onPress={() => {
+                Keyboard.dismiss();
+                void s.answer(question, value);
+              }}
+            />
+          );
+        })}
+      </FieldCard>
+    </View>
+  );
+}
+
+const MOST = 140;
+
+function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: string }) {
+  const text = s.texts[field];
+  const isLong = text.length > MOST;
+  return (
+    <View style={[styles.words, isLong && styles.long]}>
+      <Input
+        multiline
+        aria-label={hint}
+        value={text}
+        onChangeText={(typed) => s.write(field, typed)}
+        limit={MOST}
+        placeholder={hint}
+        color={isLong ? colors.danger : colors.ink}
+        style={styles.input}
+      />
+      <Txt size={12} color={isLong ? colors.danger : colors.pale} style={styles.count}>
+        {text.length}/{MOST}
+      </Txt>
+    </View>
+  );
+}
+
+const styles = sheet({
+  questions: { marginHorizontal: 16 },
+  photos: { marginTop: 14, marginHorizontal: 16 },
+  about: { marginTop: 16, marginBottom: 4 },
+  words: {
+    marginTop: 14,
+    marginHorizontal: 16,
+    padding: 14,
+    borderRadius: 16,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+  },
+  long: { borderColor: colors.danger },
+  input: { height: 138, lineHeight: 23, textAlignVertical: 'top' },
+  count: { textAlign: 'right' },
+});

@@ -1,0 +1,123 @@
+import { blindAction } from '#/api/blind_action';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { nav } from '#/base/navigation';
+import { text } from '#/base/record';
+import { showConfirmToast } from '#/components/dialog/confirm_toast';
+import { Act } from '#/control/act';
+import { publishMarriageCard } from '#/control/marriage_card';
+import { Dadavav } from '#/model/dadavav';
+import { type BlindDateCardModel, BlindDateCornerModel, BlindDateStatusUrlModel } from '#/model/dating_card';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user's marriage card is another one now, or gone. */
+    refresh_my_blind_card: undefined;
+  }
+}
+
+enum Status {
+  none,
+  published,
+  inReview,
+  refused,
+}
+
+const STAMPS: Partial<Record<number, 'publish' | 'verify' | 'notPass'>> = {
+  [Status.published]: 'publish',
+  [Status.inReview]: 'verify',
+  [Status.refused]: 'notPass',
+};
+
+/** Where "back" leads: past the pages that only made the card. */
+const BELOW = [
+  ...['/index', '/blind_date_index_b', '/live_room', '/private_room', '/seven_kingdom_room', '/voice_room'],
+  ...['/play_room', '/im_screen', '/angel_room', '/chat_room'],
+];
+
+export class MyCardState extends Controller {
+  readonly isOwn: boolean;
+  readonly title: string;
+  /** Nothing where he has no card. */
+  cornerModel?: BlindDateCornerModel;
+  statusImageUrl = '';
+  /** The server has told whether there is a card. */
+  isKnown = false;
+  isFailed = false;
+  readonly #deleting = this.own(new Act((id: number) => blindAction.deleteBlindDateCard(id)));
+
+  constructor(readonly user: UserInfo) {
+    super();
+    this.isOwn = user.id === Dadavav.instance.currentLogonUser?.id;
+    this.title = this.isOwn ? '我的征婚卡' : `${user.nick}征婚卡`;
+  }
+
+  override onInit() {
+    this.listen('refresh_my_blind_card', this.load);
+    this.listen('refresh_my_blind_card_h5', this.load);
+    void this.load();
+  }
+
+  get #card(): BlindDateCardModel | undefined {
+    return this.cornerModel?.blindDateCard;
+  }
+
+  get #status(): number {
+    return this.#card?.status ?? Status.none;
+  }
+
+  get isPublished() {
+    return this.#status === Status.published;
+  }
+
+  /** One with a status that the app knows. */
+  get hasCard() {
+    return this.#status in STAMPS;
+  }
+
+  get canPublish() {
+    return [Status.none, Status.published, Status.refused].includes(this.#status);
+  }
+
+  get bottomTitle() {
+    return this.isPublished || this.#status === Status.refused ? '去修改征婚信息' : '去发布我的征婚信息';
+  }
+
+  readonly load = async () => {
+    const answer = await this.whileOpen(blindAction.getMyBlindDateCardDetailInfo(this.user.id));
+    if (!answer) return;
+    const found = answer.read(({ blind_date_card, status_url }) => ({
+      model: BlindDateCornerModel.fromJson({ blind_date_card: blind_date_card ?? {} }),
+      stamps: BlindDateStatusUrlModel.fromJson(status_url ?? {}),
+    }));
+    this.isFailed = !found;
+    if (found) this.#take(found.model, found.stamps);
+    else toastFailure(answer);
+    this.update();
+  };
+
+  #take(model: BlindDateCornerModel, stamps: BlindDateStatusUrlModel) {
+    this.isKnown = true;
+    this.cornerModel = model.blindDateCard?.id ? Object.assign(model, { user: this.user }) : undefined;
+    const stamp = STAMPS[this.#status];
+    this.statusImageUrl = this.isOwn && stamp ? text('').read(stamps[stamp]) : '';
+  }
+
+  readonly publish = () => publishMarriageCard('blindcard', { is_from_blind_date_my_card: true });
+
+  async deleteCard() {
+    const id = this.#card?.id;
+    const question = { title: '确定要删除征婚卡片吗?', cancelText: '取消', confirmText: '确认' };
+    if (!id || !(await this.whileOpen(showConfirmToast(question)))) return;
+    const answer = await this.#deleting.run(id);
+    if (!answer) return;
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    emiter.emit('refresh_my_blind_card');
+    showToastWidget('删除成功');
+  }
+
+  readonly leave = () => nav.popUntil(BELOW);
+}
