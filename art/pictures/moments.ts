@@ -59,9 +59,30 @@ export const moments: Pictures = {
     ['world-map', 74, 276, 34],
     ['round-pushpin', 32, 310, 14],
   ]),
+  dynamic_mine_bg: evening(),
+  nearbydynamic_comment_icon: picture(
+    50,
+    50,
+    `<defs>${linear('disc', [ROSE, PINK], [0.7, 1])}</defs>${disc(25, 25, 23, '#fff')}${disc(25, 25, 20.5, 'url(#disc)')}${icon('chat-circle-text-fill', 23, '#fff', 13.5, 13.5)}`,
+  ),
   topic_tip: picture(28, 28, `${plate('topic', ROSE, PINK)}${icon('hash-bold', 17, '#fff', 5.5, 5.5)}`),
   place_tip: picture(28, 28, `${plate('place', '#7fb4ff', '#4a8cff')}${icon('map-pin-fill', 18, '#fff', 5, 5)}`),
 };
+
+/** Above the user's own moments: his name stands on it in white. */
+function evening() {
+  const random = seeded('evening');
+  return picture(
+    375,
+    240,
+    `<defs>${linear('sky', ['#7a63c9', '#d977a8', '#ffae86'], [0.35, 1])}${radial('sun', ['#fff2d8/.9', '#ffd9a8/0'])}</defs>
+<rect width="375" height="240" fill="url(#sky)"/><circle cx="104" cy="168" r="120" fill="url(#sun)"/>${disc(104, 168, 25, '#fff3dc', 0.9)}
+${times(26, () => disc(random() * 375, random() * 110, 0.5 + random() * 1.1, '#fff', 0.25 + random() * 0.6))}
+<path d="M0 196C54 160 92 186 142 176 206 162 250 190 300 168 336 154 356 166 375 160V240H0Z" fill="#8a5aa8" fill-opacity=".55"/>
+<path d="M0 218C60 190 120 214 190 202 262 190 320 214 375 192V240H0Z" fill="#553a80" fill-opacity=".8"/>`,
+    2,
+  );
+}
 
 function plate(id: string, from: string, to: string) {
   return `<defs>${linear(id, [from, to], [0.7, 1])}</defs><rect width="28" height="28" rx="9" fill="url(#${id})"/>`;

@@ -127,6 +127,7 @@ tag_face_verified.png tag_face_verified@3x.png 56 16
 mi_friend_card_tag.png mi_friend_card_tag@3x.png 38 14
 mine_black_uploadIcon.png mine_black_uploadIcon@3x.png 80 80
 chart_list_blank.png chart_list_blank@2x.png 141 141
+choose_song_place_hold.png choose_song_place_hold@2x.png 141 141
 im_no_group.png im_no_group@2x.png 171 141
 noFriendsPlace.png noFriendsPlace@2x.png 171 141
 like_me_place_hold.png like_me_place_hold@2x.png 171.5 141
@@ -415,6 +416,8 @@ dynamic_no_interest.png dynamic_no_interest@3x.png 52 52
 dynamic_report.png dynamic_report@3x.png 52 52
 near_action_top_topic.png near_action_top_topic@2x.png 375 230
 near_action_top_place.png near_action_top_place@2x.png 375 230
+dynamic_mine_bg.png dynamic_mine_bg@2x.png 375 240
+nearbydynamic_comment_icon.png nearbydynamic_comment_icon@3x.png 50 50
 topic_tip.png topic_tip@3x.png 28 28
 place_tip.png place_tip@3x.png 28 28
 im_share_bg.png im_share_bg@2x.png 244 196

@@ -20,7 +20,9 @@ export class NoticeMessageModel extends record({
   createAt: int(),
   content: nested(() => Content),
 }) {
-  isSame({ feedId, createAt }: NoticeMessageModel) {
-    return this.feedId === feedId && this.createAt === createAt;
+  /** Several people may like a moment within one second. */
+  get id() {
+    const { feedId, createAt, opType, content } = this;
+    return [feedId, createAt, opType, content?.fromUser?.id, content?.text].join(' ');
   }
 }

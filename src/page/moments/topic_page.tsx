@@ -11,6 +11,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { MomentList } from '#/components/moments/moment_list';
+import { DynamicNoticeWidget } from '#/components/moments/notice_entry';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -62,6 +63,9 @@ export default function NearActionPage(props: TopicPageProps) {
           <Moments of={s.of} sort={HOTTEST} />
           <Moments of={s.of} sort={LATEST} />
         </H_TabBarView>
+      </View>
+      <View style={[styles.notices, { bottom: screen.bottom + w(80) }]}>
+        <DynamicNoticeWidget />
       </View>
       <Tap sinks guard role="button" onPress={s.publish} style={[styles.publish, { bottom: screen.bottom + w(18) }]}>
         <Icon name="pencil-simple-fill" size={17} color={colors.paper} />
@@ -123,6 +127,7 @@ const styles = {
       overflow: 'hidden',
       backgroundColor: colors.paper,
     },
+    notices: { position: 'absolute', right: 14 },
     publish: {
       position: 'absolute',
       alignSelf: 'center',

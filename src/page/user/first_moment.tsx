@@ -7,10 +7,10 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import type { UserMoments } from '#/control/moments/user_moments';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import type { UserMoments } from './user_moments';
 
 /** Invites the user to his first moment. */
 export const FirstMoment = ({ moments }: { moments: UserMoments }) => (

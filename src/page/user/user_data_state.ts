@@ -4,6 +4,7 @@ import { roomAction } from '#/api/room_action';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
+import { UserMoments } from '#/control/moments/user_moments';
 import { RoomAgent } from '#/control/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
@@ -11,7 +12,6 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { getAuthenticationStatus, setAuthenticationStatus } from '#/utils/prefs/profile';
-import { UserMoments } from './user_moments';
 
 declare module '#/base/events' {
   interface AppEvents {

@@ -5,10 +5,10 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { MomentList } from '#/components/moments/moment_list';
+import { UserMoments } from '#/control/moments/user_moments';
 import type { UserInfo } from '#/model/user';
 import { FirstMoment } from './first_moment';
 import { tellNearby } from './user_data_state';
-import { UserMoments } from './user_moments';
 
 /** What somebody has shared, on a page of its own. */
 export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: UserInfo; fromPage: string }) {

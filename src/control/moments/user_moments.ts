@@ -1,8 +1,8 @@
 import { dynamicAction } from '#/api/dynamic_action';
 import { MaidianUtils } from '#/api/maidian';
-import { MomentRows } from '#/control/moments/moment_rows';
 import { Dadavav } from '#/model/dadavav';
 import { type DynamicInfo, momentsOf } from '#/model/moment';
+import { MomentRows } from './moment_rows';
 
 /** What somebody has shared. */
 export class UserMoments extends MomentRows {
@@ -12,7 +12,11 @@ export class UserMoments extends MomentRows {
   /** Places in the list that the statistics know of. */
   readonly #told = new Set<number>();
 
-  constructor(readonly uid: number) {
+  constructor(
+    readonly uid: number,
+    /** What the statistics call the page. */
+    readonly tabKey = 'homepage',
+  ) {
     super();
   }
 
@@ -53,6 +57,6 @@ export class UserMoments extends MomentRows {
   readonly shown = (moment: DynamicInfo, index: number) => {
     if (this.#told.has(index)) return;
     this.#told.add(index);
-    MaidianUtils.reportDynamicMaidian(index, moment, 'homepage');
+    MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
   };
 }

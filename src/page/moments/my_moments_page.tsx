@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { BarOverPicture, usePicturePassed } from '#/components/moments/bar_over_picture';
+import { MomentList } from '#/components/moments/moment_list';
+import { interruptActionWithoutPortrait } from '#/control/feature_gates';
+import { jumpUtil } from '#/control/jump_util';
+import { UserMoments } from '#/control/moments/user_moments';
+import { needWashWhite } from '#/control/risk_control_manager';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import type { UserInfo } from '#/model/user';
+
+/** The user's own moments, and where he writes a new one. */
+export default function DynamicMinePage({ userId }: { userId: number }) {
+  const moments = useModel(() => new UserMoments(userId, 'mine'));
+  const { isPassed, onScroll } = usePicturePassed();
+  const [user, setUser] = useState<UserInfo>();
+  useEffect(() => {
+    void UserCacheManager.instance.loadUserInfo(userId, { source: 'my_moments' }).then(setUser);
+  }, [userId]);
+  return (
+    <View style={s.page}>
+      <MomentList
+        list={moments}
+        card={{ fromPage: 'dynamic_mine' }}
+        header={<Cover user={user} />}
+        nobody="发布动态会收获更多关注哦！"
+        top={50}
+        onShown={moments.shown}
+        onScroll={onScroll}
+        onRefresh={undefined}
+      />
+      <BarOverPicture
+        title={user?.nick}
+        isSolid={isPassed}
+        action={
+          moments.isOwn && (
+            <Tap guard role="button" aria-label="发布动态" onPress={() => void write(moments)} style={s.write}>
+              <Icon name="camera-fill" size={24} color={isPassed ? colors.ink : colors.paper} />
+            </Tap>
+          )
+        }
+      />
+    </View>
+  );
+}
+
+const Cover = ({ user }: { user?: UserInfo }) => (
+  <View style={s.cover}>
+    <Img src="images/dynamic_mine_bg.png" width={375} height={240} />
+    <View style={s.owner}>
+      <Txt size={17} weight={600} color={colors.paper} lines={1} style={s.nick}>
+        {user?.nick}
+      </Txt>
+      <Tap guard role="link" aria-label="个人主页" onPress={() => user && void jumpUtil.jumpToUserDataPage(user)}>
+        <Img src={user?.portrait} width={69} height={69} placeholder="images/avatar_default.png" style={s.portrait} />
+      </Tap>
+    </View>
+  </View>
+);
+
+async function write(moments: UserMoments) {
+  if (needWashWhite()) return;
+  if (!interruptActionWithoutPortrait('上传头像就可以发布动态啦', { action: 'publishAction' })) return;
+  await nav.push('/dynamics/edit');
+  void moments.refresh();
+  maidianApi.upload('feed_show_publish', 'visit', { enter: 'my_feed' });
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  write: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
+  cover: { height: 268 },
+  owner: { position: 'absolute', right: 16, bottom: 8, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  nick: { maxWidth: 230, textShadowColor: 'rgba(60, 20, 80, 0.4)', textShadowRadius: 4 },
+  portrait: { borderRadius: 35, borderWidth: 2.5, borderColor: colors.paper },
+});

@@ -1,0 +1,57 @@
+import { dynamicAction } from '#/api/dynamic_action';
+import { maidianApi } from '#/api/maidian';
+import { Act } from '#/control/act';
+import { BadgeManager } from '#/control/badge_manager';
+import { jumpUtil } from '#/control/jump_util';
+import { PagedRows } from '#/control/paged_rows';
+import { Dadavav } from '#/model/dadavav';
+import { NoticeMessageModel } from '#/model/moment_notice';
+import { readEach } from '#/utils/read_each';
+
+/** What others did about the user's moments: what he hasn't seen yet comes first. */
+export class MomentNotices extends PagedRows<NoticeMessageModel> {
+  /** The last of those that are new. */
+  lastNew?: NoticeMessageModel;
+  /** Opens the moment that a notice tells of. */
+  readonly opening = this.own(
+    new Act(
+      async ({ feedId = 0 }: NoticeMessageModel) => {
+        maidianApi.upload('dynamicv2_dongtaidianji', 'click');
+        const moment = await dynamicAction.doGetDynamicDetail(feedId);
+        if (moment && !this.closed) jumpUtil.jumpToDynamicDetailNewPage(moment);
+      },
+      { to: ({ id }) => id },
+    ),
+  );
+  /** The server tells them as new only once. */
+  #news: readonly NoticeMessageModel[] = [];
+
+  override onInit() {
+    super.onInit();
+    BadgeManager.instance.setBadgeCount('dynamicUnread', 0);
+  }
+
+  protected override async load(from?: number) {
+    if (!from) this.#news = [...(await this.#askForNews()), ...this.#news];
+    // A notice of this very second belongs to the first page.
+    const before = from ?? (Dadavav.instance.getServerTimestampInSeconds() + 1) * 1000;
+    const answer = await dynamicAction.doGetNoticeList(before);
+    const older = answer.errorCode === 0 ? (answer.read(noticesOf) ?? []) : undefined;
+    if (!older) return answer;
+    const { has_more, timestamp } = answer.json;
+    const next = has_more === 1 && timestamp !== before ? Number(timestamp) : undefined;
+    return { items: from ? older : [...this.#news, ...older], next };
+  }
+
+  protected override took(_page: unknown, isFirst: boolean) {
+    if (!isFirst) return;
+    this.lastNew = this.#news.at(-1);
+    this.#news = [];
+  }
+
+  async #askForNews() {
+    return (await dynamicAction.doGetNoticeList(0, { flush: 1 })).read(noticesOf) ?? [];
+  }
+}
+
+const noticesOf = (notices: unknown) => readEach(notices ?? [], NoticeMessageModel);
