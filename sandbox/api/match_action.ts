@@ -30,7 +30,7 @@ export const matchAnswers: Answers = {
         uid: match.pair.find((uid) => uid !== me.id),
         proc_num: progressOf(match),
         create_time: Math.floor(match.since / 1000),
-        status: 1,
+        status: match.seeker === me.id ? 2 : 1,
         match_value: match.value,
       })),
   }),

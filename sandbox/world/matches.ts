@@ -10,6 +10,8 @@ import type { World } from './world';
 /** Two strangers who write to each other. */
 export interface Match {
   pair: [number, number];
+  /** Who had looked for somebody, where the other was asked. */
+  seeker: number;
   /** How well they go together, in percent. */
   value: number;
   /** Milliseconds since 1970, as `unlocked`, which is 0 until they see who the other is. */
@@ -30,7 +32,7 @@ const A_DAY = 3;
 const WORDS = 10;
 const SEARCH = 2500;
 /** After so long without an answer, somebody else is asked. */
-const PATIENCE = 15_000;
+const PATIENCE = 25_000;
 
 /** Matches of strangers: somebody seeks, the server finds, and who was asked says yes or no. */
 export class Matches {
@@ -72,7 +74,14 @@ export class Matches {
     const { seeker } = offer;
     this.#sought.push({ uid: seeker, day: dayOf() });
     const value = fitOf(uid, other);
-    this.#all.push({ pair: [uid, other], value, since: Date.now(), unlocked: 0, said: new Map() });
+    this.#all.push({
+      pair: [uid, other],
+      seeker: seeker === uid ? 0 : seeker,
+      value,
+      since: Date.now(),
+      unlocked: 0,
+      said: new Map(),
+    });
     if (seeker !== uid) this.#tell(seeker, uid, 2);
   }
 
@@ -86,7 +95,9 @@ export class Matches {
   }
 
   unlock(uid: number, other: number) {
-    this.#between(uid, other).unlocked ||= Date.now();
+    const match = this.#between(uid, other);
+    match.unlocked ||= Date.now();
+    this.#tellProgress(match, 100);
   }
 
   /** Somebody has written to somebody. Sample people answer. */
@@ -97,13 +108,17 @@ export class Matches {
     match.said.set(from, said);
     const progress = progressOf(match);
     if (progress === 100) match.unlocked = Date.now();
-    tellUser(this.#world, from, PrivateCtrl.MatchProgress, { proc_num: progress, change_uid: to });
-    tellUser(this.#world, to, PrivateCtrl.MatchProgress, { proc_num: progress, change_uid: from });
+    this.#tellProgress(match, progress);
     if (this.#world.life.plays(to) || !this.#world.life.plays(from)) return;
     after(SEARCH, () => {
       this.#world.messages.sendPrivate(to, from, 'RC:TxtMsg', { content: replies[said % replies.length] });
       this.hear(to, from);
     });
+  }
+
+  #tellProgress({ pair: [a, b] }: Match, proc_num: number) {
+    tellUser(this.#world, a, PrivateCtrl.MatchProgress, { proc_num, change_uid: b });
+    tellUser(this.#world, b, PrivateCtrl.MatchProgress, { proc_num, change_uid: a });
   }
 
   /** Somebody whose app is there is asked; sample people always agree, so that the seeker is. */

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
@@ -9,9 +10,11 @@ import { ShowUserMessageModalType } from '#/components/user_card/user_card';
 import { settings } from '#/config/settings';
 import type { ChatController } from '#/control/chat/chat_controller';
 import { jumpUtil } from '#/control/jump_util';
+import { useAnonymous } from '#/control/match/match_controller';
 import { trackNewsClickHead } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { matchAvatarUtil } from '#/utils/match_avatar_util';
 
 interface ChatAvatarProps {
   user: UserInfo;
@@ -26,6 +29,7 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
   const isOfficial = user.id === settings.officialAccount;
   const { portrait, nick, avatarFrameUrl } = user.id === me?.id ? me : user;
   const { group } = chat.about;
+  const isVeiled = useAnonymous(user.id) && !group;
   const open = () => {
     if (group) {
       const place = { groupId: group.gid, groupOwnerId: group.owner?.uid, fromPage: 'blind_corner' };
@@ -36,14 +40,16 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
     trackNewsClickHead();
   };
   return (
-    <Tap guard disabled={isOfficial} aria-label={nick} onPress={open} style={s.place}>
+    <Tap guard disabled={isOfficial || isVeiled} aria-label={nick} onPress={open} style={s.place}>
       <Img
-        src={isOfficial ? 'images/social_system.png' : portrait}
+        src={isOfficial ? 'images/social_system.png' : isVeiled ? matchAvatarUtil.getUserAvatar(user) : portrait}
         width={40}
         height={40}
         radius={20}
+        blur={isVeiled ? 4 : undefined}
         placeholder="images/avatar_default.png"
       />
+      {isVeiled && <View style={s.veil} />}
       {!!group && !!avatarFrameUrl && <Img src={avatarFrameUrl} width={49} height={49} style={s.frame} />}
     </Tap>
   );
@@ -51,5 +57,6 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
 
 const s = sheet({
   place: { width: 40, height: 40 },
+  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: 'rgba(49, 49, 49, 0.38)' },
   frame: { position: 'absolute', left: -4.5, top: -4.5, backgroundColor: 'transparent' },
 });

@@ -8,6 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { isOnline, presenceOf } from '#/components/avatar/presence';
 import { NewUnreadNumberWidget } from '#/components/badge/unread_number';
+import { MatchImScreenHead } from '#/components/match/match_head';
 import type { UserInfo } from '#/model/user';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { HalfImScreenHeadWidget } from './half_chat_head';
@@ -17,6 +18,7 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
   useRedraw(chat);
   const { kind, user, group, isFullPage } = chat.about;
   if (kind === 'half' && user) return <HalfImScreenHeadWidget user={user} />;
+  if (kind === 'match' && user) return <MatchImScreenHead user={user} />;
   const state = user && !chat.isOfficial ? stateOf(user) : undefined;
   return (
     <View style={[s.head, { paddingTop: isOverPage ? 0 : screen.top }]}>

@@ -17,6 +17,8 @@ type Place =
   | 'overPage'
   /** … over the messages only. */
   | 'overMessages'
+  /** A `ComposerKey` or the like before the field. */
+  | 'beforeInput'
   /** Above the input, as wide as the chat: phrases to begin with. */
   | 'aboveInput'
   /** A `ComposerKey` in the row below the input; in a half chat, beside it. */

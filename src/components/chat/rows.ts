@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { CallRecord } from '#/components/company_call/chat_views';
+import { MatchInfo } from '#/components/match/match_info_card';
 import type { ChatController } from '#/control/chat/chat_controller';
 import type { ImMessageType, RowOf } from '#/control/chat/messages';
 import { ImJoinCornerCard, ImShareGroup, isToldOnly } from './cards/club_cards';
@@ -78,7 +79,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   friendInfoCard: { as: 'bare' },
   marriageCard: { as: 'card', view: MarriageCard },
   targetUserPersonInfo: { as: 'line', view: PersonInfo, onlyReceived: true },
-  matchInfoCard: { as: 'bare', onlyReceived: true },
+  matchInfoCard: { as: 'line', view: MatchInfo, onlyReceived: true },
   dynamicTips: { as: 'line', view: MomentTip, onlyReceived: true },
   applicationWechat: { as: 'card', view: ApplicationWechat },
   partialCopy: { as: 'bubble', view: PartialCopy },

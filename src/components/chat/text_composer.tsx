@@ -24,12 +24,13 @@ export function TextComposer({ chat }: ChatViewProps) {
   const foot = panel === 'hidden' ? Math.max(keyboard, screen.bottom, w(6)) : screen.bottom;
   const isVoice = !!voices?.isInUse;
   const isTyping = !isVoice && (isFocused || !!text || panel === 'emoji');
-  const isHalf = chat.about.kind === 'half';
+  const { kind } = chat.about;
   return (
     <View style={[s.bar, { paddingBottom: foot }]}>
       <ChatFeaturesAt place="aboveInput" chat={chat} />
       {panel !== 'gift' && (
         <View style={s.input}>
+          <ChatFeaturesAt place="beforeInput" chat={chat} />
           {voices?.isOn && (
             <ComposerKey
               name={isVoice ? 'keyboard-bold' : 'microphone-fill'}
@@ -54,10 +55,10 @@ export function TextComposer({ chat }: ChatViewProps) {
               style={s.send}
             />
           )}
-          {isHalf && !isTyping && <ChatFeaturesAt place="action" chat={chat} />}
+          {kind === 'half' && !isTyping && <ChatFeaturesAt place="action" chat={chat} />}
         </View>
       )}
-      {!isHalf && panel !== 'gift' && isFilled('action') && (
+      {kind === 'full' && panel !== 'gift' && isFilled('action') && (
         <View style={s.actions}>
           <ChatFeaturesAt place="action" chat={chat} />
         </View>

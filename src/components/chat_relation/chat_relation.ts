@@ -58,7 +58,7 @@ export class ChatRelation extends ChatFeature {
   /** A video call is offered: between a woman and a man, where the server says so or they have had one. */
   get showIcon(): boolean {
     const [mine, theirs] = [Dadavav.instance.currentLogonUser?.gender, this.chat.user?.gender];
-    if (!mine || !theirs || mine === theirs) return false;
+    if (!mine || !theirs || mine === theirs || this.chat.about.kind === 'match') return false;
     return DorvZTConfigManager.instance.imIsShowVideo === 1 || hasVideoCallWithTargetUser(this.#id);
   }
 
@@ -77,7 +77,7 @@ export class ChatRelation extends ChatFeature {
 
   override async maySay(saying: Saying) {
     await this.known;
-    saying.forceCarryPush = this.isCloseFriend;
+    saying.forceCarryPush ||= this.isCloseFriend;
     return true;
   }
 

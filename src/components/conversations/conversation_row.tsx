@@ -25,7 +25,7 @@ export function ConversationRow({ row, look = looks[row.item.kind] as Look }: Ro
   useRedraw(row);
   const { item } = row;
   if ('Row' in look) return <look.Row item={item} />;
-  const { Avatar, Tags, Digest, open, hold } = look;
+  const { Avatar, Mark, Tags, Digest, open, hold } = look;
   const time = item.showMessageSendTime ? item.messageSendTime : 0;
   return (
     <Tap guard="own" role="button" onPress={() => open(row)} onLongPress={hold && (() => hold(row))} style={s.row}>
@@ -36,6 +36,7 @@ export function ConversationRow({ row, look = looks[row.item.kind] as Look }: Ro
       )}
       <View style={s.words}>
         <View style={s.line}>
+          {Mark && <Mark item={item} />}
           <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.title}>
             {item.title}
           </Txt>

@@ -15,7 +15,9 @@ interface Of<M> {
 export interface ConversationLook<M extends ConversationModel> {
   /** A picture's name for what isn't somebody. */
   Avatar: ComponentType<Of<M>> | string;
-  /** Behind the title. */
+  /** Before the title. */
+  Mark?: ComponentType<Of<M>>;
+  /** Behind it. */
   Tags?: ComponentType<Of<M>>;
   /** What was said last. */
   Digest: ComponentType<Of<M>>;

@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { deleteConversation } from '#/control/conversations/delete_conversation';
 import type { ImConversationCorner, ImConversationPrivate } from '#/control/conversations/models';
+import { isAnonymous } from '#/control/match/match_controller';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** The other side keeps its own. */
@@ -10,7 +11,8 @@ export async function offerToDelete(
   to_uid: number | undefined,
   type: 'user' | 'group',
 ) {
-  const tips = `与${item.title}的聊天记录会从这台手机上删除`;
+  const isMatch = item.kind === 'private' && isAnonymous(to_uid);
+  const tips = `${isMatch ? '你们会解除匹配，' : ''}与${item.title}的聊天记录会从这台手机上删除`;
   if ((await showBottomPop({ tips, items: [{ title: '删除会话' }] })) !== '删除会话') return;
   maidianApi.upload('message_delete', 'click', { to_uid, type });
   await deleteConversation(item);

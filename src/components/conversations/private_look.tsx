@@ -13,6 +13,7 @@ import { MessageController } from '#/control/conversations/message_controller';
 import type { ImConversationPrivate } from '#/control/conversations/models';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { jumpUtil } from '#/control/jump_util';
+import { isUnlocked } from '#/control/match/match_controller';
 import { CtrlContent, QvLikeMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { maySendPrivately } from '#/control/message/senders';
@@ -29,6 +30,10 @@ interface Of {
 }
 
 const Avatar = ({ item }: Of) => <UserAvatar user={item.targetUser} size={52} fromPage="news" showOnliveText={false} />;
+
+/** The two were strangers who found each other. */
+const Mark = ({ item }: Of) =>
+  isUnlocked(item.targetUser.id) && <Img src="images/match_icon.png" width={22} height={18} style={s.mark} />;
 
 const Tags = ({ item }: Of) => (
   <View style={s.tags}>
@@ -53,6 +58,7 @@ function RelationTag({ item: { targetUser: user, relationLevel: relation } }: Of
   if (relation?.isMutualFriend) return <GeneralTag text="好友" color={GREEN} />;
   if (relation?.isFan) return <GeneralTag text="粉丝" color={GREEN} />;
   if (user.role === 1) return <GeneralTag text={user.gender === Gender.male ? '月老' : '红娘'} color={ROSE} />;
+  if (isUnlocked(user.id)) return <GeneralTag text="真心配对" color="#ff8463" />;
   return null;
 }
 
@@ -121,9 +127,10 @@ async function open(row: ImConversationItemController<ImConversationPrivate>, li
 const hold = ({ item }: ImConversationItemController<ImConversationPrivate>) =>
   offerToDelete(item, item.targetUser.id, 'user');
 
-export const privateLook = { Avatar, Tags, Digest, open, hold };
+export const privateLook = { Avatar, Mark, Tags, Digest, open, hold };
 
 const s = sheet({
+  mark: { marginRight: 4, backgroundColor: 'transparent' },
   tags: { flexDirection: 'row', alignItems: 'center', marginLeft: 6 },
   digest: { flexDirection: 'row', alignItems: 'center' },
   words: { flexShrink: 1 },

@@ -47,7 +47,7 @@ function SayHello({ chat }: ChatViewProps) {
   if (!phrases.length) return null;
 
   const say = async (phrase: string) => {
-    if (await composer.say(phrase, 2)) trackChatGuideClick(phrase, group ? 'group' : 'private');
+    if (await composer.say(phrase, { sceneType: 2 })) trackChatGuideClick(phrase, group ? 'group' : 'private');
   };
   const open = () => {
     composer.input.current?.blur();
@@ -89,7 +89,10 @@ function SayHi({ chat }: ChatViewProps) {
 }
 
 export const sayHelloViews = {
-  overMessages: (props) => (props.chat.about.kind === 'half' ? <SayHi {...props} /> : <SayHello {...props} />),
+  overMessages(props) {
+    const { kind } = props.chat.about;
+    return kind === 'half' ? <SayHi {...props} /> : kind === 'full' && <SayHello {...props} />;
+  },
 } satisfies ChatFeatureViews;
 
 const s = sheet({

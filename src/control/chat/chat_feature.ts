@@ -1,10 +1,15 @@
 import { Controller } from '#/base/controller';
+import type { Json } from '#/base/record';
 import type { ChatController } from './chat_controller';
 import type { ImMessageRow } from './messages';
 
 /** What the user is about to say. */
 export interface Saying {
   words: string;
+  /** How the server counts it: 2 for a phrase, 3 between strangers, else 1. */
+  sceneType?: number;
+  /** Goes along with it. */
+  extra?: Json;
   /** Shown to the other even while he has switched pushes of messages off. */
   forceCarryPush?: boolean;
 }

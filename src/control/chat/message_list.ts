@@ -168,9 +168,13 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
       const at = this.#awaited.indexOf(row);
       if (at < 0) return;
       this.#awaited.splice(at, 1);
-      this.rows = this.rows.filter((other) => other !== row);
-      this.update();
+      this.remove(row);
     };
+  }
+
+  remove(row: ImMessageRow) {
+    this.rows = this.rows.filter((other) => other !== row);
+    this.update();
   }
 
   /** Shows a row that is no message, or not yet. */
@@ -237,7 +241,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     const { user, fromPage = '', isFullPage, kind } = this.chat.about;
     if (!type || !user || !rcMsg || rcMsg.messageId < 0) return;
     const screen_type = kind === 'half' ? 2 : isFullPage ? 0 : 1;
-    trackNewsSendMessage({ type, to_uid: user.id, enter: fromPage, token: mdToken, from_page: fromPage, screen_type });
+    const sent = { type, to_uid: user.id, enter: fromPage, token: mdToken, screen_type };
+    trackNewsSendMessage({ ...sent, ...(kind === 'match' ? { source: 'anonymous' } : { from_page: fromPage }) });
   }
 }
 

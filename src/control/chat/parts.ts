@@ -3,7 +3,9 @@ import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { ChatUnlocking } from '#/components/chat_relation/unlocking';
 import { ChatTips } from '#/components/chat_tips/chat_tips';
 import { ChatIntimacy } from '#/components/intimacy/chat_intimacy';
+import { MatchTalk } from '#/components/match/match_talk';
 import { ChatTask } from '#/components/paid_greetings/chat_task';
+import { ChatMatching } from '#/control/match/chat_matching';
 import type { ChatController } from './chat_controller';
 import type { ChatFeature } from './chat_feature';
 import { ChatPictures } from './chat_pictures';
@@ -11,8 +13,11 @@ import { Deliveries } from './deliveries';
 import { ChatVoices } from './voice/chat_voices';
 import { Recorder } from './voice/recorder';
 
-/** `half`: a few words to somebody new, over the lower half of a page. */
-export type ChatKind = 'full' | 'half';
+/**
+ * `half`: a few words to somebody new, over the lower half of a page. `match`: with a stranger, until the two have told each
+ * other enough to see who the other is.
+ */
+export type ChatKind = 'full' | 'half' | 'match';
 
 export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatController) => P;
 
@@ -21,6 +26,17 @@ const spoken = [Deliveries, ChatVoices, Recorder];
 
 /** What each kind of chat has beside its messages and its composer. */
 export const partsOf: Record<ChatKind, readonly PartType[]> = {
-  full: [...spoken, ChatPictures, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips, ChatTask],
+  full: [
+    ...spoken,
+    ChatPictures,
+    ChatGifts,
+    ChatRelation,
+    ChatIntimacy,
+    ChatUnlocking,
+    ChatTips,
+    ChatTask,
+    ChatMatching,
+  ],
   half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips],
+  match: [MatchTalk, ...spoken, ChatGifts, ChatRelation, ChatUnlocking],
 };

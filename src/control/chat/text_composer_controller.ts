@@ -102,8 +102,8 @@ export class TextComposerController extends ChatFeature {
     });
   };
 
-  /** Sends a text in this chat. It stands there at once; if it doesn't go, its writer has it back. `sceneType`: 2 for a phrase. */
-  async say(text: string, sceneType = 1): Promise<boolean> {
+  /** Sends a text in this chat. It stands there at once; if it doesn't go, its writer has it back. */
+  async say(text: string, how: Partial<Saying> = {}): Promise<boolean> {
     const { chat } = this;
     const words = getTrimText(text);
     const sender = Dadavav.instance.currentLogonUser;
@@ -116,19 +116,20 @@ export class TextComposerController extends ChatFeature {
     }
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
-    const saying = { words };
-    const row = (await chat.maySay(saying)) ? await this.#send(saying, sceneType) : undefined;
+    const saying: Saying = { ...how, words };
+    const mayGo = await chat.maySay(saying);
+    const row = mayGo ? await this.#send(saying) : undefined;
     takeAway();
     const isOut = row?.type === 'text';
-    if (!isOut) this.#giveBack(words);
+    if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
     return isOut;
   }
 
-  #send({ words, forceCarryPush = false }: Saying, sceneType: number) {
+  #send({ words, forceCarryPush = false, sceneType, extra }: Saying) {
     const { group, user } = this.chat.about;
     if (group) return sendGroupChatTextMessage(words, group);
     const mdToken = this.chat.messageToken;
-    return sendPrivateChatTextMessage(words, user?.id ?? 0, { forceCarryPush, mdToken, sceneType });
+    return sendPrivateChatTextMessage(words, user?.id ?? 0, { extra, forceCarryPush, mdToken, sceneType });
   }
 
   #giveBack(words: string) {

@@ -1,4 +1,5 @@
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
+import { isAnonymous, isUnlocked } from '#/control/match/match_controller';
 import { compositeSenderFromRCSender } from '#/control/message/sender';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -16,7 +17,7 @@ import {
 type Filter = (conversation: ImConversation) => boolean | Promise<boolean>;
 
 /** What makes a conversation worth a place in the list. One of them is enough, and decides for good. */
-const filters: Filter[] = [wasShown, isOfItsKind, isWithSomebody];
+const filters: Filter[] = [wasShown, isOfItsKind, isWithMatch, isWithSomebody];
 
 export async function checkVisible(conversation: ImConversation): Promise<boolean> {
   const { conversationType: type, targetId } = conversation;
@@ -43,6 +44,11 @@ async function wasShown(conversation: ImConversation) {
 function isOfItsKind({ conversationType, objectName, senderUserId }: ImConversation) {
   if (conversationType === 6) return true;
   return objectName === 'QV:PrivateCtrlMsgPC' && senderUserId === String(Dadavav.instance.currentLogonUser?.id);
+}
+
+/** The two were matched with each other. */
+function isWithMatch({ conversationType, targetId }: ImConversation) {
+  return conversationType === 1 && (isAnonymous(Number(targetId)) || isUnlocked(Number(targetId)));
 }
 
 async function isWithSomebody(conversation: ImConversation) {

@@ -49,6 +49,8 @@ interface PrivateOptions {
   isNotificationBlocked?: boolean;
   relationLevel?: RelationLevel;
   sendFriendInfoCard?: boolean;
+  /** When the two were matched, in milliseconds: they may not have written yet. */
+  since?: number;
 }
 
 /** Of whoever has brought the user here. */
@@ -61,6 +63,7 @@ export class ImConversationPrivate extends ImConversationWithWords {
   /** How far away the other is, in the server's words. */
   distance?: string;
   readonly sendFriendInfoCard: boolean;
+  readonly #since: number;
 
   constructor(
     /** Those who like the user may not have written yet. */
@@ -72,6 +75,7 @@ export class ImConversationPrivate extends ImConversationWithWords {
     this.isNotificationBlocked = options.isNotificationBlocked ?? false;
     this.relationLevel = options.relationLevel;
     this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
+    this.#since = options.since ?? 0;
   }
 
   /** Takes over what was known of the two: newer words don't tell it. */
@@ -93,7 +97,7 @@ export class ImConversationPrivate extends ImConversationWithWords {
   }
   override get messageSendTime() {
     const { conversation, targetUser: user } = this;
-    return conversation?.sentTime ?? (user instanceof LikedMeUser ? user.likeTime * 1000 : 0);
+    return conversation?.sentTime ?? (user instanceof LikedMeUser ? user.likeTime * 1000 : this.#since);
   }
 }
 

@@ -1,3 +1,4 @@
+import { AnonymousMatches } from './anonymous_matches';
 import type { ConversationSource } from './conversation_source';
 import { ExclusiveMembers } from './exclusive_members';
 import { MarriageCorner } from './marriage_corner';
@@ -18,6 +19,7 @@ export const sources: readonly SourceType[] = [
   Master,
   ExclusiveMembers,
   ChatNewMessageController,
+  AnonymousMatches,
   OfficialNews,
   RelationCounts,
   PastCalls,

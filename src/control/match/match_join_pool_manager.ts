@@ -1,6 +1,5 @@
 import { matchAction } from '#/api/match_action';
 import { registry } from '#/base/controller';
-import { showPortraitBanner } from '#/components/match/portrait_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { endings } from '#/control/endings';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -88,12 +87,13 @@ class Pool {
   }
 
   /** Once in the life of the app. He may have logged out meanwhile, or have a portrait by now. */
-  #promptForPortrait(user: UserInfo) {
+  async #promptForPortrait(user: UserInfo) {
     const { currentLogonUser: me } = Dadavav.instance;
     const isBusy = !!RoomAgent.getLatestJoinRoom() || isOnPage('/match_page', '/match_im_screen');
     if (this.#isPrompted || isBusy || !Dadavav.instance.isStill(user)) return;
     if (me?.defaultPortrait !== 1 || me.isAvatarInReview) return;
     this.#isPrompted = true;
+    const { showPortraitBanner } = await import('#/components/match/portrait_prompts');
     showPortraitBanner();
   }
 }

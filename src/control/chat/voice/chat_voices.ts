@@ -22,7 +22,8 @@ export class ChatVoices extends ChatFeature {
   /** Whether people talk in such chats at all. */
   get isOn(): boolean {
     const { privateVoiceMsgEnable, groupVoiceMsgEnable } = UserConfigManager.instance.userConfigModel?.msgconfig ?? {};
-    return (this.chat.about.group ? groupVoiceMsgEnable : privateVoiceMsgEnable) === 1;
+    const { group, kind } = this.chat.about;
+    return kind !== 'match' && (group ? groupVoiceMsgEnable : privateVoiceMsgEnable) === 1;
   }
 
   /** The microphone stands in place of the keys. */

@@ -1,0 +1,117 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Animated, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nativeDriver } from '#/base/motion';
+import { sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { QvTypewriterAnimatedText } from '#/components/animation/typewriter_text';
+import type { Act } from '#/control/act';
+import { getCountDownText, type MatchController } from '#/control/match/match_controller';
+import { Dadavav } from '#/model/dadavav';
+import { getMatchFunctionTips } from '#/utils/prefs/match';
+
+interface MatchButtonProps {
+  matches?: MatchController;
+  search: Act<[]>;
+}
+
+/** Looks for somebody; tells when there is a next time where it can't today. */
+export function MatchButton({ matches, search }: MatchButtonProps) {
+  useRedraw(matches);
+  if (matches?.isMatching)
+    return (
+      <Pill>
+        <QvTypewriterAnimatedText speed={350} pause={100} textStyle={s.searching} />
+      </Pill>
+    );
+  if (matches?.times)
+    return (
+      <Pill onPress={() => void search.run()}>
+        <ActWords act={search} style={s.words}>
+          <Txt size={19} weight={600} color={colors.paper}>
+            随机匹配
+          </Txt>
+          <Txt size={12} color="rgba(255, 255, 255, 0.85)">
+            剩余次数：{matches.times}次
+          </Txt>
+        </ActWords>
+      </Pill>
+    );
+  return (
+    <Pill isOff>
+      <View style={s.words}>
+        <Txt size={17} weight={600} color={colors.accent}>
+          {matches?.matchList.length ? '成功解锁后获取匹配机会' : '获取匹配机会'}
+        </Txt>
+        {matches && <CountDown matches={matches} />}
+      </View>
+    </Pill>
+  );
+}
+
+const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
+
+/** Asks for the new matches when there are some. */
+function CountDown({ matches }: { matches: MatchController }) {
+  const [now, setNow] = useState(serverTime);
+  const shown = useShown();
+  useEffect(() => {
+    if (!shown) return;
+    const timer = setInterval(() => setNow(serverTime()), 1000);
+    return () => clearInterval(timer);
+  }, [shown]);
+  const today = new Date(now).getDate();
+  const known = useRef(today);
+  useEffect(() => {
+    if (known.current !== today) void matches.getMatchCount();
+    known.current = today;
+  }, [matches, today]);
+  return (
+    <Txt size={12} color={colors.soft} style={s.time}>
+      {getCountDownText(now)}
+    </Txt>
+  );
+}
+
+const BEATS = [0.93, 1, 0.93, 1, 0.93, 1];
+
+/** Beats like a heart when it comes into sight. */
+function Pill({ onPress, isOff, children }: { onPress?: () => void; isOff?: boolean; children: ReactNode }) {
+  const scale = useRef(new Animated.Value(1)).current;
+  useEffect(() => {
+    if (!onPress || !getMatchFunctionTips()) return;
+    const beat = (toValue: number) =>
+      Animated.timing(scale, { toValue, duration: 5000 / BEATS.length, useNativeDriver: nativeDriver });
+    Animated.sequence(BEATS.map(beat)).start();
+    return () => scale.stopAnimation();
+  }, [onPress, scale]);
+  return (
+    <Animated.View style={[s.place, { transform: [{ scale }] }]}>
+      <Tap guard sinks role="button" disabled={!onPress} onPress={onPress}>
+        <Gradient colors={isOff ? ['#ffe3eb', '#ffe3eb'] : ['#ff86aa', colors.accent]} direction="down" style={s.pill}>
+          {children}
+        </Gradient>
+      </Tap>
+    </Animated.View>
+  );
+}
+
+const s = sheet({
+  place: { alignSelf: 'center' },
+  pill: {
+    width: 280,
+    height: 66,
+    borderRadius: 33,
+    alignItems: 'center',
+    justifyContent: 'center',
+    boxShadow: '0 8px 20px rgba(255, 63, 116, 0.25)',
+  },
+  words: { flexDirection: 'column', alignItems: 'center', gap: 3 },
+  searching: { fontSize: 18, fontWeight: 600, color: colors.paper },
+  time: { fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,71 @@
+import { ActivityIndicator, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { registry, useRedraw } from '#/base/controller';
+import { type Route, showSheet } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { NoData } from '#/base/views/no_data';
+import { PagedList } from '#/base/views/paged_list';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { useBadges } from '#/components/badge/use_badges';
+import { ConversationRow } from '#/components/conversations/conversation_row';
+import { matchLook } from '#/components/match/match_look';
+import { AnonymousMatches } from '#/control/conversations/anonymous_matches';
+import { MessageController } from '#/control/conversations/message_controller';
+
+export function showMatchConversations() {
+  maidianApi.upload('anonymous_private_chat_new_message_click', 'click');
+  void showSheet((route) => <MatchImListWidget route={route} />, { full: true });
+}
+
+/** The strangers with whom the user talks. */
+function MatchImListWidget({ route }: { route: Route }) {
+  const list = registry.find(MessageController);
+  const source = list?.source(AnonymousMatches);
+  const unread = useBadges(MATCH);
+  useRedraw(list);
+  useRedraw(source);
+  const rows = source?.rows ?? [];
+  return (
+    <Panel radius={22} style={s.panel}>
+      <Tap guard="own" role="button" aria-label="收起" onPress={() => route.close()} style={s.head}>
+        <Icon name="caret-down-bold" size={16} color={colors.faint} />
+        <Txt size={16} weight={600} color={colors.ink}>
+          我的消息{unread > 0 && ` (${unread})`}
+        </Txt>
+      </Tap>
+      <PagedList
+        data={rows}
+        row={(row) => <ConversationRow row={row} look={matchLook as Parameters<typeof ConversationRow>[0]['look']} />}
+        onMore={() => void list?.handleOnLoad()}
+        footer={
+          rows.length > 0 && (
+            <View style={s.end}>{list?.isLoading && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}</View>
+          )
+        }
+        empty={<NoData text="空空如也，暂无更多消息哦～" top={70} />}
+      />
+      {rows.length > 0 && (
+        <View style={s.note}>
+          <Txt size={12} color={colors.faint}>
+            匹配后30天内未解锁将自动解除匹配
+          </Txt>
+        </View>
+      )}
+    </Panel>
+  );
+}
+
+const MATCH = ['match'] as const;
+
+const s = {
+  ...sheet({
+    head: { height: 54, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+    end: { height: 50, alignItems: 'center', justifyContent: 'center' },
+    note: { height: 36, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
+  }),
+  panel: { height: screen.height * 0.68 },
+};
