@@ -10,6 +10,7 @@ import { scenePng } from '../art/scene';
 import { bannerPng } from './banners';
 import { drawingPng, markPng, saleMovie } from './gift_pictures';
 import { Answer, type Server } from './server';
+import { stampPng } from './stamps';
 import { stranger } from './world/crowd';
 import { effectFile } from './world/effects';
 import type { World } from './world/world';
@@ -34,6 +35,7 @@ export function servePictures(server: Server, world: World) {
     banner: bannerPng,
     mark: markPng,
     drawing: drawingPng,
+    stamp: stampPng,
     die: (result) => readFileSync(`sandbox/effects/die-${result}.png`),
   };
   for (const [folder, draw] of Object.entries(drawings))

@@ -8,9 +8,9 @@ import { personOf, usersOf } from './people';
 
 const LIKE = 1;
 const STAMPS = {
-  publish: '/sandbox/icon/check-mark-button.png',
-  verify: '/sandbox/icon/hourglass-not-done.png',
-  not_pass: '/sandbox/icon/cross-mark.png',
+  publish: '/sandbox/stamp/publish.png',
+  verify: '/sandbox/stamp/verify.png',
+  not_pass: '/sandbox/stamp/not_pass.png',
 };
 /** What publishing a card may tell about the user, too. */
 const PROFILE = [

@@ -1,4 +1,5 @@
 import { nav } from '#/base/navigation';
+import { Dadavav } from '#/model/dadavav';
 import IndexBlindDatePage from '#/page/marriage_cards/card_tab';
 import { enter } from './home';
 import { Ways } from './ways';
@@ -19,6 +20,10 @@ export default function VisitorsLab() {
         喜欢我的征婚卡: open('/blind_like_me'),
         搜索好友: open('/contact_search_page'),
         专属交友用户: open('/chat_make_friends'),
+        我的征婚卡: async () => {
+          await enter(name);
+          void nav.push('/blind_date_my_card_b', { user: Dadavav.instance.currentLogonUser });
+        },
         征婚卡的标签页: async () => {
           await enter(name);
           void nav.pushView(<IndexBlindDatePage />);

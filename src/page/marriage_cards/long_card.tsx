@@ -70,10 +70,12 @@ export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProp
       ))}
       {DorvZTConfigManager.instance.isShowShareMiniProgram && (
         <Tap guard role="button" onPress={() => handleJumpToMiniProgram(user, notApproved)} style={s.share}>
-          <Icon name="share-fat-fill" size={16} color={colors.paper} />
-          <Txt size={13} weight={500} color={colors.paper}>
-            分享
-          </Txt>
+          <View style={s.pill}>
+            <Icon name="share-fat-fill" size={14} color={colors.paper} />
+            <Txt size={12} weight={500} color={colors.paper}>
+              分享
+            </Txt>
+          </View>
         </Tap>
       )}
     </View>
@@ -216,14 +218,14 @@ const s = sheet({
   tag: { paddingHorizontal: 12, paddingVertical: 5, borderRadius: 14, backgroundColor: '#f5f3f7' },
   photo: { marginTop: 20, marginHorizontal: 11 },
   words: { marginTop: 12, marginHorizontal: 16, lineHeight: 21 },
-  share: {
-    position: 'absolute',
-    right: 10,
-    top: 10,
-    height: 40,
+  share: { position: 'absolute', right: 0, top: 0, padding: 12 },
+  pill: {
+    height: 26,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 5,
+    gap: 4,
     paddingHorizontal: 10,
+    borderRadius: 13,
+    backgroundColor: 'rgba(43, 26, 51, 0.28)',
   },
 });

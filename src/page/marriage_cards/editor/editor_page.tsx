@@ -105,9 +105,9 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
         </View>
         <Txt size={16} weight={600} color={colors.ink} style={styles.subtitle}>
           {step.subtitle}
-          {'warning' in step && (
+          {'warning' in step && !!step.warning && (
             <Txt size={11} weight={400} color={colors.danger}>
-              {step.warning}
+              {` ${step.warning}`}
             </Txt>
           )}
         </Txt>

@@ -15,7 +15,7 @@ export function StepSection({ s, step }: { s: CardEditor; step: CardStep }) {
   if ('field' in step) return <Words s={s} field={step.field} hint={step.hint} />;
   return (
     <View style={styles.photos}>
-      <PhotoTiles choice={s.choice} size={110} isWall onAdd={s.pickImage} />
+      <PhotoTiles choice={s.choice} size={102} isWall onAdd={s.pickImage} />
       <Txt size={14} color={colors.soft} style={styles.about}>
         请上传3-9张生活照
       </Txt>
@@ -76,8 +76,15 @@ function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: strin
 
 const styles = sheet({
   questions: { marginHorizontal: 16 },
-  photos: { marginTop: 14, marginHorizontal: 16 },
-  about: { marginTop: 16, marginBottom: 4 },
+  photos: {
+    marginTop: 14,
+    marginHorizontal: 16,
+    padding: 12,
+    borderRadius: 16,
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+  },
+  about: { marginTop: 14, marginBottom: 4 },
   words: {
     marginTop: 14,
     marginHorizontal: 16,

@@ -1,0 +1,19 @@
+import { Resvg } from '@resvg/resvg-js';
+import { picture, svgOf, text } from '../art/picture';
+
+const STAMPS: Record<string, [word: string, colour: string]> = {
+  publish: ['已发布', '#20b886'],
+  verify: ['审核中', '#ff8a3c'],
+  not_pass: ['未通过', '#f0455f'],
+};
+
+/** What the staff says of a marriage card, stamped on it. */
+export function stampPng(name: string): Buffer {
+  const [word, colour] = STAMPS[name] ?? [name, '#8d8798'];
+  const drawing = picture(
+    84,
+    60,
+    `<g transform="rotate(-10 42 30)"><rect x="6" y="14" width="72" height="32" rx="9" fill="#fff" fill-opacity=".92" stroke="${colour}" stroke-width="2.5"/>${text(word, 42, 36, 17, colour)}</g>`,
+  );
+  return new Resvg(svgOf(drawing)).render().asPng();
+}
