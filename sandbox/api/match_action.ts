@@ -43,5 +43,9 @@ export const matchAnswers: Answers = {
 
   'GET /api/recommend/fast/match/questions': nothing({ list: tasteQuestions }),
 
-  'GET /api/recommend/greet/random/list': nothing({ list: greetings.map((text) => ({ text })) }),
+  'GET /api/recommend/greet/random/list': () => {
+    const from = Math.floor(Math.random() * greetings.length);
+    const some = [...greetings, ...greetings].slice(from, from + 5);
+    return { list: some.map((text) => ({ text })) };
+  },
 };

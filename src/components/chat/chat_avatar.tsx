@@ -46,7 +46,7 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
         width={40}
         height={40}
         radius={20}
-        blur={isVeiled ? 4 : undefined}
+        blur={isVeiled ? 3 : undefined}
         placeholder="images/avatar_default.png"
       />
       {isVeiled && <View style={s.veil} />}
@@ -57,6 +57,6 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
 
 const s = sheet({
   place: { width: 40, height: 40 },
-  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: 'rgba(49, 49, 49, 0.38)' },
+  veil: { position: 'absolute', width: 40, height: 40, borderRadius: 20, backgroundColor: 'rgba(43, 26, 51, 0.22)' },
   frame: { position: 'absolute', left: -4.5, top: -4.5, backgroundColor: 'transparent' },
 });

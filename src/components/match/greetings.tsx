@@ -5,7 +5,7 @@ import { Controller, useModel, useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { NoData } from '#/base/views/no_data';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -109,7 +109,6 @@ const s = sheet({
     paddingHorizontal: 16,
     borderRadius: 20,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
-    boxShadow: shadows.card,
+    backgroundColor: colors.ground,
   },
 });

@@ -49,6 +49,7 @@ export function MatchCard({ head, title, text, tags, button, onPressed, onClose,
           width={200}
           height={46}
           size={17}
+          style={tags && s.button}
         />
         <Close onClose={onClose} />
       </Gradient>
@@ -56,7 +57,7 @@ export function MatchCard({ head, title, text, tags, button, onPressed, onClose,
   );
 }
 
-const HEIGHT = 232;
+const HEIGHT = 222;
 
 /** … and at the upper edge of the screen, where it leaves the page usable. */
 export function MatchBanner({ head, title, text, tags, button, onPressed, onClose, act }: MatchCardProps) {
@@ -121,7 +122,7 @@ const s = sheet({
   head: { alignSelf: 'stretch', marginBottom: 26 },
   title: { marginTop: -4, marginBottom: 8 },
   text: { marginBottom: 24, marginHorizontal: 30 },
-  tags: { flexDirection: 'row', gap: 8, marginBottom: 22 },
+  tags: { flexDirection: 'row', gap: 8 },
   tag: {
     height: 28,
     paddingHorizontal: 12,
@@ -129,6 +130,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 63, 116, 0.08)',
   },
+  button: { marginTop: 22 },
   banner: {
     minHeight: HEIGHT,
     paddingTop: 40,

@@ -38,6 +38,7 @@ function AnswerButton({ chat }: ChatViewProps) {
             callback={() => setExplained(false)}
             left={10}
             fontSize={13}
+            tipsColor="#8a74f5"
           />
         </View>
       )}
@@ -65,5 +66,5 @@ export const matchViews = {
 const s = sheet({
   answer: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
-  tip: { position: 'absolute', left: 0, bottom: 44, width: 170, pointerEvents: 'none' },
+  tip: { position: 'absolute', left: 0, bottom: 44, alignItems: 'flex-start', width: 200, pointerEvents: 'none' },
 });

@@ -22,7 +22,7 @@ export const Portrait = ({ src, size, isVeiled = false }: PortraitProps) => (
       width={size}
       height={size}
       radius={size / 2}
-      blur={isVeiled ? Math.max(3, size / 11) : undefined}
+      blur={isVeiled ? Math.max(3, size / 17) : undefined}
       placeholder={isVeiled ? undefined : 'images/avatar_default.png'}
     />
     {isVeiled && <View style={[s.veil, { borderRadius: w(size / 2) }]} />}
@@ -78,7 +78,7 @@ const s = sheet({
     top: RING,
     right: RING,
     bottom: RING,
-    backgroundColor: 'rgba(49, 49, 49, 0.38)',
+    backgroundColor: 'rgba(43, 26, 51, 0.22)',
   },
   pair: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'center' },
   hearts: { position: 'absolute', left: '50%', top: -46, width: 500, height: 180, marginLeft: -250 },
