@@ -50,8 +50,8 @@ function Progress({ uid }: { uid: number }) {
   return (
     <Tap guard role="button" hitSlop={9} onPress={() => showMatchInfo(procNum)} style={s.progress}>
       <View style={s.track}>
-        <Gradient colors={[colors.accentSoft, colors.accent]} style={[s.fill, { width: `${procNum}%` }]} />
-        <Txt size={12} weight={600} color={procNum > 55 ? colors.paper : colors.accent}>
+        <Gradient colors={['#ffc4d5', '#ff9dba']} style={[s.fill, { width: `${procNum}%` }]} />
+        <Txt size={12} weight={600} color="#c22a5c">
           进度{procNum}%
         </Txt>
       </View>

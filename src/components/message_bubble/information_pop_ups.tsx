@@ -11,6 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { getUserBasicInfoText } from '#/components/invitation/popup';
 import { JhButton } from '#/components/jh_button';
+import { Portrait } from '#/components/match/portraits';
 import { settings } from '#/config/settings';
 import { Act } from '#/control/act';
 import { joinGroupChickAvatar } from '#/control/avatar_check';
@@ -18,9 +19,11 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { jumpUtil } from '#/control/jump_util';
 import { followLink } from '#/control/links/follow';
+import { isAnonymous } from '#/control/match/match_controller';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackBachelorpopClickAgree, trackNewspopClick, trackNewspopShow } from '#/control/track/track_social';
 import type { UserInfo } from '#/model/user';
+import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { Bubble } from './bubble_of';
 
@@ -33,6 +36,7 @@ const closeAll = () => emiter.emit('click-receive-msg-close-btn');
 export function InformationPopUps({ bubble }: { bubble: Bubble }) {
   const { card, sender, words, isGift, feedImage, link, isApply } = bubble;
   const isOfficial = sender.id === settings.officialAccount;
+  const [isMatch] = useState(() => isAnonymous(sender.id));
   const hasRedPacket = useRedPacket(card === 'message' && !isOfficial ? sender.id : 0);
   const type =
     card === 'recommend' ? 'feed' : card === 'message' ? 'common' : words === FAN_GROUP ? 'bachelor' : 'friend';
@@ -43,19 +47,24 @@ export function InformationPopUps({ bubble }: { bubble: Bubble }) {
   const open = () => {
     trackNewspopClick(about);
     if (card === 'recommend') followLink(link, sender.id);
-    else void jumpUtil.jumpToImScreenPage(sender, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '' });
+    else
+      void jumpUtil.jumpToImScreenPage(sender, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '', isMatch });
     closeAll();
   };
   return (
     <View style={s.card}>
       <Tap sinks guard role="button" aria-label={`${sender.nick}：${words}`} onPress={open} style={s.message}>
-        <Img
-          src={isOfficial ? 'images/social_system.png' : sender.portrait}
-          width={44}
-          height={44}
-          radius={22}
-          placeholder="images/avatar_default.png"
-        />
+        {isMatch ? (
+          <Portrait src={matchAvatarUtil.getUserAvatar(sender)} size={40} isVeiled />
+        ) : (
+          <Img
+            src={isOfficial ? 'images/social_system.png' : sender.portrait}
+            width={44}
+            height={44}
+            radius={22}
+            placeholder="images/avatar_default.png"
+          />
+        )}
         <View style={s.words}>
           <View style={s.line}>
             <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.shrinks}>

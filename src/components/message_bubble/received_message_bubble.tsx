@@ -5,6 +5,7 @@ import { paidGreetings } from '#/components/paid_greetings/use_paid_greetings';
 import { canShowTopMessagePopTips } from '#/control/chat/alerts';
 import { checkVisible } from '#/control/chat/visibility';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isAnonymous } from '#/control/match/match_controller';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -82,5 +83,6 @@ function sendLocalNotification({ rcMsg }: PrivateMessage | SystemMessageChat, { 
   const isInFront = Dadavav.instance.appLifecycleState === 'resumed';
   if (isNotice || isInFront || !DorvZTConfigManager.instance.showLocalNotification) return;
   if (!title.trim() || !icon.trim() || uid <= 0) return;
-  LocalNotification.sendNotificationWithMain({ title, desc: words, icon, uid, deeplink: CHAT + uid });
+  const face = isAnonymous(uid) ? undefined : icon;
+  LocalNotification.sendNotificationWithMain({ title, desc: words, icon: face, uid, deeplink: CHAT + uid });
 }

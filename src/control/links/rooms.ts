@@ -8,6 +8,7 @@ import { nav } from '#/base/navigation';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jumpUtil } from '#/control/jump_util';
+import { isAnonymous } from '#/control/match/match_controller';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { checkBeforeJumpToRoom, isUserOnLive } from '#/control/room/pre_check';
 import { type JumpRandomLiveRoomFrom, jumpToRandomIntroduceNormalLiveRoom } from '#/control/room/random_room';
@@ -35,7 +36,8 @@ declare module '#/base/events' {
 export async function openChat(link: Link, options: { fromVideoCallPush?: boolean; isMatch?: boolean } = {}) {
   const id = link.number('target_id');
   const known = await UserCacheManager.instance.findUserInCache(id);
-  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), options);
+  const isMatch = options.isMatch || isAnonymous(id); // a push of his leads to any chat
+  await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { ...options, isMatch });
 }
 
 /** A notice of the phone has told of it, and has rung already. */

@@ -200,7 +200,8 @@ function patience(): number {
 
 /** Neither of the two may see who the other is yet: no clear portrait, and no way to his page. */
 export const isAnonymous = (uid: number | undefined) =>
-  registry.find(MatchController)?.checkUserIsInMacthList(uid) ?? false;
+  registry.find(MatchController)?.checkUserIsInMacthList(uid) ??
+  MatchCacheManager.getMatchListCache().some((match) => match.uid === uid);
 
 /** … in a view, which is drawn anew when they may. */
 export const useAnonymous = (uid: number | undefined) =>
