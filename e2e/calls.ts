@@ -40,9 +40,9 @@ export async function callers(browser: Browser, services: Services) {
     const tapped = woman.evaluate(touched);
     await answer.tap();
     const time = Math.max(...(await met)) - (await tapped);
-    await man.getByLabel('挂断').tap();
+    await man.getByLabel('挂断').last().tap();
     await man.getByText('挂断', { exact: true }).tap();
-    await woman.getByLabel('挂断').waitFor({ state: 'detached' });
+    await woman.getByRole('tab').first().waitFor();
     await record.waitFor();
     return time;
   };

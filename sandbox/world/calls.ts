@@ -154,6 +154,12 @@ export class Calls {
     after(PATIENCE[isHost ? 0 : 1], () => streams.has(uid) || this.#close(room));
   }
 
+  /** Without the woman there is no room. */
+  hearLeave(roomId: string, uid: number) {
+    const room = this.#world.rooms.get(roomId);
+    if (room?.kind === 'ROOM_COMPANY' && room.owner === uid) this.#close(room);
+  }
+
   /** What a past call looks like to one of the two. */
   record(call: Call, uid: number) {
     const { caller, outcome, receiver, room, time } = call;
@@ -284,4 +290,5 @@ function rest(call: Call) {
   call.together = undefined;
 }
 
-const secondsOf = ({ talked = 0, together }: Call) => Math.floor((talked + (together ? Date.now() - together : 0)) / 1000);
+const secondsOf = ({ talked = 0, together }: Call) =>
+  Math.floor((talked + (together ? Date.now() - together : 0)) / 1000);

@@ -188,6 +188,7 @@ export class World {
       this.calls.hearStream(roomId, Number(userId), true);
     });
     this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.hearStream(roomId, Number(userId), false));
+    this.streaming.on('leave', (userId, roomId) => this.calls.hearLeave(roomId, Number(userId)));
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
     this.presents.onGiven = (from, to, gift, num) => {
       tellAffinity(this, from, to, gift.price * num);
