@@ -275,6 +275,15 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/moments/my_moments_page'),
     (arg) => ({ userId: arg('user_id', 0) }),
   ),
+  '/dynamics/detail': page(
+    () => import('#/page/moments/older/detail_page'),
+    (arg) => ({ moment: arg<DynamicInfo>('dynamic_info'), fromPage: arg('from_page', '') }),
+  ),
+  '/dynamics/topic_detail': page(
+    () => import('#/page/moments/older/topic_page'),
+    (arg) => ({ topicInfo: arg<TopicInfo>('topic_info') }),
+  ),
+  '/dynamics/topic_select': page(() => import('#/page/moments/older/topic_picker')),
   '/dynamics/notice': page(() => import('#/page/moments/notice_page')),
   '/dynamics/edit': page(
     () => import('#/page/moments/publish_page'),

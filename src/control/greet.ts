@@ -10,7 +10,8 @@ declare module '#/base/events' {
   }
 }
 
-export type Liked = 'now' | 'before' | 'refused' | 'unanswered';
+/** `faceless`: refused until he has a portrait. */
+export type Liked = 'now' | 'before' | 'faceless' | 'refused' | 'unanswered';
 
 const LIKED_BEFORE = 1006;
 const NO_PORTRAIT = 900;
@@ -31,7 +32,9 @@ export async function like(uid: number, words: string, { wantsPortrait, ...optio
   if (answer?.errorCode === NO_PORTRAIT) {
     const [text, about] = wantsPortrait ?? ['上传头像才可以发送消息', { action: 'sayHello', toPersonId: uid }];
     tellRefusal(answer, text, about);
-  } else if (answer) tellRefusal(answer);
+    return 'faceless';
+  }
+  if (answer) tellRefusal(answer);
   return answer && answer.errorCode !== -1 ? 'refused' : 'unanswered';
 }
 

@@ -1,7 +1,7 @@
 import { given, int, isMap, list, nested, ReadError, record, text } from '#/base/record';
 import { CommentInfo } from './comment';
 import { Dadavav } from './dadavav';
-import { relationOf } from './relation';
+import { LIKED, relationOf } from './relation';
 import { TopicBase } from './topic';
 import { UserInfo } from './user';
 
@@ -80,6 +80,8 @@ export class DynamicInfo extends record({
   headerShowType: given<'normal' | 'attention'>('normal'),
   /** Whether the viewer has followed the author here. */
   followedUser: given<boolean | undefined>(),
+  /** Whether the two are friends, once the server was asked. */
+  isFriend: given<boolean | undefined>(),
 }) {
   /** Names the moment to the server: its number may be larger than a number here can hold. */
   get id() {
@@ -89,6 +91,12 @@ export class DynamicInfo extends record({
   /** Whether the viewer follows the author. */
   get isAuthorFollowed(): boolean {
     return this.followedUser ?? relationOf(this.relationLevel).isFollowing;
+  }
+
+  /** The viewer has greeted the author. */
+  greeted() {
+    if (this.user) this.user.isLike = 1;
+    this.relationLevel = (this.relationLevel ?? 0) | LIKED;
   }
 
   /** How long the moment stays on top of a list, "2天3小时15分" for instance. */

@@ -1,6 +1,9 @@
 import { at, every, field, int, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
+/** The bit that says that the user likes the other one. */
+export const LIKED = 8;
+
 /** What the current user is to another one, told by the bits of a number. */
 export const relationOf = (level = 0) => ({
   level,
@@ -8,7 +11,7 @@ export const relationOf = (level = 0) => ({
   flag1: (level & 1) > 0,
   flag2: (level & 2) > 0,
   flag4: (level & 4) > 0,
-  isLiked: (level & 8) > 0,
+  isLiked: (level & LIKED) > 0,
   flag16: (level & 16) > 0,
   isFollowing: (level & 32) > 0,
   isMutualFriend: (level & 64) > 0,

@@ -13,8 +13,18 @@ import { EmojiKey } from './emoji_key';
 
 const MOST_CHARACTERS = 100;
 
+interface CommentInputProps {
+  composer: CommentComposer;
+  autoFocus?: boolean;
+  /** What stands in it while it is empty, and answers nobody. */
+  placeholder?: string;
+  /** In characters. */
+  limit?: number;
+}
+
 /** Where a comment is written, above the keyboard. */
-export function DynamicCommentInput({ composer, autoFocus }: { composer: CommentComposer; autoFocus?: boolean }) {
+export function DynamicCommentInput(props: CommentInputProps) {
+  const { composer, autoFocus, placeholder = '说点什么吧', limit = MOST_CHARACTERS } = props;
   useRedraw(composer);
   const keyboard = useKeyboardHeight();
   const { blurred, hasEmojis, hint, input, isBusy, moment, send, setText, text } = composer;
@@ -32,10 +42,10 @@ export function DynamicCommentInput({ composer, autoFocus }: { composer: Comment
             ref={input}
             value={text}
             onChangeText={setText}
-            limit={MOST_CHARACTERS}
+            limit={limit}
             autoFocus={autoFocus}
             submitBehavior="submit"
-            placeholder={hint}
+            placeholder={hint ?? placeholder}
             aria-label="评论内容"
             returnKeyType="send"
             onSubmitEditing={send}

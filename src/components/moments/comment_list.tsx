@@ -1,25 +1,30 @@
-import type { ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
 import type { Comments } from '#/control/moments/comments';
+import type { CommentInfo } from '#/model/comment';
 import { DynamicCommentContent } from './comment_row';
 
 interface CommentListProps {
   comments: Comments;
+  row?: (comment: CommentInfo) => ReactElement;
   /** Scrolls along above the comments. */
   header?: ReactNode;
   onScroll?: (offset: number) => void;
 }
 
-export const CommentList = ({ comments, header, onScroll }: CommentListProps) => (
+export const CommentList = ({ comments, row, header, onScroll }: CommentListProps) => (
   <RowsView
     list={comments}
-    row={(comment, i) => (
-      <DynamicCommentContent comment={comment} comments={comments} isShowLine={i + 1 < comments.rows.length} />
-    )}
+    row={
+      row ??
+      ((comment, i) => (
+        <DynamicCommentContent comment={comment} comments={comments} isShowLine={i + 1 < comments.rows.length} />
+      ))
+    }
     header={header}
     onScroll={onScroll}
     onRefresh={undefined}

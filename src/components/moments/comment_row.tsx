@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -8,13 +7,11 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { TheirWords } from '#/components/their_words';
-import { jumpUtil } from '#/control/jump_util';
-import { withPhone } from '#/control/login/not_bind_wechat_controller';
-import { offerCommentActs } from '#/control/moments/comment_acts';
 import type { Comments } from '#/control/moments/comments';
 import { commentLikes, likeComment } from '#/control/moments/likes';
 import type { CommentInfo } from '#/model/comment';
 import { getCommentTime } from '#/utils/time_util';
+import { tapsOn } from './comment_taps';
 
 interface CommentRowProps {
   comment: CommentInfo;
@@ -25,31 +22,10 @@ interface CommentRowProps {
 
 /** A tap answers the comment, a long one offers what else can be done about it. */
 export function DynamicCommentContent({ comment, comments, isShowLine }: CommentRowProps) {
-  const { moment, composer } = comments;
   const { commentUser: user, createAt = 0 } = comment;
-  const track = (position: 'word' | 'head' | 'praise') =>
-    maidianApi.upload('feed_click_comment', 'click', {
-      feed_id: moment.id,
-      comment_id: String(comment.commentId ?? ''),
-      position,
-      token: moment.token,
-      publisher_id: String(moment.user?.id ?? ''),
-    });
-  const answer = () => {
-    composer.answer(comment);
-    track('word');
-  };
-  const openUser = (uid = 0) => {
-    track('head');
-    void jumpUtil.jumpToUserDataPage(uid, { fromPage: 'dynamic_detail', enter: 'feed_feature' });
-  };
-  const like = () =>
-    withPhone('feed', () => {
-      track('praise');
-      void likeComment(moment, comment);
-    });
+  const { answer, hold, openUser, like } = tapsOn(comment, comments);
   return (
-    <Tap onPress={answer} onLongPress={() => offerCommentActs(moment, comment)} style={s.row}>
+    <Tap onPress={answer} onLongPress={hold} style={s.row}>
       <Tap role="link" aria-label={user?.nick} hitSlop={4} onPress={() => openUser(user?.id)}>
         <Img src={user?.portrait} width={35} height={35} radius={17.5} placeholder="images/avatar_default.png" />
       </Tap>
@@ -64,15 +40,15 @@ export function DynamicCommentContent({ comment, comments, isShowLine }: Comment
           <Txt size={12} color={colors.pale} style={s.time}>
             {getCommentTime(createAt)}
           </Txt>
-          <Words comment={comment} onName={openUser} />
+          <CommentWords comment={comment} onName={openUser} />
         </View>
-        <LikeComment comment={comment} onPress={like} />
+        <LikeComment comment={comment} onPress={() => like(likeComment)} />
       </View>
     </Tap>
   );
 }
 
-function Words({ comment, onName }: { comment: CommentInfo; onName: (uid?: number) => void }) {
+export function CommentWords({ comment, onName }: { comment: CommentInfo; onName: (uid?: number) => void }) {
   const { text, replyId, replyInfo } = comment.content ?? {};
   const words = <TheirWords text={text} from={comment.commentUser?.id} />;
   return (

@@ -12,9 +12,14 @@ interface FollowPillProps {
   isDone: boolean;
   /** The page with the button. */
   from: string;
+  onAnswer?: () => void;
 }
 
-export function FollowPill({ moment, isDone, from }: FollowPillProps) {
+export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) {
+  const follow = async () => {
+    await authorFollows.run(moment, from);
+    onAnswer?.();
+  };
   if (isDone)
     return (
       <View style={[s.pill, s.done]}>
@@ -24,7 +29,7 @@ export function FollowPill({ moment, isDone, from }: FollowPillProps) {
       </View>
     );
   return (
-    <Tap sinks role="button" hitSlop={8} onPress={() => void authorFollows.run(moment, from)} style={s.pill}>
+    <Tap sinks role="button" hitSlop={8} onPress={() => void follow()} style={s.pill}>
       <ActWords act={authorFollows} to={moment.user?.id}>
         <Txt size={13} color="#ffffff">
           关注

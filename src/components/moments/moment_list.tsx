@@ -9,7 +9,7 @@ type CardLook = Omit<ComponentProps<typeof DynamicCard>, 'moment' | 'index' | 'i
 
 interface MomentListProps extends Pick<ComponentProps<typeof RowsView>, 'instead' | 'onRefresh' | 'onScroll'> {
   // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found
-  list: MomentRows<any, any>;
+  list: MomentRows<any>;
   nobody: string;
   card?: CardLook;
   header?: ReactNode;

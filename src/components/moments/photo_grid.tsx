@@ -13,10 +13,12 @@ interface PhotoGridProps {
   moment: DynamicInfo;
   /** Of the card in its list. */
   index?: number;
+  /** Tells the statistics of a tap in its own way. */
+  track?: () => void;
 }
 
 /** The photos of a moment. Each opens over the whole screen, with what can be done about the moment below it. */
-export function DynamicCardPhotoList({ moment, index = 0 }: PhotoGridProps) {
+export function DynamicCardPhotoList({ moment, index = 0, track }: PhotoGridProps) {
   const className = useId(); // another card may have the same photos
   const photos = moment.content?.pictures ?? [];
   if (!photos.length) return null;
@@ -25,7 +27,8 @@ export function DynamicCardPhotoList({ moment, index = 0 }: PhotoGridProps) {
     const position = isSingle ? index : photo;
     const bottomView = <PhotoCaption moment={moment} />;
     jumpUtil.jumpToExtendedPhotoView({ photos, index: photo, position, className, bottomView, feedId: moment.id });
-    trackFeedClick(moment, 'photo', position);
+    if (track) track();
+    else trackFeedClick(moment, 'photo', position);
     DynamicStatisticsManager.uploadDynamicInfo(moment, 'picture');
   };
   return (

@@ -40,27 +40,31 @@ const reporting: Deed = new Act(
   { to },
 );
 
+const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo) =>
+  void showModalDialog({
+    title,
+    closeOnConfirm: false, // what is refused can be tried again
+    async confirmCallback() {
+      const answer = await deed.run(moment, comment);
+      if (!answer) return;
+      if (answer.errorCode !== 0) return toastFailure(answer);
+      nav.popUntil(({ name }) => !!name);
+      showToastWidget(done);
+    },
+  });
+
+export const offerToDeleteComment = ask('确定删除评论吗？', removing, '删除评论成功');
+const offerToReportComment = ask('确定举报该评论吗？', reporting, '感谢您的反馈');
+
 /** Offers to delete a comment, to whoever may, and to report it. */
 export function offerCommentActs(moment: DynamicInfo, comment: CommentInfo) {
   const me = Dadavav.instance.currentLogonUser?.id;
   const mayDelete = Dadavav.instance.isAdminUser() || [moment.user?.id, comment.commentUser?.id].includes(me);
-  const ask = (title: string, deed: Deed, done: string) => () =>
-    void showModalDialog({
-      title,
-      closeOnConfirm: false, // what is refused can be tried again
-      async confirmCallback() {
-        const answer = await deed.run(moment, comment);
-        if (!answer) return;
-        if (answer.errorCode !== 0) return toastFailure(answer);
-        nav.popUntil(({ name }) => !!name);
-        showToastWidget(done);
-      },
-    });
   const remove = {
     title: '删除',
     textStyle: { color: colors.danger },
-    callback: ask('确定删除评论吗？', removing, '删除评论成功'),
+    callback: () => offerToDeleteComment(moment, comment),
   };
-  const report = { title: '举报', callback: ask('确定举报该评论吗？', reporting, '感谢您的反馈') };
+  const report = { title: '举报', callback: () => offerToReportComment(moment, comment) };
   void showBottomPop({ tips: '对本条评论操作', items: mayDelete ? [remove, report] : [report] });
 }

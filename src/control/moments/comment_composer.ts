@@ -28,8 +28,9 @@ export class CommentComposer extends Writing {
     super(`moment_${moment.id}`);
   }
 
+  /** Whom it answers. */
   get hint() {
-    return this.answered ? `回复${this.answered.commentUser?.nick ?? ''}:` : '说点什么吧';
+    return this.answered && `回复${this.answered.commentUser?.nick ?? ''}:`;
   }
 
   /** Begins a comment on the moment. */

@@ -32,13 +32,14 @@ export function greetAuthor(author: UserInfo, greeting: Greeting) {
   const track = author.isLike ? trackDynamicV2SendMesClick : trackDynamicV2SayHiClick;
   void jumpUtil.jumpToHalfImScreenPage(author, 'dynamic', {
     showVideoIcon: !!greeting.showVideoIcon && DorvZTConfigManager.instance.imIsShowVideo !== 0,
-    function: (words) => withPhone('nearbylike', () => greetings.run(author, words, greeting.index)),
+    function: (words) =>
+      withPhone('nearbylike', () => greetings.run(author, () => greet(author, words, greeting.index))),
   });
   track(greeting.fromPage);
 }
 
-/** Buttons that greet are drawn with it. */
-export const greetings = new Act(greet, { to: ({ id }) => id });
+/** Greets each author once at a time. Buttons that do so are drawn with it. */
+export const greetings = new Act((_: UserInfo, greet: () => Promise<void>) => greet(), { to: ({ id }) => id });
 
 async function greet(author: UserInfo, words: string, index?: number) {
   const isOnCard = index !== undefined;
@@ -56,7 +57,7 @@ async function sayHello(author: UserInfo, words: string) {
 }
 
 function track(author: UserInfo, index: number, liked: Liked) {
-  if (liked === 'refused') return;
+  if (liked === 'refused' || liked === 'faceless') return;
   const isDone = liked !== 'unanswered';
   const success = isDone && author.isLike === 1 ? 1 : 0;
   maidianApi.upload('like_callback_successful', 'visit', { position: 'photo', to_uid: String(author.id), success });

@@ -1,16 +1,21 @@
+import type { ApiResponse } from '#/api/api_common';
+import { MaidianUtils } from '#/api/maidian';
+import type { Json } from '#/base/record';
 import { type Page, PagedRows } from '#/control/paged_rows';
-import type { DynamicInfo } from '#/model/moment';
+import { type DynamicInfo, momentsOf } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { getBlockedDynamicUserIds } from '#/utils/prefs/social';
 
 /** A list of moments. It follows what becomes of them and their authors elsewhere. */
-export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Page<DynamicInfo, P>> extends PagedRows<
-  DynamicInfo,
-  P,
-  G
-> {
+export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
   /** Leaves out authors of whom the user wants to see no more. */
   protected readonly hides: boolean = true;
+  /** The server tells of authors only what the user is to them: with any relation they count as liked. */
+  protected readonly likesByRelation: boolean = true;
+  /** What the statistics call the list. */
+  readonly tabKey: string = '';
+  /** Places in it that they know of. */
+  readonly #told = new Set<number>();
   readonly #people = new Map<number, UserInfo>();
 
   override onInit() {
@@ -20,7 +25,7 @@ export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Pa
     this.listen('dynamic_block_user', () => this.#hide());
     this.listen('change-like-flag-status', (uid) =>
       this.#ofAuthor(uid, (moment) => {
-        if (moment.user) moment.user.isLike = 1;
+        moment.greeted();
       }),
     );
     this.listen('user.followed', (uid) =>
@@ -35,15 +40,33 @@ export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Pa
     );
   }
 
-  /** What becomes of a page that the server gave. */
-  protected received(moments: readonly DynamicInfo[]): readonly DynamicInfo[] {
+  /** Reads a page. `mark` makes of what stands beside the moments where the next one begins. */
+  protected pageOf(
+    answer: ApiResponse<unknown[]>,
+    mark: (beside: Json) => P,
+  ): Page<DynamicInfo, P> | ApiResponse<unknown[]> {
+    if (answer.errorCode !== 0) return answer;
+    const moments = answer.read(momentsOf) ?? [];
+    const next = mark(answer.json);
+    return { items: this.#received(moments), next: answer.json.has_more === 1 ? next : undefined };
+  }
+
+  #received(moments: readonly DynamicInfo[]): readonly DynamicInfo[] {
     for (const moment of moments) {
+      if (this.likesByRelation) moment.likeAuthorByRelation();
       moment.user = this.#known(moment.user);
       moment.likeList = moment.likeList?.map((user) => this.#known(user));
       moment.comment = undefined; // its own page asks for all of them
     }
     return this.#visible(moments);
   }
+
+  /** Somebody has seen this moment. Each place counts once. */
+  readonly shown = (moment: DynamicInfo, index: number) => {
+    if (this.#told.has(index)) return;
+    this.#told.add(index);
+    MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
+  };
 
   /** One record for each person: what changes about him shows on all his moments, and thousands of them stay small. */
   #known(user: UserInfo | undefined) {
@@ -75,3 +98,6 @@ export abstract class MomentRows<P = number, G extends Page<DynamicInfo, P> = Pa
     this.update();
   }
 }
+
+/** Where most lists go on. */
+export const offsetOf = ({ offset }: Json) => Number(offset ?? 0);

@@ -1,21 +1,16 @@
 import { dynamicAction } from '#/api/dynamic_action';
-import { MaidianUtils } from '#/api/maidian';
 import { Dadavav } from '#/model/dadavav';
-import { type DynamicInfo, momentsOf } from '#/model/moment';
-import { MomentRows } from './moment_rows';
+import { MomentRows, offsetOf } from './moment_rows';
 
 /** What somebody has shared. */
 export class UserMoments extends MomentRows {
   /** Of all pages. */
   total = 0;
   protected override readonly hides = false;
-  /** Places in the list that the statistics know of. */
-  readonly #told = new Set<number>();
 
   constructor(
     readonly uid: number,
-    /** What the statistics call the page. */
-    readonly tabKey = 'homepage',
+    override readonly tabKey = 'homepage',
   ) {
     super();
   }
@@ -45,18 +40,7 @@ export class UserMoments extends MomentRows {
 
   protected override async load(offset = 0) {
     const answer = await dynamicAction.doGetUserTimeline(this.uid, { offset });
-    const moments = answer.errorCode === 0 ? (answer.read(momentsOf) ?? []) : undefined;
-    if (!moments) return answer;
-    for (const moment of moments) moment.likeAuthorByRelation();
-    const { has_more, offset: next, all_total } = answer.json;
-    this.total = Number(all_total ?? 0);
-    return { items: this.received(moments), next: has_more === 1 ? Number(next ?? 0) : undefined };
+    if (answer.errorCode === 0) this.total = Number(answer.json.all_total ?? 0);
+    return this.pageOf(answer, offsetOf);
   }
-
-  /** Each place once. */
-  readonly shown = (moment: DynamicInfo, index: number) => {
-    if (this.#told.has(index)) return;
-    this.#told.add(index);
-    MaidianUtils.reportDynamicMaidian(index, moment, this.tabKey);
-  };
 }

@@ -23,10 +23,13 @@ export const trackDynamicV2Xiangqingguanzhu = click('dynamicv2_xiangqingguanzhu'
 /** Followed from a list, the same event says so. */
 export const trackAttentionFollowOthers = click('dynamicv2_xiangqingguanzhu', onAttentionPage);
 
-/** A tap on a moment in a list, or on one of its photos. */
+/** What was tapped on a moment: itself, a photo, or a button of its card. */
+type FeedTarget = 'feed' | 'photo' | 'praise' | 'un_praise' | 'like' | 'news';
+
+/** A tap on a moment in a list. */
 export const trackFeedClick = click(
   'feed_click',
-  ({ id, content, token, user }: DynamicInfo, target: 'feed' | 'photo', position = 0, more: Json = {}) => ({
+  ({ id, content, token, user }: DynamicInfo, target: FeedTarget, position = 0, more: Json = {}) => ({
     feed_id: id,
     target,
     topic: content?.topic?.[0]?.topicName ?? '',
@@ -34,6 +37,30 @@ export const trackFeedClick = click(
     token,
     publisher_id: String(user?.id ?? 0),
     ...more,
+  }),
+);
+
+/** … on its own page, as it was. */
+export const trackFeedClickDetails = click(
+  'feed_click_details',
+  ({ id, token, user }: DynamicInfo, target: Exclude<FeedTarget, 'feed'> | 'head' | 'blind') => ({
+    feed_id: id,
+    target,
+    token,
+    publisher_id: String(user?.id ?? 0),
+  }),
+);
+
+/** How long a moment was in a list in sight, in milliseconds. */
+export const trackFeedResidence = visit(
+  'feed_residence_timeper',
+  ({ id, token, user }: DynamicInfo, time: number, position: number, tab_key: string) => ({
+    id,
+    token,
+    publisher_id: String(user?.id ?? 0),
+    time: String(time),
+    position: String(position),
+    tab_key,
   }),
 );
 

@@ -1,10 +1,31 @@
+import { dynamicAction } from '#/api/dynamic_action';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { momentsOf } from '#/model/moment';
 import { UserInfo } from '#/model/user';
+import DynamicPage from '#/page/moments/older/feed_page';
 import { enter } from './home';
 import { Ways } from './ways';
 
 const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '苏念';
+
+/** The pages of before, to which nothing else leads. */
+const older = {
+  从前的动态页: async () => {
+    await enter(name);
+    void nav.pushView(<DynamicPage />);
+  },
+  从前的动态详情: async () => {
+    await enter(name);
+    const [moment] = (await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0)).read(momentsOf) ?? [];
+    void nav.push('/dynamics/detail', { dynamic_info: moment });
+  },
+  从前的选话题: async () => {
+    await enter(name);
+    void nav.push('/dynamics/edit', {});
+    void nav.push('/dynamics/topic_select');
+  },
+};
 
 const open = (page: string, args: Json) => async () => {
   await enter(name);
@@ -19,9 +40,11 @@ export default function MomentsLab() {
         下班路上: open('/near_action_page', { type: 1, topicCode: '5', topicName: '下班路上' }),
         牵手成功: open('/near_action_page', { type: 1, topicCode: '6', topicName: '牵手成功' }),
         杭州: open('/near_action_page', { type: 2, locationName: '浙江·杭州' }),
+        动态通知: open('/dynamics/notice', {}),
         全部: open('/near_action_page', {}),
         发布动态: open('/dynamics/edit', {}),
         苏念的动态: open('/user_dynamics_page', { target_userinfo: new UserInfo({ id: 100021, nick: '苏念' }) }),
+        ...older,
       }}
     />
   );

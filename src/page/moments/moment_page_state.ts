@@ -75,8 +75,8 @@ export class MomentPageState extends Controller {
     const { moment } = this;
     const now = await this.whileOpen(dynamicAction.doGetDynamicDetail(moment.id));
     if (now) {
-      const { commentNum, isLike, likeNum, viewNum } = now;
-      Object.assign(moment, { commentNum, isLike, likeNum, viewNum });
+      const { commentNum, isLike, likeList, likeNum, viewNum } = now;
+      Object.assign(moment, { commentNum, isLike, likeList, likeNum, viewNum });
       this.update();
     }
     if (!this.isOwn && moment.user?.id) await friendAction.addVisitorsRecords([moment.user.id], 'C');

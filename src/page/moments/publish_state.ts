@@ -12,6 +12,7 @@ import { PhotoChoice } from '#/control/photo_choice';
 import { Dadavav } from '#/model/dadavav';
 import { RecommendedListModel, type TopicInfo } from '#/model/topic';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { MOST_TOPICS } from './add_topic_state';
 
 export interface PublishPageProps {
   /** A topic to begin with, as a record or by name and code. */
@@ -48,6 +49,12 @@ export class PublishState extends Writing {
 
   override async onInit() {
     maidianApi.upload('dynamicv2_fabudongtai', 'click');
+    this.listen('dynamic_topic_selected', ({ code = '', name = '', id }) => {
+      const topic = topicOf(code, name, id);
+      if (this.topics.length < MOST_TOPICS && !this.topics.some((one) => one.isSame(topic)))
+        this.topics = [...this.topics, topic];
+      this.update();
+    });
     this.after(100, () => this.input.current?.focus());
     const mayTell = this.props.opener === '/dynamics/edit' || (await LocationUtil.getUserLocationPermission());
     if (mayTell) this.setLocation(Dadavav.instance.currentLogonUser?.location ?? '');

@@ -1,6 +1,6 @@
 import { dynamicAction, type FeedMark } from '#/api/dynamic_action';
 import { MomentRows } from '#/control/moments/moment_rows';
-import { type DynamicInfo, momentsOf } from '#/model/moment';
+import type { DynamicInfo } from '#/model/moment';
 
 /** By its code, or by where the moments were posted. */
 export type TopicOrPlace = { topic: string } | { location: string };
@@ -34,12 +34,10 @@ export class TopicMoments extends MomentRows<FeedMark> {
   }
 
   protected override async load(from: FeedMark = { ...this.#last, offset: 0 }) {
-    const answer = await dynamicAction.fetchNearListData(this.of, this.sort, from);
-    const moments = answer.errorCode === 0 ? (answer.read(momentsOf) ?? []) : undefined;
-    if (!moments) return answer;
-    for (const moment of moments) moment.likeAuthorByRelation();
-    const { has_more, offset, timestamp, key_level } = answer.json;
-    this.#last = { offset: Number(offset ?? 0), timestamp: Number(timestamp ?? 0), keyLevel: Number(key_level ?? 0) };
-    return { items: this.received(moments), next: has_more === 1 ? this.#last : undefined };
+    return this.pageOf(await dynamicAction.fetchNearListData(this.of, this.sort, from), (beside) => {
+      const { offset = 0, timestamp = 0, key_level = 0 } = beside;
+      this.#last = { offset: Number(offset), timestamp: Number(timestamp), keyLevel: Number(key_level) };
+      return this.#last;
+    });
   }
 }

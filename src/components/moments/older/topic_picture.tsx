@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import type { TopicInfo } from '#/model/topic';
+
+interface TopicPictureProps {
+  topic: TopicInfo;
+  size: number;
+  /** Over it. */
+  children?: ReactNode;
+}
+
+/** The picture of a topic, with its mark in a corner. */
+export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: TopicPictureProps) => (
+  <View style={s.box}>
+    <Img src={bgImg} width={size} height={size} />
+    <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.4)']} direction="down" style={StyleSheet.absoluteFill} />
+    {!!tagImg && <Img src={tagImg} height={20} fit="contain" style={s.tag} />}
+    {children}
+  </View>
+);
+
+const s = sheet({
+  box: { borderRadius: 10, overflow: 'hidden' },
+  tag: { position: 'absolute', right: 0, top: 0, backgroundColor: 'transparent' },
+});

@@ -1,0 +1,93 @@
+import { View } from 'react-native';
+import { type Route, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { FollowPill } from '#/components/moments/follow_pill';
+import { hideAuthor, reportMoment } from '#/control/moments/author_acts';
+import { offerToDelete } from '#/control/moments/remove_moment';
+import type { DynamicInfo } from '#/model/moment';
+import { hostPlatform } from '#/platform/host';
+import { closeAnywhere } from '#/utils/dialog_util';
+import type { MomentPageState } from './moment_page_state';
+
+/** Names the author once his card has left. */
+export function MomentTitleBar({
+  state: { moment, fromPage, isScrolled, isOwn, showsFollow },
+}: {
+  state: MomentPageState;
+}) {
+  const route = useRoute();
+  const { user } = moment;
+  return (
+    <View style={styles.bar}>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.side}>
+        <Img src="images/leading_back.png" width={30} height={30} />
+      </Tap>
+      {isScrolled && user ? (
+        <View style={styles.author}>
+          <UserAvatar
+            user={user}
+            size={27}
+            showOnliveStatus={false}
+            showUserTag={false}
+            showUserOnlineStatus={false}
+            jumpToSpecialFunc={ignore}
+          />
+          <Txt size={14} weight={600} color={colors.ink} lines={1} style={styles.name}>
+            {user.nick}
+          </Txt>
+          {showsFollow && <FollowPill moment={moment} isDone={!!moment.followedUser} from={fromPage} />}
+        </View>
+      ) : (
+        <>
+          <Txt size={18} weight={500} color={colors.ink}>
+            动态
+          </Txt>
+          <Tap
+            guard
+            role="button"
+            aria-label="更多"
+            onPress={() => void (isOwn ? offerToDelete(moment, route) : offerMore(moment, route))}
+            style={styles.side}
+          >
+            <Img src="images/dynamic_more_new.png" width={30} height={30} />
+          </Tap>
+        </>
+      )}
+    </View>
+  );
+}
+
+const ignore = () => {};
+
+async function offerMore(moment: DynamicInfo, page: Route) {
+  const titles = hostPlatform() === 'ios' ? ['举报', '不感兴趣'] : ['举报'];
+  const choice = await showBottomPop({ tips: '动态', items: titles.map((title) => ({ title })) });
+  if (choice === '举报') await reportMoment(moment);
+  if (choice !== '不感兴趣') return;
+  closeAnywhere(page);
+  hideAuthor(moment);
+}
+
+const styles = {
+  ...sheet({
+    side: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
+    author: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingRight: 8 },
+    name: { flex: 1 },
+  }),
+  bar: {
+    height: w(44) + screen.top,
+    paddingTop: screen.top,
+    paddingHorizontal: w(5),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderBottomWidth: w(0.5),
+    borderBottomColor: '#eeeeee',
+  } as const,
+};

@@ -1,0 +1,56 @@
+import { View } from 'react-native';
+import { useModel, useRedraw } from '#/base/controller';
+import { useCovered } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { CommentInputCurtain, DynamicCommentInput } from '#/components/moments/comment_input';
+import { CommentList } from '#/components/moments/comment_list';
+import { DynamicCommentContent } from '#/components/moments/older/comment_row';
+import { DynamicDetailCard } from '#/components/moments/older/detail_card';
+import type { DynamicInfo } from '#/model/moment';
+import { MomentPageState } from '../moment_page_state';
+import { MomentTitleBar } from '../moment_title_bar';
+
+/** A moment as it was shown before: in full, with those who like it. */
+export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInfo; fromPage: string }) {
+  const s = useModel(() => new MomentPageState(moment, fromPage));
+  const { comments } = s;
+  useRedraw(comments);
+  useCovered(s.covered, s.uncovered);
+  return (
+    <View style={styles.page}>
+      <View style={styles.page}>
+        <MomentTitleBar state={s} />
+        <CommentList
+          comments={comments}
+          row={(comment) => <DynamicCommentContent comment={comment} comments={comments} />}
+          onScroll={s.scrolled}
+          header={
+            <>
+              <DynamicDetailCard
+                moment={moment}
+                fromPage={fromPage}
+                canFollow={s.showsFollow && !moment.followedUser}
+                onComment={() => comments.composer.write()}
+                onLiked={() => s.update()}
+              />
+              {comments.rows.length > 0 && (
+                <Txt size={15} weight={600} color={colors.ink} style={styles.heading}>
+                  {`最新评论(${comments.rows.length})`}
+                </Txt>
+              )}
+            </>
+          }
+        />
+        <CommentInputCurtain composer={comments.composer} />
+      </View>
+      <DynamicCommentInput composer={comments.composer} placeholder="输入评论" limit={Number.POSITIVE_INFINITY} />
+    </View>
+  );
+}
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  heading: { marginHorizontal: 16, marginTop: 14, marginBottom: 6 },
+});

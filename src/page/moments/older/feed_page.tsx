@@ -1,0 +1,78 @@
+import { View } from 'react-native';
+import { dynamicAction } from '#/api/dynamic_action';
+import { useModel } from '#/base/controller';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Layer } from '#/base/views/layer';
+import { Txt } from '#/base/views/txt';
+import { TopicWrapWidget } from '#/components/moments/older/topic_strip';
+import { ActivityBtnSwiper, PendantsAt } from '#/components/pendants/activity_btn_swiper';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TitleIndicator } from '#/components/tab/title_indicator';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { QuelvarUtil } from '#/control/quelvar_util';
+import { FeedState } from './feed_state';
+import { TimelineView } from './timeline_view';
+import { RecommendedTimeline, Timeline } from './timelines';
+
+/** Recommended moments, and those of people whom the user knows: a tab of the home page of before. */
+export default function DynamicPage() {
+  const s = useModel(() => new FeedState());
+  return (
+    <View style={[styles.page, { paddingTop: screen.top }]}>
+      <View style={styles.header}>
+        <TitleIndicator
+          controller={s.titles}
+          itemCount={2}
+          itemWidth={96}
+          inActiveZoom={0.73}
+          showUnderLine
+          lineColor={colors.accent}
+          itemBuilder={(index, scale) => (
+            <Txt size={20} color={colors.ink} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
+              {titleOf(index)}
+            </Txt>
+          )}
+        />
+      </View>
+      <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+        <RecommendDynamicPage />
+        <AcquaintancePage />
+      </H_TabBarView>
+      {!isProfitHidden() && (
+        <Layer right={5} top={462}>
+          <ActivityBtnSwiper pos={PendantsAt.nearby} />
+        </Layer>
+      )}
+    </View>
+  );
+}
+
+function titleOf(index: number) {
+  const key = QuelvarUtil.TAB_PAGES[index];
+  return key && QuelvarUtil.TAB_TITLE_MAP[key];
+}
+
+function RecommendDynamicPage() {
+  const list = useModel(() => new RecommendedTimeline());
+  return (
+    <TimelineView
+      list={list}
+      fromPage="dynamic_recommend"
+      header={<TopicWrapWidget />}
+      nobody="推荐动态为空，赶快发布动态抢占头条吧～"
+    />
+  );
+}
+
+function AcquaintancePage() {
+  const list = useModel(
+    () => new Timeline('acquaintance', dynamicAction.doGetAcquaintanceTimeline, 'quelvar-back-to-top-acquaintance'),
+  );
+  return <TimelineView list={list} fromPage="dynamic_friend" showRelation nobody="你还没有熟人发布动态哦～" />;
+}
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  header: { flexDirection: 'row', height: 52, paddingLeft: 8, paddingTop: 8 },
+});

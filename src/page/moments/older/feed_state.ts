@@ -1,0 +1,73 @@
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { type AppEvents, emiter } from '#/base/events';
+import { TabController } from '#/components/tab/tab_controller';
+import { duvArurConfig } from '#/control/config/duvarur_config';
+import { type QuelvarTab, QuelvarUtil } from '#/control/quelvar_util';
+import { trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
+import {
+  checkDayFirstShowAdvancedFilter,
+  getLastClickNearbyTab,
+  saveDayFirstShowAdvancedFilter,
+} from '#/utils/prefs/home';
+import { getQuelVarTabIndex, setQuelVarTabIndex } from '#/utils/prefs/login';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Another list is open: its key. */
+    'quelvar-tab-changed': QuelvarTab | undefined;
+    /** … and it isn't that of people nearby. */
+    nearby_tab_changed: QuelvarTab | undefined;
+    'quelvar-back-to-top-acquaintance': undefined;
+  }
+}
+
+/** After which the list begins anew when it is opened, in milliseconds. */
+const FRESH = 300_000;
+
+/** By the list in sight. */
+const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance'] satisfies (keyof AppEvents)[];
+
+/** Which of the two lists of moments is open, also after a restart. */
+export class FeedState extends Controller {
+  readonly titles = new TabController(Math.min(getQuelVarTabIndex(), TO_TOP.length - 1));
+
+  override onInit() {
+    const { value: start } = this.titles.index;
+    if (start > 0) this.turned(start);
+    if (checkDayFirstShowAdvancedFilter()) saveDayFirstShowAdvancedFilter();
+    this.listen('nearby-back-to-top', () => {
+      const toTop = TO_TOP[this.titles.index.value];
+      if (toTop) emiter.emit(toTop);
+    });
+    this.listen('back_to_nearby_page', () => {
+      maidianApi.upload('first_show', 'visit');
+      trackCurrentFirstSwitchTab();
+    });
+    this.listen('select_dynamic_tab', () => this.#open('dynamic'));
+    this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
+      if (String(primary_tab) === 'dynamic') this.#open(secondary_tab, 0);
+    });
+    maidianApi.upload('first_show', 'visit');
+  }
+
+  readonly turned = (index: number) => {
+    const key = QuelvarUtil.TAB_PAGES[index];
+    if (key !== 'nearby') {
+      emiter.emit('nearby_tab_changed', key);
+      if (duvArurConfig.indexTopEntranceDataList.some(({ title }) => title === '相亲吧'))
+        maidianApi.upload('blindgroup_entrance_newpage_show', 'visit');
+    }
+    setQuelVarTabIndex(index);
+    trackCurrentFirstSwitchTab();
+    emiter.emit('quelvar-tab-changed', key);
+    if (Date.now() - getLastClickNearbyTab() > FRESH) emiter.emit('nearby-back-to-top');
+  };
+
+  #open(key: unknown, other = -1) {
+    const keys: readonly unknown[] = QuelvarUtil.TAB_PAGES;
+    const at = keys.indexOf(key);
+    const index = at < 0 ? other : at;
+    if (index >= 0) this.titles.animateTo(index);
+  }
+}

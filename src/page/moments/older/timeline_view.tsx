@@ -1,0 +1,30 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { useCovered } from '#/base/navigation';
+import { DynamicCard } from '#/components/moments/older/dynamic_card';
+import { RowsView } from '#/components/rows_view';
+import type { MomentRows } from '#/control/moments/moment_rows';
+
+interface TimelineViewProps extends Pick<ComponentProps<typeof DynamicCard>, 'fromPage' | 'showRelation'> {
+  // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found
+  list: MomentRows<any>;
+  nobody: string;
+  header?: ReactNode;
+  onScroll?: (offset: number) => void;
+}
+
+export function TimelineView({ list, nobody, header, onScroll, ...card }: TimelineViewProps) {
+  useCovered(ignore, () => list.update()); // the user may have liked or commented on one on its own page
+  return (
+    <RowsView
+      list={list}
+      row={(moment, i) => <DynamicCard {...card} moment={moment} position={i} tabKey={list.tabKey} />}
+      nobody={nobody}
+      header={header}
+      top={50}
+      onShown={list.shown}
+      onScroll={onScroll}
+    />
+  );
+}
+
+const ignore = () => {};

@@ -1,0 +1,62 @@
+import type { ApiResponse } from '#/api/api_common';
+import { dynamicAction } from '#/api/dynamic_action';
+import type { AppEvents } from '#/base/events';
+import { MomentRows, offsetOf } from '#/control/moments/moment_rows';
+import { Dadavav } from '#/model/dadavav';
+
+// The lists of the pages of before. They know who was greeted.
+
+export class Timeline extends MomentRows {
+  protected override readonly likesByRelation = false;
+
+  constructor(
+    override readonly tabKey: string,
+    readonly ask: (offset: number) => Promise<ApiResponse<unknown[]>>,
+    /** Leads back to its top, where it begins anew. */
+    readonly toTop?: keyof AppEvents,
+  ) {
+    super();
+  }
+
+  override onInit() {
+    super.onInit();
+    if (this.toTop) this.listen(this.toTop, () => this.view.current?.refresh());
+  }
+
+  protected override async load(offset = 0) {
+    return this.pageOf(await this.ask(offset), offsetOf);
+  }
+}
+
+interface Mark {
+  keyLevel: number;
+  location: string;
+  offset: number;
+  timestamp: number;
+}
+
+const START: Mark = { keyLevel: 0, location: '', offset: 0, timestamp: 0 };
+
+export class RecommendedTimeline extends MomentRows<Mark> {
+  override readonly tabKey = 'recommend';
+  protected override readonly likesByRelation = false;
+  #since = 0;
+
+  override onInit() {
+    super.onInit();
+    this.listen('quelvar-back-to-top-dynamic', () => this.view.current?.refresh());
+    this.listen('dynamic_publish_successful', (moment) => this.prepend(moment));
+  }
+
+  protected override async load(from = START) {
+    if (from === START) this.#since = Dadavav.instance.getServerTimestampInSeconds();
+    const { keyLevel, location, offset, timestamp } = from;
+    const answer = await dynamicAction.doGetIndexTimeline(keyLevel, location, offset, 0, this.#since, timestamp);
+    return this.pageOf(answer, (beside) => ({
+      keyLevel: Number(beside.key_level ?? 0),
+      location: String(beside.location ?? ''),
+      offset: offsetOf(beside),
+      timestamp: Number(beside.timestamp ?? 0),
+    }));
+  }
+}

@@ -1,0 +1,111 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { dynamicAction } from '#/api/dynamic_action';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { BarOverPicture, usePicturePassed } from '#/components/moments/bar_over_picture';
+import { FoldedText } from '#/components/moments/older/folded_text';
+import { TopicPicture } from '#/components/moments/older/topic_picture';
+import { needWashWhite } from '#/control/risk_control_manager';
+import type { TopicInfo } from '#/model/topic';
+import { refusesTopic } from './refuses_topic';
+import { TimelineView } from './timeline_view';
+import { Timeline } from './timelines';
+
+/** A topic with its moments, as it was shown before. */
+export default function TopicDetailPage({ topicInfo: topic }: { topicInfo: TopicInfo }) {
+  const list = useModel(
+    () => new Timeline('topic', (offset) => dynamicAction.doGetTopicTimeline(topic.id ?? 0, offset)),
+  );
+  const { isPassed, onScroll } = usePicturePassed();
+  useEffect(() => maidianApi.upload('feed_show_topic', 'visit'), []);
+  return (
+    <View style={s.page}>
+      <TimelineView
+        list={list}
+        fromPage="dynamic_topic"
+        header={<Head topic={topic} />}
+        nobody="还没动态，快去发布动态吧~"
+        onScroll={onScroll}
+      />
+      <BarOverPicture title={`#${topic.name}`} isSolid={isPassed} />
+      <Tap sinks guard role="button" onPress={() => join(topic)} style={[s.join, { bottom: screen.bottom + w(18) }]}>
+        <Icon name="pencil-simple-fill" size={18} color={colors.paper} />
+        <Txt size={16} weight={600} color={colors.paper}>
+          参与话题
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+function join(topic: TopicInfo) {
+  if (!needWashWhite() && !refusesTopic(topic)) void nav.push('/dynamics/edit', { topic_info: topic });
+}
+
+const Head = ({ topic }: { topic: TopicInfo }) => (
+  <View style={s.head}>
+    <Img src={topic.bgImg} blur={15} style={StyleSheet.absoluteFill} />
+    <View style={[StyleSheet.absoluteFill, s.veil]} />
+    <View style={[s.about, { paddingTop: screen.top + w(50) }]}>
+      <TopicPicture topic={topic} size={97} />
+      <Txt size={19} weight={600} color={colors.paper} style={s.name}>{`#${topic.name}`}</Txt>
+      {!!topic.desc && (
+        <FoldedText
+          text={topic.desc}
+          size={15}
+          color="rgba(255, 255, 255, 0.8)"
+          link={(isFolded, turn) => (
+            <Tap role="button" hitSlop={9} onPress={turn} style={s.more}>
+              <Txt size={12} color={colors.paper}>
+                {isFolded ? '展开' : '收起'}
+              </Txt>
+              <Icon name={isFolded ? 'caret-down-bold' : 'caret-up-bold'} size={10} color={colors.paper} />
+            </Tap>
+          )}
+        />
+      )}
+    </View>
+    <View style={s.edge} />
+  </View>
+);
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  head: { overflow: 'hidden' },
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
+  about: { alignItems: 'center', paddingHorizontal: 29, paddingBottom: 24 },
+  name: { marginTop: 16, marginBottom: 10 },
+  more: {
+    flexDirection: 'row',
+    alignSelf: 'center',
+    alignItems: 'center',
+    gap: 4,
+    height: 22,
+    marginTop: 12,
+    paddingHorizontal: 12,
+    borderRadius: 11,
+    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+  },
+  edge: { height: 15, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.paper },
+  join: {
+    position: 'absolute',
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    width: 180,
+    height: 48,
+    borderRadius: 24,
+    backgroundColor: colors.accent,
+    boxShadow: shadows.float,
+  },
+});

@@ -1,0 +1,80 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { dynamicAction } from '#/api/dynamic_action';
+import { emiter } from '#/base/events';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { TopicInfo } from '#/model/topic';
+import { refusesTopic } from './refuses_topic';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** For the moment that the user is writing. */
+    dynamic_topic_selected: TopicInfo;
+  }
+}
+
+const WRITING = '/dynamics/edit';
+
+/** All topics with their pictures, to choose one for the moment that is being written. */
+export default function TopicSelectWidget() {
+  const route = useRoute();
+  const [topics, setTopics] = useState<readonly TopicInfo[]>([]);
+  useEffect(() => {
+    void dynamicAction.doGetTopicsInfoMap().then((found) => setTopics([...found.values()]));
+  }, []);
+  const leave = () => {
+    if (nav.stack.some(({ name }) => name === WRITING)) nav.popUntil(WRITING);
+    else route.close();
+  };
+  const choose = (topic: TopicInfo) => {
+    if (refusesTopic(topic)) return;
+    leave();
+    emiter.emit('dynamic_topic_selected', topic);
+  };
+  return (
+    <View style={[s.page, { paddingTop: screen.top }]}>
+      <View style={s.bar}>
+        <Tap guard role="button" onPress={leave} style={s.cancel}>
+          <Txt size={16} color={colors.soft}>
+            取消
+          </Txt>
+        </Tap>
+        <Txt size={17} weight={600} color={colors.ink}>
+          添加话题
+        </Txt>
+        <View style={s.cancel} />
+      </View>
+      <ScrollView contentContainerStyle={s.list}>
+        {topics.map((topic) => (
+          <Tap key={topic.id} role="button" onPress={() => choose(topic)} style={s.row}>
+            <Img src={topic.bgImg} width={64} height={64} radius={8} placeholder="images/avatar_default.png" />
+            <Txt size={17} color={colors.ink} style={s.name}>
+              {topic.name}
+            </Txt>
+          </Tap>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 44,
+    borderBottomWidth: 0.5,
+    borderBottomColor: colors.line,
+  },
+  cancel: { width: 66, height: 44, alignItems: 'center', justifyContent: 'center' },
+  list: { paddingVertical: 10 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 5 },
+  name: { flex: 1 },
+});
