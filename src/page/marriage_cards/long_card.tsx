@@ -51,7 +51,7 @@ export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProp
       )}
       <Title text="个人信息" />
       <Rows user={user} />
-      {first && <Photo src={first} />}
+      {!!first && <Photo src={first} />}
       <Title text="详细资料" />
       <View style={s.tags}>
         {card.oneself
@@ -61,8 +61,8 @@ export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProp
             <Tag key={text} text={text} />
           ))}
       </View>
-      {second && <Photo src={second} />}
-      {(card.introduceOneself || card.friend) && <Title text="自我介绍" />}
+      {!!second && <Photo src={second} />}
+      {!!(card.introduceOneself || card.friend) && <Title text="自我介绍" />}
       <Words about="关于我自己：" text={card.introduceOneself} />
       <Words about="关于另一半：" text={card.friend} />
       {others.map((src) => (
