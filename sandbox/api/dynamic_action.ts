@@ -206,8 +206,12 @@ function noticeRecord(world: Ask['world'], { from, kind, moment, text, time, to 
   };
 }
 
-function topicRecord(world: Ask['world'], { clicks, ...topic }: Topic) {
-  const picture = `/sandbox/scene/topic-${topic.id}.png`;
+/** So many moments and visits make a topic a hot one. */
+const POPULAR = 40;
+
+function topicRecord(world: Ask['world'], { clicks, picture, ...topic }: Topic) {
   const written = world.moments.list(({ topics }) => topics.includes(topic.id)).length;
-  return { ...topic, code: String(topic.id), icon: picture, bg_img: picture, join_num: written + clicks };
+  const join_num = written + clicks;
+  const tag_img = join_num >= POPULAR ? '/sandbox/mark/hot.png' : undefined;
+  return { ...topic, code: String(topic.id), icon: picture, bg_img: picture, tag_img, join_num };
 }

@@ -7,6 +7,7 @@ const HOUR = 3_600_000;
 export interface Topic {
   id: number;
   name: string;
+  picture: string;
   desc: string;
   /** 1: matchmakers only, 2: nobody any more. */
   limit_role: 0 | 1 | 2;
@@ -41,6 +42,8 @@ export interface Moment {
   visits: number;
   /** The oldest first. */
   comments: Comment[];
+  /** How long the house keeps it on top, in seconds: 2 of the recommended moments, 3 of those on its topic. */
+  sticks: { level: 2 | 3; deadline: number }[];
 }
 
 /** Tells somebody that another cared for what they shared. */
@@ -55,23 +58,28 @@ export interface Notice {
   time: number;
 }
 
-const TOPIC_ROWS: [string, string, (0 | 1 | 2)?][] = [
-  ['今天吃什么', '一日三餐，都是生活的样子'],
-  ['周末去哪儿', '分享一个适合两个人去的地方'],
-  ['想对你说', '写给还没遇见的那个人'],
-  ['我家的小可爱', '猫猫狗狗和花花草草'],
-  ['下班路上', '晚霞、晚风和晚饭'],
-  ['牵手成功', '红娘月老的喜讯榜', 1],
-  ['家乡的味道', '走得再远，胃都认得路'],
-  ['一起动起来', '跑步、打球、爬山，出点汗'],
-  ['手艺人', '自己做的，不管好不好看'],
-  ['最近在看', '书、电影，还有追到半夜的剧'],
-  ['中秋赏月', '活动已经结束啦', 2],
+/** With a photo or what is drawn, and what stands below the name. */
+const TOPIC_ROWS: [string, string, string, (0 | 1 | 2)?][] = [
+  ['今天吃什么', 'steaming-bowl~chopsticks', '一日三餐，都是生活的样子'],
+  ['周末去哪儿', 'hike', '分享一个适合两个人去的地方'],
+  ['想对你说', 'love-letter~fountain-pen', '写给还没遇见的那个人'],
+  ['我家的小可爱', 'dogs', '猫猫狗狗和花花草草'],
+  ['下班路上', 'evening', '晚霞、晚风和晚饭'],
+  ['牵手成功', 'wedding~bouquet', '红娘月老的喜讯榜', 1],
+  ['家乡的味道', 'dumpling~jar', '走得再远，胃都认得路'],
+  ['一起动起来', 'running-shoe~badminton', '跑步、打球、爬山，出点汗'],
+  ['手艺人', 'yarn~scissors', '自己做的，不管好不好看'],
+  ['最近在看', 'books~popcorn', '书、电影，还有追到半夜的剧'],
+  ['中秋赏月', 'full-moon~moon-cake', '活动已经结束啦', 2],
 ];
 
-const topics: Topic[] = TOPIC_ROWS.map(([name, desc, limit_role = 0], i) => ({
+/** The topic of the matchmakers. */
+const GOOD_NEWS = 6;
+
+const topics: Topic[] = TOPIC_ROWS.map(([name, picture, desc, limit_role = 0], i) => ({
   id: i + 1,
   name,
+  picture: pictureOf(picture, 'topic'),
   desc,
   limit_role,
   clicks: 0,
@@ -108,13 +116,25 @@ export class Moments {
         for (const { id } of dice.some(people, dice.int(0, 5))) likes.add(id);
       });
     }
+    const deadline = Math.floor(now / 1000) + 2 * 86_400;
+    const news = this.#all.find(({ topics }) => topics.includes(GOOD_NEWS));
+    this.#all[0]?.sticks.push({ level: 2, deadline });
+    news?.sticks.push({ level: 3, deadline });
   }
 
   /** The topic of this name, made if there is none. */
   topicOf(name: string): Topic {
     const known = this.topics.find((topic) => topic.name === name);
     if (known) return known;
-    const topic: Topic = { id: this.topics.length + 1, name, desc: '', limit_role: 0, clicks: 0 };
+    const id = this.topics.length + 1;
+    const topic: Topic = {
+      id,
+      name,
+      picture: pictureOf('sparkles~speech-balloon', `${id}`),
+      desc: '',
+      limit_role: 0,
+      clicks: 0,
+    };
     this.topics.push(topic);
     return topic;
   }
@@ -140,6 +160,7 @@ export class Moments {
       follows: new Set(),
       visits: 0,
       comments: [],
+      sticks: [],
       ...post,
     };
     this.#all.unshift(moment);

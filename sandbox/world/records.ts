@@ -153,7 +153,7 @@ export function momentRecord(world: World, moment: Moment, me?: Person): Json {
     view_num: moment.likes.size * 9 + moment.visits,
     is_like: me && moment.likes.has(me.id) ? 1 : 0,
     acl_type: 0,
-    stick_info: [],
+    stick_info: moment.sticks,
     token: `feed-${moment.id}`,
     is_show_new_member: author && author.id >= FIRST_NEW_ID ? 1 : 0,
     recommend_time: Math.floor(moment.time / 1000),
