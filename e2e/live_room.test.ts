@@ -87,8 +87,9 @@ test('a guest is seen by everybody, as far as he wants to be', async () => {
   await moves(woman, 2);
   await man.waitForTimeout(1000); // nobody is asked about less
 
+  await man.getByRole('button', { name: '亲密值' }).waitFor(); // with the woman beside him
   await man.keyboard.press('Escape');
-  await text(man, '断开连麦').tap();
+  await text(man, '确认结束').tap();
   await text(woman, '男嘉宾专属位').waitFor();
   await man.getByRole('button', { name: '关闭', exact: true }).tap(); // the question how the host was
 });
