@@ -11,6 +11,7 @@ import { giver } from './gifts';
 import { feed } from './moments';
 import { admirer } from './profiles';
 import { printRounds } from './rounds';
+import { swiper } from './swipes';
 import { leftovers, visitor } from './visits';
 
 const RUNS = 9;
@@ -109,14 +110,15 @@ console.log(
 );
 
 await printFrames('20 gifts a second and effects', () => shower(browser, services));
+await printFrames('a finger that swipes marriage cards', () => swiper(browser, services), 0.95);
 await printFrames('100 changed wishes, places and activities a second', () => news(browser, services));
 
-async function printFrames(what: string, measure: () => Promise<{ idle: number; busy: number }>) {
+async function printFrames(what: string, measure: () => Promise<{ idle: number; busy: number }>, aim = 0.9) {
   const runs: Awaited<ReturnType<typeof measure>>[] = [];
   for (let run = 0; run < 3; run++) runs.push(await measure());
   const { idle, busy } = runs.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
   console.log(
-    `Frames a second with ${what}: ${(busy / idle).toFixed(2)} of those without (aim: at least 0.9), ` +
+    `Frames a second with ${what}: ${(busy / idle).toFixed(2)} of those without (aim: at least ${aim}), ` +
       `${busy.toFixed(1)} against ${idle.toFixed(1)}`,
   );
 }
