@@ -135,7 +135,7 @@ export class Life {
     const left = rooms.with(id);
     this.#strollers.delete(id);
     this.#takeOut(id);
-    if (left === room || room.kind.startsWith('PRIVATE') || isShutOut(this.#world, room, id)) return;
+    if (left === room || /PRIVATE|COMPANY/.test(room.kind) || isShutOut(this.#world, room, id)) return;
     rooms.enter(room, id);
     this.#strollers.add(id);
     tellRoom(this.#world, room, Ctrl.Join, { is_newbie: false, source: 'Android' }, { from: id });

@@ -89,7 +89,7 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
     void videoCall(user, CallSource.recommendedPage);
   };
   return (
-    <Tap sinks guard role="button" aria-label={user.nick} onPress={look} style={[s.person, isLeft && s.left]}>
+    <Tap sinks guard aria-label={user.nick} onPress={look} style={[s.person, isLeft && s.left]}>
       <Img src={user.portrait} width={SIDE} height={SIDE} placeholder="images/avatar_default.png" />
       <View style={s.online}>
         <View style={s.dot} />
