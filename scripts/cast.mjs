@@ -1,4 +1,4 @@
-// Draws and voices the people of the sample rooms and their song anew. Needs Debian's packages ffmpeg and espeak-ng.
+// Draws and voices the sample people and their song anew. Needs Debian's packages ffmpeg and espeak-ng.
 import { pathToFileURL } from 'node:url';
 import { ensurePackages } from './packages.mjs';
 
