@@ -26,7 +26,7 @@ export default function DynamicNoticeListPage() {
         row={(notice) => (
           <>
             <NoticeRow notice={notice} onPress={() => void notices.opening.run(notice)} />
-            {notice === notices.lastNew && <NewEndsHere />}
+            {notice.id === notices.lastNew?.id && <NewEndsHere />}
           </>
         )}
         nobody="暂时还没有消息哦~"

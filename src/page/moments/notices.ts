@@ -29,6 +29,9 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
   override onInit() {
     super.onInit();
     BadgeManager.instance.setBadgeCount('dynamicUnread', 0);
+    this.listen('delete_dynamic_from_topic_detail', (moment) => {
+      for (const { id, feedId } of this.rows) if (String(feedId) === moment) this.drop(id);
+    });
   }
 
   protected override async load(from?: number) {

@@ -64,7 +64,7 @@ export default function NearActionPage(props: TopicPageProps) {
           <Moments of={s.of} sort={LATEST} />
         </H_TabBarView>
       </View>
-      <View style={[styles.notices, { bottom: screen.bottom + w(80) }]}>
+      <View style={[styles.notices, { bottom: screen.bottom + w(16) }]}>
         <DynamicNoticeWidget />
       </View>
       <Tap sinks guard role="button" onPress={s.publish} style={[styles.publish, { bottom: screen.bottom + w(18) }]}>
