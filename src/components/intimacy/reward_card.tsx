@@ -8,7 +8,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ChatViewProps } from '#/components/chat/feature_views';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { RoomAgent } from '#/control/room/room_agent';
 import { trackIntimateRedClick } from '#/control/track/track_social';
 import { constructTime } from '#/utils/time_util';
 import { ChatIntimacy } from './chat_intimacy';
@@ -18,11 +17,8 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
   const intimacy = chat.part(ChatIntimacy);
   const [isOpen, setOpen] = useState(false);
   useRedraw(intimacy);
-  useRedraw(chat.composer);
   if (!intimacy?.reward || isProfitHidden()) return null;
   const { next, seconds } = intimacy.reward;
-  const { panel, isFocused } = chat.composer;
-  const isLower = !!RoomAgent.getLatestJoinRoom() && (panel !== 'hidden' || isFocused);
   const press = () => {
     setOpen(!isOpen);
     trackIntimateRedClick();
@@ -35,7 +31,7 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
       aria-label={`${next.message}，还剩${constructTime(seconds)}`}
       aria-expanded={isOpen}
       onPress={press}
-      style={[s.place, isLower && s.lower]}
+      style={s.place}
     >
       {isOpen && (
         <View style={s.bubble}>
@@ -62,7 +58,6 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
 
 const s = sheet({
   place: { position: 'absolute', right: 10, top: 76, flexDirection: 'row', alignItems: 'center' },
-  lower: { top: 96 },
   card: {
     width: 54,
     height: 54,
