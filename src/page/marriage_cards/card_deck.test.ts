@@ -1,0 +1,138 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { blindAction } from '#/api/blind_action';
+import { emiter } from '#/base/events';
+import type { Route } from '#/base/navigation';
+import { RandomCustomMessage } from '#/control/message/custom_message';
+import { Dadavav } from '#/model/dadavav';
+import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../sandbox/test_services';
+import type { CardDeck } from './card_deck';
+import type { StackedCard } from './card_supply';
+import { PageDeck } from './page_deck';
+import { TabDeck } from './tab_deck';
+
+const route = { isCurrent: true } as Route;
+let greeted: number[];
+
+beforeEach(() => {
+  greeted = [];
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid) => !!greeted.push(uid ?? 0));
+  vi.spyOn(TabDeck.prototype, 'showFirstToast' as never).mockReturnValue(undefined as never);
+  vi.spyOn(PageDeck.prototype, 'showFirstToast' as never).mockReturnValue(undefined as never);
+});
+
+/** A man of the sample world with a card of his own, and the cards that he sees. */
+async function open<D extends CardDeck>(make: () => D): Promise<D> {
+  const me = world.settle(`新来的${Math.random()}`, 2);
+  Object.assign(me, { portrait_check: 1, default_portrait: 0, profession: '研发', friend_ages: '18-75周岁' });
+  world.marriageCards.publish(me.id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
+  as(me);
+  Object.assign(Dadavav.instance.currentLogonUser ?? {}, { portraitCheck: 1 });
+  const deck = make().begin();
+  onTestFinished(() => deck.end());
+  await shown(deck);
+  return deck;
+}
+
+async function shown(deck: CardDeck) {
+  await vi.waitFor(() => expect([deck.isLoading, deck.remainingCount > 0]).toEqual([false, true]));
+  deck.cardsVisible = true;
+}
+
+const idOf = (deck: CardDeck) => deck.front?.user.id ?? 0;
+const landed = (deck: CardDeck) => vi.waitFor(() => expect(deck.leaving).toBeUndefined());
+
+test('each like greets its owner, however slow the answers and whatever comes next', async () => {
+  const deck = await open(() => new TabDeck(route));
+  const answer = blindAction.getBlindSlideCard;
+  let answerAll = () => {};
+  const held = new Promise<void>((done) => {
+    answerAll = done;
+  });
+  vi.spyOn(blindAction, 'getBlindSlideCard').mockImplementation(async (...about) => {
+    await held;
+    return answer(...about);
+  });
+  const liked = [idOf(deck)];
+  deck.press('like');
+  await landed(deck);
+  liked.push(idOf(deck));
+  deck.press('like');
+  await landed(deck);
+  const passed = idOf(deck);
+  deck.press('pass');
+  answerAll();
+  await vi.waitFor(() => expect(greeted).toEqual(liked));
+  expect(greeted).not.toContain(passed);
+});
+
+test('what is left of the day counts from the front card, whenever it is asked', async () => {
+  const deck = await open(() => new TabDeck(route));
+  const total = deck.remainingCount;
+  deck.press('pass');
+  const asked = deck.loadQuota();
+  await landed(deck);
+  deck.press('pass');
+  await asked;
+  await deck.loadQuota();
+  expect(deck.remainingCount).toBe(total - 2);
+});
+
+test('other wishes take all cards away at once, and an earlier answer brings none back', async () => {
+  const deck = await open(() => new TabDeck(route));
+  let arrive = (_: ApiResponse) => {};
+  vi.spyOn(blindAction, 'getBlindDateCornerList')
+    .mockReturnValueOnce(
+      new Promise((done) => {
+        arrive = done;
+      }),
+    )
+    .mockResolvedValue(new ApiResponse(500, '稍后再试'));
+  emiter.emit('refresh_blind_date_data', undefined);
+  await vi.waitFor(() => expect(blindAction.getBlindDateCornerList).toHaveBeenCalledTimes(1));
+  emiter.emit('refresh_blind_date_data', undefined);
+  expect(deck.cards).toEqual([]);
+  arrive(new ApiResponse(0, '', { list: [{ user: { id: 5 }, blind_date_card: { id: 5 } }], offset: 1 }));
+  await vi.waitFor(() => expect(deck.isFailed).toBe(true));
+  deck.cardsVisible = true;
+  expect([deck.cards, deck.state]).toEqual([[], 'failed']);
+});
+
+test('a page of cards that failed is asked for again', async () => {
+  const deck = await open(() => new TabDeck(route));
+  deck.cards = deck.cards.slice(0, 3);
+  vi.spyOn(blindAction, 'getBlindDateCornerList')
+    .mockResolvedValueOnce(new ApiResponse(500))
+    .mockResolvedValue(new ApiResponse(0, '', { list: [{ user: { id: 5 }, blind_date_card: { id: 5 } }], offset: 9 }));
+  deck.press('pass');
+  await vi.waitFor(() => expect(deck.isFailed).toBe(true));
+  deck.press('pass');
+  await vi.waitFor(() => expect(deck.cards.map(({ user }) => user.id)).toContain(5));
+});
+
+test('on the page a card stays until the server has it', async () => {
+  const deck = await open(() => new PageDeck(route));
+  const first = idOf(deck);
+  vi.spyOn(blindAction, 'getBlindSlideCard').mockResolvedValueOnce(new ApiResponse(-1));
+  deck.press('like');
+  expect(deck.front).toBeUndefined();
+  await vi.waitFor(() => expect(idOf(deck)).toBe(first));
+  deck.press('like');
+  await vi.waitFor(() => expect(greeted).toEqual([first]));
+  await landed(deck);
+  expect(idOf(deck)).not.toBe(first);
+});
+
+test.each([
+  ['far', 110, 0, true],
+  ['flicked', 50, 150, true],
+  ['slow', 60, 50, false],
+  ['hardly moved', 10, 900, false],
+])('a card that was taken %s', async (_, dx, speed, goes) => {
+  const deck = await open(() => new TabDeck(route));
+  const { front } = deck;
+  if (front) deck.release(front, dx, speed);
+  expect(deck.cards.includes(front as StackedCard)).toBe(!goes);
+});

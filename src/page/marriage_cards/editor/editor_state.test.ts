@@ -1,0 +1,75 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { uploadImageAction } from '#/api/upload_action';
+import { nav, type Route } from '#/base/navigation';
+import { ChosenPhoto } from '#/control/photo_choice';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import * as pictures from '#/platform/media/pictures';
+import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../../sandbox/test_services';
+import { CardEditor } from './editor_state';
+
+const picture = (path: string) => ({ path, width: 9, height: 9 });
+
+beforeEach(() => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(nav, 'push').mockResolvedValue(undefined);
+  vi.spyOn(uploadImageAction, 'uploadImage').mockImplementation(async (path) => `https://${path}`);
+  vi.spyOn(pictures, 'compress').mockImplementation(async ({ path }) => picture(path));
+});
+
+function edit(fields: Partial<UserInfo> = {}) {
+  const { id } = as(world.settle(`新来的${Math.random()}`, 2));
+  const me = Object.assign(Dadavav.instance.currentLogonUser ?? new UserInfo(), fields);
+  const editor = new CardEditor({} as Route, false, false).begin();
+  onTestFinished(() => editor.end());
+  return { id, me, editor };
+}
+
+function toPhotos(editor: CardEditor, count: number) {
+  editor.stepIndex = editor.steps.length - 1;
+  editor.choice.photos = Array.from({ length: count }, (_, i) => new ChosenPhoto(picture(`${i}`)));
+}
+
+test('an unknown age or height has to be told before he goes on', () => {
+  const known = { hometown: '湖北·黄冈', personalityTag: [{ name: '幽默', checked: 1 }] };
+  const { editor } = edit({ gender: Gender.male, age: 999, height: 0, ...known });
+  editor.next();
+  expect(editor.stepIndex).toBe(0);
+  editor.cardParams.age = 30;
+  expect(editor.nextEnabled).toBe(false);
+  editor.cardParams.height = 170;
+  editor.next();
+  expect([editor.stepIndex, editor.nextEnabled]).toEqual([1, false]);
+});
+
+test('a changed card keeps the words of the old one, and new words are not lost to them', async () => {
+  const { id, editor } = edit();
+  world.marriageCards.publish(id, { pictures: 'a', aboutMe: '旧的介绍', aboutYou: '旧的要求' }, false);
+  world.marriageCards.judge(id, false);
+  editor.write('introduce_oneself', '新的介绍');
+  await vi.waitFor(() => expect(editor.texts).toEqual({ introduce_oneself: '新的介绍', friend_require: '旧的要求' }));
+  toPhotos(editor, 3);
+  await editor.publishing.run();
+  const card = { aboutMe: '新的介绍', aboutYou: '旧的要求', pictures: 'https://0,https://1,https://2' };
+  expect(world.marriageCards.get(id)).toMatchObject(card);
+  expect(nav.push).toHaveBeenCalledWith('/blind_date_my_card_b', expect.anything());
+});
+
+test('no card goes out with fewer than three photos, and none is opened for who has left', async () => {
+  const { id, editor } = edit();
+  toPhotos(editor, 2);
+  expect(editor.nextEnabled).toBe(false);
+  toPhotos(editor, 3);
+  vi.mocked(pictures.compress).mockRejectedValueOnce(new Error('broken'));
+  await editor.publishing.run();
+  expect(world.marriageCards.get(id)).toBeUndefined();
+  expect(toasts.showToastWidget).toHaveBeenLastCalledWith('上传图片失败，请重新上传');
+
+  const published = editor.publishing.run();
+  await vi.waitFor(() => expect(uploadImageAction.uploadImage).toHaveBeenCalled());
+  editor.end();
+  await published;
+  expect(nav.push).not.toHaveBeenCalled();
+});

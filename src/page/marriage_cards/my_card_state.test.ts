@@ -1,0 +1,25 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import * as confirm from '#/components/dialog/confirm_toast';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../sandbox/test_services';
+import { MyCardState } from './my_card_state';
+
+test('the own card tells how it stands, and once deleted leaves nothing behind', async () => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(confirm, 'showConfirmToast').mockResolvedValue(true);
+  const { id } = as(world.settle('新来的'));
+  world.marriageCards.publish(id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
+  const s = new MyCardState(Dadavav.instance.currentLogonUser ?? new UserInfo()).begin();
+  onTestFinished(() => s.end());
+  const look = () => [s.hasCard, s.statusImageUrl.split('/').pop(), s.bottomTitle, s.canPublish];
+
+  await vi.waitFor(() => expect(look()).toEqual([true, 'verify.png', '去发布我的征婚信息', false]));
+  world.marriageCards.judge(id, false);
+  await s.load();
+  expect(look()).toEqual([true, 'not_pass.png', '去修改征婚信息', true]);
+  await s.deleteCard();
+  await vi.waitFor(() => expect(look()).toEqual([false, '', '去发布我的征婚信息', true]));
+  expect(s.cornerModel).toBeUndefined();
+});
