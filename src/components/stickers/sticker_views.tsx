@@ -43,7 +43,7 @@ function Thrown({ picture }: { picture: string }) {
 /** Who is on the mic can show one. */
 function EmojiButton({ room }: RoomViewProps) {
   useRedraw(room.onLiveUsersController);
-  if (!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)) return null;
+  if (!room.kind.hasStickers || !room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)) return null;
   return <BarButton name="表情" picture="seven_room_emoji" onPress={() => void showEmojiWrap.run(room)} />;
 }
 

@@ -12,8 +12,9 @@ import { barBottom } from '#/components/room_page/bar_place';
 import { BottomBar } from '#/components/room_page/bottom_bar';
 import { InputMask, Later, type RoomLayer, type RoomLayerProps } from '#/components/room_page/layers';
 import { TopBar } from '#/components/room_page/top_bar';
+import { StreamInfoLayoutWidget } from '#/components/seats/seat_frame';
 import { RoomScene } from '#/model/room_scene';
-import { StreamInfoLayoutWidget } from './seats/seat_frame';
+import { LiveEmptySeat } from './live_empty_seat';
 
 const { top } = screen;
 const whole = StyleSheet.absoluteFill as ViewStyle;
@@ -72,7 +73,7 @@ function Column({ room }: RoomLayerProps) {
   return (
     <>
       <TopBar room={room} />
-      <StreamInfoLayoutWidget room={room} />
+      <StreamInfoLayoutWidget room={room} Empty={LiveEmptySeat} />
       <Later>
         <BelowSeats room={room} fills>
           <PublicMessageScreen roomInfo={room.roomInfo} />

@@ -1,4 +1,5 @@
-import { useModel, useRedraw } from '#/base/controller';
+import { useState } from 'react';
+import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -16,7 +17,7 @@ import { offerAt, type SeatOffer } from './seat_offers';
 
 /** Gives a heart with a tap. */
 export function QuickGiftBtn({ room, user }: { room: RoomController; user: UserInfo }) {
-  const gift = useModel(() => new QuickGift(room));
+  const [gift] = useState(() => QuickGift.for(room));
   if (user.id === Dadavav.instance.currentLogonUser?.id) return null;
   return <RoundButton name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
 }

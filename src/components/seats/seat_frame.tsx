@@ -1,24 +1,32 @@
+import type { ComponentType } from 'react';
 import { View } from 'react-native';
 import { Guarded } from '#/base/navigator/guarded';
 import { sheet } from '#/base/screen';
 import { FeaturesAt } from '#/components/room/feature_views';
 import type { RoomController } from '#/control/room/room_controller';
-import { FemaleStreamInfoLayoutWidget, MaleStreamInfoLayoutWidget } from './guest_seat';
+import { type EmptySeatProps, FEMALE, MALE } from './empty_seat';
+import { GuestSeat } from './guest_seat';
 import { HostStreamInfoLayoutWidget } from './host_seat';
 
-/** The three windows of a live room: the host above the man, the woman beside them. */
-export const StreamInfoLayoutWidget = ({ room }: { room: RoomController }) => (
+interface StreamInfoProps {
+  room: RoomController;
+  /** A guest's window while nobody is there. */
+  Empty: ComponentType<EmptySeatProps>;
+}
+
+/** The three windows of a room with a woman and a man: the host above the man, the woman beside them. */
+export const StreamInfoLayoutWidget = ({ room, Empty }: StreamInfoProps) => (
   <View style={s.frame}>
     <View style={s.column}>
       <Guarded instead={null}>
         <HostStreamInfoLayoutWidget room={room} />
       </Guarded>
       <Guarded instead={null}>
-        <MaleStreamInfoLayoutWidget room={room} />
+        <GuestSeat room={room} design={MALE} Empty={Empty} />
       </Guarded>
     </View>
     <Guarded instead={null}>
-      <FemaleStreamInfoLayoutWidget room={room} />
+      <GuestSeat room={room} design={FEMALE} Empty={Empty} />
     </Guarded>
     <FeaturesAt place="stage" room={room} />
   </View>

@@ -22,9 +22,10 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
   if (!seat) return null;
   const { creator } = room.roomInfo;
   const host = seat.onLiveUser;
+  const isBlank = room.kind.isPrivate && !host && !seat.streamTempBroken;
   return (
     <View style={s.window} testID="seat-0">
-      <SeatPicture seat={seat} width={SIZE} height={SIZE} user={host?.publisher ?? creator} />
+      {!isBlank && <SeatPicture seat={seat} width={SIZE} height={SIZE} user={host?.publisher ?? creator} />}
       {!host && seat.streamTempBroken && <Away />}
       {host && (
         <GiftArea room={room} user={host.publisher}>
@@ -40,7 +41,7 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
           <Layer right={5} bottom={5}>
             <AddFriendBtn room={room} seat={seat} />
           </Layer>
-          {room.role === 'host' && (
+          {room.role === 'host' && room.kind.hasMatchmaker && (
             <Layer right={1} bottom={9}>
               <LiveRuleTips room={room} />
             </Layer>

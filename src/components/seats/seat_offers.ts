@@ -24,5 +24,5 @@ export function offerAt(seat: RoomOnLiveItemController, room: RoomController): S
   if (!seat.hasFriendWithOnLiveUser) return 'friend';
   if (mayMoveOn && isOpposite && (user.id !== creatorId || creator?.gender !== Gender.male)) return 'carry';
   const isSuitor = me.gender === Gender.male || !!room.checkUserOnLive(me.id);
-  return isSuitor && isOpposite && isUseNewTurnPrivate ? 'private' : 'gift';
+  return !room.kind.isPrivate && isSuitor && isOpposite && isUseNewTurnPrivate ? 'private' : 'gift';
 }
