@@ -1,9 +1,11 @@
 import { refuse } from '../refusal';
 import { after } from './after';
+import type { Gift } from './gifts';
 import { runMeter } from './mic';
 import { dateTime, type Person } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { roomRecord } from './records';
+import { Ctrl, tellRoom } from './room_messages';
 import { perRoom, type Room, seatOf, streamOf } from './rooms';
 import type { World } from './world';
 
@@ -158,6 +160,15 @@ export class Calls {
   hearLeave(roomId: string, uid: number) {
     const room = this.#world.rooms.get(roomId);
     if (room?.kind === 'ROOM_COMPANY' && room.owner === uid) this.#close(room);
+  }
+
+  /** The two read in their room what they have given each other. */
+  hearGift(from: number, to: number, { id, name, icon, price }: Gift, num: number) {
+    const room = this.#world.rooms.with(to);
+    if (room?.kind !== 'ROOM_COMPANY' || seatOf(room, from) === undefined) return;
+    const part = (uid: number) => (uid === room.owner ? 1 : 2);
+    const gift = { id, name, icon, price, num };
+    tellRoom(this.#world, room, Ctrl.CallGift, { gift, sender: part(from), receiver: part(to) });
   }
 
   /** What a past call looks like to one of the two. */

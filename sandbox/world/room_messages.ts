@@ -28,6 +28,7 @@ export const Ctrl = {
   HotCardEnds: 51,
   ChatRoom: 53,
   SayLove: 61,
+  CallGift: 65,
 } as const;
 
 /** What hosts tell, not the server. */

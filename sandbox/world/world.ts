@@ -196,6 +196,7 @@ export class World {
       tellLiveRank(this, from, to);
       tellSayLove(this, to, gift, num);
       growLevel(this, from, gift.price * num);
+      this.calls.hearGift(from, to, gift, num);
       const room = this.rooms.with(to);
       if (room?.owner === to) tellTasks(this, room);
     };

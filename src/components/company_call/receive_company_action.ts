@@ -1,5 +1,6 @@
 import { BadgeManager } from '#/control/badge_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { RoomAgent } from '#/control/room/room_agent';
 import { trackRoomCompanyActionCtrlMsgReceived } from '#/control/track/track_company';
 import { CompanyActionOpType as Action, LiveCompanyRoomActionModel } from '#/model/company_room';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -33,6 +34,8 @@ export async function receiveCompanyAction({ sender, extra }: PrivateMessageCtrl
 
 async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   const { actionType, companyRecordId } = action;
+  const resume = RoomAgent.getLatestJoinRoom()?.resume;
+  if (resume?.isPartner(sender.id)) return resume.handleCompanyRoomActionCtrlMsgReceived(action, sender.id);
   if (actionType === Action.CompanyActionCall) return receiveCall(sender, companyRecordId);
   if (actionType === Action.CompanyConversationStart) return followPartner(sender.id, action);
 

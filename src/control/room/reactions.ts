@@ -31,7 +31,6 @@ const LASTING = [
   Kind.joinChatRoom,
   Kind.leaveChatRoom,
   Kind.sendGift,
-  Kind.companyRoomGiftRecord,
   Kind.requestToCarryToRoomCompany,
   Kind.responseToCarryToRoomCompany,
 ];
