@@ -113,7 +113,8 @@ const beforeIndex = {
   'reward_center_ enable': { ...on, url: '/innerapp/rewards' },
   official_supervision_pic: { pic_str: '/sandbox/scene/supervision.png' },
   home_page_optimize: on,
-  match_ab_test: { ...on, dialog_off_time: 20, auto_match_time: 60 },
+  // Sooner, a match would come between whatever else somebody tries here.
+  match_ab_test: { ...on, dialog_off_time: 20, auto_match_time: 900, new_user_auto_match_time: 900 },
   chat_room_switch: on,
   chat_room_float: { banned_list: [] },
   key_auto_say_hello_text: { ...on, say_hello_text_list: greetings },

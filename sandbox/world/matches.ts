@@ -102,7 +102,7 @@ export class Matches {
 
   /** Somebody has written to somebody. Sample people answer. */
   hear(from: number, to: number) {
-    const match = this.#find(from, to);
+    const match = this.find(from, to);
     if (!match || match.unlocked) return;
     const said = (match.said.get(from) ?? 0) + 1;
     match.said.set(from, said);
@@ -137,7 +137,7 @@ export class Matches {
     const fits = (uid: number) =>
       people.get(uid)?.gender !== people.get(seeker)?.gender &&
       ![seeker, ...not].includes(uid) &&
-      !this.#find(seeker, uid) &&
+      !this.find(seeker, uid) &&
       !blocks.has(uid, seeker) &&
       !blocks.has(seeker, uid);
     const here = [...this.pool].find((uid) => life.plays(uid) && fits(uid));
@@ -160,10 +160,10 @@ export class Matches {
     return offer;
   }
 
-  #find = (a: number, b: number) => this.#all.find(({ pair }) => pair.includes(a) && pair.includes(b));
+  readonly find = (a: number, b: number) => this.#all.find(({ pair }) => pair.includes(a) && pair.includes(b));
 
   #between(a: number, b: number): Match {
-    const match = this.#find(a, b);
+    const match = this.find(a, b);
     if (!match) throw refuse(1703, '你们还没有匹配');
     return match;
   }

@@ -8,7 +8,7 @@ const DYNAMIC_TIPS = 68;
 export const messageAnswers: Answers = {
   'POST /api/user/message/check': ({ me, params, world }) => {
     const to = params.int('to_uid');
-    const isStranger = to && !world.follows.mutual(me.id, to);
+    const isStranger = to && !world.follows.mutual(me.id, to) && !world.matches.find(me.id, to);
     if (to && world.blocks.has(personOf(world, to).id, me.id)) throw refuse(910, '对方拒绝接收你的消息');
     if (isStranger && me.default_portrait) throw refuse(900, '上传头像才可以发送消息哦~');
     if (params.text('msg_type') === 'text' && /1\d{10}/.test(params.text('content')))

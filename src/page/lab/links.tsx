@@ -17,6 +17,7 @@ const links: Record<string, string> = {
   一条动态: 'dynamics/detail?feed_id=7300&user_id=100001',
   消息页: 'index?primary_tab=social',
   随机直播间: 'live_room/random/enter',
+  真心配对: 'match_page',
   小程序: 'launch_wechat_mini_program?user_name=gh_1&path=/pages/index',
   还没有的页面: 'tomorrow',
 };

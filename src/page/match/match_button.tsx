@@ -93,7 +93,11 @@ function Pill({ onPress, isOff, children }: { onPress?: () => void; isOff?: bool
   return (
     <Animated.View style={[s.place, { transform: [{ scale }] }]}>
       <Tap guard sinks role="button" disabled={!onPress} onPress={onPress}>
-        <Gradient colors={isOff ? ['#ffe3eb', '#ffe3eb'] : ['#ff86aa', colors.accent]} direction="down" style={s.pill}>
+        <Gradient
+          colors={isOff ? ['#ffe3eb', '#ffe3eb'] : ['#ff86aa', colors.accent]}
+          direction="down"
+          style={[s.pill, !isOff && s.lit]}
+        >
           {children}
         </Gradient>
       </Tap>
@@ -109,8 +113,8 @@ const s = sheet({
     borderRadius: 33,
     alignItems: 'center',
     justifyContent: 'center',
-    boxShadow: '0 8px 20px rgba(255, 63, 116, 0.25)',
   },
+  lit: { boxShadow: '0 8px 20px rgba(255, 63, 116, 0.25)' },
   words: { flexDirection: 'column', alignItems: 'center', gap: 3 },
   searching: { fontSize: 18, fontWeight: 600, color: colors.paper },
   time: { fontVariant: ['tabular-nums'] },
