@@ -79,6 +79,17 @@ test('a card of the other gender is explained, and the form is empty then', asyn
   expect(told()).toEqual(['请输入真实姓名']);
 });
 
+test('the mask stands for the stored number only as long as nobody has changed it', async () => {
+  const check = answers(0);
+  open();
+  form.typeNumber('110105********0021');
+  await form.submit.run();
+  expect([told(), check.mock.calls.length]).toEqual([['请输入正确格式的身份证号码'], 0]);
+  form.typeNumber('110105491231002');
+  await form.submit.run();
+  expect(check).toHaveBeenCalledWith('张小明', '110105491231002', 'REAL_NAME_AUTH');
+});
+
 test('a number that cannot be one goes no further, and another can be tried', async () => {
   const check = answers(0);
   vi.mocked(manager.verifyId).mockResolvedValue(false);

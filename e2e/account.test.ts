@@ -1,0 +1,75 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { goHome, type Services, serveApp, text, type } from './journey';
+import { GUARDED } from './talk';
+
+let services: Services;
+beforeAll(async () => {
+  services = await serveApp();
+});
+afterAll(() => services.server.close());
+
+/** Somebody's settings of his account: taps as slow as people's. */
+async function mine(name: string) {
+  const page = await goHome(services, name);
+  const tap = async (words: string | RegExp) => {
+    await text(page, words).waitFor();
+    await page.waitForTimeout(GUARDED);
+    await text(page, words).tap();
+  };
+  await tap('我的');
+  return { page, tap };
+}
+
+test('somebody shows that he is real, and then who he is', async () => {
+  const him = services.world.named('陈默');
+  if (!him) throw new Error('nobody is there');
+  Object.assign(him, { face_info: { reality: 0 }, auth_stage: 0 });
+  const { page, tap } = await mine('陈默');
+  const pass = () => page.frameLocator('iframe[name=vendor]').getByText('识别通过').tap();
+  const begin = page.getByText('立即认证').filter({ visible: true });
+  await tap('我的认证');
+  await expect.poll(() => begin.count()).toBe(2);
+  await page.waitForTimeout(GUARDED);
+  await begin.first().tap();
+  await pass();
+  await text(page, '已完成认证').waitFor();
+  await expect.poll(() => begin.count()).toBe(1);
+
+  await begin.tap();
+  await type(page.getByLabel('真实姓名'), '陈默');
+  await type(page.getByLabel('身份证号码'), '11010519491231002X');
+  await tap('下一步');
+  await pass();
+  await expect.poll(() => page.getByText('已完成认证').filter({ visible: true }).count()).toBe(2);
+  expect(him.auth_stage).toBe(4);
+});
+
+test('an account is closed with a code, and its owner finds the way back', async () => {
+  const { page, tap } = await mine('苏念');
+  await tap('设置');
+  await tap('安全中心');
+  await tap('注销账号');
+  await text(page, '申请注销').waitFor({ timeout: 20_000 });
+  await tap('申请注销');
+  await tap('我已阅读且同意《注销须知》');
+  await tap('确认注销');
+  await tap('担心隐私安全');
+  await tap('下一步');
+
+  const { world } = services;
+  const id = world.named('苏念')?.id ?? 0;
+  const phone = [...world.phones].find(([, owner]) => owner === id)?.[0] ?? '';
+  await type(page.getByLabel('手机号'), phone.slice(-11));
+  await tap('获取验证码');
+  await expect.poll(() => world.texts.length).toBe(1);
+  await type(page.getByLabel('验证码'), world.texts[0]?.code ?? '');
+  await tap('确认注销');
+  await tap('确定');
+  await text(page, /一键登录/).waitFor();
+  expect(world.accounts.closed.has(id)).toBe(true);
+
+  await page.getByLabel('同意协议').tap();
+  await tap(/一键登录/);
+  await page.frameLocator('iframe[name=vendor]').getByText('一键登录', { exact: true }).tap();
+  await text(page, '恢复旧账号').waitFor();
+});

@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { loginAction } from '#/api/login_action';
+import { nav, openApp } from '#/base/navigation';
+import * as dialogs from '#/components/dialog/modal_dialog';
+import * as logout from '#/control/login/logout';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Balance } from '#/model/wallet';
+import { connectivity } from '#/platform/device/connectivity';
+import * as toasts from '#/utils/toast/toast_util';
+import { AccountInfoState } from './account_info_state';
+import { ClosingCodeState } from './code_state';
+import { ReasonsState } from './reasons_state';
+
+const turn = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+const said = () => vi.mocked(toasts.showToastWidget).mock.calls.map(([words]) => words);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  openApp({ '/index': { view: () => null }, cancellation_code: { view: () => null } }, '/index');
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(connectivity, 'current').mockResolvedValue('wifi');
+});
+afterEach(() => vi.useRealTimers());
+
+test('nobody is told that he loses nothing because the server did not answer', async () => {
+  const account = [
+    { kind: 'diamond', num: 7 },
+    { kind: 'gold', num: 30 },
+    { kind: 'coin', num: 7 },
+  ];
+  const ask = vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValueOnce(undefined);
+  ask.mockResolvedValue(new Balance(account));
+  const s = new AccountInfoState().begin();
+  await turn();
+  expect([s.diamonds, s.money]).toEqual(['查询中…', '查询中…']);
+  await turn(5000);
+  expect([s.diamonds, s.money]).toEqual(['7钻石', '1.48元']);
+  s.end();
+});
+
+test('reasons that did not come are asked for again by whoever wants to go on', async () => {
+  const ask = vi.spyOn(loginAction, 'getCancelReasons').mockResolvedValueOnce(new ApiResponse(-1));
+  ask.mockResolvedValue(new ApiResponse(0, '', { reasons: [{ id: 12, desc: '其他' }] }));
+  const s = new ReasonsState().begin();
+  await turn();
+  s.next();
+  await turn();
+  expect(said()).toEqual(['请选择注销原因']);
+  const [reason] = s.reasons ?? [];
+  if (reason) s.select(reason);
+  s.next();
+  expect([nav.stack.length, s.selected?.id]).toEqual([2, 12]);
+});
+
+test('an account is closed with the last code, once its owner is sure', async () => {
+  const close = vi.spyOn(logout, 'closeAccount').mockResolvedValue();
+  const ask = vi.spyOn(loginAction, 'doGetPhoneCode');
+  const sure = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValueOnce(false).mockResolvedValue(true);
+  const s = new ClosingCodeState({ reasonId: '3', reasonDesc: '再见' }).begin();
+  const isAsked = () => s.ask();
+
+  await s.closing.run();
+  expect(isAsked()).toBe(false);
+  s.typePhone('13800100023');
+  await s.closing.run();
+  s.typeCode('12345');
+  await s.closing.run();
+  expect(said()).toEqual(['手机号不能为空', '请输入手机号码', '验证码不能为空', '验证码有误，请重新请求']);
+
+  ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'first' }));
+  expect([isAsked(), isAsked()]).toEqual([true, false]);
+  await turn(60_000);
+  ask.mockResolvedValueOnce(new ApiResponse(2006, '过于频繁'));
+  isAsked();
+  await turn();
+  await s.closing.run(); // the first code no longer counts
+  ask.mockResolvedValueOnce(new ApiResponse(0, '', { request_id: 'second' }));
+  isAsked();
+  await turn();
+  await s.closing.run();
+  expect([sure.mock.calls.length, close.mock.calls.length]).toEqual([1, 0]);
+  await s.closing.run();
+  expect(close.mock.calls).toEqual([['second', '13800100023', '1234', '3', '86', '再见']]);
+  s.end();
+});
