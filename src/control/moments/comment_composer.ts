@@ -57,6 +57,7 @@ export class CommentComposer extends Writing {
       if (!answer) return;
       if (answer.errorCode !== 0) return tellRefusal(answer, '上传头像就可以评论啦', { action: 'commentAction' });
       const comment = answer.read((data) => CommentInfo.fromJson(data));
+      if (this.text === text) this.setText('');
       this.done(text);
       moment.commentNum++;
       tellLists(moment);

@@ -36,7 +36,7 @@ test.each([
   greetAuthor(author, { index });
   greet('你好');
   greet('你好'); // a second tap
-  await vi.waitFor(() => expect(friendAction.thumbUpUser).toHaveBeenCalledExactlyOnceWith(9, '你好', { source: '' }));
+  await vi.waitFor(() => expect(friendAction.thumbUpUser).toHaveBeenCalledExactlyOnceWith(9, '你好', {}));
   await new Promise((done) => setTimeout(done));
   expect(RandomCustomMessage.sendRandomMessage).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(author.isLike).toBe(isSent ? 1 : 0);

@@ -13,6 +13,8 @@ export abstract class Writing extends Controller {
   isFocused = false;
   hasEmojis = false;
   #stopWaiting = () => {};
+  /** What is out, or given up. */
+  #done?: string;
 
   /** `draft` names what it is for. */
   constructor(readonly draft: string) {
@@ -30,19 +32,21 @@ export abstract class Writing extends Controller {
 
   readonly setText = (text: string) => {
     this.text = text;
+    this.#done = undefined;
     this.#stopWaiting();
     this.#stopWaiting = this.after(REST, () => this.#keep());
     this.update();
   };
 
-  /** This text is out, or given up. What was written since stays. */
+  /** This text is out, or given up: it is shown only for as long as the page. What was written since is kept. */
   protected done(text: string) {
-    if (this.text === text) this.text = '';
+    this.#done = text;
     this.#keep();
   }
 
   #keep() {
-    if (getDraft(this.draft) !== this.text) setDraft(this.draft, this.text);
+    const text = this.text === this.#done ? '' : this.text;
+    if (getDraft(this.draft) !== text) setDraft(this.draft, text);
   }
 
   readonly append = (emoji: string) => this.setText(this.text + emoji);

@@ -119,7 +119,7 @@ const styles = {
     band: { position: 'absolute', left: 0, top: 0 },
     title: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, paddingHorizontal: 16 },
     name: { flex: 1 },
-    tabs: { flexDirection: 'row', height: 52 },
+    tabs: { flexDirection: 'row', height: 48, marginBottom: 6 },
     lists: {
       flex: 1,
       borderTopLeftRadius: 16,

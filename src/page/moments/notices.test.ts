@@ -1,0 +1,41 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { dynamicAction } from '#/api/dynamic_action';
+import { as, world } from '../../../sandbox/test_services';
+import { MomentNotices } from './notices';
+
+const ME = 100021;
+beforeEach(() => void as({ id: ME }));
+
+const open = async () => {
+  const notices = new MomentNotices();
+  notices.begin();
+  await vi.waitFor(() => expect(notices.isKnown).toBe(true));
+  return notices;
+};
+
+test('what comes between two looks is there, as new, and so is what two people do in one second', async () => {
+  const notices = await open();
+  const before = notices.rows.length;
+  const moment = world.moments.publish(world.people.get(ME) as never, { text: '起风了' });
+  world.moments.like(moment, 100022);
+  world.moments.like(moment, 100023);
+  await notices.refresh();
+  expect(notices.rows).toHaveLength(before + 2);
+  expect(notices.lastNew?.id).toBe(notices.rows[1]?.id);
+
+  await notices.refresh();
+  expect(notices.rows).toHaveLength(before + 2);
+  expect(notices.lastNew).toBeUndefined();
+  notices.end();
+});
+
+test('a server that has more but tells nothing new is asked only once', async () => {
+  const ask = vi
+    .spyOn(dynamicAction, 'doGetNoticeList')
+    .mockImplementation(async (timestamp) => new ApiResponse<unknown[]>(0, '', [], { has_more: 1, timestamp }));
+  const notices = await open();
+  expect(notices.noMore).toBe(true);
+  expect(ask).toHaveBeenCalledTimes(2); // for what is new, and for the rest
+  notices.end();
+});
