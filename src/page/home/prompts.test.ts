@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { maidianApi } from '#/api/maidian';
+import { emiter } from '#/base/events';
+import { nav, openApp } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { permissions } from '#/platform/device/permissions';
+import { clearToastStatus } from '#/utils/prefs/profile';
+import { IndexPageState } from './index_page_state';
+
+const DAY = 86_400_000;
+let home: IndexPageState;
+let id = 100;
+
+function enter(user: Partial<UserInfo>, isNewUser = false) {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: id++, gender: Gender.male, ...user });
+  home = new IndexPageState(isNewUser).begin();
+}
+
+/** Whether something comes when he opens the tab. He closes it. */
+async function comesAt(tab: string): Promise<boolean> {
+  home.open('live_dating');
+  home.tap(tab);
+  await vi.advanceTimersByTimeAsync(0);
+  const comes = !nav.current.isPage;
+  while (!nav.current.isPage) nav.pop(false);
+  await vi.advanceTimersByTimeAsync(0);
+  return comes;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 20_000 * DAY });
+  openApp({ '/index': { view: () => null }, '/elsewhere': { view: () => null } }, '/index');
+  vi.spyOn(maidianApi, 'upload').mockReturnValue();
+  vi.spyOn(permissions, 'status').mockResolvedValue('denied');
+  clearToastStatus();
+});
+afterEach(() => {
+  home.end();
+  PrivacyGlobalManager.instance.resetCurrentTabIndex();
+  Object.assign(Dadavav.instance, { currentLogonUser: undefined, isPolicyThirdUser: 0, activityType: 0 });
+  DorvZTConfigManager.instance.reset();
+  vi.useRealTimers();
+});
+
+test('somebody new is asked once to tell more of himself', async () => {
+  enter({ defaultPortrait: 1 }, true);
+  expect([await comesAt('personal'), await comesAt('personal')]).toEqual([true, false]);
+});
+
+test('a man sees the half price once, at his third look at his own tab', async () => {
+  Object.assign(Dadavav.instance, { isPolicyThirdUser: 1, activityType: 3 });
+  enter({ defaultPortrait: 0 });
+  const looks = [];
+  for (let i = 0; i < 5; i++) looks.push(await comesAt('personal'));
+  expect(looks).toEqual([false, false, true, false, false]);
+});
+
+test('a matchmaker is asked to allow notices every few days', async () => {
+  DorvZTConfigManager.instance.notificationTipsTimeInterval = 3;
+  enter({ role: 1 });
+  const looks = [];
+  for (let i = 0; i < 5; i++) {
+    looks.push(await comesAt('social'));
+    vi.setSystemTime(Date.now() + DAY);
+  }
+  expect(looks).toEqual([true, false, false, true, false]);
+});
+
+test('the check-in waits until its user is back on the home page', async () => {
+  enter({});
+  void nav.push('/elsewhere');
+  emiter.emit('new_show_clock_dialog', { type: 1 });
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(nav.current.name).toBe('/elsewhere');
+  nav.pop();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(nav.current.isPage).toBe(false);
+});
