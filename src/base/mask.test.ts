@@ -9,6 +9,7 @@ test.each([
   ],
   ['{"extra":"{\\"token\\":\\"t\\",\\"room\\":\\"r\\"}"}', '{"extra":"{\\"token\\":\\"***\\",\\"room\\":\\"r\\"}"}'],
   ['{"phone":"","code":"1234","name":"张三","code":0}', '{"phone":"***","code":"***","name":"***","code":0}'],
+  ['{"card_no":"0a1b","auth_stage":4}', '{"card_no":"***","auth_stage":4}'],
   ['body = {sid: abc, uid: 7}', 'body = {sid: ***, uid: 7}'],
   ['login with code: 6000, name =about', 'login with code: 6000, name =about'],
   ['call 13812345678 or 8613812345678', 'call 138****5678 or 86138****5678'],
