@@ -79,6 +79,13 @@ export class ActivityDetailInfo extends record({
     this.complete = Math.min(this.sendCount, this.receiveCount, this.total);
   }
 
+  /** What the server has counted may be older than what was heard here, or newer. */
+  catchUp({ receiveCount, sendCount, complete }: ActivityDetailInfo) {
+    this.receiveCount = Math.max(this.receiveCount, receiveCount);
+    this.sendCount = Math.max(this.sendCount, sendCount);
+    this.complete = Math.max(this.complete, complete);
+  }
+
   countRound() {
     if (this.roundCounted) return;
     this.roundCounted = true;
