@@ -3,6 +3,7 @@ import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { WithoutBottomWidget } from '#/base/views/list_ends';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
@@ -31,6 +32,8 @@ export default function DynamicNoticeListPage() {
         )}
         nobody="暂时还没有消息哦~"
         picture="images/choose_song_place_hold.png"
+        {...(notices.noMore &&
+          notices.rows.length > 0 && { footer: <WithoutBottomWidget showTip text="已显示全部内容" /> })}
       />
     </View>
   );
