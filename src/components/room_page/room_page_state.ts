@@ -8,7 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
-import { joinRoom } from './join_room';
+import { joinRoom, takePart } from './join_room';
 import { RoomEvents } from './room_events';
 
 declare module '#/base/events' {
@@ -103,6 +103,11 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
   settled() {
     if (this.closed) return;
     this.own(new RoomEvents(this));
+  }
+
+  /** What the user does in the room, now that he is in it. */
+  takePart(): Promise<void> {
+    return takePart(this);
   }
 
   /** Whether the page stays where its room can't be entered. */
