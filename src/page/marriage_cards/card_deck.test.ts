@@ -5,6 +5,7 @@ import { emiter } from '#/base/events';
 import type { Route } from '#/base/navigation';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Dadavav } from '#/model/dadavav';
+import * as prefs from '#/utils/prefs/social';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
 import type { CardDeck } from './card_deck';
@@ -19,8 +20,7 @@ beforeEach(() => {
   greeted = [];
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (uid) => !!greeted.push(uid ?? 0));
-  vi.spyOn(TabDeck.prototype, 'showFirstToast' as never).mockReturnValue(undefined as never);
-  vi.spyOn(PageDeck.prototype, 'showFirstToast' as never).mockReturnValue(undefined as never);
+  vi.spyOn(prefs, 'getSliverDataShowToast').mockReturnValue(false);
 });
 
 /** A man of the sample world with a card of his own, and the cards that he sees. */

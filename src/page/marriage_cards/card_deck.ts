@@ -13,7 +13,7 @@ const FINDING = 2000;
 const MOVING = 300;
 const OUT_OF_SIGHT = screen.width * 1.4;
 /** A card that was taken so far goes, however slowly. In points. */
-const FAR = 100;
+export const FAR = 100;
 
 /** The marriage cards of the day, one on another, and what becomes of them. */
 export abstract class CardDeck extends CardSupply {

@@ -4,7 +4,8 @@ import { moving } from '#/base/navigator/drawing';
 import { sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import type { CardDeck } from './card_deck';
+import { tick } from '#/platform/device/tick';
+import { type CardDeck, FAR } from './card_deck';
 import type { StackedCard } from './card_supply';
 import { BlindDateLongItemCard } from './long_card';
 
@@ -80,6 +81,8 @@ function useFinger(deck: CardDeck) {
     let held: StackedCard | undefined;
     let from = { x: 0, y: 0 };
     let allowed = new Map<boolean, boolean>();
+    /** Let go now, the card flies. */
+    let isFar = false;
     const drop = () => {
       if (held) deck.rebound(held);
       held = undefined;
@@ -97,6 +100,7 @@ function useFinger(deck: CardDeck) {
         held = deck.front;
         allowed = new Map();
         from = { x: 0, y: 0 };
+        isFar = false;
         held?.place.stopAnimation((now) => {
           from = now;
         });
@@ -105,6 +109,8 @@ function useFinger(deck: CardDeck) {
         const x = from.x + dx;
         if (!held || (x !== 0 && !mayGo(x > 0))) return drop();
         held.place.setValue({ x, y: from.y + dy });
+        if (!isFar && Math.abs(x) > FAR) tick();
+        isFar = Math.abs(x) > FAR;
       },
       onPanResponderRelease: (_, { dx, vx, vy }) => {
         if (held) deck.release(held, from.x + dx, Math.hypot(vx, vy) * 1000);

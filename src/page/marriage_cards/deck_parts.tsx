@@ -122,9 +122,12 @@ export const CardButtons = ({ buttons }: { buttons: readonly CardButton[] }) => 
   <Gradient colors={['rgba(255, 255, 255, 0)', 'rgba(255, 255, 255, 0.94)']} direction="down" style={s.buttons}>
     {buttons.map(({ name, picture, small, onPress, act }) => (
       <Tap key={name} sinks role="button" aria-label={name} onPress={onPress}>
-        <ActWords act={act} color={colors.accent}>
-          <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
-        </ActWords>
+        <Img src={`images/${picture}.png`} width={small ? 60 : 76} />
+        <View style={s.wheel}>
+          <ActWords act={act} color={colors.accent}>
+            {null}
+          </ActWords>
+        </View>
       </Tap>
     ))}
   </Gradient>
@@ -159,6 +162,15 @@ const s = sheet({
   faces: { flexDirection: 'row' },
   face: { marginRight: -7, borderRadius: 13, borderWidth: 1.5, borderColor: colors.paper },
   filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  wheel: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    top: 0,
+    bottom: 4,
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
   buttons: {
     position: 'absolute',
     left: 12,

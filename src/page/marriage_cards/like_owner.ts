@@ -3,6 +3,7 @@ import { duvArurConfig } from '#/control/config/duvarur_config';
 import { greetFromCard } from '#/control/greet_from_card';
 import { countFirstGreeting, ownMarriageCard } from '#/control/marriage_card';
 import { needWashWhite } from '#/control/risk_control_manager';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import {
@@ -23,7 +24,10 @@ const turns = new Turns<'like'>();
  * Tells the owner of a card that the user likes him. Only who has a card himself does: for others it stays with the swipe.
  * Likes follow each other, also when the page has closed. True if the two may talk now.
  */
-export const likeOwner = (owner: UserInfo, greeting: Greeting = {}) => turns.take('like', () => like(owner, greeting));
+export function likeOwner(owner: UserInfo, greeting: Greeting = {}): Promise<boolean> {
+  const me = Dadavav.instance.currentLogonUser?.id;
+  return turns.take('like', async () => me === Dadavav.instance.currentLogonUser?.id && like(owner, greeting));
+}
 
 async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
   countContact(owner);

@@ -4,14 +4,18 @@ import { emiter } from '#/base/events';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
+import { Dadavav } from '#/model/dadavav';
+
+/** A phone that is ahead would ask the server too early. */
+const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
 
 /** Counts down to noon, when there are new marriage cards, and then has them fetched. */
 export function BlindDateCountDownWidget() {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverTime);
   const noon = useRef(nextNoon(now));
   useEffect(() => {
     const timer = setInterval(() => {
-      const time = Date.now();
+      const time = serverTime();
       const isPast = time >= noon.current;
       noon.current = nextNoon(time);
       setNow(time);
@@ -42,7 +46,7 @@ export function BlindDateCountDownWidget() {
   );
 }
 
-/** By the phone's clock. At noon itself, that of the next day. */
+/** In the phone's time zone. At noon itself, that of the next day. */
 export function nextNoon(time: number): number {
   const day = new Date(time);
   const noon = (days: number) => new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, 12).getTime();

@@ -53,7 +53,8 @@ export class PageDeck extends CardDeck {
   }
 
   async #swipe(card: StackedCard, isLiked: boolean) {
-    const { user } = card;
+    const { user, place } = card;
+    place.stopAnimation(); // where the finger has left it
     const answer = await this.reports.take('swipe', () => blindAction.getBlindSlideCard(isLiked ? 1 : 2, user.id));
     if (answer.isUnknown) {
       toastNoAnswer();
