@@ -266,6 +266,18 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/company_room_stop': page(
+    () => import('#/page/live_stop/company_room_stop_page'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      kickOffBySysCtrl: arg('kick_off_by_sys_ctrl', false),
+      kickOffTitle: arg<string | undefined>('kick_off_title'),
+      kickOffMsg: arg<string | undefined>('kick_off_msg'),
+      kickOffJumpUri: arg<string | undefined>('kick_off_jump_uri'),
+      kickOffAlertStyle: arg('kick_off_alert_style', 0),
+    }),
+    dusk,
+  ),
   '/personal/match_maker_reward': page(() => import('#/components/host_tasks/host_task_center')),
   '/new_dynamics/detail': page(
     () => import('#/page/moments/moment_page'),

@@ -25,7 +25,7 @@ export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promis
   const isFriend = await showAddFriendDialog(user, '', (gift) => befriend(user, gift));
   emiter.emit('refresh-friend-list');
   if (isFriend) emiter.emit('get_relation_level');
-  return isFriend;
+  return !!isFriend;
 }
 
 async function befriend(to: UserInfo, gift: GiftModel): Promise<boolean> {

@@ -17,15 +17,18 @@ import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
 
-/** Offers to become a close friend of somebody by a gift that he likes, which `give` does. True once he has it. */
+/**
+ * Offers to become a close friend of somebody by a gift that he likes, which `give` does. Gives whether he has got it;
+ * nothing where the user didn't want to.
+ */
 export async function showAddFriendDialog(
   user: UserInfo,
   fromPage: string,
   give: (gift: GiftModel) => Promise<boolean>,
-): Promise<boolean> {
+): Promise<boolean | undefined> {
   maidianApi.upload('closefriend_ask', 'click', { from_page: fromPage });
   const choice = await showQuestion<{ gift?: GiftModel }>(<AddFriendDialog user={user} />);
-  if (!choice) return false;
+  if (!choice) return;
   if (choice.gift) return give(choice.gift);
   showToastWidget('送礼失败!');
   return false;

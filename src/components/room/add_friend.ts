@@ -12,9 +12,17 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Offers to become a close friend of somebody in a room, and then to talk to him alone. */
-export async function showAddFriend(user: UserInfo, room: RoomController, fromPage = 'live') {
+export async function showAddFriend(user: UserInfo, room: RoomController, fromPage?: string) {
+  if (!(await offerFriendship(user, room, fromPage))) return;
+  if (mayGoPrivate(user, room)) await offerPrivateRoom(user, room);
+  else showToastWidget('您已添加对方为密友');
+}
+
+/** Gives whether the two are close friends now; nothing where the user didn't want to. */
+export async function offerFriendship(user: UserInfo, room: RoomController, fromPage = 'live') {
   const give = async (gift: GiftModel) => (await giveInRoom(room, [user], gift)) === 'given';
-  if (!(await showAddFriendDialog(user, fromPage, give))) return;
+  const isFriend = await showAddFriendDialog(user, fromPage, give);
+  if (!isFriend) return isFriend;
   if (user.id === room.roomInfo.creatorId) {
     room.actionAgent.isFollow = true; // the gift makes a follower, too
     room.follows.update();
@@ -22,8 +30,7 @@ export async function showAddFriend(user: UserInfo, room: RoomController, fromPa
   room.after(500, () => void room.profiles.updateRelationshipWithTargetUser(user.id, { forceUpdate: true }));
   UserRelationshipManager.instance.putUserInFriendsMap(user);
   room.onLiveUsersController.getOnLiveItemControllerByUserId(user.id)?.update();
-  if (mayGoPrivate(user, room)) await offerPrivateRoom(user, room);
-  else showToastWidget('您已添加对方为密友');
+  return true;
 }
 
 /** Not women in the audience, nor where hosts take their guests to rooms for two. */

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
@@ -15,20 +15,22 @@ interface SeatPictureProps {
   height: number;
   /** Whose portrait is shown while there is no live picture, or while the camera is off. */
   user?: UserInfo;
+  /** … or what else is shown then, in the same size. */
+  instead?: ReactNode;
 }
 
 /** The live picture of a seat. It shines through the portrait, which goes as soon as there is something to see. */
-export function SeatPicture({ seat, width, height, user = seat.shownUser?.publisher }: SeatPictureProps) {
+export function SeatPicture({ seat, width, height, user = seat.shownUser?.publisher, instead }: SeatPictureProps) {
   useRedraw(seat);
   const isSeen = seat.streamTextureCanPaint && seat.onLiveUser?.cameraStatus !== 1;
   const portrait = useRef(new Animated.Value(1)).current;
   useEffect(() => glide(portrait, isSeen ? GONE : THERE), [isSeen, portrait]);
-  const upright = Math.max(height, width / CAMERA); // so that the face keeps its size when the live picture comes
+  const upright = instead ? height : Math.max(height, width / CAMERA); // so that the face keeps its size when the live picture comes
   return (
     <>
       <VideoWindow id={seat.textureId} width={width} height={height} />
       <Animated.View testID="portrait" style={[s.over, { top: w((height - upright) / 2), opacity: portrait }]}>
-        {user && <Img src={user.portrait} width={width} height={upright} />}
+        {instead ?? (user && <Img src={user.portrait} width={width} height={upright} />)}
       </Animated.View>
     </>
   );

@@ -1,30 +1,47 @@
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
+import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
+import { Pages } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { CompanyRoomCall } from '#/components/company_room/call_feature';
 import { askToHangUp } from '#/components/company_room/hang_up';
+import type { CompanyRoomRechargeController } from '#/components/company_room/recharge_feature';
+import { showChargeDialog, showExchange } from '#/components/dialog/charge_prompts';
 import type { FeatureLayer } from '#/components/room/feature_views';
 import { SeatPicture } from '#/components/room/seat_picture';
 import type { RoomLayer, RoomLayerProps } from '#/components/room_page/layers';
+import type { RoomController } from '#/control/room/room_controller';
+import { trackCompanyRoomRechargeBtnTap, trackRoomSwipePage } from '#/control/track/track_company';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
 import { constructTime } from '#/utils/time_util';
 import { CompanyRoomBottomBar } from './bottom_bar';
+import { GiftRecordLayer, GiftRecordTab } from './gift_record';
+import { PeerPill } from './peer_pill';
+import { RechargeBar } from './recharge_bar';
 
 const { top, bottom, width, height } = screen;
 const whole = StyleSheet.absoluteFill as ViewStyle;
+/** Free of the edge where the phone has no status bar. */
+const head = top + w(6);
 const underHead = top + w(175);
 
-type OwnLayer = 'woman' | 'controls' | 'bottomBar';
+type OwnLayer = 'woman' | 'controls' | 'peer' | 'recharge' | 'giftRecord';
 
 /** What lies over each other in a room for two, from the bottom to the top. */
 export const layers: Record<OwnLayer, RoomLayer> & Partial<Record<FeatureLayer, RoomLayer>> = {
   woman: { place: whole, view: Woman, isFirst: true },
   controls: { place: whole, view: Controls, isFirst: true },
-  bottomBar: { place: { left: 0, bottom: bottom + w(48) }, view: CompanyRoomBottomBar },
+  peer: { place: { left: w(12), top: head + w(1) }, view: PeerPill, isFirst: true },
+  recharge: { place: { left: w(12), top: head + w(45) }, view: RechargeBar },
+  giftRecord: { place: whole, view: GiftRecordLayer },
   drawnGift: { place: { left: 0, top: 0 } },
   gifts: { place: { left: 0, bottom: 0 } },
   spineGift: { place: whole },
@@ -38,27 +55,120 @@ const WHOLE = { width: 375, height: (height / width) * 375 };
 
 function Woman({ room }: RoomLayerProps) {
   const [seat] = room.onLiveUsersController.onLiveItems;
-  return seat && <SeatPicture seat={seat} {...WHOLE} user={seat.onLiveUser?.publisher ?? room.roomInfo.creator} />;
+  useRedraw(seat);
+  const user = seat?.onLiveUser?.publisher ?? room.roomInfo.creator;
+  return seat && <SeatPicture seat={seat} {...WHOLE} instead={<Unseen {...WHOLE} user={user} />} />;
 }
 
+function Man({ room }: { room: RoomController }) {
+  const [, seat] = room.onLiveUsersController.onLiveItems;
+  const { companyUser: user } = room.call ?? {};
+  const unseen = (
+    <Unseen {...SMALL} user={user}>
+      <Img src={user?.portrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
+    </Unseen>
+  );
+  return <View style={s.man}>{seat && <SeatPicture seat={seat} {...SMALL} instead={unseen} />}</View>;
+}
+
+interface UnseenProps {
+  width: number;
+  height: number;
+  user?: UserInfo;
+  children?: ReactNode;
+}
+
+/** Somebody whose camera is off. */
+const Unseen = ({ user, children, ...size }: UnseenProps) => (
+  <View style={[s.unseen, { width: w(size.width), height: w(size.height) }]}>
+    <Img src={user?.portrait} blur={10} style={s.blurred} />
+    <View style={[whole, s.veil]} />
+    {children}
+  </View>
+);
+
+const [CLEAR, CONTROLS] = [0, 1];
+
+/** A swipe to the right leaves only her in sight. */
 function Controls({ room }: RoomLayerProps) {
-  const { call, onLiveUsersController: seats } = room;
-  const [, man] = seats.onLiveItems;
+  const [shown, setShown] = useState(CONTROLS);
+  const turn = (page: number) => {
+    setShown(page);
+    trackRoomSwipePage(page);
+  };
   return (
     <>
-      <Gradient colors={['rgba(0, 0, 0, 0.4)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.shade} />
-      <View style={[s.head, { marginTop: top }]}>
-        <Tap role="button" aria-label="挂断" hitSlop={4} onPress={() => void askToHangUp(room)}>
-          <Img src="images/close_room.png" width={37} height={37} style={s.clear} />
-        </Tap>
-      </View>
-      <View style={s.row}>
-        {call && room.role !== 'audience' && <CallTime call={call} />}
-        <View style={s.man}>{man && <SeatPicture seat={man} {...SMALL} user={call?.companyUser} />}</View>
+      <Pages start={CONTROLS} onPage={turn} style={whole}>
+        <View />
+        <ControlsPage room={room} />
+      </Pages>
+      <View style={[s.dots, { bottom: bottom + w(20) }]}>
+        {[CLEAR, CONTROLS].map((page) => (
+          <View key={page} style={[s.dot, page === shown && s.wide]} />
+        ))}
       </View>
     </>
   );
 }
+
+function ControlsPage({ room }: { room: RoomController }) {
+  const { call, giftRecord, recharge } = room;
+  return (
+    <>
+      <Gradient colors={['rgba(0, 0, 0, 0.4)', 'rgba(0, 0, 0, 0)']} direction="down" style={s.shade} />
+      <View style={[s.head, { marginTop: head }]}>
+        <Tap role="button" aria-label="挂断" hitSlop={4} onPress={() => void askToHangUp(room)}>
+          <Img src="images/close_room.png" width={37} height={37} style={s.clear} />
+        </Tap>
+      </View>
+      {recharge && (
+        <MakingRoom recharge={recharge}>
+          <View style={s.left}>
+            {call && room.role !== 'audience' && <CallTime call={call} />}
+            <Purse room={room} />
+          </View>
+          <Man room={room} />
+        </MakingRoom>
+      )}
+      {giftRecord && <GiftRecordTab giftRecord={giftRecord} />}
+      <View style={[s.bar, { bottom: bottom + w(48) }]}>
+        <CompanyRoomBottomBar room={room} />
+      </View>
+    </>
+  );
+}
+
+/** … for what is said about his diamonds. */
+function MakingRoom({ recharge, children }: { recharge: CompanyRoomRechargeController; children: ReactNode }) {
+  const isMoved = useObs(recharge.shouldShowRechargeTips);
+  const translateY = useRef(new Animated.Value(0)).current;
+  useEffect(() => glide(translateY, { to: isMoved ? w(46) : 0, ms: 200 }), [isMoved, translateY]);
+  return <Animated.View style={[s.row, { transform: [{ translateY }] }]}>{children}</Animated.View>;
+}
+
+function Purse({ room: { roomInfo } }: { room: RoomController }) {
+  const recharge = () => {
+    void showChargeDialog();
+    const { roomId, liveId, creatorId } = roomInfo;
+    const uid = Dadavav.instance.currentLogonUser?.id;
+    trackCompanyRoomRechargeBtnTap({ uid, room_id: roomId, live_id: liveId, owner_id: creatorId });
+  };
+  return (
+    <View style={s.purse}>
+      <PurseButton name="充值" icon="diamond-fill" onPress={recharge} />
+      <PurseButton name="兑换" icon="arrows-left-right-bold" onPress={() => void showExchange()} />
+    </View>
+  );
+}
+
+const PurseButton = ({ name, icon, onPress }: { name: string; icon: IconName; onPress: () => void }) => (
+  <Tap sinks guard="own" role="button" hitSlop={5} onPress={onPress} style={s.coin}>
+    <Icon name={icon} size={13} color="#ffd66b" />
+    <Txt size={12} weight={500} color="#ffffff">
+      {name}
+    </Txt>
+  </Tap>
+);
 
 function CallTime({ call }: { call: CompanyRoomCall }) {
   useRedraw(call.peerSeat);
@@ -86,7 +196,34 @@ const s = sheet({
   shade: { position: 'absolute', left: 0, top: 0, right: 0, height: 130 },
   head: { height: 37, paddingHorizontal: 12, flexDirection: 'row', justifyContent: 'flex-end' },
   row: { paddingTop: 12, paddingLeft: 12, paddingRight: 8, flexDirection: 'row', justifyContent: 'space-between' },
-  man: { ...SMALL, marginLeft: 'auto', borderRadius: 12, overflow: 'hidden', backgroundColor: '#3a2a55' },
+  left: { gap: 8 },
+  man: { ...SMALL, borderRadius: 12, overflow: 'hidden', backgroundColor: '#3a2a55' },
+  unseen: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
+  /** A blur pales towards the edges. */
+  blurred: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20 },
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   waiting: { gap: 4 },
+  purse: { flexDirection: 'row', gap: 8 },
+  coin: {
+    height: 30,
+    paddingHorizontal: 9,
+    borderRadius: 15,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    backgroundColor: 'rgba(0, 0, 0, 0.35)',
+  },
+  bar: { position: 'absolute', left: 0 },
+  dots: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 5,
+    pointerEvents: 'none',
+  },
+  dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: '#ffffff', opacity: 0.6 },
+  wide: { width: 20, opacity: 1 },
   clear: { backgroundColor: 'transparent' },
 });

@@ -7,9 +7,11 @@ import type { LiveData } from '#/model/live_data';
 import { ConvertUtil } from '#/utils/common_util';
 import { getLiveTime } from '#/utils/time_util';
 
+export const Items = ({ children }: { children: ReactNode }) => <View style={s.row}>{children}</View>;
+
 /** How a broadcast was, in numbers. */
 export const Statistics = ({ data }: { data?: LiveData }) => (
-  <View style={s.row}>
+  <Items>
     <Item name="观看人数">{data?.audienceCount ?? 0}</Item>
     <Item name="直播时长">
       {getLiveTime(data?.duration ?? 0)
@@ -22,10 +24,10 @@ export const Statistics = ({ data }: { data?: LiveData }) => (
         ))}
     </Item>
     {!isProfitHidden() && <Item name="收入(元)">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
-  </View>
+  </Items>
 );
 
-const Item = ({ name, children }: { name: string; children: ReactNode }) => (
+export const Item = ({ name, children }: { name: string; children: ReactNode }) => (
   <View style={s.item}>
     <Txt size={24} weight={700} color="#ffffff" style={s.value}>
       {children}
