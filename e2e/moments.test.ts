@@ -34,7 +34,10 @@ test('a moment is written, found by others, commented on and deleted', async () 
   await text(reader, '评论').tap();
   await text(reader, '1条评论').waitFor();
 
-  await text(author, WORDS).tap();
+  await author.getByLabel('动态通知').tap();
+  await text(author, '在哪个路口？').tap();
+  await text(author, '1条评论').waitFor();
+  await author.waitForTimeout(600);
   await text(author, '在哪个路口？').tap();
   await type(author.getByPlaceholder('回复苏念:'), '凤起路');
   await text(author, '评论').tap();
