@@ -198,7 +198,7 @@ const s = sheet({
   number: { fontFamily: numerals },
   clear: { backgroundColor: 'transparent' },
   status: { paddingLeft: 20, paddingRight: 12 },
-  line: { minHeight: 46, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  line: { minHeight: 46, paddingVertical: 6, flexDirection: 'row', alignItems: 'center', gap: 6 },
   words: { flex: 1 },
   searching: { marginRight: 8 },
   why: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
