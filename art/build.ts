@@ -21,6 +21,7 @@ import { matching } from './pictures/matching';
 import { mic } from './pictures/mic';
 import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
+import { nearby } from './pictures/nearby';
 import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
 import { prompts } from './pictures/prompts';
@@ -72,6 +73,7 @@ const pictures: Pictures = {
   ...rewards,
   ...marriageCards,
   ...matching,
+  ...nearby,
 };
 
 /** A file under `public/`, and the name by which the app asks for it. */

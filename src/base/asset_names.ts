@@ -89,6 +89,7 @@ auction_not_muted.png auction_not_muted@3x.png 18 18
 seven_room_emoji.png seven_room_emoji@3x.png 37.5 37.5
 lianmai.png lianmai@3x.png 26 26
 voice_room_application.png voice_room_application@3x.png 37.5 37.5
+private_voice_room_application.png private_voice_room_application@3x.png 37.5 37.5
 room_ic_notice.png room_ic_notice@3x.png 16 16
 basic_room_share.png basic_room_share@3x.png 36 36
 basic_room_close.png basic_room_close@3x.png 36 36
@@ -157,6 +158,7 @@ first_pay_success.png first_pay_success@2x.png 120 96
 first_charge_ad.png first_charge_ad@2x.png 290 472
 first_charge_ad_button.png first_charge_ad_button@2x.png 228 52
 background.png background.png 375 667
+private_voice_room_animate_background.png private_voice_room_animate_background.png 375 375
 birthday_bg.png birthday_bg.png 375 667
 bg_webview.png bg_webview.png 375 500
 bg_webview_turntable.png bg_webview_turntable.png 375 500
@@ -523,6 +525,15 @@ match_heart_big.png match_heart_big@2x.png 64 64
 match.intimate.png match.intimate@2x.png 292 150
 match_info_card_bg.png match_info_card_bg@2x.png 351 132
 match_answer_icon.png match_answer_icon@3x.png 30 30
+quelvar_hiding_status.png quelvar_hiding_status@3x.png 16 16
+quelvar_placeholder_status.png quelvar_placeholder_status@2x.png 375 111.5
+nearbydynamic_hot.png nearbydynamic_hot@3x.png 23 23
+nearbydynamic_hot_topic_all_arrow.png nearbydynamic_hot_topic_all_arrow@3x.png 12 12
+quelvar_hottopic_hot.png quelvar_hottopic_hot@3x.png 14 14
+quelvar_hottopic_banner.png quelvar_hottopic_banner@2x.png 375 208
+quelvar_real_head_right.png quelvar_real_head_right@3x.png 84 84
+quelvar_real_head_makefriend.png quelvar_real_head_makefriend@3x.png 84 84
+quelvar_real_head_first.png quelvar_real_head_first@3x.png 84 84
 on_live.gif on_live.webp 70 70
 seven_room_live.gif seven_room_live.webp 70 70
 quick_start.gif quick_start.webp 162 98
