@@ -9,7 +9,7 @@ import { fill, letters, reader } from './chats';
 import { crowd, news, shower } from './crowd';
 import { giver } from './gifts';
 import { feed } from './moments';
-import { admirer } from './profiles';
+import { admirer, admirerOfWriter } from './profiles';
 import { printRounds } from './rounds';
 import { swiper } from './swipes';
 import { leftovers, visitor } from './visits';
@@ -164,6 +164,11 @@ await admire();
 const heads: number[] = [];
 for (let run = 0; run < RUNS; run++) heads.push(await admire());
 console.log(`From the tap on a face to the head of a profile: ${median(heads).toFixed(0)} ms (aim: at most 100)`);
+const [prolific, quiet] = [
+  await admirerOfWriter(browser, await serve('node_modules/.cache/bench/app'), 1000),
+  await admirerOfWriter(browser, await serve('node_modules/.cache/bench/app'), 3),
+];
+await compare('Opening the profile of somebody with 1,000 moments against one with three', 1.2, prolific, quiet);
 const { more, memory } = await leftovers(visits, ROOMS);
 console.log(
   `${ROOMS} more rooms leave ${more} open (aim: none), and take ${memory.toFixed(2)} times the memory (aim: 1)`,

@@ -6,7 +6,20 @@ import { appears, GUARDED, touched } from './talk';
 const HOST = { name: '红娘晓月', head: '暖柚号：100001' };
 
 /** Somebody among moments. Each call gives the milliseconds from a tap on an author's face to the head of her page. */
-export async function admirer(browser: Browser, { address }: Pick<Services, 'address'>) {
+export const admirer = (browser: Browser, services: Services) => opener(browser, services, HOST.head);
+
+/** The same up to the number of her moments, once she has written so many. */
+export function admirerOfWriter(browser: Browser, services: Services, count: number) {
+  const { moments, people } = services.world;
+  const host = [...people.values()].find(({ nick }) => nick === HOST.name);
+  if (!host) throw new Error('There is no host');
+  const own = moments.list(({ uid }) => uid === host.id);
+  for (const { id } of own.slice(count)) moments.remove(id);
+  for (let i = own.length; i < count; i++) moments.publish(host, { text: `第${i}对牵手成功`, location: '', time: 0 });
+  return opener(browser, services, `动态 ${count > 99 ? '99+' : count}`);
+}
+
+async function opener(browser: Browser, { address }: Services, mark: string) {
   const query = new URLSearchParams({ lab: 'moments', as: '陈默' });
   const page = await phone(browser, `${address}?${query}`, { isBuilt: !process.env.APP_URL });
   await page.getByText('杭州', { exact: true }).tap();
@@ -15,12 +28,12 @@ export async function admirer(browser: Browser, { address }: Pick<Services, 'add
 
   return async () => {
     await page.waitForTimeout(GUARDED);
-    const shown = page.evaluate(appears, HOST.head);
+    const shown = page.evaluate(appears, mark);
     const tapped = page.evaluate(touched);
     await face.tap();
     const time = (await shown) - (await tapped);
     await page.getByLabel('返回').last().tap();
-    await page.getByText(HOST.head).waitFor({ state: 'detached' });
+    await page.getByText(mark).waitFor({ state: 'detached' });
     return time;
   };
 }
