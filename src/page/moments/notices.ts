@@ -35,10 +35,9 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
   }
 
   protected override async load(from?: number) {
-    if (!from) this.#news = [...(await this.#askForNews()), ...this.#news];
     // A notice of this very second belongs to the first page.
     const before = from ?? (Dadavav.instance.getServerTimestampInSeconds() + 1) * 1000;
-    const answer = await dynamicAction.doGetNoticeList(before);
+    const [answer] = await Promise.all([dynamicAction.doGetNoticeList(before), from || this.#askForNews()]);
     const older = answer.errorCode === 0 ? (answer.read(noticesOf) ?? []) : undefined;
     if (!older) return answer;
     const { has_more, timestamp } = answer.json;
@@ -53,7 +52,8 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
   }
 
   async #askForNews() {
-    return (await dynamicAction.doGetNoticeList(0, { flush: 1 })).read(noticesOf) ?? [];
+    const answer = await dynamicAction.doGetNoticeList(0, { flush: 1 });
+    this.#news = [...(answer.read(noticesOf) ?? []), ...this.#news];
   }
 }
 
