@@ -26,6 +26,7 @@ import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
 import { prompts } from './pictures/prompts';
 import { publicScreen } from './pictures/public_screen';
+import { rankings } from './pictures/rankings';
 import { register } from './pictures/register';
 import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
@@ -54,6 +55,7 @@ const pictures: Pictures = {
   ...register,
   ...sharing,
   ...hall,
+  ...rankings,
   ...liveRoom,
   ...mic,
   ...openRoom,

@@ -84,6 +84,7 @@ export function attachControls(server: Server, world: World) {
     else if (person)
       world.money.spend(person.id, 'diamond', Math.min(-diamonds, world.money.of(person.id, 'diamond').num), '沙盒');
     if (person) world.cards.addLinkCards(person.id, 0, params.int('cards'));
+    if (person) world.cards.addLinkCards(person.id, 1, params.int('minutes'));
     return { found: Boolean(person) };
   });
 

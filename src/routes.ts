@@ -1,6 +1,6 @@
 import { createElement } from 'react';
 import type { NamedPage } from '#/base/navigation';
-import { dusk, page } from '#/base/navigator/lazy_page';
+import { dusk, page, type ReadArg } from '#/base/navigator/lazy_page';
 import type { CompanyCall } from '#/components/company_call/company_call';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
@@ -9,6 +9,7 @@ import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import type { CompanyUser } from '#/model/listed_users';
 import type { DynamicInfo } from '#/model/moment';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
@@ -109,6 +110,23 @@ export const routes: Record<string, NamedPage> = {
       showGiftWrap: arg('show_gift_wrap', false),
       giftWrapType: arg('gift_wrap_type', 0),
       openGiftWrapDelayed: arg('open_gift_wrap_delayed', 5000),
+    }),
+    dusk,
+  ),
+  '/private_room': page(
+    () => import('#/page/private_room/private_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      beInvitedByHost: arg('be_invited_by_host', false),
+      jumpSource: arg('jump_source', ''),
+      requestTime: arg('request_time', -1),
+      sourceParam: arg('source_param', ''),
+      actionToken: arg('action_token', ''),
+      convertPrivate: arg<unknown>('convert_private') === 1,
+      convertPrivateMaleGuest: arg<UserInfo | undefined>('convert_private_male_guest'),
+      convertPrivateFemaleGuest: arg<UserInfo | undefined>('convert_private_female_guest'),
+      skipJoinMorvaRoom: true,
     }),
     dusk,
   ),
@@ -278,6 +296,31 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/private_audience_stop': page(
+    () => import('#/page/live_stop/private_guest_stop_page'),
+    (arg) => ({ title: '直播结束' as const, ...privateStopArgs(arg) }),
+    dusk,
+  ),
+  '/private_audience_quit': page(
+    () => import('#/page/live_stop/private_guest_stop_page'),
+    (arg) => ({ title: '已退出专属相亲' as const, ...privateStopArgs(arg) }),
+    dusk,
+  ),
+  '/private_host_stop': page(
+    () => import('#/page/live_stop/private_host_stop_page'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      kickOffBySysCtrl: arg('kick_off_by_sys_ctrl', false),
+      kickOffTitle: arg<string | undefined>('kick_off_title'),
+      kickOffMsg: arg<string | undefined>('kick_off_msg'),
+    }),
+    dusk,
+  ),
+  '/private_join_live_timeup': page(
+    () => import('#/page/live_stop/private_join_live_timeup_page'),
+    (arg) => ({ roomInfo: arg<RoomInfo>('room_info') }),
+    dusk,
+  ),
   '/personal/match_maker_reward': page(() => import('#/components/host_tasks/host_task_center')),
   '/new_dynamics/detail': page(
     () => import('#/page/moments/moment_page'),
@@ -309,6 +352,10 @@ export const routes: Record<string, NamedPage> = {
   '/add_topic_page': page(
     () => import('#/page/moments/add_topic_page'),
     (arg) => ({ chosen: arg<readonly RecommendedListModel[]>('selectedTopicList', []) }),
+  ),
+  '/hot_topic_pages': page(
+    () => import('#/page/quelvar/hot_topics_page'),
+    (arg) => ({ topics: arg<readonly RecommendedListModel[]>('topics', []) }),
   ),
   '/near_action_page': page(
     () => import('#/page/moments/topic_page'),
@@ -351,3 +398,16 @@ export const routes: Record<string, NamedPage> = {
     ),
   }),
 };
+
+/** Of the pages after a private room, for somebody who was on its mic. */
+const privateStopArgs = (arg: ReadArg) => ({
+  roomInfo: arg<RoomInfo>('room_info'),
+  liveRoomUser: arg<LiveRoomOnLiveUser | undefined>('live_room_user'),
+  kickOffBySysCtrl: arg('kick_off_by_sys_ctrl', false),
+  kickOffTitle: arg<string | undefined>('kick_off_title'),
+  kickOffMsg: arg<string | undefined>('kick_off_msg'),
+  kickOffJumpUri: arg<string | undefined>('kick_off_jump_uri'),
+  kickOffAlertStyle: arg('kick_off_alert_style', 0),
+  showHostEvaluation: arg('show_host_evaluation', false),
+  onliveTimeInSeconds: arg('onlive_time_in_seconds', 0),
+});

@@ -18,6 +18,13 @@ export const grounds: Pictures = {
 <rect width="375" height="667" fill="url(#night)"/><circle cx="330" cy="70" r="230" fill="url(#warm)"/><circle cx="30" cy="420" r="260" fill="url(#cool)"/>${lights('room', 22, 375, 667, ['#ffd0e0', '#c9baff', '#ffe0b0'])}`,
     1,
   ),
+  /** Breathes behind people who are only heard. */
+  private_voice_room_animate_background: picture(
+    375,
+    375,
+    `<defs>${radial('warm', ['#ff7aa2/.5', '#ff7aa2/0'])}${radial('cool', ['#8f7bff/.55', '#8f7bff/0'])}</defs><circle cx="187" cy="170" r="150" fill="url(#cool)"/><circle cx="70" cy="190" r="110" fill="url(#warm)"/><circle cx="305" cy="190" r="110" fill="url(#warm)"/>`,
+    1,
+  ),
   birthday_bg: picture(
     375,
     667,

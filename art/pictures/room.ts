@@ -14,6 +14,7 @@ export const room: Pictures = {
   seven_room_emoji: centred('smiley', 37.5, 25, '#fff'),
   lianmai: centred('phone-call-fill', 26, 24, '#fff'),
   voice_room_application: centred('hand-palm-fill', 37.5, 22, '#fff'),
+  private_voice_room_application: centred('microphone-fill', 37.5, 22, '#fff'),
   room_ic_notice: centred('megaphone-fill', 16, 13, '#fff'),
   basic_room_share: tool('share-fat-fill'),
   basic_room_close: tool('power-bold'),

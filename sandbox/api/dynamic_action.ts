@@ -24,7 +24,13 @@ export const dynamicAnswers: Answers = {
     const hottest = wanted.sort((a, b) => heatOf(b) - heatOf(a));
     const offset = params.int('offset');
     const { items, hasMore } = page(hottest, offset, PAGE);
-    return feed(ask, items, hasMore, offset + items.length);
+    return feed(ask, items, hasMore, offset + items.length, { littleOffset: params.int('little_offset') + 1 });
+  },
+
+  'GET /api/user/feed/topic/hot_list': ({ world }) => {
+    const written = ({ id }: Topic) => world.moments.list(({ topics }) => topics.includes(id)).length;
+    const topics = [...world.moments.topics].sort((a, b) => written(b) - written(a));
+    return { list: topics.slice(0, 10).map(({ id, name }) => ({ code: String(id), name })) };
   },
 
   'GET /api/user/feed/user_timeline': (ask) => {

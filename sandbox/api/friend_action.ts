@@ -79,7 +79,11 @@ export const friendAnswers: Answers = {
     relation_map: Object.fromEntries(params.ids('to_uids').map((uid) => [uid, relationLevel(world, me.id, uid)])),
   }),
 
-  'POST /api/user/relation/familiar_friends': (ask) => ({ users: usersOf(ask, friendsOf(ask)) }),
+  /** Those whom the user follows and who are in a room now. */
+  'POST /api/user/relation/familiar_friends': (ask) => {
+    const { me, world } = ask;
+    return { users: usersOf(ask, world.follows.by(me.id)).filter(({ liveinfo }) => isLive(liveinfo)) };
+  },
 
   'GET /api/user/relation/address_book': (ask) => {
     const { me, world } = ask;
@@ -250,3 +254,5 @@ function newest(ask: Ask, bonds: Bonds, list: string) {
 const friendsOf = ({ me, world }: Ask) => world.follows.by(me.id).filter((uid) => world.follows.mutual(me.id, uid));
 
 const inSeconds = (ms: number) => Math.floor(ms / 1000);
+
+const isLive = (info: unknown) => (info as { state: number } | undefined)?.state === 1;

@@ -148,6 +148,8 @@ export class Messages {
     }
     if (type === 1) this.#world.paidGreetings.hear(device.user, Number(target), objectName);
     if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
+    if (type === 1 && objectName === 'QV:PrivateCtrlMsg')
+      this.#world.manners.hearPrivately(Number(target), device.user, content);
     this.#route({ type, target, from: String(device.user), uid, time, objectName, content }, device);
     return { code: Code.Ok, time };
   }

@@ -2,6 +2,7 @@ import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isLeader, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
+import { PrivateCtrl, tellUser } from './private_messages';
 import { Ctrl, tellRoom } from './room_messages';
 import { isShutOut } from './room_order';
 import { guestSeats, type Room } from './rooms';
@@ -28,6 +29,21 @@ export class Manners {
     if (!isLeader(room, from)) return;
     if (ctrl === Ctrl.Invited) this.invite(room, asked, role);
     if (ctrl === Ctrl.OffTheMic) rooms.stepDown(room, asked);
+  }
+
+  /** Guests of private rooms ask their host from outside. */
+  hearPrivately(host: number, from: number, content: string) {
+    const { ctrl, extra } = read(content);
+    const room = this.#world.rooms.get(String(extra?.room_id));
+    if (ctrl !== PrivateCtrl.PrivateMicAsked || room?.owner !== host || this.#world.life.plays(host)) return;
+    after(THINKING, () => {
+      if (room.endedAt) return;
+      const gender = this.#world.people.get(from)?.gender;
+      const isFree = guestSeats(room, gender).some((seat) => !room.seats.has(seat));
+      const about = { room_id: room.id, room_name: room.name, room_type: room.kind, live_id: room.liveId };
+      const answer = { ...extra, ...about, response_code: isFree ? 1 : 0, response_msg_version: 1 };
+      tellUser(this.#world, from, PrivateCtrl.PrivateMicAnswered, answer, host);
+    });
   }
 
   /** `role`: the seat of an auction. */
@@ -72,10 +88,18 @@ export class Manners {
   }
 }
 
-function read(content: string): { ctrl?: number; target?: string; role?: Role } {
+interface Said {
+  ctrl?: number;
+  target?: string;
+  extra?: Record<string, unknown>;
+  role?: Role;
+}
+
+function read(content: string): Said {
   try {
-    const { ctrl, target, extra } = JSON.parse(JSON.parse(content).body);
-    return { ctrl, target, role: ROLES.find((role) => role === JSON.parse(extra || '{}').role) };
+    const { ctrl, target, extra: more } = JSON.parse(JSON.parse(content).body);
+    const extra = JSON.parse(more || '{}');
+    return { ctrl, target, extra, role: ROLES.find((role) => role === extra.role) };
   } catch {
     return {}; // an app may send anything
   }

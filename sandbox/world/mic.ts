@@ -14,7 +14,7 @@ export const micPrice = ({ kind }: Room, { gender }: Person) => (gender === 2 ? 
 
 export const cardFor = ({ kind }: Room): LinkCard => (kind.startsWith('PRIVATE') ? 1 : 0);
 
-/** Until when guests stay who paid with a card, in milliseconds. */
+/** Until when guests stay who paid with a card, in milliseconds; 0 for a free minute, after which they pay. */
 export const ticketsOf = perRoom(() => new Map<number, number>());
 
 /** Who has paid for a turn, and may go on with it after a break. */
@@ -23,8 +23,11 @@ const turnsOf = perRoom(() => new Set<number>());
 /** How those get back what they paid whom nobody has seen on the mic yet. */
 const refundsOf = perRoom(() => new Map<number, () => void>());
 
-/** His stream is there: the turn that he has paid for begins. */
-export const beginTurn = (room: Room, uid: number) => void refundsOf(room).delete(uid);
+/** His stream is there: the turn that he has paid for begins, or his first minute. */
+export function beginTurn(room: Room, uid: number) {
+  refundsOf(room).delete(uid);
+  if (room.kind.startsWith('PRIVATE')) metersOf(room).get(uid)?.refresh();
+}
 
 /** Nobody pays for a turn that he gives back before it has begun. */
 export function giveUpTurn(room: Room, uid: number) {
@@ -48,18 +51,19 @@ export function payForMic(world: World, room: Room, guest: Person, isBack = fals
   if (!price) return;
   if (!canPay(world, room, guest)) throw refuse(303, '钻石余额不足，请充值');
   if (world.cards.spendLinkCard(guest.id, cardFor(room))) {
-    ticketsOf(room).set(guest.id, Date.now() + FREE_TURN);
+    ticketsOf(room).set(guest.id, room.kind === 'LIVE' ? Date.now() + FREE_TURN : 0);
     refundsOf(room).set(guest.id, () => world.cards.addLinkCards(guest.id, cardFor(room)));
   } else if (room.kind === 'LIVE') {
     world.money.spend(guest.id, 'diamond', price, '上麦');
     refundsOf(room).set(guest.id, () => world.money.earn(guest.id, 'diamond', price, '上麦退款'));
-  } else runMeter(world, room, guest.id, price);
+  }
+  if (room.kind !== 'LIVE') runMeter(world, room, guest.id, price);
   turnsOf(room).add(guest.id);
 }
 
 /** Only minutes are paid for as they pass. */
 function goOn(world: World, room: Room, uid: number, price: number) {
-  if (room.kind !== 'LIVE' && !ticketsOf(room).has(uid)) runMeter(world, room, uid, price);
+  if (room.kind !== 'LIVE') runMeter(world, room, uid, price);
 }
 
 /** Takes the price from a guest every minute, of a call also for the first one. */
@@ -77,11 +81,12 @@ export function runMeter(world: World, room: Room, uid: number, price: number, {
     world.streaming.sendCommand(room.id, undefined, JSON.stringify({ command, ...about, ...more }));
   const what = isPaidAhead ? '视频通话' : '私密相亲';
   const takeMinute = () => {
+    ticketsOf(room).delete(uid);
     if (room.endedAt || seatOf(room, uid) === undefined) return clearInterval(meter);
     if (world.money.of(uid, 'diamond').num < price) {
       world.rooms.stepDown(room, uid);
       return command('kick_off_live', {
-        reason_code: isPaidAhead ? 817 : 303,
+        reason_code: 817,
         reason_msg: '钻石余额不足，已下麦',
         title: '',
         jump_url: '',

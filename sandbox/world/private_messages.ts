@@ -4,6 +4,8 @@ import type { World } from './world';
 
 /** Positions of the control messages between two people. */
 export const PrivateCtrl = {
+  PrivateMicAsked: 2,
+  PrivateMicAnswered: 3,
   Gift: 7,
   MomentNews: 12,
   UserDataChanged: 13,

@@ -77,7 +77,7 @@ export const rewardAnswers: Answers = {
     if (!room || ![...room.seats.values()].includes(guest)) return { reward: 0, link_duration: 0, end_time: 0 };
     const since = world.rooms.turns.time(guest, room.owner);
     const { minutes, reward } = STAYING;
-    return { reward, link_duration: minutes, end_time: Math.floor(since / 1000) + minutes * 60 };
+    return { reward, link_duration: minutes * 60, end_time: Math.floor(since / 1000) + minutes * 60 };
   },
 };
 

@@ -37,14 +37,16 @@ export const invitationAnswers: Answers = {
     return { invite_cool: Object.fromEntries(wanted.map(({ id }) => [id, world.invitations.coolsUntil(id)])) };
   },
 
-  /** The server chooses somebody who is free. */
+  /** The server chooses somebody who is free, and looks at their phone if it can. */
   'POST /api/room/invite/auto': (ask) => {
     const { params, world } = ask;
     const room = ownRoomOf(ask);
     const free = world.guests.filter(
       ({ id, gender }) => gender === params.int('gender') && !world.rooms.with(id) && !world.invitations.coolsUntil(id),
     );
-    const person = free[Math.floor(Math.random() * free.length)];
+    const awake = free.filter(({ id }) => world.messages.isHere(id));
+    const chosen = awake.length ? awake : free;
+    const person = chosen[Math.floor(Math.random() * chosen.length)];
     if (person) invite(world, room, person, { source: 'auto', invite_source: 'auto', from_bot: 1 });
   },
 

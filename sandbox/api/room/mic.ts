@@ -31,7 +31,7 @@ export const micAnswers: Answers = {
     return {
       stream_id: params.text('stream_id') || streamOf(room, me.id),
       position: seatOf(room, me.id),
-      pay_type: ticket ? 2 : 1,
+      pay_type: ticket === undefined ? 1 : 2,
       link_money: micPrice(room, me),
       link_card: world.cards.linkCards(me.id, cardFor(room)),
       end_time: Math.floor((ticket ?? 0) / 1000),

@@ -43,6 +43,7 @@ export const configurationAnswers: Answers = {
     close_personal_rec: me.close_personal_rec ?? 0,
     matchmaker_evaluation: { shield: 0 },
     link_pop_window: 1,
+    private_auto_invite_config: { female: [callEvery(30)], male: [callEvery(30)] },
     date_card_contact_limit: 3,
     high_value: 0,
     vip_config: { has_bought: 0, preferential_price: 990, is_policy_third_user: 0 },
@@ -52,3 +53,6 @@ export const configurationAnswers: Answers = {
   'POST /api/config/widgets': ({ params }) => ({ list: pendants[params.int('pos')] ?? [] }),
   'GET /api/gift/play/wishbox/burst_pendant': nothing([]),
 };
+
+/** In seconds, however many people listen. */
+const callEvery = (frequency: number) => ({ min: 0, max: 9999, frequency });

@@ -11,6 +11,7 @@ import { UserInfo } from '#/model/user';
 test('invitations go out as often as the server wants, until the host ends them or the seat is taken', () => {
   vi.useFakeTimers();
   const send = vi.spyOn(roomAction, 'doSendAutoInvite').mockResolvedValue(new ApiResponse(0));
+  const store = vi.spyOn(roomAction, 'doSetAutoInviteSwitchStatus').mockResolvedValue(new ApiResponse(0));
   const config = { female: [{ frequency: 30 }], male: [{ frequency: 0 }] };
   vi.spyOn(duvArurConfig, 'privateAutoInviteConfig', 'get').mockReturnValue(AutoInviteConfig.fromJson(config));
   const room = testRoom({ roomId: 'r1', roomType: 'PRIVATE' });
@@ -24,6 +25,7 @@ test('invitations go out as often as the server wants, until the host ends them 
   invites?.switch(Gender.female, false);
   invites?.switch(Gender.male, true);
   expect(sent(90)).toBe(3);
+  expect(store.mock.lastCall).toEqual(['r101', 1, 0]);
   invites?.switch(Gender.female, true);
   const publisher = new UserInfo({ id: 5, gender: Gender.female });
   invites?.onSeatTaken(new LiveRoomOnLiveUser(undefined, publisher, room.roomInfo, 's5'));

@@ -1,11 +1,15 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
+import { int, record } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { RoomFeature } from '#/control/room/room_feature';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 
 type Guest = Gender.female | Gender.male;
+
+const [ON, OFF] = [0, 1];
+class Switches extends record({ femaleSwitch: int(ON), maleSwitch: int(ON) }) {}
 
 /** Has people invited to the free seats of a private room again and again, as long as its host wants it. */
 export class RoomAutoInvites extends RoomFeature {
@@ -14,9 +18,21 @@ export class RoomAutoInvites extends RoomFeature {
   /** What ends it. */
   readonly #sending = new Map<Gender | undefined, () => void>();
 
+  /** Asks what the host wanted last. */
+  async load() {
+    const answer = await this.whileOpen(roomAction.doGetAutoInviteSwitchStatus(this.roomInfo.liveId ?? ''));
+    const told = answer?.read((data) => Switches.fromJson(data));
+    if (!told) return;
+    this.isWanted[Gender.female] ??= told.femaleSwitch === ON;
+    this.isWanted[Gender.male] ??= told.maleSwitch === ON;
+    this.update();
+  }
+
   /** The host has changed his mind. */
   switch(gender: Guest, isOn: boolean) {
     this.isWanted[gender] = isOn;
+    const { [Gender.female]: female, [Gender.male]: male } = this.isWanted;
+    void roomAction.doSetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '', female ? ON : OFF, male ? ON : OFF);
     this.#stop(gender);
     if (isOn) this.#start(gender);
     this.update();

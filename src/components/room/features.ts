@@ -1,5 +1,6 @@
 // What features show on the pages of rooms, a line for each.
 export { renewalViews } from '#/components/card_renewal/renewal_views';
+export { convertRewardViews } from '#/components/convert_reward/convert_reward_views';
 export { entranceViews } from '#/components/entrances/entrance_views';
 export { durationTaskViews } from '#/components/entries/duration_task';
 export { messageBoxViews } from '#/components/entries/message_box';

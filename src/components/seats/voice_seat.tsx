@@ -48,7 +48,7 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
           {shown ? (
             <Img src={shown.portrait} width={size} height={size} placeholder="images/avatar_default.png" />
           ) : (
-            empty && <Img src={empty.picture} width={size} height={size} style={s.clear} />
+            empty && <Img src={empty.picture} width={size / 2} height={size / 2} style={s.clear} />
           )}
           {onMic?.muted && (
             <View role="img" aria-label="已闭麦" style={s.muted}>
@@ -81,7 +81,12 @@ const PALE = 'rgba(255, 255, 255, 0.6)';
 const s = sheet({
   seat: { alignItems: 'center', gap: 6 },
   wave: { position: 'absolute', pointerEvents: 'none' },
-  portrait: { overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.08)' },
+  portrait: {
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.12)',
+  },
   clear: { backgroundColor: 'transparent' },
   muted: {
     position: 'absolute',

@@ -106,7 +106,7 @@ export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcM
   const answer = readAnswer(extra);
   if (!answer) return;
   const { roomId, liveId, roomType, responseCode, convertPrivate, requestTime, inviteSource: sourceParam } = answer;
-  const request = privateRoomRequests.find({ roomId, hostId: Number(rcMsg.senderUserId), requestTime });
+  const request = privateRoomRequests.find({ roomId, hostId: Number(rcMsg.senderUserId) });
   if (!request) return Logger.warning('nobody was asked for what is answered');
 
   if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');

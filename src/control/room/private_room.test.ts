@@ -204,7 +204,7 @@ test.each<[string, Json | string, toast: string | undefined, opens: boolean, sen
   ['something newer', { response_code: 3, request_time: 1000 }, undefined, false],
   ['accepted by somebody else', ACCEPTED, undefined, false, 6],
   ['accepted for another room', { ...ACCEPTED, room_id: 'trap' }, undefined, false],
-  ['accepted at another time', { ...ACCEPTED, request_time: 1001 }, undefined, false],
+  ['accepted with the time at which the request came', { ...ACCEPTED, request_time: 1001 }, undefined, true],
   ['not a text of an object', '[', undefined, false],
   ['a number for a text', { ...ACCEPTED, room_id: 7 }, undefined, false],
 ])('only the host that was asked lets somebody in: %s', async (_what, extra, toast, opens, sender) => {

@@ -44,6 +44,8 @@ export const PrivateRoom = {
   slots: {
     showInsufficientMoney: async (...told) =>
       (await import('#/components/recharge/insufficient_money')).showInsufficientMoney(...told),
+    showApplication: async (application) =>
+      (await import('#/components/private_room/application_to_private_toast')).showApplication(application),
   } as Partial<PrivateRoomSlots>,
 };
 

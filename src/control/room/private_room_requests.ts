@@ -1,7 +1,7 @@
 interface PrivateRoomRequest {
   roomId: string;
   hostId: number;
-  /** In milliseconds; an answer names it again. */
+  /** In milliseconds. */
   requestTime: number;
 }
 
@@ -11,11 +11,9 @@ const open = new Set<PrivateRoomRequest>();
 export const privateRoomRequests = {
   add: (request: PrivateRoomRequest) => void open.add(request),
 
-  /** That which a host answers. Some answers name no time. */
-  find({ roomId, hostId, requestTime }: PrivateRoomRequest): PrivateRoomRequest | undefined {
-    return [...open].find(
-      (one) => one.roomId === roomId && one.hostId === hostId && (requestTime <= 0 || one.requestTime === requestTime),
-    );
+  /** That which a host answers. The time that an answer names is the guest's, or that at which his request came. */
+  find({ roomId, hostId }: Omit<PrivateRoomRequest, 'requestTime'>): PrivateRoomRequest | undefined {
+    return [...open].findLast((one) => one.roomId === roomId && one.hostId === hostId);
   },
 
   remove: (request: PrivateRoomRequest) => void open.delete(request),

@@ -1,0 +1,86 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { showDialog, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { constructTime } from '#/utils/time_util';
+import type { ConvertRewardDuvArurController } from './convert_reward_feature';
+
+/** The host sees what her guest earns by staying, and when. */
+function ConvertRewardDuvarur({ room }: RoomViewProps) {
+  const reward = room.convertRewardDuvArurController;
+  useRedraw(reward);
+  if (!reward?.remainTime || !room.isOwner) return null;
+  return (
+    <Tap sinks guard role="button" onPress={() => explain(reward)} style={s.pendant}>
+      <Img src="images/live_room_red_bag.png" width={52} height={52} style={s.clear} />
+      <Txt size={11} weight={700} color="#ffe6a8">{`${reward.reward}元红包`}</Txt>
+      <Gradient colors={GOLD} style={s.time}>
+        <Txt size={11} weight={600} color={DARK} style={s.digits}>
+          {reward.isFinished ? '已完成' : constructTime(reward.remainTime)}
+        </Txt>
+      </Gradient>
+    </Tap>
+  );
+}
+
+export const convertRewardViews = { privateReward: ConvertRewardDuvarur } satisfies FeatureViews;
+
+/** What was promised at this moment. */
+const explain = ({ reward, linkDuration }: ConvertRewardDuvArurController) =>
+  void showDialog(<ConvertRewardPopup reward={reward} seconds={linkDuration} />);
+
+function ConvertRewardPopup({ reward, seconds }: { reward: number; seconds: number }) {
+  const route = useRoute();
+  return (
+    <Gradient colors={['#ff7a5c', '#f0334a']} direction="down" style={s.card}>
+      <View style={s.amount}>
+        <Txt size={56} weight={700} color="#ffe6a8">
+          {reward}
+        </Txt>
+        <Txt size={22} weight={600} color="#ffe6a8" style={s.unit}>
+          元
+        </Txt>
+      </View>
+      <Txt size={14} weight={600} color="#ffffff" style={s.words}>
+        {`男嘉宾连续在麦\n达${seconds}s即可获得奖励`}
+      </Txt>
+      <Txt size={11} color="rgba(255, 255, 255, 0.8)">
+        现金5分钟内自动到账
+      </Txt>
+      <Tap sinks guard role="button" onPress={() => route.close()} style={s.button}>
+        <Gradient colors={GOLD} style={s.plate}>
+          <Txt size={15} weight={600} color={DARK}>
+            好的
+          </Txt>
+        </Gradient>
+      </Tap>
+    </Gradient>
+  );
+}
+
+const GOLD = ['#ffe9b0', '#ffc861'];
+const DARK = '#8a3d00';
+const s = sheet({
+  pendant: { width: 76, alignItems: 'center', gap: 1 },
+  clear: { backgroundColor: 'transparent' },
+  time: {
+    minWidth: 62,
+    height: 19,
+    paddingHorizontal: 8,
+    borderRadius: 9.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  digits: { fontVariant: ['tabular-nums'] },
+  card: { width: 248, paddingTop: 22, paddingBottom: 22, borderRadius: 20, alignItems: 'center', gap: 10 },
+  amount: { flexDirection: 'row', alignItems: 'flex-end' },
+  unit: { marginBottom: 10, marginLeft: 3 },
+  words: { lineHeight: 21, textAlign: 'center' },
+  button: { marginTop: 6 },
+  plate: { width: 150, height: 42, borderRadius: 21, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,146 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { roomAction } from '#/api/room_action';
+import { useModel } from '#/base/controller';
+import { showDialog, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { Card, Words } from '#/components/dialog/card';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { showInsufficientMoney } from '#/components/recharge/insufficient_money';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { sendRequestToJoinRoomPrivateCtrlMsg } from '#/control/message/sending';
+import { permissionUtil } from '#/control/permission_util';
+import type { Application } from '#/control/room/private_room';
+import { TrackConvertPrivate } from '#/control/track/track_convert_private';
+import { PrivateVipManager } from '#/control/user/private_vip_manager';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { hintsFor } from './application_texts';
+
+const EXCLUSIVE = 2;
+const ONE_TO_ONE = 1;
+
+/** A man asks the host of a private room for its mic, and learns what that costs. True once the request is on its way. */
+export const showApplication = (application: Application): Promise<boolean | undefined> =>
+  showDialog<boolean>(<ApplicationToPrivateToast {...application} />);
+
+function ApplicationToPrivateToast(application: Application) {
+  const route = useRoute();
+  const [membership] = useState(() => freeMinutesWith(application.room));
+  const [freeMinutes, setFreeMinutes] = useState(0);
+  useEffect(() => void membership.then(setFreeMinutes), [membership]);
+  const { title, hint, price, button } = hintsFor({ ...application, freeMinutes });
+  const asking = useModel(
+    () =>
+      new Act(async () => {
+        TrackConvertPrivate.trackListApplyAppointmentClick();
+        const diamonds = await lackingDiamonds(application.room, await membership);
+        if (!route.isCurrent) return;
+        if (diamonds !== undefined) {
+          route.close();
+          return showInsufficientMoney(diamonds, () => void showChargeDialog());
+        }
+        if (!(await permissionUtil.checkPublishPermission()))
+          return showToastWidget('未开启相机和麦克风权限，无法申请专属私密约会');
+        if (!route.isCurrent) return; // he has thought better of it
+        const { room, jumpSource, sourceParam } = application;
+        void sendRequestToJoinRoomPrivateCtrlMsg(room, jumpSource, sourceParam);
+        route.close(true);
+      }),
+  );
+  return (
+    <Card width={290} radius={16}>
+      <View style={s.card}>
+        <Gradient colors={[colors.accentSoft, colors.accent]} direction="diagonal" style={s.picture}>
+          <Icon
+            name={application.room.kind.hasPictures ? 'video-camera-fill' : 'microphone-fill'}
+            size={38}
+            color="#ffffff"
+          />
+        </Gradient>
+        <Txt size={18} weight={600} color={colors.ink}>
+          {title}
+        </Txt>
+        <View style={s.hints}>
+          <Words size={14} color={colors.faint}>
+            {hint}
+          </Words>
+          {!!price && (
+            <Words size={14} weight={500} color="#fa6400">
+              {price}
+            </Words>
+          )}
+        </View>
+        <Tap sinks role="button" onPress={() => void asking.run()} style={s.button}>
+          <ActWords act={asking}>
+            <Txt size={17} weight={600} color="#ffffff">
+              {button}
+            </Txt>
+          </ActWords>
+        </Tap>
+        <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+          <Img src="images/private_toast_close.png" width={20} height={20} style={s.clear} />
+        </Tap>
+      </View>
+    </Card>
+  );
+}
+
+/** On the mic, by an exclusive membership with the host. */
+async function freeMinutesWith({ creatorId }: RoomInfo): Promise<number> {
+  const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+  const membership = await PrivateVipManager.instance.getVipAccountRelationship(creatorId, id, EXCLUSIVE);
+  return membership?.duration ?? 0;
+}
+
+/** How many diamonds he has if that is too little; nothing where he can pay, or needn't. */
+async function lackingDiamonds({ kind }: RoomInfo, freeMinutes: number): Promise<number | undefined> {
+  const prices = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
+  if (kind.hasPictures ? freeMinutes > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
+  const diamonds = (await payAdapter.getMyBalance())?.diamond.num ?? 0;
+  if (diamonds >= (kind.hasPictures ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost)) return;
+  if (kind.hasPictures && (await roomAction.doGetLinkCardCount(ONE_TO_ONE)) > 0) return;
+  return diamonds;
+}
+
+const s = sheet({
+  card: { paddingTop: 30, paddingBottom: 26, alignItems: 'center', gap: 10 },
+  picture: {
+    width: 80,
+    height: 80,
+    borderRadius: 40,
+    marginBottom: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  hints: { minHeight: 44, paddingHorizontal: 24, gap: 6 },
+  button: {
+    width: 180,
+    height: 44,
+    marginTop: 8,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  close: {
+    position: 'absolute',
+    top: 2,
+    right: 2,
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  clear: { backgroundColor: 'transparent' },
+});

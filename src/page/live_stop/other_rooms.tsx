@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useEvent } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+
+interface OtherRoomsProps {
+  rooms: readonly RoomInfo[];
+  /** What is said of a host. */
+  textOf?: (host: UserInfo) => string;
+  /** The user couldn't enter one. */
+  onRefused?: () => void;
+}
+
+/** Three rooms that may please somebody whose room has ended, if he wants recommendations. */
+export function OtherRooms({ rooms, ...how }: OtherRoomsProps) {
+  const [, redraw] = useState(0);
+  useEvent('config_global_privacy', () => redraw((times) => times + 1));
+  if (PrivacyGlobalManager.instance.privacyState !== 'open') return null;
+  return (
+    <View style={s.rooms}>
+      {[0, 1, 2].map((slot) => (
+        <View key={slot} style={s.slot}>
+          {rooms[slot] && <RecommendedRoom room={rooms[slot]} {...how} />}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+interface RecommendedRoomProps extends Omit<OtherRoomsProps, 'rooms'> {
+  room: RoomInfo;
+}
+
+function RecommendedRoom({ room, textOf = ({ nick }) => nick, onRefused }: RecommendedRoomProps) {
+  const { creator, kind } = room;
+  const enter = async () => {
+    if (!(await jumpToRoom(room, 'guess_end'))) onRefused?.();
+  };
+  return (
+    <Tap sinks role="button" aria-label={creator?.nick} onPress={enter} style={s.room}>
+      <Img src={creator?.portrait} width={109} height={109} style={s.face} />
+      <Gradient colors={VEIL} direction="down" style={s.veil} />
+      <Gradient colors={[colors.accentSoft, colors.accent]} style={s.live}>
+        <Txt size={9} weight={700} color="#ffffff">
+          {kind.isPrivate ? kind.title : 'LIVE'}
+        </Txt>
+      </Gradient>
+      <Txt size={12} weight={500} color="#ffffff" lines={1} style={s.host}>
+        {creator && textOf(creator)}
+      </Txt>
+    </Tap>
+  );
+}
+
+const VEIL = ['rgba(0, 0, 0, 0.1)', 'rgba(0, 0, 0, 0.1)', 'rgba(0, 0, 0, 0.6)'];
+
+const s = sheet({
+  rooms: { flexDirection: 'row', gap: 8, alignSelf: 'stretch' },
+  slot: { width: 109, height: 109 },
+  room: { borderRadius: 12, overflow: 'hidden' },
+  face: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  veil: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'none' },
+  live: { position: 'absolute', top: 6, right: 6, paddingHorizontal: 5, paddingVertical: 1.5, borderRadius: 7 },
+  host: { position: 'absolute', left: 8, right: 8, bottom: 7 },
+});

@@ -1,0 +1,133 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import { Curtain, Portrait, WayBack } from '#/components/curtain';
+import { roomViews } from '#/control/room/room_views';
+import { Dadavav } from '#/model/dadavav';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+import { getLiveTime } from '#/utils/time_util';
+import { getProvince } from '#/utils/user_texts';
+import { EndedLive } from './ended_live';
+import { type Removal, showRemoval } from './host_prompts';
+import { OtherRooms } from './other_rooms';
+import { Item, Items } from './statistics';
+
+interface PrivateGuestStopProps extends Removal {
+  /** Whether the host has ended the room, or the user has left its mic. */
+  title: '直播结束' | '已退出专属相亲';
+  roomInfo: RoomInfo;
+  /** The user, as he was on the mic. */
+  liveRoomUser?: LiveRoomOnLiveUser;
+  showHostEvaluation: boolean;
+  onliveTimeInSeconds: number;
+}
+
+/** What somebody sees who was on the mic of a private room: how long, and where else he could go. */
+export default function PrivateGuestStopPage({ title, roomInfo, liveRoomUser, ...more }: PrivateGuestStopProps) {
+  const { showHostEvaluation, onliveTimeInSeconds, ...removal } = more;
+  const route = useRoute();
+  const [seconds] = useState(() => secondsSince(liveRoomUser?.publishStartTime));
+  const { rooms } = useModel(() => new EndedLive(roomInfo));
+  const latest = useRef(removal);
+  useEffect(() => {
+    if (showHostEvaluation) roomViews.askForEvaluation(roomInfo, onliveTimeInSeconds);
+    showRemoval(latest.current);
+  }, [roomInfo, showHostEvaluation, onliveTimeInSeconds]);
+  const back = () => {
+    route.close(true);
+    emiter.emit('live_dating.refresh_data');
+  };
+  const { nick, portrait } = roomInfo.creator ?? {};
+  const { title: kind, hasPictures } = roomInfo.kind;
+  return (
+    <Curtain portrait={portrait}>
+      <ScrollView contentContainerStyle={s.content}>
+        <Txt size={24} weight={600} color="#ffffff">
+          {title}
+        </Txt>
+        <View style={s.card}>
+          <View style={s.tag}>
+            <Img src={`images/private_${hasPictures ? '' : 'voice_'}room_tag_gray_icon.png`} width={12} height={12} />
+            <Txt size={11} weight={600} color="#ffffff">
+              {kind}
+            </Txt>
+          </View>
+          <Portrait src={portrait} size={76} />
+          <Txt size={17} weight={600} color="#ffffff" lines={1} style={s.nick}>
+            {nick}
+          </Txt>
+          <Items>
+            <Item name="连麦时长">{seconds === undefined ? ' ' : getLiveTime(seconds)}</Item>
+          </Items>
+        </View>
+        <View style={s.space} />
+        {rooms.length > 0 && (
+          <Txt size={13} color="rgba(255, 255, 255, 0.7)" style={s.heading}>
+            推荐直播
+          </Txt>
+        )}
+        <OtherRooms rooms={rooms} textOf={briefOf} onRefused={() => route.close()} />
+        <View style={s.back}>
+          <WayBack onPress={back} />
+        </View>
+      </ScrollView>
+    </Curtain>
+  );
+}
+
+const secondsSince = (time: number | undefined) =>
+  time === undefined
+    ? undefined
+    : Math.max(0, Math.trunc((Dadavav.instance.getServerTimestampInMilliseconds() - time) / 1000));
+
+/** "广东 | 28岁". Whoever looks for somebody in a certain place reads the city. */
+function briefOf({ age, location = '' }: UserInfo): string {
+  const { friendLocations: wanted = '' } = Dadavav.instance.currentLogonUser ?? {};
+  const place = !wanted || wanted === '不限' ? getProvince(location) : (location.split('·')[1] ?? location);
+  return [location && place, age > 0 && `${age}岁`].filter(Boolean).join(' | ');
+}
+
+const s = {
+  ...sheet({
+    card: {
+      alignSelf: 'stretch',
+      marginTop: 28,
+      paddingTop: 34,
+      paddingBottom: 26,
+      borderRadius: 20,
+      alignItems: 'center',
+      backgroundColor: 'rgba(255, 255, 255, 0.14)',
+    },
+    tag: {
+      position: 'absolute',
+      left: 0,
+      top: 0,
+      height: 26,
+      paddingHorizontal: 12,
+      borderTopLeftRadius: 20,
+      borderBottomRightRadius: 14,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 4,
+      backgroundColor: 'rgba(255, 255, 255, 0.18)',
+    },
+    nick: { marginTop: 14, marginBottom: 22 },
+    space: { flex: 1, minHeight: 28 },
+    heading: { marginBottom: 12 },
+    back: { alignSelf: 'stretch', marginTop: 24 },
+  }),
+  content: {
+    minHeight: '100%',
+    alignItems: 'center',
+    paddingTop: screen.top + w(56),
+    paddingHorizontal: w(16),
+    paddingBottom: screen.bottom + w(28),
+  } as const,
+};

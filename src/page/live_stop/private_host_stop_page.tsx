@@ -1,0 +1,29 @@
+import { useModel } from '#/base/controller';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import type { RoomInfo } from '#/model/room';
+import { ConvertUtil } from '#/utils/common_util';
+import { getLiveTime } from '#/utils/time_util';
+import { EndedLive } from './ended_live';
+import { HostEnd, useHostEnd } from './host_end';
+import { Item, Items } from './statistics';
+
+interface PrivateHostStopProps {
+  roomInfo: RoomInfo;
+  kickOffBySysCtrl: boolean;
+  kickOffTitle?: string;
+  kickOffMsg?: string;
+}
+
+/** What the host of a private room sees when it has ended: what it has brought. */
+export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHostStopProps) {
+  const back = useHostEnd({ ...removal, kickOffAlertStyle: 0 });
+  const { data } = useModel(() => new EndedLive(roomInfo));
+  return (
+    <HostEnd onBack={back}>
+      <Items>
+        {!isProfitHidden() && <Item name="收到现金奖励">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
+        <Item name="直播时长">{getLiveTime(data?.duration ?? 0)}</Item>
+      </Items>
+    </HostEnd>
+  );
+}

@@ -1,0 +1,68 @@
+import { roomAction } from '#/api/room_action';
+import { Logger } from '#/base/logger';
+import { endings } from '#/control/endings';
+import { jumpUtil } from '#/control/jump_util';
+import { NOT_BILLED } from '#/control/room/features/mic';
+import { askForPhoneNumber } from '#/control/room/people/applicants';
+import { leaveRoomPages } from '#/control/room/room_pages';
+import { trackRequestJoinLive } from '#/control/track/track_room';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { PrivateRoomState } from './private_room_state';
+
+const TAKEN = '麦上已经有其他嘉宾，请退出直播间后重新申请上麦，上麦成功后开始计费！';
+const CERTIFICATE = '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦';
+
+const [NO_MONEY, NO_PHONE, NO_CERTIFICATE] = [812, 908, 1204];
+
+/** Whoever doesn't reach the mic leaves the room again, and learns why. */
+export async function comeToMic(page: PrivateRoomState) {
+  const { room, props } = page;
+  const { roomId = '', liveId = '' } = room.roomInfo;
+  const { user } = props.roomUser;
+  const { hasPictures } = room.kind;
+  const isHere = () => !page.closed && room.isRegistered;
+
+  const isPermitted = await room.publishing.obtainPublishPermission(hasPictures);
+  if (!isHere()) return;
+  const devices = hasPictures ? '相机和麦克风' : '麦克风';
+  if (!isPermitted) return leave(page, `未开启${devices}权限，无法成功上麦，请开启权限后再申请`, 10_000);
+  if (!room.onLiveUsersController.getFreeSeats(user).length) return leave(page, TAKEN);
+  void room.sending.sendJoinRoomCtrlMsg(props.sourceParam, props.jumpSource);
+
+  const seat = await room.recovery.checkUserShouldRepublish(user.id);
+  if (seat?.streamId) {
+    const { streamId, seat: position = 0 } = seat;
+    const how = { republish: true };
+    if (isHere() && (await room.publishing.startSelfPublish(streamId, position, 'guest', hasPictures, how))) return;
+    void endings.say('leaveMic', [roomId, liveId, streamId]);
+    return isHere() ? leave(page, NOT_BILLED, 4000) : undefined;
+  }
+
+  if (!isHere()) return;
+  const { errorCode, errorMsg } = await roomAction.doRequestJoinLive(roomId, liveId, true);
+  if (!isHere()) return;
+  if (errorCode !== 0) return explain(page, errorCode, errorMsg);
+  trackRequestJoinLive(room.roomInfo, props.jumpSource ?? '', !props.beInvitedByHost);
+  const isOnMic = await room.mic.handleAudienceJoinLiveToGuest({ askedAt: props.requestTime });
+  if (!isOnMic && isHere()) await leave(page);
+}
+
+async function leave(page: PrivateRoomState, why?: string, duration = 3000) {
+  await page.room.leaveSoon();
+  if (why) showToastWidget(why, { duration });
+  page.close();
+}
+
+/** The server doesn't let the user apply. */
+async function explain(page: PrivateRoomState, code: number, message: string) {
+  Logger.warning(`request join private live failed with code: ${code}, error msg: ${message}`);
+  if (code === NO_PHONE || code === NO_CERTIFICATE) {
+    await page.room.leaveSoon();
+    leaveRoomPages();
+    if (code === NO_PHONE) return askForPhoneNumber();
+    showToastWidget(CERTIFICATE, { duration: 10_000 });
+    return jumpUtil.jumpToAttestPage();
+  }
+  showToastWidget(message, { duration: 3000 });
+  await leave(page, code === NO_MONEY ? undefined : TAKEN);
+}

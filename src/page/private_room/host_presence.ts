@@ -1,0 +1,63 @@
+import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { Controller } from '#/base/controller';
+import { isMap } from '#/base/record';
+import { JoinLiveUserKeepAliveChecker } from '#/control/room/people/keep_alive';
+import type { OnLiveUserChangedListener } from '#/control/room/people/on_live_users';
+import type { RoomController } from '#/control/room/room_controller';
+import { JoinLiveUserKeepAliveConfig } from '#/model/alive_check';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+
+const KEY = 'private_host_keep_alive_config';
+const GUESTS = [Gender.female, Gender.male] as const;
+
+/** A host who waits for a paying guest is asked from time to time whether he is still there. */
+export class HostPresence extends Controller implements OnLiveUserChangedListener {
+  #config?: JoinLiveUserKeepAliveConfig;
+  #checker?: JoinLiveUserKeepAliveChecker;
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  override onInit() {
+    this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(this));
+    void this.#load();
+  }
+
+  async #load() {
+    const entries = entriesOf(await ztAction.doGetDynConfigByKey(KEY));
+    const told = entries.findLast(({ key, onoff, data }) => key === KEY && onoff === 1 && isMap(data));
+    if (!told || this.closed) return;
+    const outcome = { onSucceed: () => this.#confirmed(), onFailed: () => this.#missing() };
+    this.#config = JoinLiveUserKeepAliveConfig.fromJson(told.data);
+    this.#checker = this.own(new JoinLiveUserKeepAliveChecker(this.room.roomInfo, this.#config, outcome));
+    this.#check(true);
+  }
+
+  #check(isLong: boolean) {
+    if (!this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser) this.#checker?.startCheck(isLong);
+  }
+
+  onUserJoinLive({ pos }: LiveRoomOnLiveUser) {
+    if (pos === Gender.male) this.#checker?.cancelCheck();
+  }
+
+  onUserOffLive({ pos, publishStartTime = 0 }: LiveRoomOnLiveUser) {
+    if (pos !== Gender.male || !this.#config) return;
+    const seconds = Math.trunc((Dadavav.instance.getServerTimestampInMilliseconds() - publishStartTime) / 1000);
+    this.#check(seconds > this.#config.guestJoinLiveDuration);
+  }
+
+  /** He is there, and wants company. */
+  #confirmed() {
+    const { autoInvites } = this.room;
+    for (const gender of GUESTS) if (autoInvites?.isWanted[gender] === false) autoInvites.switch(gender, true);
+    this.#check(true);
+  }
+
+  #missing() {
+    this.room.closing.closeAbsent(this.#config?.closeRoomTips);
+  }
+}

@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+import { screen, w } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import type { RoomViewProps } from '#/components/room/feature_views';
+import type { RoomLayers } from '#/components/room_page/layers';
+import { roomLayers } from '#/components/room_page/room_layers';
+import { StreamInfoLayoutWidget } from '#/components/seats/seat_frame';
+import { PaidMinutesStrip } from './paid_minutes_strip';
+import { PrivateEmptySeat } from './private_empty_seat';
+import { PrivateVoiceRoomAnimateBackground, VoiceSeats } from './voice_seats';
+
+/** Minutes are paid for in place of a turn, and the host's reward hangs at the edge. */
+function withMinutes(layers: ReturnType<typeof roomLayers>): RoomLayers {
+  return {
+    ...layers,
+    cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip },
+    privateReward: { place: { top: screen.top + w(298), right: w(7) } },
+  };
+}
+
+export const seenLayers = withMinutes(
+  roomLayers({
+    height: 357,
+    Background: () => <Ground tint="rgba(22, 17, 17, 0.35)" />,
+    Seats: ({ room }: RoomViewProps) => <StreamInfoLayoutWidget room={room} Empty={PrivateEmptySeat} />,
+  }),
+);
+
+export const voiceLayers = withMinutes(
+  roomLayers({
+    height: 180,
+    Background: () => (
+      <>
+        <Ground tint="rgba(34, 4, 118, 0.45)" />
+        <PrivateVoiceRoomAnimateBackground />
+      </>
+    ),
+    Seats: VoiceSeats,
+  }),
+);
+
+const Ground = ({ tint }: { tint: string }) => (
+  <>
+    <Img src="images/background.png" style={StyleSheet.absoluteFill} />
+    <View style={[StyleSheet.absoluteFill, { backgroundColor: tint }]} />
+  </>
+);

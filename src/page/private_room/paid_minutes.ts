@@ -1,0 +1,135 @@
+import { Controller } from '#/base/controller';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { RoomController } from '#/control/room/room_controller';
+import { PrivateVipManager } from '#/control/user/private_vip_manager';
+import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { Balance } from '#/model/wallet';
+
+const MINUTE = 60_000;
+const TICK = 250;
+const EXCLUSIVE = 2;
+/** The time that he has paid for is over. */
+const TIME_UP = { kickOffLiveByAdmin: true, kickOffReasonCode: 817 };
+
+/** A man on the mic of a private room sees when the next minute costs him something, or that he can't pay for it. */
+export class PaidMinutes extends Controller {
+  /** Until then, in seconds. */
+  left = 0;
+  /** The next minute costs more than he has. */
+  #isShort = false;
+  /** Of the minute that is counted, in milliseconds by the server. */
+  #end = 0;
+  #counted = '';
+  #isChecking = false;
+  /** Payments of which the server may not know yet, and those of which it does. */
+  #underWay = 0;
+  #payments = 0;
+
+  constructor(readonly room: RoomController) {
+    super();
+  }
+
+  override onInit() {
+    this.listen('set_balance_insufficient', (isShort) => this.#setShort(isShort));
+    this.listen('my_balance_changed', (balance) => this.#setShort(!this.#lasts(balance)));
+    this.listen('private_vip_status_changed', () => this.room.membership.paysMic && this.#setShort(false));
+    this.listen('morva_pay_callback', () => this.#paid());
+    this.every(TICK, () => this.#tick());
+  }
+
+  /** In diamonds a minute. */
+  get price(): number {
+    const { privateRoomJoinLiveCost: seen, privateVoiceRoomJoinLiveCost: heard } =
+      DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
+    return this.room.kind.hasPictures ? seen : heard;
+  }
+
+  /** What the seconds lead to: the first minute that costs something, or the end of his turn. */
+  get phase(): 'free' | 'short' | undefined {
+    const own = this.#own;
+    if (own?.useFreeTicket) return 'free';
+    return own && this.#isShort ? 'short' : undefined;
+  }
+
+  get #own(): LiveRoomOnLiveUser | undefined {
+    const own = this.room.onLiveUsersController.getSelfOnLiveGuest();
+    return own?.publisher?.gender === Gender.male ? own : undefined;
+  }
+
+  #lasts = (balance: Balance | undefined) => !!balance && balance.diamond.num >= this.price;
+
+  #setShort(isShort: boolean) {
+    if (isShort === this.#isShort) return;
+    this.#isShort = isShort;
+    this.#tick();
+  }
+
+  #tick() {
+    const { phase } = this;
+    const { publishStartTime: start } = this.#own ?? {};
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
+    const counted = phase ? `${phase} ${start}` : '';
+    const isNew = counted !== this.#counted;
+    if (isNew && phase) this.#end = endOfMinute(start, now, this.room.roomInfo.linkFree ?? 0, phase === 'free');
+    this.#counted = counted;
+    const left = phase ? Math.max(0, Math.ceil((this.#end - now) / 1000)) : 0;
+    if (isNew || left !== this.left) {
+      this.left = left;
+      this.update();
+    }
+    if (phase === 'free' && !left) this.#endFreeMinute();
+    if (phase === 'short' && !left) void this.#check();
+  }
+
+  #endFreeMinute() {
+    const seat = this.room.getSelfLiveItemController();
+    if (seat?.onLiveUser) seat.onLiveUser.useFreeTicket = false;
+    seat?.update();
+    this.#tick();
+  }
+
+  #paid() {
+    this.#underWay++;
+    this.after(CREDITED, () => {
+      this.#underWay--;
+      this.#payments++;
+      void this.#check();
+    });
+  }
+
+  /** Whether he can stay. What he pays meanwhile counts. */
+  async #check() {
+    if (this.#isChecking || this.phase !== 'short') return;
+    this.#isChecking = true;
+    let canStay: boolean;
+    let payments: number;
+    do {
+      payments = this.#payments;
+      canStay = await this.#canStay();
+    } while (!this.closed && payments !== this.#payments);
+    this.#isChecking = false;
+    if (this.closed || this.phase !== 'short') return;
+    if (canStay) this.#setShort(false);
+    else if (!this.left && !this.#underWay) void this.room.mic.handleGuestOffLive(TIME_UP);
+  }
+
+  async #canStay(): Promise<boolean> {
+    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    const { creatorId } = this.room.roomInfo;
+    const membership = await PrivateVipManager.instance.getVipAccountRelationship(creatorId, id, EXCLUSIVE);
+    return (membership?.duration ?? 0) > 0 || this.#lasts(await payAdapter.getMyBalance());
+  }
+}
+
+/**
+ * When the minute of a turn that is under way ends, with `free` further seconds: in milliseconds, as the beginning of the
+ * turn and the present. A turn that ends lasts no longer than for another minute.
+ */
+export function endOfMinute(start: number | undefined, now: number, free: number, isFree: boolean): number {
+  if (start === undefined) return now + MINUTE;
+  const end = start + (Math.trunc((now - start) / MINUTE) + 1) * MINUTE + free * 1000;
+  return Math.min(end, now + MINUTE + (isFree ? free * 1000 : 0));
+}

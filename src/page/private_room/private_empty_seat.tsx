@@ -1,0 +1,37 @@
+import { useRedraw } from '#/base/controller';
+import { Layer } from '#/base/views/layer';
+import { AutoInviteUserJoinPrivateRoomIndicator } from '#/components/auto_invite/indicators';
+import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
+import { type EmptySeatProps, EmptySeatView, SeatOfferBox } from '#/components/seats/empty_seat';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+
+/** Only the host can do something about it: guests come from outside. */
+export function PrivateEmptySeat({ room, design }: EmptySeatProps) {
+  useRedraw(room);
+  const { gender, width } = design;
+  if (room.isOwner)
+    return (
+      <>
+        <EmptySeatView
+          design={design}
+          isDark
+          onPress={() => showHostInviteSheet(room, gender)}
+          offer={<SeatOfferBox text="邀请上麦" />}
+        />
+        {room.autoInvites && (
+          <Layer left={0} bottom={0}>
+            <AutoInviteUserJoinPrivateRoomIndicator invites={room.autoInvites} gender={gender} width={width} />
+          </Layer>
+        )}
+      </>
+    );
+  const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
+  return <EmptySeatView design={design} isDark offer={isFor && <Price gender={gender} {...room.roomInfo} />} />;
+}
+
+function Price({ gender, linkCard = 0 }: { gender: Gender; linkCard?: number }) {
+  const icon = 'images/live_room_apply_mic.png';
+  if (gender === Gender.female) return <SeatOfferBox icon={icon} text="免费相亲" />;
+  return <SeatOfferBox icon={icon} text="申请上麦" price={linkCard > 0 ? `×${linkCard}上麦卡` : '×20钻石'} />;
+}

@@ -1,0 +1,59 @@
+import { roomAction } from '#/api/room_action';
+import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { comeToMic } from './come_to_mic';
+import { HostPresence } from './host_presence';
+import { MicRequests } from './mic_requests';
+
+export interface PrivateRoomProps extends RoomPageProps {
+  /** When the user has asked for the mic, in milliseconds. */
+  requestTime?: number;
+  /** It was a live room before, with these two on the mic. */
+  convertPrivate: boolean;
+  convertPrivateMaleGuest?: UserInfo;
+  convertPrivateFemaleGuest?: UserInfo;
+}
+
+/** The page of a private room. Whoever is in it is on its mic, or looks after it. */
+export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
+  /** The two who come along from the live room. */
+  get formerGuests(): UserInfo[] {
+    const { convertPrivate, convertPrivateMaleGuest: man, convertPrivateFemaleGuest: woman } = this.props;
+    return convertPrivate ? [man, woman].filter((guest) => guest !== undefined) : [];
+  }
+
+  override onInit() {
+    if (this.room.role === 'host') this.own(new MicRequests(this));
+    super.onInit();
+  }
+
+  override async takePart() {
+    const { room } = this;
+    if (room.role !== 'host') return Dadavav.instance.isAdminUser() ? undefined : comeToMic(this);
+    await super.takePart();
+    if (this.closed || !room.isRegistered) return;
+    this.#callFormerGuests();
+    if (!room.kind.hasPictures) return;
+    this.own(new HostPresence(room));
+    void room.autoInvites?.load();
+  }
+
+  #callFormerGuests() {
+    const { roomId = '', liveId = '' } = this.roomInfo;
+    const source = 'convert_private';
+    const extra = { response_to_convert_private: 1, invite_source: source };
+    for (const { id } of this.formerGuests) void roomAction.doSendInvite(liveId, id, source, extra, roomId);
+  }
+
+  /** A guest pays for being here: nothing leads him elsewhere. */
+  override get offersRooms(): boolean {
+    return false;
+  }
+
+  override back(): boolean {
+    const { gifts, closing } = this.room;
+    if (!gifts.hiddenGiftWallByTree()) closing.handleUserCloseRoom();
+    return true;
+  }
+}
