@@ -1,6 +1,6 @@
 import { every, type Json, nested } from '#/base/record';
 import { DynamicInfo, momentsOf } from '#/model/moment';
-import { TopicInfo } from '#/model/topic';
+import { RecommendedListModel, TopicInfo } from '#/model/topic';
 import { filled, get, own, post, required, toastFailure } from './request';
 
 /** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
@@ -93,6 +93,22 @@ export const dynamicAction = {
       ...of,
     }),
 
+  /** From around the user. A refresh begins at offset 0 and keeps what else the last answer said. */
+  getRecommendDynamicList: (from: FeedMark & { littleOffset: number }) =>
+    post<unknown[]>('/api/user/feed/recommend', {
+      sort: 1,
+      offset: from.offset,
+      size: 20,
+      little_offset: from.littleOffset,
+      timestamp: from.timestamp,
+      key_level: from.keyLevel,
+    }),
+  /** The topics that most write on now. */
+  async getHotList(): Promise<RecommendedListModel[]> {
+    const answer = await get('/api/user/feed/topic/hot_list');
+    return answer.read(({ list }) => hotTopics.read(list ?? [])) ?? [];
+  },
+
   /** Of those whom the user follows. */
   doGetAcquaintanceTimeline: (offset: number) => timeline('/api/user/feed/friend_timeline', { session, offset }),
   /** For somebody who follows nobody yet. */
@@ -177,5 +193,9 @@ const timeline = (path: string, query?: Json) => get<unknown[]>(path, query);
 
 const topics = every(
   nested(() => TopicInfo),
+  [],
+);
+const hotTopics = every(
+  nested(() => RecommendedListModel),
   [],
 );

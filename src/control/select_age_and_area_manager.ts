@@ -52,21 +52,14 @@ export const SelectAgeAndAreaManager = {
 
   getRequestAreaParam: () => provinces.get(SelectAgeAndAreaManager.getSelectArea()) ?? NO_LIMIT,
 
-  chooseAges(ages: AgeRange) {
-    const condition = `${agesText(ages)}岁`;
-    setLastSelectAge(condition);
-    maidianApi.upload('first_submit_filter', 'click', { filter_age: condition });
-    tellChange({ friend_ages: condition });
-  },
+  chooseAges: (ages: AgeRange) => tellChange(keepAges(ages)),
 
   /** @param isNew false for one that was only confirmed: it is told where the user's profile has none */
-  chooseArea(area: string, isNew: boolean) {
-    const isTold = isNew || !me().friendLocations;
-    const province = provinces.get(area);
-    setLastSelectArea(area);
-    maidianApi.upload('first_submit_filter', 'click', { 'filter_area ': isTold ? (province ?? NO_LIMIT) : '' });
-    tellChange(isTold ? { friend_locations: province ?? EVERYWHERE } : {});
-  },
+  chooseArea: (area: string, isNew: boolean) => tellChange(keepArea(area, isNew || !me().friendLocations)),
+
+  /** Both, as far as they are new: the lists begin anew once. */
+  choose: ({ ages, area }: { ages?: AgeRange; area?: string }) =>
+    tellChange({ ...(ages && keepAges(ages)), ...(area && keepArea(area, true)) }),
 
   /**
    * Offers, once, to look for people where the user is now. Not where he refused it before, nor where he lives.
@@ -92,6 +85,20 @@ export const SelectAgeAndAreaManager = {
 let isAsked = false;
 
 const me = () => Dadavav.instance.currentLogonUser ?? new UserInfo();
+
+function keepAges(ages: AgeRange) {
+  const condition = `${agesText(ages)}岁`;
+  setLastSelectAge(condition);
+  maidianApi.upload('first_submit_filter', 'click', { filter_age: condition });
+  return { friend_ages: condition };
+}
+
+function keepArea(area: string, isTold: boolean) {
+  const province = provinces.get(area);
+  setLastSelectArea(area);
+  maidianApi.upload('first_submit_filter', 'click', { 'filter_area ': isTold ? (province ?? NO_LIMIT) : '' });
+  return isTold ? { friend_locations: province ?? EVERYWHERE } : {};
+}
 
 function tellChange(change: { friend_ages?: string; friend_locations?: string }) {
   void setLastLogonUser(Dadavav.instance.currentLogonUser);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { showSheet } from '#/base/navigation';
 import { Picker } from '#/base/views/picker';
 import { StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
-import { agesOf, agesSoughtBy, OLDEST, YOUNGEST } from '#/control/partner_ages';
+import { type AgeRange, agesOf, agesSoughtBy, OLDEST, YOUNGEST } from '#/control/partner_ages';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -10,18 +10,24 @@ import { ConditionSheet } from './condition_sheet';
 
 const AGES = Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, i) => `${YOUNGEST + i}岁`);
 
-/** @param initialText the condition that the opener shows; without it, the user's own */
-export const showAgeConditionSelect = (initialText?: string) =>
-  showSheet(<AgeConditionSelect initialText={initialText} />, { full: true });
+interface AgesProps {
+  /** The condition that the opener shows; without it, the user's own. */
+  initialText?: string;
+  /** Takes the choice in place of all lists. */
+  onChosen?: (ages: AgeRange) => void;
+}
+
+export const showAgeConditionSelect = (initialText?: string, onChosen?: AgesProps['onChosen']) =>
+  showSheet(<AgeConditionSelect initialText={initialText} onChosen={onChosen} />, { full: true });
 
 /** The ages of the people whom lists show. */
-export function AgeConditionSelect({ initialText }: { initialText?: string }) {
+export function AgeConditionSelect({ initialText, onChosen = SelectAgeAndAreaManager.chooseAges }: AgesProps) {
   const [picker] = useState(() => {
     const me = Dadavav.instance.currentLogonUser ?? new UserInfo();
     const { min, max } = initialText ? agesOf(initialText) : agesSoughtBy(me);
     const columns = [min, max].map((age) => new StringPickerColumn(AGES, `${age}岁`));
     const adapter = new StringPickerAdapter(columns);
-    const onConfirm = () => SelectAgeAndAreaManager.chooseAges(agesOf(String(adapter)));
+    const onConfirm = () => onChosen(agesOf(String(adapter)));
     return new Picker({ adapter, hideHeader: true, columnPadding: 12, selectedTextStyle: BOLD, onConfirm });
   });
   return (

@@ -13,17 +13,19 @@ const notYet = () => (
   </Gradient>
 );
 
+const quelvar = page(() => import('#/page/quelvar/new_quelvar_page'));
 const hall = page(() => import('#/page/live_dating/live_dating'));
 const messages = page(() => import('#/page/social/social_page'));
+const attention = page(() => import('#/page/attention/attention_page'));
 const mine = page(() => import('#/page/personal/mine/personal_page'));
 
 /** The page of each tab. A feature puts its own here, loaded when the tab is first opened. */
 export const tabPages: Record<HomeTab, () => ReactNode> = {
-  nearby: notYet,
+  nearby: () => quelvar.view(undefined),
   live_dating: () => hall.view(undefined),
   reward: notYet,
   social: () => messages.view(undefined),
-  attention: notYet,
+  attention: () => attention.view(undefined),
   personal: () => mine.view(undefined),
 };
 

@@ -1,0 +1,124 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { useCovered } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Txt } from '#/base/views/txt';
+import { DynamicCard } from '#/components/moments/dynamic_card';
+import { DynamicNoticeWidget } from '#/components/moments/notice_entry';
+import { PublishButton } from '#/components/moments/publish_button';
+import { RowsView } from '#/components/rows_view';
+import type { DynamicInfo } from '#/model/moment';
+import { AttentionPageController } from './attention_state';
+import { AttentionLiveList } from './live_list';
+
+const FROM = { from: 'attention_page' };
+
+/** 关注: those whom the user follows, who of them is live, and what they write. */
+export default function AttentionPage() {
+  const s = useModel(() => new AttentionPageController());
+  useCovered(ignore, () => s.update()); // he may have liked or commented on one on its own page
+  const { rows } = s;
+  return (
+    <Gradient colors={GROUND} direction="down" style={styles.page}>
+      <View style={styles.header}>
+        <Txt size={24} weight={700} color={colors.ink}>
+          关注
+        </Txt>
+        <PublishButton onTap={() => maidianApi.upload('follow_fabuanniu', 'click', FROM)} />
+      </View>
+      <View style={styles.list}>
+        <RowsView
+          list={s.followed}
+          data={rows}
+          onRefresh={s.refresh}
+          header={<Head state={s} />}
+          row={(moment, i) => <Card state={s} moment={moment} index={i} isLast={i === rows.length - 1} />}
+          onShown={(_, i) => {
+            if (i < s.followed.rows.length) maidianApi.upload('followv2_baoguang', 'visit', { position: String(i) });
+          }}
+          nobody="关注喜欢的人，第一时间看到TA的动态"
+          hint="去“暖柚”看看附近的人吧"
+        />
+      </View>
+      <View style={styles.notices}>
+        <DynamicNoticeWidget onOpened={() => maidianApi.upload('followv2_tongzhiclick', 'click', FROM)} />
+      </View>
+    </Gradient>
+  );
+}
+
+const ignore = () => {};
+
+function Head({ state: { followed, followsAnybody, live } }: { state: AttentionPageController }) {
+  const isSilent = followed.isKnown && !followed.rows.length && followsAnybody && !live.length;
+  return (
+    <>
+      <AttentionLiveList liveList={live} />
+      {live.length > 0 && followed.rows.length > 0 && (
+        <Txt size={17} weight={600} color={colors.ink} style={styles.section}>
+          动态
+        </Txt>
+      )}
+      {isSilent && (
+        <Txt size={13} color={colors.faint} style={styles.silent}>
+          关注的人还没发过动态
+        </Txt>
+      )}
+    </>
+  );
+}
+
+const Introduction = () => (
+  <Gradient colors={['#ffeaf0', 'rgba(255, 234, 240, 0)']} direction="down" style={styles.introduction}>
+    <Txt size={17} weight={600} color={colors.ink}>
+      向你推荐
+    </Txt>
+  </Gradient>
+);
+
+interface CardProps {
+  state: AttentionPageController;
+  moment: DynamicInfo;
+  index: number;
+  isLast: boolean;
+}
+
+function Card({ state, moment, index, isLast }: CardProps) {
+  const before = state.followed.rows.length;
+  const place = { moment, headerShowType: 'attention', isLastDynamic: isLast } as const;
+  if (index < before) return <DynamicCard {...place} index={index} fromPage="attention_page" showUserRelation />;
+  return (
+    <>
+      {index === before && <Introduction />}
+      <DynamicCard {...place} index={index - before} fromPage="acquaintance_introduce" />
+    </>
+  );
+}
+
+const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
+
+const styles = sheet({
+  page: { flex: 1 },
+  header: {
+    height: 54,
+    marginTop: screen.top / w(1) + 12,
+    paddingHorizontal: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  list: {
+    flex: 1,
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    overflow: 'hidden',
+    backgroundColor: colors.paper,
+  },
+  section: { marginHorizontal: 16, marginTop: 14 },
+  silent: { paddingVertical: 16, textAlign: 'center' },
+  introduction: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
+  notices: { position: 'absolute', right: 16, bottom: 84 },
+});

@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import type { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+
+/** What somebody does in a room of this kind. */
+const DOING: Record<string, string | undefined> = {
+  LIVE: '正在相亲',
+  PRIVATE: '正在专属相亲',
+  ROOMPLAY: '正在拍卖',
+  SEVENROOM: '正在交友',
+  SEVENFRIEND: '正在交友',
+  ROOMCHAT: '正在闲聊',
+  ANGEL: '正在打天使',
+};
+
+/** Who is live of those whom the user follows. A tap leads into the room. */
+export function AttentionLiveList({ liveList }: { liveList: readonly UserInfo[] }) {
+  if (!liveList.length) return null;
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.row} contentContainerStyle={s.people}>
+      {liveList.map((user, i) => (
+        <Person key={user.id} user={user} position={i} />
+      ))}
+    </ScrollView>
+  );
+}
+
+function Person({ user, position }: { user: UserInfo; position: number }) {
+  const { roomId = '', liveId = '', roomType = '' } = user.liveinfo ?? {};
+  const [actionToken] = useState(() => ActionTokenUtil.getRoomActionToken('attention_live'));
+  useEffect(() => {
+    if (!roomId) return;
+    const room = { roomType, room_id: roomId, live_id: liveId };
+    maidianApi.upload('followv2_fangjianbaoguang', 'click', { position, ...room, new_action_token: actionToken });
+  }, [position, roomType, roomId, liveId, actionToken]);
+  const tell = () => {
+    if (roomType) maidianApi.upload('followv2_fangjianclic', 'click', { from: 'attention_page', roomType });
+  };
+  return (
+    <View style={s.person}>
+      <UserAvatar
+        user={user}
+        size={56}
+        showUserTag={false}
+        showOnliveText={false}
+        fromPage="acquaintance_page"
+        actionToken={actionToken}
+        maidianFunc={tell}
+      />
+      <Txt size={12} color={colors.ink} lines={1} style={s.words}>
+        {user.nick}
+      </Txt>
+      <Txt size={10} color={colors.faint} lines={1}>
+        {DOING[roomType]}
+      </Txt>
+    </View>
+  );
+}
+
+const s = sheet({
+  row: { flexGrow: 0, borderBottomWidth: 1, borderBottomColor: colors.line },
+  people: { paddingHorizontal: 8, paddingTop: 14, paddingBottom: 12 },
+  person: { width: 74, alignItems: 'center', gap: 3 },
+  words: { marginTop: 4, maxWidth: 68 },
+});

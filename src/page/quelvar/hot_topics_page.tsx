@@ -1,0 +1,56 @@
+import { ScrollView, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { RecommendedListModel } from '#/model/topic';
+import { TopicRow } from './topic_row';
+
+/** All topics that most write on. */
+export default function HotTopicListWidget({ topics }: { topics: readonly RecommendedListModel[] }) {
+  const route = useRoute();
+  return (
+    <View style={s.page}>
+      <ScrollView contentContainerStyle={s.content}>
+        <View>
+          <Img src="images/quelvar_hottopic_banner.png" width={375} height={208} />
+          <Txt size={26} weight={700} color={colors.paper} style={s.title}>
+            热门话题
+          </Txt>
+        </View>
+        <View style={s.rows}>
+          {topics.map((topic, i) => (
+            <TopicRow
+              key={topic.code}
+              topic={topic}
+              place={i + 1}
+              onOpen={() => maidianApi.upload('dynamicv2_hottopicclick', 'click', { position: i + 1 })}
+            />
+          ))}
+        </View>
+      </ScrollView>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+        <Img src="images/leading_back.png" width={30} height={30} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  content: { paddingBottom: screen.bottom / w(1) + 24 },
+  title: { position: 'absolute', left: 20, bottom: 62 },
+  rows: {
+    marginTop: -24,
+    paddingHorizontal: 16,
+    paddingTop: 14,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+    backgroundColor: colors.paper,
+  },
+  back: { position: 'absolute', left: 8, top: screen.top / w(1) + 6, padding: 8 },
+  clear: { backgroundColor: 'transparent' },
+});

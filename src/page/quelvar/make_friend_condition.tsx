@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { showSheet, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showAgeConditionSelect } from '#/components/condition/age_condition_select';
+import { showAreaConditionSelect } from '#/components/condition/area_condition_select';
+import { JhButton } from '#/components/jh_button';
+import { type AgeRange, agesText } from '#/control/partner_ages';
+import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+
+export const showMakeFriendCondition = () => showSheet(<QuelvarMakeFirendConditionWidget />, { full: true });
+
+/** Whom the list of people shows. Nothing is kept before "完成". */
+function QuelvarMakeFirendConditionWidget() {
+  const route = useRoute();
+  const [ages, setAges] = useState<AgeRange>();
+  const [area, setArea] = useState<string>();
+  const shownAges = ages ? `${agesText(ages)}岁` : SelectAgeAndAreaManager.getSelectAge();
+  const shownArea = area ?? SelectAgeAndAreaManager.getSelectArea();
+  const finish = () => {
+    SelectAgeAndAreaManager.choose({ ages, area });
+    maidianApi.upload('homepagev2_choosewancheng', 'click');
+    route.close();
+  };
+  return (
+    <Panel foot={16}>
+      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+        推荐条件
+      </Txt>
+      <Tap guard aria-label="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/area_select_close.png" width={24} height={24} />
+      </Tap>
+      <Row label="年龄" value={shownAges} onPress={() => void showAgeConditionSelect(shownAges, setAges)} />
+      <View style={s.hairline} />
+      <Row label="征友地区" value={shownArea} onPress={() => void showAreaConditionSelect(shownArea, setArea)} />
+      <JhButton
+        text="完成"
+        guard="own"
+        color={colors.accent}
+        width={240}
+        height={44}
+        size={17}
+        onPressed={finish}
+        style={s.finish}
+      />
+    </Panel>
+  );
+}
+
+interface RowProps {
+  label: string;
+  value: string;
+  onPress: () => void;
+}
+
+const Row = ({ label, value, onPress }: RowProps) => (
+  <Tap guard role="button" onPress={onPress} style={s.row}>
+    <View style={s.words}>
+      <Txt size={13} color={colors.faint}>
+        {label}
+      </Txt>
+      <Txt size={16} weight={500} color={colors.ink}>
+        {value}
+      </Txt>
+    </View>
+    <Icon name="caret-right-bold" size={14} color={colors.pale} />
+  </Tap>
+);
+
+const s = sheet({
+  title: { lineHeight: 56, textAlign: 'center' },
+  close: { position: 'absolute', right: 6, top: 6, padding: 10 },
+  row: { height: 72, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  words: { flex: 1, gap: 4 },
+  hairline: { height: 1, marginHorizontal: 20, backgroundColor: colors.line },
+  finish: { marginTop: 20, alignSelf: 'center' },
+});

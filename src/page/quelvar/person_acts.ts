@@ -1,0 +1,105 @@
+import { friendAction } from '#/api/friend_action';
+import { maidianApi } from '#/api/maidian';
+import { registry } from '#/base/controller';
+import { isLive, presenceOf } from '#/components/avatar/presence';
+import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { greet } from '#/control/greet';
+import { jumpUtil } from '#/control/jump_util';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+// What the user can do about somebody in the list of people nearby. `position` is his place there.
+
+const HERE = 'recommend';
+
+/** Greets each person once at a time. Buttons that do so are drawn with it. */
+export const greetings = new Act(
+  async (user: UserInfo, position: number, words: string) => {
+    const { id, token } = user;
+    if (!(await greet(id, { words, source: HERE, token }))) return;
+    user.isLike = 1;
+    showToastWidget('打招呼成功');
+    registry.find(AlbumUserInfoController)?.updateUserInfo(user);
+    maidianApi.upload('like_callback_successful', 'visit', { position: HERE, to_uid: String(id), success: 1 });
+    track(user, position, 'like');
+  },
+  { to: ({ id }) => id },
+);
+
+/** The button of a card: a greeting, and from then on their chat. */
+export function greetOrWrite(user: UserInfo, position: number) {
+  const { sayHiABTest, sayHiShowVideoIcon } = DorvZTConfigManager.instance;
+  const isGreeted = user.isLike !== 0;
+  maidianApi.upload(isGreeted ? 'homepagev2_sendmessage' : 'homepagev2_sayhi', 'click');
+  withPhone('strangerlike', () => {
+    if (sayHiABTest) return askForWords(user, position, sayHiShowVideoIcon !== 0);
+    if (!isGreeted) return greetings.run(user, position, '');
+    void jumpUtil.jumpToImScreenPage(user, { fromPage: HERE, token: user.token });
+    track(user, position, 'message');
+  });
+}
+
+const askForWords = (user: UserInfo, position: number, showVideoIcon = false) =>
+  jumpUtil.jumpToHalfImScreenPage(user, HERE, {
+    showVideoIcon,
+    function: (words) => void greetings.run(user, position, words),
+  });
+
+/** Into the room where he is live, or else to his page. */
+export async function openPerson(user: UserInfo, position: number) {
+  track(user, position, 'info');
+  const { token } = user;
+  if (!isLive(user)) return void jumpUtil.jumpToUserDataPage(user, { fromPage: HERE, enter: HERE, token });
+  const { roomId, liveId, roomType } = user.liveinfo ?? {};
+  await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), HERE, { token, actionToken: token });
+  maidianApi.upload('homepagev2_jinfang', 'click', { position });
+}
+
+/** His latest photos, then those of his profile. */
+export const photosOf = ({ albums, feed }: UserInfo): readonly string[] => [
+  ...new Set([...(feed?.albums ?? []), ...albums].flatMap((photo) => photo || [])),
+];
+
+/** `className` is that of the small pictures from which the photos fly. */
+export function openPhotos(user: UserInfo, position: number, index: number, className: string) {
+  const me = Dadavav.instance.currentLogonUser?.id;
+  if (me && user.id > 0 && user.id !== me) void friendAction.addVisitorsRecords([user.id], 'E');
+  jumpUtil.jumpToExtendedPhotoView({
+    photos: photosOf(user),
+    index,
+    position,
+    className,
+    user,
+    onUser: () => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'photo', enter: 'photo' }),
+    onFollow: () => void registry.find(AlbumUserInfoController)?.followUser(),
+    onSayHi: () =>
+      withPhone('strangerlike', () =>
+        DorvZTConfigManager.instance.sayHiABTest ? askForWords(user, position) : greetings.run(user, position, ''),
+      ),
+    onSendMsg() {
+      void jumpUtil.jumpToHalfImScreenPage(user, 'photo');
+      track(user, position, 'message');
+    },
+  });
+  track(user, position, 'photo');
+  maidianApi.upload('homepagev2_image', 'click');
+}
+
+function track(user: UserInfo, position: number, region: 'info' | 'photo' | 'message' | 'like') {
+  const presence = { 在线: 'online', 刚刚在线: 'just_online' }[presenceOf(user)] ?? 'offline';
+  maidianApi.upload('first_click_stranger', 'click', {
+    uid: String(user.id),
+    tab_key: HERE,
+    position: String(position + 1),
+    status: isLive(user) ? 'blind_date' : presence,
+    region,
+    distance: user.distance,
+    token: user.token,
+  });
+}

@@ -1,0 +1,14 @@
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import { getProvince } from '#/utils/user_texts';
+
+const CITIES_OF_THEIR_OWN = ['北京', '天津', '上海', '重庆'];
+
+/** Where somebody lives, as it is said between neighbours: his city, or its district to whoever lives there, too. */
+export function placeOf({ location }: UserInfo): string {
+  const [province = '', part] = location.split('·');
+  if (part === undefined) return location;
+  const isOwnCity = CITIES_OF_THEIR_OWN.includes(getProvince(location));
+  const isHere = getProvince(Dadavav.instance.currentLogonUser?.location) === getProvince(location);
+  return isOwnCity && !isHere ? province : part;
+}

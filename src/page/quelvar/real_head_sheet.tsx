@@ -1,0 +1,138 @@
+import { View } from 'react-native';
+import { loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { toastFailure } from '#/api/request';
+import { useModel } from '#/base/controller';
+import { showSheet, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { JhButton } from '#/components/jh_button';
+import { Act } from '#/control/act';
+import { TesMarFaceVerifyManager } from '#/control/certification/tesmar_faceverify_manager';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** What the badge beside somebody's name means, and how the user gets one. `position`: of the card in its list. */
+export function showRealHead(user: UserInfo, position: number) {
+  maidianApi.upload('homepagev2_realman', 'click');
+  void showSheet(<QuelvarRealHeaderWidget user={user} position={position} />, { full: true });
+}
+
+const PRIVILEGES = [
+  ['right', '真实可信'],
+  ['makefriend', '更易交友'],
+  ['first', '优先推荐'],
+] as const;
+
+function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position: number }) {
+  const route = useRoute();
+  const certify = useModel(() => new Act(askForCertificate));
+  const isCertified = Dadavav.instance.currentLogonUser?.faceInfo?.reality === 1;
+  const begin = () => {
+    maidianApi.upload('homepagev2_realman_renzheng', 'click', { position });
+    void certify.run();
+  };
+  return (
+    <Panel foot={16} style={s.panel}>
+      <Tap guard aria-label="关闭" onPress={() => route.close()} style={s.close}>
+        <Img src="images/area_select_close.png" width={24} height={24} />
+      </Tap>
+      <View style={s.portrait}>
+        <Img src={user.portrait} placeholder="images/avatar_default.png" width={76} height={76} radius={38} />
+        <View style={s.chip}>
+          <Txt size={11} weight={500} color={colors.paper}>
+            真人头像
+          </Txt>
+        </View>
+      </View>
+      <View style={s.name}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.nick}>
+          {user.nick}
+        </Txt>
+        <Img src="images/base_assest_head_new.png" width={20} height={20} />
+      </View>
+      <Txt size={13} color={colors.soft} lines={1}>
+        {user.gender === Gender.male ? '他' : '她'}已通过“真人头像认证”，正在使用认证特权
+      </Txt>
+      <View style={s.privileges}>
+        {PRIVILEGES.map(([name, words]) => (
+          <View key={name} style={s.privilege}>
+            <Img src={`images/quelvar_real_head_${name}.png`} width={84} height={84} style={s.clear} />
+            <Txt size={13} color={colors.ink}>
+              {words}
+            </Txt>
+          </View>
+        ))}
+      </View>
+      <JhButton
+        text={isCertified ? '你已完成认证' : '我要认证'}
+        act={certify}
+        color={isCertified ? colors.pale : colors.accent}
+        width={240}
+        height={44}
+        size={16}
+        onPressed={isCertified ? undefined : begin}
+      />
+      <Txt size={11} color={colors.faint} lines={1} style={s.note}>
+        真人头像仅用于暖柚社交，不会用于其他用途
+      </Txt>
+    </Panel>
+  );
+}
+
+/** The server knows better how far he is, but leaves the face check to the app where it can't tell. */
+const UNTOLD = 3603;
+
+async function askForCertificate() {
+  const answer = await loginAction.getAuthentication();
+  const reality = answer?.errorCode === 0 ? Number(answer.data?.reality ?? -1) : -1;
+  maidianApi.upload('real_atteste_click', 'click');
+  if (answer && answer.errorCode !== 0 && answer.errorCode !== UNTOLD) return toastFailure(answer);
+  if (reality === 1) return showToastWidget('已完成认证');
+  if (reality === 2) return showToastWidget('认证中');
+  if (reality !== 0) return;
+  const me = Dadavav.instance.currentLogonUser;
+  if (me?.portraitCheck === 1) {
+    maidianApi.upload('real_popup_click', 'click');
+    showToastWidget('正在调起真人认证，请稍候');
+    void TesMarFaceVerifyManager.beginFaceVerify();
+  } else if (me?.isAvatarInReview) showToastWidget('头像审核中，审核通过之后才能认证');
+  else void offerUpload();
+}
+
+async function offerUpload() {
+  const isWanted = await showModalDialog({
+    title: '你还没有上传自己的真实头像，审核通过之后才能认证',
+    confirmText: '去上传',
+    cancelText: '稍后上传',
+  });
+  if (isWanted) await showQuickUploadAvatar({ source: 'data_head_way' });
+}
+
+const s = sheet({
+  panel: { alignItems: 'center', paddingTop: 28 },
+  close: { position: 'absolute', right: 6, top: 6, padding: 10, zIndex: 1 },
+  portrait: { alignItems: 'center' },
+  chip: {
+    marginTop: -12,
+    height: 20,
+    paddingHorizontal: 8,
+    borderRadius: 10,
+    justifyContent: 'center',
+    backgroundColor: '#4a8cff',
+  },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 12, marginBottom: 6, paddingHorizontal: 40 },
+  nick: { flexShrink: 1 },
+  privileges: { flexDirection: 'row', gap: 20, marginVertical: 24 },
+  privilege: { alignItems: 'center', gap: 8 },
+  clear: { backgroundColor: 'transparent' },
+  note: { marginTop: 12 },
+});
