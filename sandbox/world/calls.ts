@@ -1,7 +1,7 @@
 import { refuse } from '../refusal';
 import { after } from './after';
 import type { Gift } from './gifts';
-import { runMeter } from './mic';
+import { isMetered, runMeter, stopMeter } from './mic';
 import { dateTime, type Person } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { roomRecord } from './records';
@@ -147,12 +147,15 @@ export class Calls {
     if (call && isThere && guest && streams.has(guest) && streams.has(room.owner)) {
       call.talked ??= 0;
       call.together ??= Date.now();
-      runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
+      if (!isMetered(room, guest)) runMeter(this.#world, room, guest, MINUTE_PRICE, { isPaidAhead: true });
     }
     if (isThere) return;
     if (call) rest(call);
     const isHost = uid === room.owner;
-    if (!isHost) this.#world.rooms.leave(uid);
+    if (!isHost) {
+      stopMeter(room, uid);
+      this.#world.rooms.leave(uid);
+    }
     after(PATIENCE[isHost ? 0 : 1], () => streams.has(uid) || this.#close(room));
   }
 

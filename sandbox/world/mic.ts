@@ -66,6 +66,13 @@ function goOn(world: World, room: Room, uid: number, price: number) {
   if (room.kind !== 'LIVE') runMeter(world, room, uid, price);
 }
 
+export const isMetered = (room: Room, uid: number) => metersOf(room).has(uid);
+
+export function stopMeter(room: Room, uid: number) {
+  clearInterval(metersOf(room).get(uid));
+  metersOf(room).delete(uid);
+}
+
 /** Takes the price from a guest every minute, of a call also for the first one. */
 export function runMeter(world: World, room: Room, uid: number, price: number, { isPaidAhead = false } = {}) {
   const meters = metersOf(room);

@@ -220,7 +220,7 @@ export class Rooms {
     this.leave(person.id);
     room.seats.set(seat, person.id);
     room.visitors.add(person.id);
-    this.turns.set(person.id, room.owner);
+    if (room.kind !== 'ROOM_COMPANY') this.turns.set(person.id, room.owner);
     return seat;
   }
 }

@@ -8,6 +8,7 @@ import { latestMoment } from '#/control/chat/private_rows';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { DeltaData } from '#/model/rich_text';
+import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { SentStatus } from '#/platform/im/types';
@@ -47,7 +48,8 @@ export class ChatTips extends ChatFeature {
     await this.chat.part(ChatRelation)?.located;
     if (this.closed) return;
     if (user.userFlag & UserFlag.suspicious) this.put(tipWords.safeGuide(), Link.privateMsgSafeLink);
-    if (user.liveinfo?.state === 1 && !user.isHidingNoble)
+    const { state, roomType } = user.liveinfo ?? {};
+    if (state === 1 && !kindOf(roomType).isCall && !user.isHidingNoble)
       this.put(tipWords.liveRoomGuide(user), Link.privateMsgLiveFollowLink, user);
   }
 

@@ -193,7 +193,7 @@ function CallTime({ call }: { call: CompanyRoomCall }) {
 
 const s = sheet({
   /** Words stay legible before a bright wall. */
-  shade: { position: 'absolute', left: 0, top: 0, right: 0, height: 130 },
+  shade: { position: 'absolute', left: 0, top: 0, right: 0, height: 210 },
   head: { height: 37, paddingHorizontal: 12, flexDirection: 'row', justifyContent: 'flex-end' },
   row: { paddingTop: 12, paddingLeft: 12, paddingRight: 8, flexDirection: 'row', justifyContent: 'space-between' },
   left: { gap: 8 },
