@@ -1,28 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import { openApp } from '#/base/navigation';
 import * as dialogs from '#/components/dialog/modal_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
-import { enteredRoom, stream, testPhone, testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
-import { CompanyUser } from '#/model/listed_users';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { Update } from '#/platform/stream/types';
+import { enteredCall, HE, STRANGER } from './test_call';
 
-const [SHE, HE, STRANGER] = [1, 7, 9];
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
 beforeEach(() => {
   vi.useFakeTimers();
-  openApp({ '/index': { view: () => null } }, '/index');
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: SHE, gender: 1, session: 's' });
-  testPhone();
-  testServices();
-  vi.spyOn(roomAction, 'doPostHeartBeat').mockResolvedValue(new ApiResponse(0));
 });
 afterEach(async () => {
   vi.useRealTimers();
@@ -30,21 +21,8 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-/** She has opened the room, and he may be there. */
-async function opened() {
-  const about = { roomType: 'ROOM_COMPANY', owner: SHE, heartBeatInterval: 10 };
-  const room = await enteredRoom(about, [], 'host');
-  const { call } = room;
-  if (!call) throw new Error('it is no room for two');
-  call.companyUser = new CompanyUser({ id: HE });
-  await room.publishing.startSelfPublish('hers', 0, 'host', true);
-  const change = (type: number, uid: number) =>
-    room.streamAgent.watching.onZegoLiveRoomStreamUpdated(type, [stream(uid, 1)]);
-  return { room, call, comes: () => change(Update.Added, HE), goes: () => change(Update.Deleted, HE) };
-}
-
 test('time counts once both are there', async () => {
-  const { call, comes } = await opened();
+  const { call, comes } = await enteredCall();
   await pass(20);
   expect(call.callSeconds.value).toBe(0);
   await comes();
@@ -53,7 +31,7 @@ test('time counts once both are there', async () => {
 });
 
 test('she is asked after half a minute without him, also when he has been there', async () => {
-  const { room, comes, goes } = await opened();
+  const { room, comes, goes } = await enteredCall();
   const ask = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValue(true);
   await pass(29);
   await comes();
@@ -73,7 +51,7 @@ test.each<[code: number, isOver: boolean]>([
   [1, false],
   [-1, false],
 ])('a heartbeat answered with %i', async (code, isOver) => {
-  const { room, comes } = await opened();
+  const { room, comes } = await enteredCall();
   await comes();
   vi.mocked(roomAction.doPostHeartBeat).mockResolvedValue(new ApiResponse(code));
   await pass(11);
@@ -84,11 +62,24 @@ test.each([
   [HE, true],
   [STRANGER, false],
 ])('%i leaves the room', async (uid, isOver) => {
-  const { room, comes } = await opened();
+  const { room, comes } = await enteredCall();
   await comes();
   const rcMsg = { targetId: 'r1', senderUserId: String(uid), messageUId: `m${uid}`, sentTime: Date.now() + 1000 };
   const said = new RoomMessageCtrl(rcMsg as ImMessage, new UserInfo({ id: uid }), Kind.leaveChatRoom, 'r1', '{}');
   room.messageAgent.handleRoomMessageReceived(said, 0, false, false);
   await pass(1);
+  expect(room.isRegistered).toBe(!isOver);
+});
+
+test.each([
+  [2, false],
+  [10, true],
+])('her stream is away for %i seconds', async (seconds, isOver) => {
+  const { room, comes, goes } = await enteredCall('guest');
+  await comes();
+  await goes();
+  await pass(seconds);
+  if (!isOver) await comes();
+  await pass(10);
   expect(room.isRegistered).toBe(!isOver);
 });
