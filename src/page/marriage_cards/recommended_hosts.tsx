@@ -49,7 +49,7 @@ export function HostTile({ room, index }: { room: RecommendLiveRoom; index: numb
       role="button"
       aria-label={nick}
       onPress={() => open(room, index).then(() => redraw({}))}
-      style={s.tile}
+      style={[s.tile, index % 2 ? s.second : s.first]}
     >
       <Img src={portrait} width={170} height={170} placeholder="images/avatar_default.png" />
       <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.65)']} direction="down" style={s.below}>
@@ -88,7 +88,9 @@ export const MoreRooms = () => (
 );
 
 const s = sheet({
-  tile: { width: 170, height: 170, marginLeft: 12, marginBottom: 11, borderRadius: 16, overflow: 'hidden' },
+  first: { marginLeft: 12 },
+  second: { marginLeft: 5.5 },
+  tile: { width: 170, height: 170, marginBottom: 11, borderRadius: 16, overflow: 'hidden' },
   below: {
     position: 'absolute',
     left: 0,
