@@ -35,7 +35,7 @@ export default function DynamicPage() {
           )}
         />
       </View>
-      <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+      <H_TabBarView key={s.round} controller={s.titles} onPageChanged={s.turned}>
         <RecommendDynamicPage />
         <AcquaintancePage />
       </H_TabBarView>

@@ -32,6 +32,9 @@ const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance
 export class FeedState extends Controller {
   readonly titles = new TabController(Math.min(getQuelVarTabIndex(), TO_TOP.length - 1));
 
+  /** Counts how often the lists were made anew. */
+  round = 0;
+
   override onInit() {
     const { value: start } = this.titles.index;
     if (start > 0) this.turned(start);
@@ -47,6 +50,11 @@ export class FeedState extends Controller {
     this.listen('select_dynamic_tab', () => this.#open('dynamic'));
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
       if (String(primary_tab) === 'dynamic') this.#open(secondary_tab, 0);
+    });
+    this.listen('refresh_quelavr_tab', () => {
+      QuelvarUtil.notifyChanged();
+      this.round++;
+      this.update();
     });
     maidianApi.upload('first_show', 'visit');
   }
