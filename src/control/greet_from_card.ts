@@ -41,6 +41,7 @@ async function sayHello(uid: number, greeting: string, { token, isCardFlag, onFi
     mdToken: token,
     isCardFlag,
   });
-  if (isSent && isFirst && first !== 'uncounted') maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
+  if (isSent && isFirst && first !== 'uncounted')
+    maidianApi.upload('news_send_blindcard', 'click', { to_uid: String(uid) });
   return isSent;
 }
