@@ -97,6 +97,14 @@ export const routes: Record<string, NamedPage> = {
     }),
   ),
   '/live_dating': page(() => import('#/page/live_dating/live_dating')),
+  '/attention_user_room_list': page(() => import('#/page/live_dating/attention_user_room_list')),
+  '/search_page': page(() => import('#/page/user_search/search_page')),
+  '/party_room_list': page(() => import('#/page/party_rooms/party_room_list')),
+  '/open_chat_room': page(
+    () => import('#/page/open_chat_room/open_chat_room_page'),
+    (arg) => ({ args: arg<string | undefined>('fromBtn') }),
+    dusk,
+  ),
   '/live_room': page(
     () => import('#/page/live_room/live_room'),
     (arg) => ({

@@ -89,10 +89,25 @@ export const giftAnswers: Answers = {
     return beside({ has_more: hasMore, total_diamond: total }, items);
   },
   'GET /api/gift/weekly/all_receive_rank': ({ world }) => {
-    const women = [...world.people.values()].filter(({ gender }) => gender === 1);
     const got = ({ id }: Person) => world.presents.givers(id).reduce((sum, { diamond }) => sum + diamond, 0);
-    const best = women.map((woman) => ({ uid: woman.id, diamond: got(woman) })).sort((a, b) => b.diamond - a.diamond);
-    return { list: ranked(world, best.slice(0, 20)) };
+    const best = bestOf(world, 1, got);
+    const list = ranked(world, best.slice(0, 20));
+    const end_time = endOf('week');
+    return {
+      list,
+      begin_time: end_time - 7 * DAY,
+      end_time: end_time - 1,
+      level_one: list.slice(6, 12),
+      level_two: list.slice(3, 6),
+      level_three: list.slice(0, 3),
+    };
+  },
+
+  'GET /api/user/activity/private/consume/list': ({ params, world }) => {
+    const end_time = endOf(params.text('time_type') === 'day' ? 'day' : 'week');
+    const spent = new Map(world.presents.givers().map(({ uid, diamond }) => [uid, diamond]));
+    const best = bestOf(world, 2, ({ id }) => spent.get(id) ?? 0).slice(0, 10);
+    return { end_time, list: best.map(({ uid }) => ({ uid, thumb: world.people.get(uid)?.portrait })) };
   },
   'POST /api/play/roomplugin/user/song/list/gift': ({ me, params, world: { songGifts } }) => {
     const { gift_id: chosen } = params.map('song_gift');
@@ -108,6 +123,22 @@ export const giftAnswers: Answers = {
     guard: [],
   }),
 };
+
+const bestOf = (world: World, gender: 1 | 2, merit: (person: Person) => number) =>
+  [...world.people.values()]
+    .filter((person) => person.gender === gender)
+    .map((person) => ({ uid: person.id, diamond: merit(person) }))
+    .sort((a, b) => b.diamond - a.diamond);
+
+const DAY = 86_400;
+
+/** When a ranking begins anew, in seconds: at midnight, or on Monday. */
+function endOf(period: 'day' | 'week'): number {
+  const end = new Date();
+  end.setHours(24, 0, 0, 0);
+  if (period === 'week') end.setDate(end.getDate() + ((8 - end.getDay()) % 7));
+  return end.getTime() / 1000;
+}
 
 /** As they stand on lists of those who have given or got the most. */
 const ranked = (world: World, people: { uid: number; diamond: number }[]) =>

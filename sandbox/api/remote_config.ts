@@ -279,7 +279,10 @@ const whenNeeded = {
   login_local_notification_enable: { ...on, timeout: 5 },
   live_room_status: on,
   top_room_time: { ...on, data: [10, 30, 60] },
-  banner_rich_list: { ...on, link_list: [] },
+  banner_rich_list: {
+    ...on,
+    link_list: ['周榜', '日榜'].map((title) => ({ url: `/sandbox/web/rank-list`, title, view_mode: 0 })),
+  },
   live_room_welcome_message: {
     ...on,
     data: {

@@ -48,10 +48,10 @@ export class Presents {
   }
 
   /** The most generous first, with the number of gifts. */
-  givers(uid: number, since = 0): { uid: number; diamond: number; num: number }[] {
+  givers(uid?: number, since = 0): { uid: number; diamond: number; num: number }[] {
     const sums = new Map<number, { uid: number; diamond: number; num: number }>();
     for (const { from, to, gift, num, time } of this.#given) {
-      if (to !== uid || time < since) continue;
+      if ((uid !== undefined && to !== uid) || time < since) continue;
       const before = sums.get(from) ?? { uid: from, diamond: 0, num: 0 };
       sums.set(from, { uid: from, diamond: before.diamond + gift.price * num, num: before.num + num });
     }

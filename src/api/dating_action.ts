@@ -1,24 +1,11 @@
-import {
-  at,
-  type ClassOf,
-  everyOf,
-  type Field,
-  field,
-  given,
-  initially,
-  int,
-  list,
-  ReadError,
-  raw,
-  record,
-} from '#/base/record';
+import { at, type ClassOf, everyOf, type Field, field, given, initially, int, ReadError, record } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
-import { DatingBanner, DatingTagModel } from '#/model/dating_hall';
+import { DatingBanner, DatingTagModel, SevenKind } from '#/model/dating_hall';
 import { RoomInfo } from '#/model/room';
 import { readEach } from '#/utils/read_each';
 import type { ApiResponse } from './api_common';
 import { sources } from './fetcher';
-import { bit, filled, get, given as ifGiven, post, session } from './request';
+import { bit, filled, get, given as ifGiven, post, session, sid } from './request';
 
 const SIZE = 20;
 
@@ -44,7 +31,7 @@ export class DatingQueryResponse extends record({
     'dating_cofing',
     everyOf(() => DatingTagModel),
   ),
-  tabsList: at('tab_list', list(raw(), [])),
+  tabsList: at('tab_list', sound(SevenKind)),
   currentTab: at('tab_current', int(0)),
 }) {}
 
@@ -129,6 +116,10 @@ export const datingAction = {
   /** The chat rooms of people whom the user knows. */
   getChatUserAndRoom: (size: number, start: number, { timestamp }: { timestamp?: number } = {}) =>
     get('/api/play/relation_room', { size, start, timestamp: ifGiven(timestamp) }),
+
+  /** Who spends the most in private rooms, this week or today. */
+  getSpenderRanking: (time_type: 'week' | 'day') =>
+    get('/api/user/activity/private/consume/list', { sid, time_offset: 0, time_type }),
 
   /** Whether the user has a chat room already. */
   getMyRoomInfo: () => get('/api/room/room_exist', { room_type: 'ROOMCHAT' }),

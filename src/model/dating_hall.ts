@@ -1,7 +1,11 @@
-import { int, record, text } from '#/base/record';
+import { everyOf, int, nested, record, text } from '#/base/record';
+import { RoomInfo } from './room';
 
 /** A tab of the dating hall; 0 is the one of recommended rooms. */
 export class DatingTagModel extends record({ index: int(), title: text() }) {}
+
+/** A kind of rooms for seven, as the server sorts them. */
+export class SevenKind extends record({ id: int(0), label: text('') }) {}
 
 /** Among the hall's rooms. */
 export class DatingBanner extends record({
@@ -31,3 +35,22 @@ export class LiveDatingStatusModel extends record({
     return Object.values(this.toJson()).every((open) => open === 0);
   }
 }
+
+/** Somebody whom the user knows, or may want to know, and the chat room where he is. */
+export class PersonInRoom extends record({
+  portrait: text(''),
+  nick: text(''),
+  /** 1 friend, 2 of the same group of singles, 3 followed, 4 recommended. */
+  source: int(0),
+  gameType: text(''),
+  roomInfo: nested(() => RoomInfo),
+}) {}
+
+/** Who has spent the most in private rooms by now. */
+export class SpenderRanking extends record({
+  /** When it begins anew, in seconds. */
+  endTime: int(0),
+  list: everyOf(() => Spender),
+}) {}
+
+class Spender extends record({ thumb: text('') }) {}

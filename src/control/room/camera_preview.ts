@@ -29,13 +29,17 @@ export class CameraPreview extends Controller {
   /** Of the start that counts; nothing while the camera is off. */
   #start?: symbol;
 
-  constructor(readonly page: Route) {
+  /** `startsAtOnce`: or else when something that covered the page has closed. */
+  constructor(
+    readonly page: Route,
+    readonly startsAtOnce = true,
+  ) {
     super();
   }
 
   override onInit() {
     void this.page.result.then(() => this.stop());
-    void this.start();
+    if (this.startsAtOnce) void this.start();
   }
 
   override onClose() {

@@ -28,15 +28,17 @@ export function openRoomPage(args: RoomArgs): Promise<unknown> {
 }
 
 /**
- * Takes the user from the page on which he has opened a room to the room. Dialogs over the page end with it. Waits until
- * the room's page is closed.
+ * Takes the user from the page on which he has opened a room to the room, which may be somebody else's. Dialogs over the
+ * page end with it. `more`: what else the room's page is told. Waits until that page is closed.
  */
-export async function replaceByRoomPage(page: Route, room: RoomInfo) {
+export async function replaceByRoomPage(page: Route, room: RoomInfo, more?: Json) {
   const user = Dadavav.instance.currentLogonUser;
   if (!user) return;
-  const args = { room_info: room, room_user: { user, role: 'host' }, jump_source: 'open_room' } satisfies RoomArgs;
+  const isOwn = room.creatorId === user.id;
+  const room_user = { user, role: isOwn ? 'host' : 'audience' } as const;
+  const args = { room_info: room, room_user, jump_source: 'open_room', ...more } satisfies RoomArgs;
   nav.popUntil((route) => route === page);
-  await nav.replace(room.kind.page ?? '', { ...args, skip_join_morva_room: true }, true);
+  await nav.replace(room.kind.page ?? '', { ...args, skip_join_morva_room: isOwn }, true);
 }
 
 /** Where no other room can be entered after all. */

@@ -1,3 +1,5 @@
+import type { PersonInRoom } from '#/model/dating_hall';
+import type { RoomInfo } from '#/model/room';
 import { byKind, click, keys, visit } from './event';
 
 /** Which of the hall's lists is open, by its place among them. */
@@ -36,3 +38,34 @@ export const trackHallChatRoomCard = click(
   'hall_chat_room_card',
   keys('room_id', 'game_type', 'position', 'owner_uid'),
 );
+
+// The hall's chat rooms, …
+export const trackHallChatRoomShow = visit(
+  'hall_chat_room_roomshow',
+  ({ roomId, gameType, creatorId }: RoomInfo, position: number) => ({
+    room_id: roomId,
+    game_type: gameType,
+    owner_uid: creatorId,
+    position,
+  }),
+);
+export const trackHallChatRoomEmpty = click('hall_chat_room_emptycreate');
+/** … and people in them whom the user knows. */
+export const trackHallKnownMore = click('hall_chat_room_follow_more');
+export const trackHallKnownShow = visit(
+  'hall_chat_room_follow_show',
+  ({ roomInfo }: PersonInRoom, new_action_token: string) => ({
+    owner_uid: roomInfo ? String(roomInfo.owner) : '',
+    new_action_token,
+    room_id: roomInfo?.roomId ?? '',
+    live_id: roomInfo?.liveId ?? '',
+  }),
+);
+const known = ({ roomInfo, gameType, source }: PersonInRoom) => ({
+  room_id: String(roomInfo?.roomId),
+  game_type: gameType,
+  owner_uid: String(roomInfo?.owner),
+  relation_type: source - 1,
+});
+export const trackHallKnownClick = click('hall_chat_room_follow', known);
+export const trackHallKnownClickOfAll = click('hall_chat_room_follow_morerelation', known);

@@ -29,7 +29,7 @@ export default function LiveDating() {
         <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
           {tabs.map((tab) => (
             <View key={tab} style={StyleSheet.absoluteFill}>
-              {hallPages[tab]()}
+              {hallPages[tab](s)}
             </View>
           ))}
         </H_TabBarView>

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Animated, StatusBar, StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { useEvent, useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import { FormSwitch } from '#/components/tab/form_switch';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -52,7 +52,7 @@ export default function OpenRoomPage() {
             <OpenRoomTypeWidget key={type} openRoomType={type} preview={preview} />
           ))}
         </H_TabBarView>
-        {forms.length > 1 && <TypeSwitch tabs={tabs} />}
+        {forms.length > 1 && <FormSwitch tabs={tabs} names={forms.map(([, name]) => name)} />}
       </View>
       <Tap role="button" aria-label="关闭" hitSlop={10} onPress={() => page.close(false)} style={s.close}>
         <Img src="images/setoff_icon.png" width={30} height={30} style={s.clear} />
@@ -61,40 +61,9 @@ export default function OpenRoomPage() {
   );
 }
 
-const WIDTH = 96;
-
-/** The chosen form's name stands in the middle, the other's beside it. */
-function TypeSwitch({ tabs }: { tabs: TabController }) {
-  const chosen = useObs(tabs.index);
-  useObs(tabs.leap);
-  return (
-    <View style={s.types}>
-      <Animated.View style={[s.names, { transform: [{ translateX: tabs.along([0, -w(WIDTH)]) }] }]} role="tablist">
-        {FORMS.map(([form, name], i) => (
-          <Tap key={form} role="tab" aria-selected={i === chosen} onPress={() => tabs.animateTo(i)} style={s.name}>
-            <Animated.View
-              style={{
-                opacity: tabs.along(i ? [0.5, 1] : [1, 0.5]),
-                transform: [{ scale: tabs.along(i ? [0.8, 1] : [1, 0.8]) }],
-              }}
-            >
-              <Txt size={20} weight={500} color="#ffffff">
-                {name}
-              </Txt>
-            </Animated.View>
-          </Tap>
-        ))}
-      </Animated.View>
-      <Img src="images/open_room_type_indicator.png" width={12} height={6} style={s.clear} />
-    </View>
-  );
-}
-
 const s = {
   ...sheet({
     veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)', pointerEvents: 'none' },
-    names: { width: WIDTH, flexDirection: 'row' },
-    name: { width: WIDTH, height: 40, alignItems: 'center', justifyContent: 'center' },
     clear: { backgroundColor: 'transparent' },
   }),
   ...StyleSheet.create({
@@ -102,6 +71,5 @@ const s = {
     whole: { ...StyleSheet.absoluteFill },
     hidden: { display: 'none' },
     close: { position: 'absolute', top: screen.top + w(10), right: w(14) },
-    types: { position: 'absolute', left: 0, right: 0, bottom: screen.bottom + w(10), alignItems: 'center' },
   }),
 };

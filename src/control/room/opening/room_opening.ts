@@ -1,5 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import { Controller } from '#/base/controller';
+import type { RoomInfo } from '#/model/room';
 import { RoomController } from '../room_controller';
 import { closeUnentered } from '../unentered';
 import { explainRefusal, Notice } from './refusals';
@@ -18,6 +19,8 @@ let current: RoomOpening | undefined;
 
 /** The way from a page to a room of the user's own. What the server has made for him ends unless he enters it. */
 export class RoomOpening extends Controller {
+  /** A broadcast of the user's that still ran when he last asked for a room. */
+  unfinished?: RoomInfo;
   /** Made already, but the user was to read something first. */
   #made?: ApiResponse;
 

@@ -1,0 +1,68 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { RowsView } from '#/components/rows_view';
+import { trackHallKnownClickOfAll } from '#/control/track/track_hall';
+import type { PersonInRoom } from '#/model/dating_hall';
+import { follow, KnownPeople, relationOf } from './known_people';
+import { RelationTag, shortNick } from './known_people_strip';
+
+/** All whom the user knows, or may want to know, who are in chat rooms. */
+export default function AttentionUserRoomListWidget() {
+  const list = useModel(() => new KnownPeople(20));
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="关注的人和房间" ground={colors.ground} />
+      <RowsView
+        list={list}
+        columns={3}
+        row={(person) => <Person person={person} />}
+        nobody="现在没有人在聊天室"
+        hint="晚一点再来看看"
+        style={s.list}
+      />
+    </View>
+  );
+}
+
+function Person({ person }: { person: PersonInRoom }) {
+  const enter = () => {
+    if (follow(person)) trackHallKnownClickOfAll(person);
+  };
+  return (
+    <Tap sinks guard role="button" onPress={enter} style={s.person}>
+      <Img src={person.portrait} width={62} height={62} radius={31} placeholder="images/avatar_default.png" />
+      <RelationTag relation={relationOf(person)} />
+      <Txt size={13} color={colors.ink} lines={1} style={s.nick}>
+        {shortNick(person.nick)}
+      </Txt>
+      <Img
+        src={`images/chat_open_room_${person.gameType === 'chat' ? 'chat' : 'ktv'}_small.png`}
+        width={34}
+        height={16}
+        style={s.game}
+      />
+    </Tap>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  list: { paddingHorizontal: 8 },
+  person: {
+    marginHorizontal: 4,
+    marginBottom: 8,
+    paddingTop: 22,
+    paddingBottom: 12,
+    borderRadius: 14,
+    alignItems: 'center',
+    backgroundColor: colors.paper,
+  },
+  nick: { marginTop: 6 },
+  game: { position: 'absolute', left: 7, top: 7, backgroundColor: 'transparent' },
+});

@@ -1,0 +1,118 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
+import { sheet } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { Carousel } from '#/base/views/carousel';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import type { RankingBanner, SpenderRankings } from './spender_rankings';
+
+/** Above the private rooms: who spends the most there, and what the server wants to be seen. */
+export function RankingBanners({ rankings }: { rankings: SpenderRankings }) {
+  useRedraw(rankings);
+  const { exclusiveBannerPicture: pictures, exclusiveBannerLink: links } = DorvZTConfigManager.instance;
+  if (!rankings.banners.length && !pictures.length) return null;
+  return (
+    <Carousel everyMs={4000} dots style={s.banners}>
+      {rankings.banners.map((banner) => (
+        <Tap key={banner.title} sinks guard role="button" onPress={() => open(banner.link)} style={s.banner}>
+          <BannerRichWidget banner={banner} onEnd={() => rankings.renewAfter(banner.ranking)} />
+        </Tap>
+      ))}
+      {pictures.map((picture, i) => (
+        <Tap key={picture} sinks guard role="button" onPress={() => open(links[i])} style={s.banner}>
+          <Img src={picture} width={351} height={90} placeholder="images/banner_default.png" />
+        </Tap>
+      ))}
+    </Carousel>
+  );
+}
+
+function open({ url, title, view_mode }: Json = {}) {
+  if (url) void nav.push('/banner_activity', { banner_activity_url: url, title: title ?? '', type: view_mode ?? 2 });
+}
+
+const PLACES = ['champion', 'secondplace', 'thirdplace'].map((place) => `images/banner_rich_${place}`);
+
+function BannerRichWidget({ banner: { title, ranking }, onEnd }: { banner: RankingBanner; onEnd: () => void }) {
+  const left = useSecondsUntil(ranking.endTime, onEnd);
+  return (
+    <>
+      <Img src="images/banner_rich_background.png" width={351} height={90} />
+      <View style={s.about}>
+        <Txt size={20} weight={700} color="#ffe2a8">
+          {title}
+        </Txt>
+        <View style={s.time}>
+          <Txt size={11} color="#ffe9c9" lines={1}>
+            倒计时: {timeText(left, title === '周榜')}
+          </Txt>
+        </View>
+      </View>
+      <View style={s.best}>
+        {PLACES.map((place, i) => (
+          <View key={place} style={s.place}>
+            <Img
+              src={ranking.list[i]?.thumb || `${place}_avatar.png`}
+              width={42}
+              height={42}
+              radius={21}
+              style={s.portrait}
+            />
+            <Img src={`${place}.png`} width={54} height={62} style={s.frame} />
+          </View>
+        ))}
+      </View>
+    </>
+  );
+}
+
+/** Counts by the server's clock while somebody looks. */
+function useSecondsUntil(end: number, onEnd: () => void): number {
+  const isShown = useShown();
+  const [left, setLeft] = useState(() => secondsUntil(end));
+  useEffect(() => {
+    setLeft(secondsUntil(end));
+    if (!isShown) return;
+    const timer = setInterval(() => setLeft(secondsUntil(end)), 1000);
+    return () => clearInterval(timer);
+  }, [end, isShown]);
+  const isOver = left === 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each end
+  useEffect(() => {
+    if (isOver && isShown) onEnd();
+  }, [isOver, isShown, end]);
+  return left;
+}
+
+const secondsUntil = (end: number) => Math.max(0, end - Dadavav.instance.getServerTimestampInSeconds() - 1);
+
+/** The seconds that are left: "3天07:05:09", or without days. */
+export function timeText(left: number, hasDays: boolean): string {
+  const parts = [Math.trunc(left / 3600) % 24, Math.trunc(left / 60) % 60, left % 60];
+  const time = parts.map((part) => String(part).padStart(2, '0')).join(':');
+  return hasDays ? `${Math.trunc(left / 86_400)}天${time}` : time;
+}
+
+const s = sheet({
+  banners: { height: 90, marginBottom: 12 },
+  banner: { width: 351, height: 90, marginHorizontal: 12, borderRadius: 14, overflow: 'hidden' },
+  about: { position: 'absolute', left: 16, top: 0, bottom: 0, justifyContent: 'center', gap: 8 },
+  time: {
+    height: 20,
+    paddingHorizontal: 8,
+    borderRadius: 10,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.28)',
+  },
+  best: { position: 'absolute', right: 12, top: 10, flexDirection: 'row', gap: 6 },
+  place: { width: 54, height: 62 },
+  portrait: { position: 'absolute', left: 6, top: 13, backgroundColor: 'transparent' },
+  frame: { position: 'absolute', backgroundColor: 'transparent' },
+});

@@ -1,0 +1,104 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, ScrollView, View } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { useShown } from '#/base/shown';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { Topic, Topics } from './topics';
+
+const ROWS = 4;
+/** Of the wall beyond the screen: only with more does it slide. */
+const STILL = 150;
+const STARTS_AFTER = 800;
+
+/** All topics, in rows that slide by. */
+export function TopicWall({ topics }: { topics: Topics }) {
+  const [beyond, setBeyond] = useState(0);
+  const [width, setWidth] = useState(0);
+  const left = useSliding(Math.max(0, beyond - width - w(STILL)), topics.all.length);
+  return (
+    <Animated.View style={[s.wall, { transform: [{ translateX: left }] }]}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        onContentSizeChange={setBeyond}
+        style={s.scroll}
+      >
+        <View style={s.rows}>
+          {rowsOf(topics.all).map((row) => (
+            <View key={row[0]?.id} style={s.row}>
+              {row.map((topic) => {
+                const isChosen = topic === topics.chosen;
+                return (
+                  <Tap
+                    key={topic.id}
+                    role="button"
+                    aria-selected={isChosen}
+                    hitSlop={3}
+                    onPress={() => topics.choose(topic)}
+                    style={[s.topic, isChosen && s.chosen]}
+                  >
+                    <Txt size={14} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.62)'}>
+                      {topic.topic}
+                    </Txt>
+                  </Tap>
+                );
+              })}
+            </View>
+          ))}
+        </View>
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+/** Each goes to the row that is shortest by then. */
+export function rowsOf(topics: readonly Topic[]): Topic[][] {
+  const rows = Array.from({ length: ROWS }, () => ({ topics: [] as Topic[], length: 0 }));
+  for (const topic of topics) {
+    const row = rows.reduce((shortest, one) => (one.length < shortest.length ? one : shortest));
+    row.topics.push(topic);
+    row.length += topic.topic.length + 3;
+  }
+  return rows.map((row) => row.topics).filter((row) => row.length > 0);
+}
+
+/** To its far end within so many seconds, and from the start again. */
+function useSliding(way: number, seconds: number) {
+  const [left] = useState(() => new Animated.Value(0));
+  const isShown = useShown();
+  useEffect(() => {
+    if (!way || !isShown) return;
+    const slide = Animated.timing(left, {
+      toValue: -way,
+      duration: seconds * 1000,
+      easing: Easing.linear,
+      isInteraction: false,
+      useNativeDriver: nativeDriver,
+    });
+    const sliding = Animated.loop(slide);
+    const timer = setTimeout(() => sliding.start(), STARTS_AFTER);
+    return () => {
+      clearTimeout(timer);
+      sliding.stop();
+    };
+  }, [way, seconds, isShown, left]);
+  return left;
+}
+
+const s = sheet({
+  wall: { position: 'absolute', left: 0, top: 146, height: 176, width: 375 },
+  scroll: { overflow: 'visible' },
+  rows: { paddingHorizontal: 16, gap: 8 },
+  row: { flexDirection: 'row', gap: 8 },
+  topic: {
+    height: 36,
+    paddingHorizontal: 16,
+    borderRadius: 18,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.32)',
+  },
+  chosen: { backgroundColor: '#fd2d55' },
+});

@@ -1,0 +1,110 @@
+import { auctionAction } from '#/api/auction_action';
+import { roomAction } from '#/api/room_action';
+import type { Route } from '#/base/navigation';
+import { int, record, text } from '#/base/record';
+import { MatchJoinPoolManager } from '#/control/match/match_join_pool_manager';
+import { PagedRows } from '#/control/paged_rows';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
+import { RoomOpening } from '#/control/room/opening/room_opening';
+import type { RoomController } from '#/control/room/room_controller';
+import { trackRoomOpened } from '#/control/track/track_open_room';
+import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** A room that the user may open: his own, or one in which he is a host. */
+export interface PartyRoom {
+  room: RoomInfo;
+  role: 'owner' | 'host';
+}
+
+class Cover extends record({ roomPic: text(''), originRoomPic: text(''), auditState: int(0) }) {}
+
+/** To give up a broadcast that still runs. */
+const AFRESH = 2;
+
+/** The rooms for play that the user can lead, and the way into them. */
+export class PartyRooms extends PagedRows<PartyRoom> {
+  readonly opening: RoomOpening = this.own(
+    new RoomOpening({
+      begin: () => this.opening.forget(),
+      create: (recreate) => this.#create(recreate),
+      enter: async (answer) => {
+        const prepare = (room: RoomController) => this.#prepare(room);
+        const room = await enterOwnRoom(answer, { page: this.page, prepare, isGivenUp: () => this.closed });
+        if (room) void MatchJoinPoolManager.popPool();
+      },
+    }),
+  );
+  #wanted?: RoomInfo;
+  #cover = new Cover();
+  #isEntering = false;
+
+  constructor(readonly page: Route) {
+    super();
+  }
+
+  protected async load() {
+    const answer = await auctionAction.doGetQuickEntryRoomList();
+    const items = answer.read(({ owner, host }) => {
+      const own = readEach(owner, RoomInfo);
+      const hosted = readEach(host, RoomInfo).filter(({ roomId }) => roomId !== own[0]?.roomId);
+      return [
+        ...own.map((room): PartyRoom => ({ room, role: 'owner' })),
+        ...hosted.map((room): PartyRoom => ({ room, role: 'host' })),
+      ];
+    });
+    return items ? { items } : answer;
+  }
+
+  protected override idOf({ room, role }: PartyRoom) {
+    return `${role} ${room.roomId}`;
+  }
+
+  /** Into a room that runs; any other is opened first. */
+  async enter(room: RoomInfo) {
+    if (this.#isEntering) return;
+    if (room.status !== 1) {
+      this.#wanted = room;
+      return this.opening.open();
+    }
+    this.#isEntering = true;
+    const hasEntered = await jumpToRoom(room, 'quickEntry').finally(() => {
+      this.#isEntering = false;
+    });
+    if (!hasEntered) showToastWidget('进房失败请重试');
+  }
+
+  async #create(recreate: number) {
+    if (recreate === AFRESH) this.#wanted = this.opening.unfinished ?? this.#wanted;
+    const { roomName, roomType = '', roomPic, creator } = this.#wanted ?? {};
+    const isOwn = creator?.id === Dadavav.instance.currentLogonUser?.id;
+    const cover = isOwn && (await roomAction.doGetRoomPic()).read((data) => Cover.fromJson(data));
+    this.#cover = cover || new Cover();
+    const options = { roomPic: roomPic || undefined };
+    return roomAction.doCreate(
+      roomName || creator?.nick || '',
+      roomType,
+      false,
+      creator?.id ?? 0,
+      recreate === AFRESH ? AFRESH : 0,
+      options,
+    );
+  }
+
+  /** What can't be had costs nobody the room. */
+  async #prepare({ roomInfo }: RoomController) {
+    const { roomPic, originRoomPic, auditState } = this.#cover;
+    Object.assign(roomInfo, { roomPic, originRoomPic, auditState });
+    if (roomInfo.roomType !== 'ROOMPLAY') return;
+    const { liveId = '', creatorId } = roomInfo;
+    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
+    roomInfo.gameType = 'auction';
+    if (creatorId !== me) await auctionAction.doUpdateRole('auction', 'add', me, liveId, 'host');
+    trackRoomOpened(roomInfo);
+    const { errorCode, errorMsg = '' } = await auctionAction.doSwitchGame(liveId, 'auction', creatorId);
+    if (errorCode !== 0) showToastWidget(errorMsg);
+  }
+}

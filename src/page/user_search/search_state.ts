@@ -1,0 +1,66 @@
+import { userAction } from '#/api/user_action';
+import { Controller } from '#/base/controller';
+import { jumpUtil } from '#/control/jump_util';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { click } from '#/control/track/event';
+import { RoomInfo } from '#/model/room';
+import { UserBase } from '#/model/user_base';
+import { getSearchContentList, setSearchContentList } from '#/utils/prefs/home';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const trackClick = click('search_click', (uid: number, isLive: boolean) => ({
+  uid: String(uid),
+  blind_state: isLive ? '1' : '0',
+}));
+
+/** People by their number or nickname. Each text is searched for as it is typed. */
+export class SearchState extends Controller {
+  keyword = '';
+  found: readonly UserBase[] = [];
+  /** The last search has found nobody. */
+  isNobody = false;
+  /** What was searched for, the latest first. */
+  history = getSearchContentList();
+
+  readonly type = (text: string) => {
+    this.keyword = text;
+    this.update();
+    if (text) return void this.#search(text);
+    this.found = [];
+  };
+
+  async #search(text: string) {
+    const answer = await userAction.doSearchUserInfo(text);
+    if (this.closed || text !== this.keyword) return;
+    if (answer.errorCode !== 0) return void (answer.errorMsg && showToastWidget(answer.errorMsg));
+    this.found = readEach(answer.data, UserBase).filter(({ uid = 0 }) => uid > 0);
+    this.isNobody = answer.data == null;
+    this.update();
+  }
+
+  readonly remember = () => {
+    if (this.keyword) this.#keep([this.keyword, ...this.history.filter((text) => text !== this.keyword)]);
+  };
+
+  searchAgain(text: string) {
+    this.type(text);
+    this.remember();
+  }
+
+  readonly forget = () => this.#keep([]);
+
+  #keep(history: string[]) {
+    this.history = history;
+    setSearchContentList(history);
+    this.update();
+  }
+
+  /** To where somebody is live, or else to his page. */
+  async open({ uid = 0, liveinfo }: UserBase) {
+    const isLive = liveinfo?.state === 1;
+    if (isLive) await jumpToRoom(RoomInfo.fromJson(liveinfo.toJson()), 'search');
+    else void jumpUtil.jumpToUserDataPage(uid, { fromPage: 'search_page', enter: 'search' });
+    trackClick(uid, isLive);
+  }
+}
