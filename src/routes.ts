@@ -361,6 +361,10 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/moments/add_topic_page'),
     (arg) => ({ chosen: arg<readonly RecommendedListModel[]>('selectedTopicList', []) }),
   ),
+  '/recommend_host': page(
+    () => import('#/page/recommend_host/recommend_host_page'),
+    (arg) => ({ currentIndex: arg('current_index', 0), initIndex: arg('init_index', 0) }),
+  ),
   '/hot_topic_pages': page(
     () => import('#/page/quelvar/hot_topics_page'),
     (arg) => ({ topics: arg<readonly RecommendedListModel[]>('topics', []) }),

@@ -1,4 +1,4 @@
-import { type Answers, page } from './answers';
+import { type Answers, type Ask, page } from './answers';
 import { usersOf } from './people';
 
 export const recommendAnswers: Answers = {
@@ -14,7 +14,7 @@ export const recommendAnswers: Answers = {
       .flatMap(({ id, owner, seats }) =>
         usersOf(ask, [owner]).map((user) => ({ owner, tag: seats.size > 1 ? '相亲中' : '等你来', user, token: id })),
       );
-    return { list, stranger_list: params.int('source') ? [] : list.slice(0, 6), banner_data: [], show_min_size: 3 };
+    return { list, stranger_list: params.int('source') ? [] : strangersTo(ask), banner_data: [], show_min_size: 3 };
   },
 
   /** People to talk to who are there right now. "total_recommend" are known already. */
@@ -28,3 +28,15 @@ export const recommendAnswers: Answers = {
     return { list: usersOf(ask, ids), hasmore: hasMore === 1 };
   },
 };
+
+/** People on the mics of others whom the user doesn't know yet. */
+function strangersTo(ask: Ask) {
+  const { me, world } = ask;
+  const guests = world.rooms
+    .all('LIVE', 'SEVENFRIEND')
+    .flatMap(({ owner, seats }) => [...seats.values()].filter((uid) => uid !== owner));
+  const strangers = guests.filter(
+    (uid) => world.people.get(uid)?.gender !== me.gender && !world.follows.has(me.id, uid),
+  );
+  return usersOf(ask, strangers.slice(0, 8)).map((user) => ({ owner: 0, tag: '', user, token: '' }));
+}

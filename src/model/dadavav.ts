@@ -227,8 +227,12 @@ export class Dadavav {
     return this.shouldBanActivityMsg(2);
   }
 
+  /** The server's time when it was last told, in milliseconds: about when the home page began. */
+  serverToldAt = -1;
+
   setServerTimestamp(seconds: number) {
-    this.#ahead = seconds * 1000 - Date.now();
+    this.serverToldAt = seconds * 1000;
+    this.#ahead = this.serverToldAt - Date.now();
   }
 
   getServerTimestampInMilliseconds() {

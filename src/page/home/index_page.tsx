@@ -10,6 +10,7 @@ import type { UserInfo } from '#/model/user';
 import { BottomBar } from './bottom_bar';
 import { IndexPageState } from './index_page_state';
 import { askToQuit } from './quit';
+import { RecommendBtnWidget } from './recommend_btn';
 import { startHome } from './start_home';
 import { tabPages } from './tab_pages';
 
@@ -47,6 +48,7 @@ export default function NewIndexPage({ isNewUser = false }: IndexPageProps) {
             </Shown>
           </View>
         ))}
+      <RecommendBtnWidget currentIndex={s.tabs.indexOf(s.tab)} visible={s.isHallOpen} />
       <BottomBar state={s} />
     </View>
   );

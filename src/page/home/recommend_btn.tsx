@@ -1,0 +1,134 @@
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { type RecommendResponse, recommendAction } from '#/api/recommend_action';
+import { Controller, useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { h, sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import { DraggableFloat } from '#/components/draggable_float';
+import { MarqueeContinuous } from '#/components/marquee_continuous';
+import { isProfitHidden } from '#/control/config/user_config_manager';
+import { JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
+import { afterFirstView } from '#/control/start/first_view';
+import type { RecommendLiveRoom } from '#/model/room';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** Somebody has asked who is live now. */
+    recommend_live_room_refresh: RecommendResponse;
+  }
+}
+
+/** Over the hall: invitations that the user hasn't seen, or else who is live now. */
+export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: number; visible: boolean }) {
+  const { invitations, people } = useModel(() => new RecommendBtnState());
+  const [invitation] = invitations;
+  const isInvited = !!invitation;
+  if (isProfitHidden() || !(isInvited || people.length)) return null;
+  const open = () => {
+    void nav.push('/recommend_host', { current_index: currentIndex, init_index: isInvited ? 1 : 0 });
+    maidianApi.upload('hall_click_pendant', 'click', {
+      position: currentIndex ? 'hall' : 'front_page',
+      style: isInvited ? 'unread_invite' : 'guess_list',
+    });
+  };
+  return (
+    <DraggableFloat horizontalInset={10} initialTop={h(576) / w(1)} bottomInset={76} size={SIZE} visible={visible}>
+      <Tap sinks guard role="button" onPress={open}>
+        <Gradient colors={isInvited ? ['#0ccfed', '#179bf0'] : [colors.accentSoft, colors.accent]} style={s.pill}>
+          <Img
+            src={(invitation ?? people[0])?.user.portrait}
+            width={32}
+            height={32}
+            radius={16}
+            placeholder="images/avatar_default.png"
+          />
+          <View style={s.words}>
+            {isInvited ? (
+              <View style={s.line}>
+                <Txt size={12} weight={500} color={colors.paper}>
+                  邀请记录
+                </Txt>
+                <Icon name="caret-right-bold" size={10} color={colors.paper} />
+              </View>
+            ) : (
+              <View style={s.names}>
+                <MarqueeContinuous speed={24}>
+                  <Txt size={12} weight={500} color={colors.paper} style={s.name}>
+                    {namesOf(people)}正在相亲
+                  </Txt>
+                </MarqueeContinuous>
+              </View>
+            )}
+            <Txt size={10} color={colors.paper} lines={1}>
+              {isInvited ? `[${invitations.length}条未读邀请]` : `[${people.length}人正在相亲]`}
+            </Txt>
+          </View>
+        </Gradient>
+        <View style={s.badge}>
+          <UnreadNumberWidget count={invitations.length} />
+        </View>
+      </Tap>
+    </DraggableFloat>
+  );
+}
+
+const SIZE = { width: 136, height: 40 };
+
+const namesOf = (people: readonly RecommendLiveRoom[]) =>
+  people
+    .slice(0, 3)
+    .flatMap(({ user }) => user.nick || [])
+    .join('、');
+
+class RecommendBtnState extends Controller {
+  invitations = JoinLiveInvitationManager.instance.getUnreadInvitationList();
+  /** Nobody where they are too few to speak of. */
+  people: readonly RecommendLiveRoom[] = [];
+
+  override onInit() {
+    this.listen('join-live-invitation-unread-count-changed', () => {
+      this.invitations = JoinLiveInvitationManager.instance.getUnreadInvitationList();
+      this.update();
+    });
+    this.listen('recommend_live_room_refresh', (answer) => this.#take(answer));
+    this.listen('back_to_dating', () => void this.#ask(0));
+    void afterFirstView().then(() => this.#ask(1));
+  }
+
+  async #ask(startup: 0 | 1) {
+    if (this.closed) return;
+    const answer = await this.whileOpen(recommendAction.doGetRecommendList(0, { startup }));
+    if (answer?.errorCode === 0) this.#take(answer);
+  }
+
+  #take({ roomList, strangerRoomList, showMinSize = 0 }: RecommendResponse) {
+    const people = [...roomList, ...strangerRoomList];
+    this.people = people.length >= showMinSize ? people : [];
+    this.update();
+  }
+}
+
+const s = sheet({
+  pill: {
+    width: 136,
+    height: 40,
+    padding: 4,
+    borderRadius: 20,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    boxShadow: shadows.float,
+  },
+  words: { flex: 1, paddingRight: 8 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  names: { height: 17, overflow: 'hidden', pointerEvents: 'none' },
+  name: { paddingRight: 24 },
+  badge: { position: 'absolute', right: 0, top: -6 },
+});

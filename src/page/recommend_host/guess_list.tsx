@@ -1,0 +1,175 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { JhButton } from '#/components/jh_button';
+import { RowsView } from '#/components/rows_view';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { RecommendLiveRoom } from '#/model/room';
+import { getAge, getProvince } from '#/utils/user_texts';
+import { GuessPeople } from './guess_people';
+import { RoomState } from './room_state';
+
+/** Of the newer look. */
+const MOST = 8;
+
+export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) {
+  const route = useRoute();
+  const list = useModel(() => new GuessPeople());
+  useEffect(() => {
+    maidianApi.upload('guess_list_show', 'visit', { 'enter ': currentIndex ? 'hall' : 'homepage' });
+  }, [currentIndex]);
+  const isNew = DorvZTConfigManager.instance.isShowNewRecommendHost;
+  const goOn = () => {
+    maidianApi.upload('guess_other_click', 'click');
+    emiter.emit('jump_to_live_dating');
+    route.close();
+  };
+  return (
+    <View style={s.page}>
+      <RowsView
+        list={list}
+        data={isNew ? list.rows.slice(0, MOST) : list.rows}
+        row={(entry, i) => <Row list={list} entry={entry} position={i} isNew={isNew} />}
+        onShown={list.shown}
+        footer={<Others list={list} />}
+        nobody="暂时没有推荐的用户呦"
+        picture="images/im_no_group.png"
+        top={40}
+      />
+      <Gradient colors={['rgba(255, 255, 255, 0)', colors.paper]} direction="down" style={s.fade} />
+      <JhButton
+        text="寻找更多合适异性"
+        guard
+        color={colors.accent}
+        width={280}
+        height={48}
+        onPressed={goOn}
+        style={s.more}
+      />
+    </View>
+  );
+}
+
+interface EntryProps {
+  list: GuessPeople;
+  entry: RecommendLiveRoom;
+  position: number;
+}
+
+function Row({ list, entry, position, isNew }: EntryProps & { isNew: boolean }) {
+  const { tag, user } = entry;
+  const open = () => void list.open.run(entry, position, 'row');
+  return (
+    <Tap onPress={open} style={s.row}>
+      <UserAvatar user={user} size={60} tagHeight={16} showOnliveText={false} jumpToSpecialFunc={open} />
+      <View style={s.about}>
+        <View style={s.line}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
+            {user.nick}
+          </Txt>
+          {isNew && !!tag && <TagChip tag={tag} />}
+        </View>
+        <Txt size={13} color={colors.faint} lines={1}>
+          {isNew ? `${getAge(user.age)} | ${getProvince(user.location)}` : tag}
+        </Txt>
+      </View>
+      <RoomState words={user.liveinfo && '去围观'} />
+    </Tap>
+  );
+}
+
+/** What somebody is to the user. */
+const TAGS: Record<string, string | undefined> = {
+  好友: '#00e2a3',
+  粉丝团: '#1ccafb',
+  守护: '#ff8204',
+  情侣: '#ff4c78',
+};
+
+function TagChip({ tag }: { tag: string }) {
+  const ground = TAGS[tag];
+  return (
+    <View style={[s.chip, ground ? { backgroundColor: ground, borderColor: ground } : s.plain]}>
+      <Txt size={10} color={ground ? colors.paper : '#888888'}>
+        {tag}
+      </Txt>
+    </View>
+  );
+}
+
+function Others({ list }: { list: GuessPeople }) {
+  if (!list.strangers.length) return <View style={s.end} />;
+  return (
+    <View style={s.end}>
+      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+        更多推荐
+      </Txt>
+      <View style={s.cards}>
+        {list.strangers.map((entry, i) => (
+          <Card key={entry.user.id} list={list} entry={entry} position={i} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Card({ list, entry, position }: EntryProps) {
+  const { user } = entry;
+  useEffect(() => list.shown(entry, position), [list, entry, position]);
+  return (
+    <Tap sinks guard role="button" onPress={() => void list.open.run(entry, position, 'card')} style={s.card}>
+      <Img src={user.portrait} width={171} height={171} placeholder="images/avatar_default.png" />
+      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.band}>
+        <Txt size={15} weight={600} color={colors.paper} lines={1}>
+          {getAge(user.age)} · {getProvince(user.location)}
+        </Txt>
+        <View style={s.line}>
+          <Txt size={12} color={colors.paper} lines={1} style={s.name}>
+            {user.nick}
+          </Txt>
+          {user.liveinfo?.state === 1 && (
+            <Gradient colors={[colors.accentSoft, colors.accent]} style={s.living}>
+              <Svga src="images/live_white.svga" style={s.wave} />
+              <Txt size={10} color={colors.paper}>
+                相亲中
+              </Txt>
+            </Gradient>
+          )}
+        </View>
+      </Gradient>
+    </Tap>
+  );
+}
+
+const bottom = screen.bottom / w(1);
+
+const s = sheet({
+  page: { flex: 1 },
+  row: { height: 84, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  about: { flex: 1, gap: 5 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  nick: { flexShrink: 1 },
+  chip: { height: 16, paddingHorizontal: 6, borderRadius: 8, borderWidth: 0.5, justifyContent: 'center' },
+  plain: { backgroundColor: colors.paper, borderColor: '#888888' },
+  end: { paddingBottom: bottom + 96 },
+  title: { marginHorizontal: 16, marginTop: 14, marginBottom: 12 },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, paddingHorizontal: 12 },
+  card: { width: 171, height: 171, borderRadius: 16, overflow: 'hidden' },
+  band: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 26, padding: 10, gap: 3 },
+  name: { flex: 1 },
+  living: { height: 18, paddingLeft: 3, paddingRight: 7, borderRadius: 9, flexDirection: 'row', alignItems: 'center' },
+  wave: { width: 16, height: 16 },
+  fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 96 + bottom, pointerEvents: 'none' },
+  more: { position: 'absolute', alignSelf: 'center', bottom: bottom + 18 },
+});

@@ -1,0 +1,89 @@
+import { maidianApi } from '#/api/maidian';
+import { roomAction } from '#/api/room_action';
+import { Act } from '#/control/act';
+import { JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
+import { jumpUtil } from '#/control/jump_util';
+import { PagedRows } from '#/control/paged_rows';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { Dadavav } from '#/model/dadavav';
+import { type JoinLiveInvitation, readInvitation } from '#/model/invitation';
+import { RoomInfo } from '#/model/room';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+
+const WAY = 'invite_record';
+
+/** Who has invited the user to a room. The app counts those that he hasn't seen, so both keep one list. */
+export class InviteRecords extends PagedRows<JoinLiveInvitation> {
+  readonly #kept = JoinLiveInvitationManager.instance;
+
+  override onInit() {
+    this.#show();
+    super.onInit();
+    this.listen('join-live-invitation-received', () => this.#show());
+    this.listen('join-live-invitation-unread-count-changed', () => this.update());
+  }
+
+  /** A tap while the way into another room is still going on counts for nothing. */
+  readonly open = this.own(
+    new Act(async (invitation: JoinLiveInvitation, position: number) => {
+      const { isRead, isRoomClosed, liveId, roomId, roomName, roomType, user } = invitation;
+      maidianApi.upload('invite_record_click', 'click', {
+        'state ': isRead ? 'read' : 'unread', // so the server knows it
+        room_state: isRoomClosed ? 'close' : 'open',
+        position: String(position + 1),
+      });
+      if (isRoomClosed) return void jumpUtil.jumpToUserDataPage(user);
+      this.#kept.markInvitationRead(roomId);
+      const actionToken = ActionTokenUtil.getRoomActionToken(WAY);
+      const room = new RoomInfo({ roomId, roomName, liveId, roomType });
+      if (!(await jumpToRoom(room, WAY, { actionToken }))) this.#kept.markRoomClosed(roomId);
+      this.update();
+    }),
+  );
+
+  readonly shown = ({ liveId, roomId }: JoinLiveInvitation) => {
+    const token = ActionTokenUtil.getRoomActionToken(WAY);
+    maidianApi.upload('invite_record_show', 'visit', { new_action_token: token, live_id: liveId, room_id: roomId });
+  };
+
+  protected override idOf({ inviteTime, user }: JoinLiveInvitation) {
+    return `${user.id} ${inviteTime}`;
+  }
+
+  protected override async load(timestamp = 0) {
+    const answer = await roomAction.doGetJoinLiveInvitationList(timestamp);
+    const page = answer.read(({ has_more, list, timestamp }) => ({
+      items: (Array.isArray(list) ? list : []).flatMap((json) => this.#read(json)),
+      next: has_more === 1 && timestamp ? Number(timestamp) : undefined,
+    }));
+    return page ?? answer;
+  }
+
+  /** What came before the home page began is no news, nor is what he has seen in the meantime. */
+  #read(json: unknown): JoinLiveInvitation[] {
+    const invitation = readInvitation(json);
+    if (!invitation) return [];
+    const known = this.#kept.invitations.find(({ roomId }) => roomId === invitation.roomId);
+    const isOld = invitation.inviteTime < Dadavav.instance.serverToldAt;
+    return [{ ...invitation, isRead: isOld || !!known?.isRead }];
+  }
+
+  protected override took() {
+    this.#kept.invitations.splice(0, Infinity, ...this.rows);
+  }
+
+  #show() {
+    this.rows = [...this.#kept.invitations];
+    this.update();
+  }
+}
+
+const MINUTE = 60_000;
+
+/** How long ago somebody has invited him. */
+export function getInviteTimeDiff(time: number): string {
+  const minutes = Math.floor((Date.now() - time) / MINUTE);
+  const hours = Math.floor(minutes / 60);
+  if (hours >= 24) return `${Math.floor(hours / 24)}天前`;
+  return hours > 0 ? `${hours}小时前` : `${Math.max(1, minutes)}分钟前`;
+}

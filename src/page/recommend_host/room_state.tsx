@@ -1,0 +1,25 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Svga } from '#/base/views/svga';
+import { Txt } from '#/base/views/txt';
+
+/** At the end of a row: the way into somebody's room, or that it has closed. */
+export const RoomState = ({ words }: { words?: string }) =>
+  words ? (
+    <View style={s.open}>
+      <Txt size={14} weight={500} color={colors.accent}>
+        {words}
+      </Txt>
+      <Svga src="images/live_red.svga" style={s.wave} />
+    </View>
+  ) : (
+    <Txt size={13} color={colors.pale}>
+      房间已关闭
+    </Txt>
+  );
+
+const s = sheet({
+  open: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  wave: { width: 18, height: 18 },
+});
