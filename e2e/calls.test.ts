@@ -17,7 +17,8 @@ test('two who follow each other meet in a room for two, and their chat tells of 
   await woman.locator('video').nth(1).waitFor();
   await woman.getByLabel('挂断').tap();
   await text(woman, '挂断').tap();
-  await woman.getByRole('tab').first().waitFor();
+  await text(woman, /^00:00:\d\d$/).waitFor(); // and what it has brought
+  await text(woman, '返回').tap();
 
   await text(man, /^通话时长/).tap();
   await woman.getByLabel('缩小').tap();

@@ -42,6 +42,7 @@ export async function callers(browser: Browser, services: Services) {
     const time = Math.max(...(await met)) - (await tapped);
     await man.getByLabel('挂断').last().tap();
     await man.getByText('挂断', { exact: true }).tap();
+    await woman.getByText('返回', { exact: true }).tap();
     await woman.getByRole('tab').first().waitFor();
     await record.waitFor();
     return time;
