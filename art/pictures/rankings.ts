@@ -20,8 +20,9 @@ export const rankings: Pictures = {
     351,
     90,
     `<defs>${linear('night', ['#5b2a1c', '#8a3f2a', '#3c1a17'], [1, 0.4])}${radial('gold', ['#ffcf7a/.55', '#ffcf7a/0'])}</defs><rect width="351" height="90" fill="url(#night)"/>
-<circle cx="250" cy="40" r="120" fill="url(#gold)"/><circle cx="10" cy="90" r="80" fill="url(#gold)" opacity=".5"/>${times(4, (i) =>
-      line(`M${150 + i * 44} 96Q${190 + i * 44} 40 ${250 + i * 44} -6`, 'rgba(255, 220, 160, 0.1)', 10),
+<circle cx="250" cy="40" r="120" fill="url(#gold)"/><circle cx="10" cy="90" r="80" fill="url(#gold)" opacity=".5"/>${times(
+      4,
+      (i) => line(`M${150 + i * 44} 96Q${190 + i * 44} 40 ${250 + i * 44} -6`, 'rgba(255, 220, 160, 0.1)', 10),
     )}${star(137, 18, 4, '#ffe2a8')}${star(332, 20, 5, '#ffe2a8')}${star(146, 70, 3, '#ffe2a8')}${disc(340, 66, 1.6, '#ffe2a8', 0.8)}`,
     2,
   ),

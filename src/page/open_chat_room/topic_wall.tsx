@@ -14,19 +14,18 @@ const STARTS_AFTER = 800;
 
 /** All topics, in rows that slide by. */
 export function TopicWall({ topics }: { topics: Topics }) {
-  const [beyond, setBeyond] = useState(0);
+  const [length, setLength] = useState(0);
   const [width, setWidth] = useState(0);
-  const left = useSliding(Math.max(0, beyond - width - w(STILL)), topics.all.length);
+  const left = useSliding(Math.max(0, length - width - w(STILL)), topics.all.length);
   return (
-    <Animated.View style={[s.wall, { transform: [{ translateX: left }] }]}>
+    <View style={s.wall}>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        onContentSizeChange={setBeyond}
-        style={s.scroll}
+        onContentSizeChange={setLength}
       >
-        <View style={s.rows}>
+        <Animated.View style={[s.rows, { transform: [{ translateX: left }] }]}>
           {rowsOf(topics.all).map((row) => (
             <View key={row[0]?.id} style={s.row}>
               {row.map((topic) => {
@@ -48,9 +47,9 @@ export function TopicWall({ topics }: { topics: Topics }) {
               })}
             </View>
           ))}
-        </View>
+        </Animated.View>
       </ScrollView>
-    </Animated.View>
+    </View>
   );
 }
 
@@ -90,7 +89,6 @@ function useSliding(way: number, seconds: number) {
 
 const s = sheet({
   wall: { position: 'absolute', left: 0, top: 146, height: 176, width: 375 },
-  scroll: { overflow: 'visible' },
   rows: { paddingHorizontal: 16, gap: 8 },
   row: { flexDirection: 'row', gap: 8 },
   topic: {
