@@ -25,6 +25,10 @@ export class ConvertRewardDuvArurController extends RoomFeature {
   /** Until then, or until that isn't told any more. 0: there is nothing to tell. */
   remainTime = 0;
   isFinished = false;
+  /** The host reads of it. */
+  get isShown(): boolean {
+    return this.room.isOwner && this.remainTime > 0;
+  }
   #endTime = 0;
   #stop?: () => void;
 
@@ -64,6 +68,7 @@ export class ConvertRewardDuvArurController extends RoomFeature {
   }
 
   #tick() {
+    const wasShown = this.isShown;
     this.remainTime = Math.max(0, this.#endTime - Dadavav.instance.getServerTimestampInSeconds());
     if (!this.remainTime) {
       AudioUtil.playConvertToPrivateRewardSFX();
@@ -73,6 +78,7 @@ export class ConvertRewardDuvArurController extends RoomFeature {
       this.isFinished = true;
     }
     this.update();
+    if (wasShown !== this.isShown) this.room.update(); // the chat makes way
   }
 
   #end() {
@@ -89,5 +95,6 @@ export class ConvertRewardDuvArurController extends RoomFeature {
     this.remainTime = 0;
     this.isFinished = false;
     this.update();
+    this.room.update();
   }
 }

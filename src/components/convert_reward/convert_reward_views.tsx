@@ -6,6 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { constructTime } from '#/utils/time_util';
 import type { ConvertRewardDuvArurController } from './convert_reward_feature';
@@ -14,13 +15,13 @@ import type { ConvertRewardDuvArurController } from './convert_reward_feature';
 function ConvertRewardDuvarur({ room }: RoomViewProps) {
   const reward = room.convertRewardDuvArurController;
   useRedraw(reward);
-  if (!reward?.remainTime || !room.isOwner) return null;
+  if (!reward?.isShown) return null;
   return (
-    <Tap sinks guard role="button" onPress={() => explain(reward)} style={s.pendant}>
-      <Img src="images/live_room_red_bag.png" width={52} height={52} style={s.clear} />
-      <Txt size={11} weight={700} color="#ffe6a8">{`${reward.reward}元红包`}</Txt>
+    <Tap sinks guard role="button" hitSlop={4} onPress={() => explain(reward)} style={s.pendant}>
+      <Img src="images/live_room_red_bag.png" width={28} height={28} style={s.clear} />
+      <Txt size={13} weight={600} color="#ffe6a8">{`${reward.reward}元红包`}</Txt>
       <Gradient colors={GOLD} style={s.time}>
-        <Txt size={11} weight={600} color={DARK} style={s.digits}>
+        <Txt size={12} weight={600} color={DARK} style={s.digits}>
           {reward.isFinished ? '已完成' : constructTime(reward.remainTime)}
         </Txt>
       </Gradient>
@@ -28,7 +29,7 @@ function ConvertRewardDuvarur({ room }: RoomViewProps) {
   );
 }
 
-export const convertRewardViews = { privateReward: ConvertRewardDuvarur } satisfies FeatureViews;
+export const convertRewardViews = { privateReward: belowSeats(ConvertRewardDuvarur) } satisfies FeatureViews;
 
 /** What was promised at this moment. */
 const explain = ({ reward, linkDuration }: ConvertRewardDuvArurController) =>
@@ -66,13 +67,23 @@ function ConvertRewardPopup({ reward, seconds }: { reward: number; seconds: numb
 const GOLD = ['#ffe9b0', '#ffc861'];
 const DARK = '#8a3d00';
 const s = sheet({
-  pendant: { width: 76, alignItems: 'center', gap: 1 },
+  pendant: {
+    height: 36,
+    paddingLeft: 6,
+    paddingRight: 5,
+    borderRadius: 18,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    backgroundColor: 'rgba(200, 30, 60, 0.75)',
+  },
   clear: { backgroundColor: 'transparent' },
   time: {
-    minWidth: 62,
-    height: 19,
+    minWidth: 72,
+    height: 26,
+    marginLeft: 3,
     paddingHorizontal: 8,
-    borderRadius: 9.5,
+    borderRadius: 13,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -8,10 +8,15 @@ import type { RoomViewProps } from './feature_views';
 /** In design units: what stands right below the seats at times. */
 const HEART_METER = 46;
 const MUTE_STRIP = 66;
+const REWARD_STRIP = 46;
 
 const heartBelowSeats = ({ sayLove }: RoomController) => (sayLove.isRunning ? HEART_METER : 0);
 export const heightBelowSeats = (room: RoomController) =>
   heartBelowSeats(room) + (room.muting.isCountingDown ? MUTE_STRIP : 0);
+
+/** … and what stays there for so long that the chat begins below it. */
+export const heightAboveChat = (room: RoomController) =>
+  heightBelowSeats(room) + (room.convertRewardDuvArurController?.isShown ? REWARD_STRIP : 0);
 
 interface BelowSeatsProps extends RoomViewProps {
   height?: typeof heightBelowSeats;

@@ -5,7 +5,7 @@ import { h, screen, w } from '#/base/screen';
 import { JoinMic } from '#/components/mic/join_mic';
 import { LiveRoomManagement } from '#/components/mic_management/live_room_management';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
-import { BelowSeats } from '#/components/room/below_seats';
+import { BelowSeats, heightAboveChat } from '#/components/room/below_seats';
 import type { FeatureLayer, RoomViewProps } from '#/components/room/feature_views';
 import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
 import { barBottom } from './bar_place';
@@ -80,7 +80,7 @@ const Column = ({ room, Seats }: Pick<RoomLook, 'Seats'> & RoomViewProps) => (
     <TopBar room={room} />
     <Seats room={room} />
     <Later>
-      <BelowSeats room={room} fills>
+      <BelowSeats room={room} height={heightAboveChat} fills>
         <PublicMessageScreen roomInfo={room.roomInfo} />
       </BelowSeats>
     </Later>

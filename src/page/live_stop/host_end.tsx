@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { Dadavav } from '#/model/dadavav';
 import { type Removal, showNews, showRemoval } from './host_prompts';
@@ -21,13 +22,30 @@ export function useHostEnd(removal: Removal): () => void {
   };
 }
 
+interface HostEndProps {
+  /** Over the portrait, and with it the name. */
+  title?: string;
+  onBack: () => void;
+  children: ReactNode;
+}
+
 /** The host, and how it was. */
-export function HostEnd({ onBack, children }: { onBack: () => void; children: ReactNode }) {
-  const portrait = Dadavav.instance.currentLogonUser?.portrait;
+export function HostEnd({ title, onBack, children }: HostEndProps) {
+  const { portrait, nick } = Dadavav.instance.currentLogonUser ?? {};
   return (
     <Curtain portrait={portrait}>
       <View style={s.middle}>
+        {title && (
+          <Txt size={24} weight={600} color="#ffffff" style={s.title}>
+            {title}
+          </Txt>
+        )}
         <Portrait src={portrait} size={104} />
+        {title && (
+          <Txt size={17} weight={600} color="#ffffff" lines={1} style={s.nick}>
+            {nick}
+          </Txt>
+        )}
         <View style={s.card}>{children}</View>
         <View style={s.back}>
           <WayBack guard onPress={onBack} />
@@ -38,6 +56,8 @@ export function HostEnd({ onBack, children }: { onBack: () => void; children: Re
 }
 
 const s = sheet({
+  title: { marginBottom: 32 },
+  nick: { marginTop: 14 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 16, paddingBottom: 96 },
   card: {
     alignSelf: 'stretch',

@@ -19,7 +19,7 @@ export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHos
   const back = useHostEnd({ ...removal, kickOffAlertStyle: 0 });
   const { data } = useModel(() => new EndedLive(roomInfo));
   return (
-    <HostEnd onBack={back}>
+    <HostEnd title="直播结束" onBack={back}>
       <Items>
         {!isProfitHidden() && <Item name="收到现金奖励">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
         <Item name="直播时长">{getLiveTime(data?.duration ?? 0)}</Item>

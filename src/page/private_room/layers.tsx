@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import type { RoomLayers } from '#/components/room_page/layers';
@@ -9,14 +8,11 @@ import { PaidMinutesStrip } from './paid_minutes_strip';
 import { PrivateEmptySeat } from './private_empty_seat';
 import { PrivateVoiceRoomAnimateBackground, VoiceSeats } from './voice_seats';
 
-/** Minutes are paid for in place of a turn, and the host's reward hangs at the edge. */
-function withMinutes(layers: ReturnType<typeof roomLayers>): RoomLayers {
-  return {
-    ...layers,
-    cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip },
-    privateReward: { place: { top: screen.top + w(298), right: w(7) } },
-  };
-}
+/** Minutes are paid for, not a turn. */
+const withMinutes = (layers: ReturnType<typeof roomLayers>): RoomLayers => ({
+  ...layers,
+  cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip },
+});
 
 export const seenLayers = withMinutes(
   roomLayers({
