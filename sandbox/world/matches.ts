@@ -92,6 +92,7 @@ export class Matches {
 
   end(uid: number, other: number) {
     this.#all.splice(this.#all.indexOf(this.#between(uid, other)), 1);
+    tellUser(this.#world, other, PrivateCtrl.DeleteConversation, { uid });
   }
 
   unlock(uid: number, other: number) {

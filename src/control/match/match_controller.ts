@@ -110,10 +110,15 @@ export class MatchController extends Controller {
 
   /** Ends a match before the two have seen each other. */
   async cancelMatch(uid: number) {
-    if (!this.checkUserIsInMacthList(uid)) return;
+    if (this.forget(uid)) await endings.say('endMatch', [`match ${uid}`, uid]);
+  }
+
+  /** It is over. False where there was none. */
+  forget(uid: number): boolean {
+    if (!this.checkUserIsInMacthList(uid)) return false;
     this.#cancelled.add(uid);
     this.#keep(this.matchList.filter((match) => match.uid !== uid));
-    await endings.say('endMatch', [`match ${uid}`, uid]);
+    return true;
   }
 
   addUserInMatchList(uid: number, status: number, matchValue: number) {

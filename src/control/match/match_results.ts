@@ -3,6 +3,8 @@ import { int, record } from '#/base/record';
 import type { MatchNews } from '#/components/match/match_answer';
 import { showMatchBanner, showMatchDialog } from '#/components/match/match_success';
 import { showMatchUnlocked } from '#/components/match/outcome_dialogs';
+import { deleteConversation } from '#/control/conversations/delete_conversation';
+import { MessageController } from '#/control/conversations/message_controller';
 import { jumpUtil } from '#/control/jump_util';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -81,6 +83,16 @@ async function endAutoMatch() {
   setNewUserMatchCount();
   MatchJoinPoolManager.stopAutoMatch();
   await MatchJoinPoolManager.popPool();
+}
+
+class Left extends record({ uid: int(0) }) {}
+
+/** The other has ended the match, and with it what the two have said. */
+export async function handleDeleteRcMessage({ extra }: PrivateMessageCtrl) {
+  const { uid } = Left.fromJson(decodeExtraJson(extra));
+  const item = registry.find(MessageController)?.conversationItemMap.get(`1_${uid}`)?.item;
+  registry.find(MatchController)?.forget(uid);
+  if (item?.kind === 'private') await deleteConversation(item);
 }
 
 class MatchProgress extends record({ procNum: int(0), changeUid: int(0) }) {}

@@ -5,7 +5,7 @@ import { receivePrivateCtrl } from '#/control/chat/receive';
 import { receiveIntimacyUpgrade } from '#/control/intimacy/receive_intimacy';
 import { receiveRoomNews } from '#/control/invitation/receive';
 import { followHouseLink } from '#/control/links/follow';
-import { handleMatchProcNumChange, handleMatchResult } from '#/control/match/match_results';
+import { handleDeleteRcMessage, handleMatchProcNumChange, handleMatchResult } from '#/control/match/match_results';
 import { handleResponseJoinPrivateMsgReceived } from '#/control/room/join_private_room';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { userCharge } from '#/control/wallet/user_charge';
@@ -28,6 +28,7 @@ const owners: Partial<Record<Kind, (message: PrivateMessageCtrl, isLate: boolean
   [Kind.companyRoomAction]: receiveCompanyAction,
   [Kind.matchResult]: handleMatchResult,
   [Kind.matchProcNumChange]: handleMatchProcNumChange,
+  [Kind.deleteRcMessage]: handleDeleteRcMessage,
 };
 
 /** What still matters when the user has been away. */
