@@ -25,7 +25,6 @@ export async function showInvitation(invitation: Invitation, pace: InvitationPac
   const told = toldOf(invitation, guest);
   judge(messageUId);
   trackInviteOpenReceive({ ...told, rc_msg_id: messageUId });
-  JoinLiveInvitationManager.instance.markInvitationRead(extra.roomId);
   if (pace.silenceStartTime > 0) pace.resetRefuseTimesData(); // it is over
 
   const sync = (action: number) => {
@@ -37,7 +36,8 @@ export async function showInvitation(invitation: Invitation, pace: InvitationPac
     sync(ACCEPTED);
     return enter(invitation, told.action_token);
   });
-  if (outcome === 'expired') sync(EXPIRED);
+  if (outcome === 'expired') return sync(EXPIRED); // he may not have seen it: the home page still counts it
+  JoinLiveInvitationManager.instance.markInvitationRead(extra.roomId);
   if (outcome !== 'refused') return;
   pace.handleUserRefuseInvite();
   trackInviteClickRefuse(told);
