@@ -4,7 +4,7 @@ import { Params } from './api/params';
 import { controlPage } from './control_page';
 import { Answer, type Call, type Server } from './server';
 import { crowd } from './world/crowd';
-import { dateTime } from './world/person';
+import { certify, dateTime } from './world/person';
 import { userRecord } from './world/records';
 import { Ctrl, tellRoom } from './world/room_messages';
 import type { World } from './world/world';
@@ -65,7 +65,7 @@ export function attachControls(server: Server, world: World) {
     if (state === 'banned') bans.set(person.id, { duration: '7天', reason: '发布广告', deduct_diamond: 500 });
     const lock = { lock_long_time: '3天', lock_stop_time: dateTime(Date.now() + 3 * 86_400_000) };
     if (state === 'restricted') locks.set(person.id, { ...lock, reason: '直播违规', deduct_diamond: 200 });
-    else if (state === 'certified') person.auth_stage = 4;
+    else if (state === 'certified') certify(person);
     else if (state) world.logOut(person.id);
     return { found: true };
   });

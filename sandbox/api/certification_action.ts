@@ -1,12 +1,13 @@
 import { refuse } from '../refusal';
+import { certify } from '../world/person';
 import { PrivateCtrl, tellUser } from '../world/private_messages';
 import type { Person, World } from '../world/world';
 import { type Answers, beside } from './answers';
 import { decrypt } from './server_key';
 
 /** A check is an order that costs nothing: it is delivered once the face was seen. */
-function ticket(world: World, title: string, certify: () => void) {
-  const orderNo = world.vendors.order(title, 0, certify);
+function ticket(world: World, title: string, onSeen: () => void) {
+  const orderNo = world.vendors.order(title, 0, onSeen);
   return { version: '1.0.0', sign: 'stand-in', orderNo, nonceRandom: orderNo.slice(0, 16) };
 }
 
@@ -29,7 +30,7 @@ export const certificationAnswers: Answers = {
   'POST /api/user/profile/verify_check': ({ me, params, world }) => {
     if (!/^(\d{15}|\d{17}[\dx])$/i.test(decrypt(params.text('cert_no')))) throw refuse(5, '证件号码不正确');
     return ticket(world, '实名认证', () => {
-      me.auth_stage = 4;
+      certify(me);
       certifyFace(world, me);
     });
   },

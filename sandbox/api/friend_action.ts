@@ -1,6 +1,7 @@
 import { refuse } from '../refusal';
 import type { Bonds } from '../world/bonds';
 import { tellFriends, unfriend } from '../world/close_friends';
+import { isCertified } from '../world/person';
 import { baseRecord, relationLevel } from '../world/records';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
@@ -9,7 +10,6 @@ import { personOf, usersOf } from './people';
 const DAY = 86_400_000;
 /** Likes a day for somebody without a portrait, and for somebody whose name isn't certified. */
 const LIKES = { stranger: 3, member: 30 };
-const CERTIFIED = 4;
 
 export const friendAnswers: Answers = {
   'POST /api/user/relation/like': ({ me, params, world }) => {
@@ -236,7 +236,7 @@ export function isHidden({ likes, letters, unhidden }: World, me: number, other:
 function checkLikes(me: Person, { likes }: World) {
   const today = likes.by(me.id).filter((uid) => Date.now() - likes.time(me.id, uid) < DAY).length;
   if (me.default_portrait && today >= LIKES.stranger) throw refuse(1022, '上传真实头像点赞更多用户');
-  if (!(Number(me.user_flag) & CERTIFIED) && today >= LIKES.member)
+  if (!isCertified(me) && today >= LIKES.member)
     throw refuse(1023, '通过真人实名认证解锁更多点赞', { limit: LIKES.member });
 }
 

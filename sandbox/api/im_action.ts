@@ -1,11 +1,10 @@
 import { MINUTE_PRICE } from '../world/calls';
+import { isCertified } from '../world/person';
 import { seatOf } from '../world/rooms';
 import type { Person, World } from '../world/world';
 import { type Answers, nothing } from './answers';
 import { isHidden } from './friend_action';
 import { personOf } from './people';
-
-const CERTIFIED = 4;
 
 export const imAnswers: Answers = {
   'POST /api/user/message/mget_hide_user': ({ me, params, world }) => ({
@@ -30,7 +29,7 @@ function objectionTo(world: World, me: Person, other: Person, isReceiver: boolea
   if (blocks.has(me.id, other.id)) return 6;
   if (blocks.has(other.id, me.id)) return 7;
   if (me.gender === other.gender) return 8;
-  if (!(Number(me.user_flag) & CERTIFIED)) return 3;
+  if (!isCertified(me)) return 3;
   const isOnMic = !!room && seatOf(room, other.id) !== undefined && !calls.together(me.id, other.id);
   if (isOnMic && !isReceiver) return room.kind === 'ROOM_COMPANY' ? 4 : 5;
   const [mine, theirs] = [follows.has(me.id, other.id), follows.has(other.id, me.id)];

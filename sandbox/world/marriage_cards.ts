@@ -1,6 +1,6 @@
 import { refuse } from '../refusal';
 import { after, REVIEW } from './after';
-import { dayOf, type Person } from './person';
+import { dayOf, isCertified, type Person } from './person';
 
 const Status = { published: 1, inReview: 2, refused: 3 } as const;
 
@@ -23,7 +23,6 @@ interface Swipe {
   time: number;
 }
 
-const CERTIFIED = 4;
 const CARDS = { forEverybody: 10, whenCertified: 12, forPublishing: 5 };
 /** New cards come at noon. */
 const NOON = 12 * 3_600_000;
@@ -74,9 +73,9 @@ export class MarriageCards {
   }
 
   /** How many cards somebody can swipe on one day. */
-  quota({ id, user_flag }: Person): number {
-    const more = Number(user_flag) & CERTIFIED ? CARDS.whenCertified : 0;
-    return CARDS.forEverybody + more + (this.#thanked.get(id) === cardDay() ? CARDS.forPublishing : 0);
+  quota(person: Person): number {
+    const more = isCertified(person) ? CARDS.whenCertified : 0;
+    return CARDS.forEverybody + more + (this.#thanked.get(person.id) === cardDay() ? CARDS.forPublishing : 0);
   }
 
   swipe(me: Person, to: number, liked: boolean) {

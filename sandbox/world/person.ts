@@ -114,6 +114,16 @@ export function makePerson(id: number, row: Row, role: 0 | 1 = 0): Person {
   };
 }
 
+const CERTIFIED = 4;
+
+/** Whether somebody's papers were seen. */
+export const isCertified = ({ user_flag }: Person) => !!(Number(user_flag) & CERTIFIED);
+
+export function certify(person: Person) {
+  person.auth_stage = 4;
+  person.user_flag = Number(person.user_flag) | CERTIFIED;
+}
+
 /** Somebody who has just registered and told nothing yet. */
 export function newcomer(id: number, nick: string, gender: Person['gender'] = 0): Person {
   return {
