@@ -48,7 +48,9 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
     emiter.emit('fetch-new-dynamic-count');
     trackCurrentFirstSwitchTab();
   },
-  live_dating() {
+  live_dating(home) {
+    if (home.seeksOthers) emiter.emit('refresh-dating-force');
+    home.seeksOthers = false;
     emiter.emit('live_back_to_dating');
     emiter.emit('click_dating');
   },
@@ -87,6 +89,8 @@ const firstTab = (): HomeTab => (DorvZTConfigManager.instance.isChangeTabSelect 
 export class IndexPageState extends Controller {
   /** Tabs that were open once are kept as they are. */
   readonly visited = new Set<HomeTab>();
+  /** Whom the user looks for has changed since he last opened the hall. */
+  seeksOthers = false;
   /** The user has tapped a tab: from now on they move. */
   isTapped = false;
   #first = firstTab();
@@ -122,6 +126,9 @@ export class IndexPageState extends Controller {
       this.after(0, () => emiter.emit('select_social_new_chat_makefriend'));
     });
 
+    this.listen('set_condition_status_changed', () => {
+      this.seeksOthers = true;
+    });
     this.listen('show_reward_center_dialog', (told) => whenCalm(this, () => showMatchMakerTasks(told)));
     this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
     this.listen('jump_to_edit', () => {

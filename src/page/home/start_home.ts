@@ -1,3 +1,4 @@
+import { activityAction } from '#/api/activity_action';
 import { ztAction } from '#/api/dorv_zt_action';
 import { loginAction } from '#/api/login_action';
 import { heartbeat, maidianApi } from '#/api/maidian';
@@ -30,6 +31,8 @@ import { BalanceController } from '#/control/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
 import { loadVipOffer } from '#/control/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { TaskCenterTaskABModel } from '#/model/task';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { GlobalConfigChannel } from '#/plugins/global_config/global_config_channel';
@@ -141,11 +144,24 @@ async function refreshCurrentLogonUser() {
     replies: () => replyCache.init(),
     configuration: () => DorvZTConfigManager.instance.loadDynConfigAfterIndex(),
     beauty: () => beautySettings.followConfiguration(),
+    newUsers: findGiftsForNewUsers,
   };
   for (const [name, step] of Object.entries(steps)) {
     if (Dadavav.instance.currentLogonUser?.id !== user.id) return; // he has left
     await attempt(`home: ${name}`, () => step(user));
   }
+}
+
+/** What new users get, and whether the home page leads them to the task centre. Women get none of it. */
+async function findGiftsForNewUsers({ gender }: UserInfo) {
+  if (gender === Gender.female) return;
+  const config = DorvZTConfigManager.instance;
+  const [gifts, tasks] = await Promise.all([
+    activityAction.doQueryNewMaleUserCanJoinActivity(),
+    activityAction.doTestNewMaleUser(),
+  ]);
+  config.isNewUserCanGetGift = gifts?.read(({ qualification }) => !!qualification) ?? false;
+  config.taskCenterTaskABModel = tasks.read((data) => TaskCenterTaskABModel.fromJson(data));
 }
 
 /** The server may have asked for this phone's log; it is told where that is. */

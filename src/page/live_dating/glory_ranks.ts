@@ -25,7 +25,7 @@ export class GloryRanks extends Controller {
     answer.read((data) => {
       const { beginTime, endTime } = Period.fromJson(data);
       this.levels = [data.level_one, data.level_two, data.level_three].map((users) =>
-        readEach(users, UserBase).filter(({ uid = 0 }) => uid > 0),
+        readEach(users, UserBase).filter(Boolean),
       );
       this.period = beginTime && endTime ? `活动时间：${dayOf(beginTime)}-${dayOf(endTime)}` : '';
     });

@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { auctionAction } from '#/api/auction_action';
+import { roomAction } from '#/api/room_action';
+import { nav, openApp } from '#/base/navigation';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import * as entry from '#/control/room/jump_to_room';
+import { testServices } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { RoomInfo } from '#/model/room';
+import { UserInfo } from '#/model/user';
+import * as toasts from '#/utils/toast/toast_util';
+import { PartyRooms } from './party_rooms';
+
+const ME = 7;
+const room = (room_id: string, owner: number, more = {}) => ({
+  room_id,
+  live_id: `l${room_id}`,
+  room_type: 'ROOMPLAY',
+  room_name: `${room_id}的派对`,
+  creator: { id: owner, nick: '柚' },
+  status: 2,
+  ...more,
+});
+let list: PartyRooms;
+
+beforeEach(() => {
+  testServices();
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, session: 's' });
+  const page = { view: () => null };
+  openApp({ '/index': page, '/party_room_list': page, '/play_room': page }, '/index');
+  void nav.push('/party_room_list');
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(auctionAction, 'doSwitchGame').mockResolvedValue(new ApiResponse(0));
+  vi.spyOn(auctionAction, 'doUpdateRole').mockResolvedValue(new ApiResponse(0));
+  vi.spyOn(roomAction, 'doGetRoomPic').mockResolvedValue(new ApiResponse(0, '', { room_pic: 'mine.png' }));
+  vi.spyOn(auctionAction, 'doGetQuickEntryRoomList').mockResolvedValue(
+    new ApiResponse(0, '', { owner: [room('a', ME)], host: [room('a', ME), room('b', 8)] }),
+  );
+  list = new PartyRooms(nav.current).begin();
+});
+afterEach(() => {
+  list.end();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test('a room of his own stands only among his own', async () => {
+  await vi.waitFor(() => expect(list.rows.map(({ role, room }) => role + room.roomId)).toEqual(['ownera', 'hostb']));
+});
+
+test("his own cover stays off somebody else's room, where he comes in as a guest", async () => {
+  vi.spyOn(roomAction, 'doCreate').mockImplementation(
+    async (_name, _type, _official, owner) => new ApiResponse(0, '', { room: room('n', owner) }),
+  );
+  await list.enter(RoomInfo.fromJson(room('b', 8)));
+  expect(nav.current).toMatchObject({
+    name: '/play_room',
+    args: { room_info: { roomPic: '' }, room_user: { role: 'audience' }, skip_join_morva_room: false },
+  });
+});
+
+test('who gives up his unfinished room opens that one anew', async () => {
+  const create = vi.spyOn(roomAction, 'doCreate');
+  create.mockResolvedValueOnce(new ApiResponse(1406, '', { room_id: 'u', live_id: 'lu' }));
+  create.mockResolvedValueOnce(new ApiResponse(0, '', { room: room('u', ME) }));
+  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(new ApiResponse(0, '', room('u', ME)));
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(false);
+  await list.enter(RoomInfo.fromJson(room('b', 8)));
+  expect(create.mock.calls.map(([name, , , owner, recreate]) => [name, owner, recreate])).toEqual([
+    ['b的派对', 8, 0],
+    ['u的派对', ME, 2],
+  ]);
+});
+
+test('a second tap while a running room is entered is no failure', async () => {
+  vi.spyOn(entry, 'jumpToRoom').mockImplementation(() => new Promise((done) => setTimeout(done, 5, true)));
+  const running = RoomInfo.fromJson(room('b', 8, { status: 1 }));
+  await Promise.all([list.enter(running), list.enter(running)]);
+  expect([vi.mocked(entry.jumpToRoom).mock.calls.length, vi.mocked(toasts.showToastWidget).mock.calls]).toEqual([
+    1,
+    [],
+  ]);
+});

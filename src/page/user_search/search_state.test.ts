@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { userAction } from '#/api/user_action';
+import { SearchState } from './search_state';
+
+test('an answer counts only while its text stands there', async () => {
+  const answers = new Map<string, (answer: ApiResponse) => void>();
+  vi.spyOn(userAction, 'doSearchUserInfo').mockImplementation(
+    (text) => new Promise((resolve) => answers.set(text, resolve as never)),
+  );
+  const search = new SearchState().begin();
+  const answer = async (text: string, ...uids: number[]) => {
+    const people = uids.map((uid) => ({ uid }));
+    answers.get(text)?.(new ApiResponse(0, '', (uids.length ? people : undefined) as never));
+    await new Promise((done) => setTimeout(done));
+  };
+  const found = () => search.found.map(({ uid }) => uid);
+
+  search.type('1');
+  search.type('12');
+  await answer('12', 12, 0);
+  await answer('1', 1);
+  expect(found()).toEqual([12]);
+  search.type('123');
+  search.type('');
+  await answer('123', 123);
+  expect([found(), search.isNobody]).toEqual([[], false]);
+  search.type('4');
+  await answer('4');
+  expect(search.isNobody).toBe(true);
+});
+
+test('what was searched for last comes first, and once', () => {
+  const search = new SearchState().begin();
+  for (const text of ['晓月', '苏念', '晓月', '']) {
+    search.type(text);
+    search.remember();
+  }
+  expect(search.history).toEqual(['晓月', '苏念']);
+  expect(new SearchState().history).toEqual(['晓月', '苏念']);
+});
