@@ -2,7 +2,7 @@ import { iconSet } from './picture';
 
 /** The icons that the app draws itself, in any colour and size. Add a name, then run "npm run art". */
 const NAMES = `
-arrow-clockwise-bold arrow-left-bold arrow-right-bold arrows-left-right-bold backspace-fill bell-duotone bell-fill briefcase-fill camera-fill caret-down-bold
+arrow-clockwise-bold arrow-left-bold arrow-right-bold arrows-left-right-bold backspace-fill bell-duotone bell-fill briefcase-fill camera-fill camera-rotate-fill caret-down-bold
 calendar-heart-fill caret-left-bold caret-right-bold caret-up-bold chat-circle-dots-duotone chat-circle-dots-fill chat-circle-fill check-bold
 check-circle-fill clock-fill coins-fill compass-duotone compass-fill copy-bold crown-simple-fill diamond-fill dots-three-bold
 eye-bold eye-slash-bold fire-fill flag-fill gear-six-fill gender-female-bold gender-male-bold gift-fill hand-heart-fill hand-waving-fill

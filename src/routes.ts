@@ -99,6 +99,12 @@ export const routes: Record<string, NamedPage> = {
   '/live_dating': page(() => import('#/page/live_dating/live_dating')),
   '/attention_user_room_list': page(() => import('#/page/live_dating/attention_user_room_list')),
   '/search_page': page(() => import('#/page/user_search/search_page')),
+  '/debug_tools': page(() => import('#/page/debug/debug_tools_page')),
+  '/code_scanner': page(
+    () => import('#/page/debug/code_scanner_page'),
+    (arg) => ({ liveId: arg<string | undefined>('live_id') }),
+    dusk,
+  ),
   '/party_room_list': page(() => import('#/page/party_rooms/party_room_list')),
   '/open_chat_room': page(
     () => import('#/page/open_chat_room/open_chat_room_page'),
