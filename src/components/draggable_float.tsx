@@ -96,4 +96,7 @@ export function placeOfRest({ x, y }: Corner, float: Float, { width, height }: t
   };
 }
 
-const styles = StyleSheet.create({ float: { position: 'absolute', left: 0, top: 0 }, away: { display: 'none' } });
+const styles = StyleSheet.create({
+  float: { position: 'absolute', left: 0, top: 0, pointerEvents: 'box-none' }, // it may hold nothing
+  away: { display: 'none' },
+});

@@ -1,14 +1,18 @@
 import { useRoute } from '#/base/navigation';
+import { screen, w } from '#/base/screen';
 import type { ChatFeatureViews } from '#/components/chat/feature_views';
 import { DraggableFloat } from '#/components/draggable_float';
 import { ActivityBtnSwiper } from './activity_btn_swiper';
+
+/** Above the button that calls, also on a short screen. */
+const TOP = Math.min(462, screen.height / w(1) - 290);
 
 /** Over a chat that has the whole screen. */
 function ChatPendants() {
   const route = useRoute();
   if (!route.isPage) return null;
   return (
-    <DraggableFloat horizontalInset={5} initialTop={462} bottomInset={130} size={{ width: 60, height: 70 }}>
+    <DraggableFloat horizontalInset={5} initialTop={TOP} bottomInset={130} size={{ width: 60, height: 70 }}>
       <ActivityBtnSwiper pos={9} />
     </DraggableFloat>
   );
