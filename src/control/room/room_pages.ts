@@ -46,8 +46,8 @@ export function closeRoomPages() {
   if (isRoomPageOpen()) nav.popUntil(HOME);
 }
 
-/** To the room where the user is. */
-export const backToRoomPage = () => nav.popUntil([...NAMES, HOME]);
+/** To the room where the user is, or to another page on the way there. */
+export const backToRoomPage = (orTo: readonly string[] = []) => nav.popUntil([...NAMES, HOME, ...orTo]);
 
 /** Out of a room, to where the user found it. */
 export const leaveRoomPages = () => nav.popUntil(HALLS);

@@ -72,6 +72,17 @@ test.each([
   vi.useRealTimers();
 });
 
+test.each<[where: string, room: object | undefined, pages: string[], left: string[]]>([
+  ['where its members talk', undefined, ['/corner_screen', '/corner/index'], ['/index', '/corner_screen']],
+  ['the room below it', {}, ['/live_room', '/corner/index'], ['/index', '/live_room']],
+])('a page of a club leads back to %s', async (_, room, pages, left) => {
+  vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(room as never);
+  openApp(Object.fromEntries(['/index', ...pages].map((name) => [name, { view: () => null }])), '/index');
+  for (const page of pages) void nav.push(page);
+  await jsBridge.jsCallBack(say('jump_to_corner'), OWN, open().host);
+  expect(nav.stack.map(({ name }) => name)).toEqual(left);
+});
+
 test('an own room takes the place of the page that offers it', async () => {
   await jsBridge.jsCallBack(say('open_room'), OWN, open().host);
   expect(nav.stack.map(({ name }) => name)).toEqual(['/index', '/open_room']);

@@ -81,6 +81,7 @@ export const messages: Record<string, Act> = {
   recharge: opens('/personal/diamond'),
   backpack: () => RoomAgent.getLatestJoinRoom()?.gifts.openBackpack(),
   show_gift_wrap: ways.openGifts,
+  jump_to_corner: ways.leaveClub,
   recharge_live: () => RoomAgent.getLatestJoinRoom() && showChargeDialog(),
   wechat_qr_code: opens('/official_supervision'),
   match_maker_reward: opens('/personal/match_maker_reward'),

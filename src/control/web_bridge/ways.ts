@@ -11,7 +11,7 @@ import { needWashWhite } from '#/control/risk_control_manager';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
-import { HOME } from '#/control/room/room_pages';
+import { backToRoomPage, HOME } from '#/control/room/room_pages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { WebviewUtil } from '#/control/webview_util';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -57,6 +57,13 @@ export function openGifts({ gift_type = 0, send_show_type = 0, select_gift_id = 
   const room = RoomAgent.getLatestJoinRoom();
   nav.popUntil((route) => route.name === room?.kind.page || route.name === HOME);
   return room?.gifts.openBackpack(payload);
+}
+
+/** Back to where the members of a club talk, or from the club to the room over which it was opened. */
+export function leaveClub(_: Json, host: WebHost) {
+  if (!RoomAgent.getLatestJoinRoom()) return backToRoomPage(['/corner_screen']);
+  host.close();
+  while (nav.current.name === '/corner/index') nav.remove(nav.current);
 }
 
 /** Opens a chat and says something there in the user's name. */
