@@ -6,6 +6,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { Card } from '#/components/dialog/card';
 import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { constructTime } from '#/utils/time_util';
@@ -38,29 +39,31 @@ const explain = ({ reward, linkDuration }: ConvertRewardDuvArurController) =>
 function ConvertRewardPopup({ reward, seconds }: { reward: number; seconds: number }) {
   const route = useRoute();
   return (
-    <Gradient colors={['#ff7a5c', '#f0334a']} direction="down" style={s.card}>
-      <View style={s.amount}>
-        <Txt size={56} weight={700} color="#ffe6a8">
-          {reward}
-        </Txt>
-        <Txt size={22} weight={600} color="#ffe6a8" style={s.unit}>
-          元
-        </Txt>
-      </View>
-      <Txt size={14} weight={600} color="#ffffff" style={s.words}>
-        {`男嘉宾连续在麦\n达${seconds}s即可获得奖励`}
-      </Txt>
-      <Txt size={11} color="rgba(255, 255, 255, 0.8)">
-        现金5分钟内自动到账
-      </Txt>
-      <Tap sinks guard role="button" onPress={() => route.close()} style={s.button}>
-        <Gradient colors={GOLD} style={s.plate}>
-          <Txt size={15} weight={600} color={DARK}>
-            好的
+    <Card width={248} radius={20}>
+      <Gradient colors={['#ff7a5c', '#f0334a']} direction="down" style={s.card}>
+        <View style={s.amount}>
+          <Txt size={56} weight={700} color="#ffe6a8">
+            {reward}
           </Txt>
-        </Gradient>
-      </Tap>
-    </Gradient>
+          <Txt size={22} weight={600} color="#ffe6a8" style={s.unit}>
+            元
+          </Txt>
+        </View>
+        <Txt size={14} weight={600} color="#ffffff" style={s.words}>
+          {`男嘉宾连续在麦\n达${seconds}s即可获得奖励`}
+        </Txt>
+        <Txt size={11} color="rgba(255, 255, 255, 0.8)">
+          现金5分钟内自动到账
+        </Txt>
+        <Tap sinks guard role="button" onPress={() => route.close()} style={s.button}>
+          <Gradient colors={GOLD} style={s.plate}>
+            <Txt size={15} weight={600} color={DARK}>
+              好的
+            </Txt>
+          </Gradient>
+        </Tap>
+      </Gradient>
+    </Card>
   );
 }
 
@@ -88,7 +91,7 @@ const s = sheet({
     justifyContent: 'center',
   },
   digits: { fontVariant: ['tabular-nums'] },
-  card: { width: 248, paddingTop: 22, paddingBottom: 22, borderRadius: 20, alignItems: 'center', gap: 10 },
+  card: { paddingVertical: 22, alignItems: 'center', gap: 10 },
   amount: { flexDirection: 'row', alignItems: 'flex-end' },
   unit: { marginBottom: 10, marginLeft: 3 },
   words: { lineHeight: 21, textAlign: 'center' },

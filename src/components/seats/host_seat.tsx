@@ -2,12 +2,11 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Layer } from '#/base/views/layer';
-import { Svga } from '#/base/views/svga';
-import { Txt } from '#/base/views/txt';
 import { FeaturesAt } from '#/components/room/feature_views';
 import { SeatPicture } from '#/components/room/seat_picture';
 import { HostRoleLevelTag } from '#/components/tag/user_tags';
 import type { RoomController } from '#/control/room/room_controller';
+import { Away } from './away';
 import { GiftArea } from './gift_area';
 import { LiveRuleTips } from './live_rule_tips';
 import { AddFriendBtn, QuickGiftBtn } from './seat_buttons';
@@ -52,19 +51,6 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
   );
 }
 
-const Away = () => (
-  <View style={[s.over, s.away]}>
-    <Svga src="images/publisher_off_live_status.svga" style={[s.over, s.waves]} />
-    <Txt size={13} color="#ffffff" style={s.words}>
-      {'房主暂时离开\n请稍等'}
-    </Txt>
-  </View>
-);
-
 const s = sheet({
   window: { width: SIZE, height: SIZE, borderRadius: 10, overflow: 'hidden' },
-  over: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
-  away: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(26, 14, 40, 0.6)' },
-  waves: { opacity: 0.3 },
-  words: { lineHeight: 18, textAlign: 'center' },
 });

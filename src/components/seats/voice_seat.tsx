@@ -6,11 +6,12 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { FeaturesAt } from '#/components/room/feature_views';
+import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
+import { Away } from './away';
 import { manageSeat } from './manage_seat';
 
 interface VoiceSeatProps {
@@ -50,13 +51,14 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
           ) : (
             empty && <Img src={empty.picture} width={size / 2} height={size / 2} style={s.clear} />
           )}
+          {!onMic && seat.streamTempBroken && <Away />}
           {onMic?.muted && (
             <View role="img" aria-label="已闭麦" style={s.muted}>
-              <Img src="images/live_room_muted.png" width={size / 3} height={size / 3} style={s.clear} />
+              <Img src="images/live_room_muted.png" width={size * 0.55} height={size * 0.55} style={s.clear} />
             </View>
           )}
         </View>
-        {onMic && <FeaturesAt place="seat" room={room} seat={seat} />}
+        {onMic && <ExpressionSvgaAnimationWidget room={room} seat={seat} />}
         {children}
       </Tap>
       <Txt size={12} color={onMic ? '#ffffff' : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>

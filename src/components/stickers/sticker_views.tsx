@@ -11,7 +11,7 @@ import { Dadavav } from '#/model/dadavav';
 import { showEmojiWrap } from './expression_wrap';
 
 /** The sticker that somebody shows over his picture. */
-function ExpressionSvgaAnimationWidget({ room: { stickers }, seat }: SeatViewProps) {
+export function ExpressionSvgaAnimationWidget({ room: { stickers }, seat }: SeatViewProps) {
   useRedraw(stickers);
   const { showAnimationModel: play } = stickers.isPlayFacialAnimation(seat.position);
   if (!play?.movie) return null;

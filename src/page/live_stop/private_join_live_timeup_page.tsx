@@ -45,7 +45,7 @@ export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo
             余额不足
           </Txt>
           <Words size={14} color={colors.faint} style={s.words}>
-            {'相亲对象可能还在直播间等你哦! 马上充值返回专属相亲吧～'}
+            {COME_BACK}
           </Words>
           <Tap sinks guard role="button" onPress={replaceByRecharge} style={s.button}>
             <Txt size={17} weight={600} color="#ffffff">
@@ -61,6 +61,7 @@ export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo
   );
 }
 
+const COME_BACK = '相亲对象可能还在直播间等你哦! 马上充值返回专属相亲吧～';
 const s = sheet({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   card: {

@@ -44,7 +44,6 @@ export class MicRequests extends Controller {
     if (extra && liveId !== room.roomInfo.liveId)
       return Logger.warning(`request to join live_id: ${liveId}, not the current one, skip it.`);
     const code = this.#answerTo(sender, request);
-    if (code === undefined) return Logger.info(`request user ${sender.nick}:${sender.id} is on live, skip it`);
     const { requestTime, convertPrivate } = request;
     const about = { jumpSource, requestTime, convertPrivate: convertPrivate === 1, inviteSource };
     void sendResponseToJoinRoomPrivateCtrlMsg(sender, room.roomInfo, code, about);
@@ -53,12 +52,11 @@ export class MicRequests extends Controller {
     room.requestJoinLiveUsersController.handleUserRequestJoinLive(entry, false);
   }
 
-  /** Nothing for somebody who is there. */
-  #answerTo(user: UserInfo, { convertPrivate, requestMsgVersion }: Request): number | undefined {
+  #answerTo(user: UserInfo, { convertPrivate, requestMsgVersion }: Request): number {
     const { room, formerGuests, props } = this.page;
     const isFormerGuest = convertPrivate === 1 && formerGuests.some(({ id }) => id === user.id);
     if (props.convertPrivate && !isFormerGuest && this.#isReserved) return REFUSED;
-    if (room.checkUserOnLive(user.id)) return;
+    if (room.checkUserOnLive(user.id)) return COME; // his app had gone, and the seat is still his
     if (isFormerGuest && requestMsgVersion <= 0) return COME;
     const isFree = !room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
     const isAutomatic = DorvZTConfigManager.instance.isUseNewTurnPrivate;
