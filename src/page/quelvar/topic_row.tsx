@@ -35,7 +35,7 @@ export function TopicRow({ topic: { code, name }, place, onOpen }: RowProps) {
 
 const s = sheet({
   row: { height: 40, flexDirection: 'row', alignItems: 'center' },
-  place: { width: 22 },
+  place: { width: 28 },
   name: { flex: 1, marginRight: 8 },
   clear: { backgroundColor: 'transparent' },
 });
