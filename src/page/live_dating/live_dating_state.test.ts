@@ -119,7 +119,7 @@ test('a tip is shown on two days, once a day', async () => {
 });
 
 test.each([
-  [0, Gender.female, false],
+  [0, Gender.female, true],
   [1, Gender.female, true],
   [1, Gender.male, true],
 ])('with the role %i and the gender %i, a tip to open a room: %s', async (role, gender, isShown) => {

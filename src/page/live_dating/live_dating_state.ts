@@ -137,9 +137,7 @@ export class LiveDatingState extends Controller {
     this.update();
   }
 
-  /** Women who host no rooms have nothing to begin with a tap. */
   #showTip() {
-    if (!isQuickStarter() && !Dadavav.instance.isMatchmaker()) return;
     const [days, keep] = isQuickStarter()
       ? [getQuickStartTipDays(), setQuickStartTipDays]
       : [getOpenRoomTipDays(), setOpenRoomTipDays];
