@@ -37,6 +37,8 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   });
   // A development server would change the page in the middle of a journey. All sockets are slower by this.
   if (!isBuilt) await context.routeWebSocket(/\/(hot|message)(\?|$)/, () => {});
+  // As in a tab that its user has opened: the app can't close it.
+  await context.addInitScript('window.close = () => {}');
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
   await page.goto(address);
