@@ -1,19 +1,22 @@
 import { View } from 'react-native';
-import { dynamicAction } from '#/api/dynamic_action';
 import { useModel } from '#/base/controller';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Layer } from '#/base/views/layer';
 import { Txt } from '#/base/views/txt';
+import { WelfareCenterWidget } from '#/components/entries/welfare_center';
 import { TopicWrapWidget } from '#/components/moments/older/topic_strip';
+import { PublishButton } from '#/components/moments/publish_button';
 import { ActivityBtnSwiper, PendantsAt } from '#/components/pendants/activity_btn_swiper';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { QuelvarUtil } from '#/control/quelvar_util';
+import { AcquaintancePage } from './acquaintances';
 import { FeedState } from './feed_state';
+import { EditDynamicBtnWidget, PublishFloat } from './publish_float';
 import { TimelineView } from './timeline_view';
-import { RecommendedTimeline, Timeline } from './timelines';
+import { RecommendedTimeline } from './timelines';
 
 /** Recommended moments, and those of people whom the user knows: a tab of the home page of before. */
 export default function DynamicPage() {
@@ -34,6 +37,10 @@ export default function DynamicPage() {
             </Txt>
           )}
         />
+        <View style={styles.entries}>
+          <WelfareCenterWidget size={32} />
+          <PublishButton />
+        </View>
       </View>
       <H_TabBarView key={s.round} controller={s.titles} onPageChanged={s.turned}>
         <RecommendDynamicPage />
@@ -55,24 +62,31 @@ function titleOf(index: number) {
 
 function RecommendDynamicPage() {
   const list = useModel(() => new RecommendedTimeline());
+  const float = useModel(() => new PublishFloat());
   return (
-    <TimelineView
-      list={list}
-      fromPage="dynamic_recommend"
-      header={<TopicWrapWidget />}
-      nobody="推荐动态为空，赶快发布动态抢占头条吧～"
-    />
+    <View style={styles.list}>
+      <TimelineView
+        list={list}
+        fromPage="dynamic_recommend"
+        header={<TopicWrapWidget />}
+        nobody="推荐动态为空，赶快发布动态抢占头条吧～"
+        onScroll={float.scrolled}
+      />
+      <EditDynamicBtnWidget float={float} />
+    </View>
   );
-}
-
-function AcquaintancePage() {
-  const list = useModel(
-    () => new Timeline('acquaintance', dynamicAction.doGetAcquaintanceTimeline, 'quelvar-back-to-top-acquaintance'),
-  );
-  return <TimelineView list={list} fromPage="dynamic_friend" showRelation nobody="你还没有熟人发布动态哦～" />;
 }
 
 const styles = sheet({
   page: { flex: 1, backgroundColor: colors.paper },
   header: { flexDirection: 'row', height: 52, paddingLeft: 8, paddingTop: 8 },
+  list: { flex: 1 },
+  entries: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 4,
+    paddingRight: 12,
+  },
 });

@@ -10,9 +10,10 @@ interface TimelineViewProps extends Pick<ComponentProps<typeof DynamicCard>, 'fr
   nobody: string;
   header?: ReactNode;
   onScroll?: (offset: number) => void;
+  instead?: ReactNode;
 }
 
-export function TimelineView({ list, nobody, header, onScroll, ...card }: TimelineViewProps) {
+export function TimelineView({ list, nobody, header, onScroll, instead, ...card }: TimelineViewProps) {
   useCovered(ignore, () => list.update()); // the user may have liked or commented on one on its own page
   return (
     <RowsView
@@ -23,6 +24,7 @@ export function TimelineView({ list, nobody, header, onScroll, ...card }: Timeli
       top={50}
       onShown={list.shown}
       onScroll={onScroll}
+      instead={instead}
     />
   );
 }

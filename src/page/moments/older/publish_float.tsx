@@ -1,0 +1,123 @@
+import { useEffect, useRef } from 'react';
+import { Animated, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { Controller, useRedraw } from '#/base/controller';
+import { glide } from '#/base/motion';
+import { nav } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { needWashWhite } from '#/control/risk_control_manager';
+
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user is to be reminded to write something, or has been. */
+    show_publish_dynamic_tip: undefined;
+    hide_dynamic_publish_tip: undefined;
+  }
+}
+
+/** How long the tip is awaited, and how long it stays. */
+const TIP = 10_000;
+/** A list that hasn't moved for so long is at rest. */
+const REST = 200;
+
+/** The button that floats over a list of moments, out of the way while the list moves. */
+export class PublishFloat extends Controller {
+  isMoving = false;
+  isTipShown = false;
+  #isTipDue = false;
+  #rest = () => {};
+  #end = () => {};
+
+  /** `remindsAlways`: the tip comes by itself, once. */
+  constructor(readonly remindsAlways = false) {
+    super();
+  }
+
+  override onInit() {
+    if (this.remindsAlways) this.#end = this.after(TIP, () => this.#remind());
+    this.listen('show_publish_dynamic_tip', () => {
+      this.#isTipDue = true;
+    });
+    this.listen('hide_dynamic_publish_tip', () => this.#hideTip());
+  }
+
+  readonly scrolled = () => {
+    this.#rest();
+    this.#rest = this.after(REST, () => {
+      if (this.#isTipDue) this.#remind();
+      this.#move(false);
+    });
+    if (!this.isMoving) this.#move(true);
+  };
+
+  readonly publish = async () => {
+    if (needWashWhite()) return;
+    this.#hideTip();
+    await nav.push('/dynamics/edit');
+    maidianApi.upload('feed_show_publish', 'visit', { enter: 'feed_top' });
+  };
+
+  #move(isMoving: boolean) {
+    this.isMoving = isMoving;
+    this.update();
+  }
+
+  #remind() {
+    this.#isTipDue = false;
+    this.isTipShown = true;
+    this.update();
+    this.#end = this.after(TIP, () => this.#hideTip());
+  }
+
+  #hideTip() {
+    this.#end();
+    this.#isTipDue = false;
+    this.isTipShown = false;
+    this.update();
+  }
+}
+
+export function EditDynamicBtnWidget({ float }: { float: PublishFloat }) {
+  useRedraw(float);
+  const { isMoving, isTipShown } = float;
+  const way = useRef(new Animated.Value(0)).current;
+  useEffect(() => glide(way, { to: isMoving ? w(80) : 0, ms: 400 }), [way, isMoving]);
+  return (
+    <Animated.View style={[s.place, { transform: [{ translateX: way }] }]}>
+      {isTipShown && (
+        <View style={s.tip}>
+          <Txt size={12} color={colors.paper}>
+            发布动态，分享美好生活
+          </Txt>
+        </View>
+      )}
+      <Tap sinks guard role="button" aria-label="发布动态" onPress={() => void float.publish()} style={s.button}>
+        <Icon name="pencil-simple-fill" size={24} color={colors.paper} />
+      </Tap>
+    </Animated.View>
+  );
+}
+
+const s = sheet({
+  place: { position: 'absolute', right: 16, bottom: 84, alignItems: 'flex-end', gap: 8, pointerEvents: 'box-none' },
+  tip: {
+    height: 30,
+    paddingHorizontal: 12,
+    borderRadius: 15,
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  button: {
+    width: 52,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+    boxShadow: shadows.float,
+  },
+});
