@@ -24,6 +24,7 @@ export class PaidMinutes extends Controller {
   #end = 0;
   #counted = '';
   #isChecking = false;
+  #isOver = false;
   /** Payments of which the server may not know yet, and those of which it does. */
   #underWay = 0;
   #payments = 0;
@@ -102,7 +103,7 @@ export class PaidMinutes extends Controller {
 
   /** Whether he can stay. What he pays meanwhile counts. */
   async #check() {
-    if (this.#isChecking || this.phase !== 'short') return;
+    if (this.#isChecking || this.#isOver || this.phase !== 'short') return;
     this.#isChecking = true;
     let canStay: boolean;
     let payments: number;
@@ -113,7 +114,10 @@ export class PaidMinutes extends Controller {
     this.#isChecking = false;
     if (this.closed || this.phase !== 'short') return;
     if (canStay) this.#setShort(false);
-    else if (!this.left && !this.#underWay) void this.room.mic.handleGuestOffLive(TIME_UP);
+    else if (!this.left && !this.#underWay) {
+      this.#isOver = true;
+      void this.room.mic.handleGuestOffLive(TIME_UP);
+    }
   }
 
   async #canStay(): Promise<boolean> {

@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import type { Json } from '#/base/record';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import * as sending from '#/control/message/sending';
+import { RoomAgent } from '#/control/room/room_agent';
+import { enteredRoom, stream } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { AudioUtil } from '#/utils/audio_util';
+import { MicRequests } from './mic_requests';
+import type { PrivateRoomState } from './private_room_state';
+
+const [HOST, FORMER, STRANGER, WOMAN] = [1, 5, 6, 8];
+let answers: unknown[];
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  answers = [];
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: HOST });
+  vi.spyOn(DorvZTConfigManager.instance, 'isUseNewTurnPrivate', 'get').mockReturnValue(true);
+  vi.spyOn(AudioUtil, 'playJoinLiveRequestSFX').mockImplementation(() => undefined as never);
+  vi.spyOn(sending, 'sendResponseToJoinRoomPrivateCtrlMsg').mockImplementation(async (_to, _room, code) => {
+    answers.push(code);
+    return null;
+  });
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  vi.useRealTimers();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+interface Case {
+  from?: number;
+  /** Who has really sent it. */
+  sentBy?: number;
+  extra?: Json;
+  /** The room was a live room until so many seconds ago. */
+  age?: number;
+  taken?: boolean;
+}
+
+test.each<[string, Case, answer: number | undefined, waits?: boolean]>([
+  ['a man comes to the free seat', {}, 1],
+  ['… and waits for a taken one', { taken: true }, 2, true],
+  ['a woman waits for the host', { from: WOMAN }, 2, true],
+  ['nobody asks for another', { sentBy: 9 }, undefined],
+  ['nobody asks for a former broadcast', { extra: { live_id: 'old' } }, undefined],
+  ['strangers wait until the former guests are there', { age: 5 }, 0],
+  ['… whatever they claim to be', { age: 5, extra: { convert_private: 1 } }, 0],
+  ['… and before the room is joined', { age: -1 }, 0],
+  ['… but not for long', { age: 20 }, 1],
+  ['former guests come at once', { from: FORMER, age: 5, extra: { convert_private: 1 } }, 1],
+  ['somebody whose app had gone comes back', { from: 4, taken: true }, 1],
+])('%s', async (_what, { from = STRANGER, sentBy = from, extra, age, taken }, answer, waits = false) => {
+  const streams = taken ? [stream(4, Gender.male)] : [];
+  const room = await enteredRoom({ roomType: 'PRIVATE', owner: HOST }, streams, 'host');
+  for (const user of room.getInitOnLiveUsers()) room.onLiveUsersController.handleUserJoinLive(user);
+  room.messageAgent.cameAt = age === -1 ? -1 : Date.now() - (age ?? 100) * 1000;
+  const formerGuests = age === undefined ? [] : [new UserInfo({ id: FORMER })];
+  room.own(
+    new MicRequests({
+      room,
+      formerGuests,
+      props: { convertPrivate: age !== undefined },
+    } as unknown as PrivateRoomState),
+  );
+  emiter.emit('request_to_join_private_room', {
+    ctrlType: Kind.requestJoinPrivateRoom,
+    extra: JSON.stringify({ live_id: 'l1', request_time: 1, request_msg_version: 1, ...extra }),
+    sender: new UserInfo({ id: from, gender: from === WOMAN ? Gender.female : Gender.male }),
+    rcMsg: { senderUserId: String(sentBy) },
+  } as PrivateMessageCtrl);
+  const { requestUsers } = room.requestJoinLiveUsersController;
+  expect([answers[0], requestUsers.length > 0]).toEqual([answer, waits]);
+});

@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { emiter } from '#/base/events';
+import { RoomAgent } from '#/control/room/room_agent';
+import { enteredRoom, stream } from '#/control/room/test_room';
+import { PrivateVipManager } from '#/control/user/private_vip_manager';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { UserInfo } from '#/model/user';
+import { Balance } from '#/model/wallet';
+import { endOfMinute, PaidMinutes } from './paid_minutes';
+
+const ME = 7;
+const diamonds = (num: number) => Object.assign(new Balance(), { diamond: { num } });
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_000_000 });
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.male });
+  vi.spyOn(PrivateVipManager.instance, 'getVipAccountRelationship').mockResolvedValue(undefined);
+});
+afterEach(async () => {
+  await RoomAgent.leaveAllRoom();
+  vi.useRealTimers();
+  Dadavav.instance.currentLogonUser = undefined;
+});
+
+test.each([
+  ['of a turn', 10, 0, false, 50],
+  ['of a later minute', 70, 0, false, 50],
+  ['that has just begun', 120, 0, false, 60],
+  ['with seconds for free, before he pays', 10, 30, true, 80],
+  ['… and before he leaves', 10, 30, false, 60],
+  ['by a clock that is late', -30, 0, true, 60],
+])('the end of a minute %s', (_what, passed, free, isFree, left) => {
+  expect(endOfMinute(1_000_000 - passed * 1000, 1_000_000, free, isFree)).toBe(1_000_000 + left * 1000);
+});
+
+/** The user is on the mic, with a free first minute and so many diamonds. */
+async function turn(num: number) {
+  const room = await enteredRoom({ roomType: 'PRIVATE', owner: 1 }, [stream(ME, Gender.male)], 'guest');
+  const own = room.getInitOnLiveUsers().find(({ publisher }) => publisher?.id === ME);
+  if (!own) throw new Error('nobody is on the mic');
+  Object.assign(own, {
+    publisher: new UserInfo({ id: ME, gender: Gender.male }),
+    useFreeTicket: true,
+    publishStartTime: Date.now(),
+  });
+  room.onLiveUsersController.handleUserJoinLive(own);
+  const ask = vi.spyOn(payAdapter, 'getMyBalance').mockImplementation(async () => diamonds(num));
+  const off = vi.spyOn(room.mic, 'handleGuestOffLive').mockResolvedValue();
+  const minutes = room.own(new PaidMinutes(room));
+  return { room, minutes, ask, off };
+}
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+
+test('a man sees when he begins to pay, and is off the mic when he can pay no more', async () => {
+  const { minutes, off } = await turn(10);
+  await pass(1);
+  expect([minutes.phase, minutes.left]).toEqual(['free', 59]);
+  await pass(59.5);
+  expect(minutes.phase).toBeUndefined();
+  emiter.emit('set_balance_insufficient', true);
+  expect([minutes.phase, minutes.left]).toEqual(['short', 60]);
+  await pass(59);
+  expect(off).not.toHaveBeenCalled();
+  await pass(2);
+  expect(off).toHaveBeenCalledExactlyOnceWith({ kickOffLiveByAdmin: true, kickOffReasonCode: 817 });
+});
+
+test('nobody is sent away who pays while his balance is asked for', async () => {
+  const { minutes, ask, off } = await turn(10);
+  await pass(61);
+  emiter.emit('set_balance_insufficient', true);
+  let answer = (_balance: Balance) => {};
+  ask.mockImplementationOnce(() => new Promise((done) => (answer = done)));
+  await pass(60);
+  emiter.emit('morva_pay_callback');
+  answer(diamonds(10));
+  await pass(0.5);
+  ask.mockResolvedValue(diamonds(500));
+  await pass(5);
+  expect([off.mock.calls.length, minutes.phase]).toEqual([0, undefined]);
+});
