@@ -46,7 +46,7 @@ function MatchMakerTaskPop({ told }: { told: Json }) {
           </Txt>
         </Tap>
       </View>
-      <Tap guard role="button" aria-label="关闭" hitSlop={8} onPress={() => route.close()}>
+      <Tap role="button" aria-label="关闭" hitSlop={8} onPress={() => route.close()}>
         <Img src="images/popClose.png" width={31} height={31} />
       </Tap>
     </View>
