@@ -53,7 +53,7 @@ async function openRoom() {
 
 async function closeRoom() {
   await host.getByLabel('离开直播间').tap();
-  await text(host, '关闭直播').tap();
+  await text(host, '忍痛离开').tap(); // she has earned something
   await text(host, '观看人数').waitFor();
 }
 
@@ -104,6 +104,14 @@ test('a matchmaker opens a room, has a guest on its mic, and closes it', async (
   await text(guest, '申请相亲').waitFor();
   await guest.close();
   await button(host, '返回').tap();
+
+  await button(host, '今日开播，领任务').tap();
+  await host.getByRole('radio', { name: '50金币' }).tap();
+  await host.waitForTimeout(300); // a double tap claims nothing
+  await button(host, '今日开播，确认').tap();
+  await text(host, '+2元').waitFor();
+  await host.getByRole('button', { name: '关闭', exact: true }).last().tap();
+  await text(host, '+2元').waitFor({ state: 'detached' });
 });
 
 test('a matchmaker whose app was gone in the middle of a broadcast goes on with it', async () => {

@@ -94,7 +94,7 @@ async function leadHome(player: Player) {
   for (let tries = 0; tries < 25; tries++) {
     const { spots, isHome, dialogs } = await player.page.evaluate(look);
     if (isHome && !dialogs.length) return;
-    const out = spots.find(({ label }) => /^(关闭直播|断开连麦|确认结束|我再看看|取消|关闭)$/.test(label));
+    const out = spots.find(({ label }) => /^(关闭直播|忍痛离开|断开连麦|确认结束|我再看看|取消|关闭)$/.test(label));
     await player.do(out ? `tap "${out.label}"` : 'back');
     await wait(500);
   }
