@@ -11,6 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { MomentList } from '#/components/moments/moment_list';
 import { DynamicNoticeWidget } from '#/components/moments/notice_entry';
 import type { RecommendedListModel } from '#/model/topic';
+import { hostPlatform } from '#/platform/host';
 import { LocationNotice } from './location_notice';
 import { NearbyMoments } from './nearby_moments';
 import { TopicRow } from './topic_row';
@@ -19,7 +20,7 @@ export function NearbyDynamicListWidget() {
   const list = useModel(() => new NearbyMoments());
   return (
     <View style={s.page}>
-      <LocationNotice title="打开定位，推荐新鲜事" text="为你筛选更加优质的内容" />
+      {hostPlatform() === 'android' && <LocationNotice title="打开定位，推荐新鲜事" text="为你筛选更加优质的内容" />}
       <View style={s.list}>
         <MomentList
           list={list}

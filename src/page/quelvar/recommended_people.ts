@@ -5,6 +5,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { firstViewShown } from '#/control/start/first_view';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { getLastClickNearbyTab, setLastClickNearbyTab } from '#/utils/prefs/home';
@@ -91,7 +92,9 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
 
   protected override took({ mark }: People, isFirst: boolean) {
     this.#mark = mark;
-    if (isFirst) setLastClickNearbyTab(Date.now());
+    if (!isFirst) return;
+    setLastClickNearbyTab(Date.now());
+    firstViewShown();
   }
 }
 
