@@ -23,7 +23,7 @@ test('every picture, animation and sound that is named exists, for browser and p
   const modules = [...readFileSync('src/base/asset_modules.ts', 'utf8').matchAll(/\/public(\/[^']+)'/g)];
   expect(modules).toHaveLength(names.length + files.trim().split('\n').length);
   const found = (path: string) =>
-    ['', '@2x', '@3x'].some((scale) => existsSync(`public${path.replace('.', `${scale}.`)}`));
+    ['', '@2x', '@3x'].some((scale) => existsSync(`public${path.replace(/\.\w+$/, `${scale}$&`)}`));
   expect(modules.filter(([, path = '']) => !found(path))).toEqual([]);
 });
 
