@@ -8,11 +8,17 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('two who follow each other meet in a room for two, and their chat tells of each call', async () => {
+test('two who follow each other meet in a room for two, again after a loss, and their chat tells of each call', async () => {
   const { man, woman } = await pair(browser, services);
   await text(man, '已取消').tap(); // it calls again
   await woman.getByLabel('接听').tap();
   await man.locator('video').first().waitFor();
+
+  await man.reload();
+  await text(man, '聊天').tap();
+  await man.getByLabel('视频通话').tap(); // nobody has to answer
+  await man.locator('video').first().waitFor();
+
   await man.getByLabel('打开摄像头').tap();
   await woman.locator('video').nth(1).waitFor();
   await woman.getByLabel('挂断').tap();
