@@ -122,7 +122,7 @@ const beforeIndex = {
   say_hello_modal_delay: { delay: 5000 },
   upload_sence: {
     white_list: ['/index', '/im_screen', '/user_data_page', '/personal/index', '/dynamics/detail', '/match_page'],
-    black_list: ['/company_room', '/company_room_stop', '/live_one_call_page', '/personal/diamond', '/personal/wallet'],
+    black_list: ['/company_room', '/live_one_call_page', '/personal/diamond', '/personal/wallet'],
   },
   duvarur_webview_url: { ...off, url: '/innerapp/room-pendants', roomtype: ['LIVE'] },
   'show-support-pay': on,
