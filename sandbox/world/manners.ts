@@ -2,6 +2,7 @@ import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isLeader, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
+import { hearOfDate } from './dates';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { Ctrl, tellRoom } from './room_messages';
 import { isShutOut } from './room_order';
@@ -20,10 +21,11 @@ export class Manners {
 
   /** What an app tells in a room. Whoever has an app of their own answers with it. */
   hear(roomId: string, from: number, content: string) {
-    const { ctrl, target, role } = read(content);
+    const { ctrl = -1, target, role, extra } = read(content);
     const { life, rooms } = this.#world;
     const room = rooms.get(roomId);
     const asked = Number(target);
+    if (room) hearOfDate(this.#world, room, from, ctrl, extra);
     if (!room || life.plays(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
     if (!isLeader(room, from)) return;

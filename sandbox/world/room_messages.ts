@@ -28,7 +28,11 @@ export const Ctrl = {
   HotCardEnds: 51,
   ChatRoom: 53,
   SayLove: 61,
+  DateAsked: 63,
+  DateAnswered: 64,
   CallGift: 65,
+  TakenAlong: 66,
+  TakenAlongAnswered: 67,
 } as const;
 
 /** What hosts tell, not the server. */

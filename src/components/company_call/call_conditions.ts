@@ -11,10 +11,8 @@ import {
   showCallVideoLimit,
   showSendMsgLimit,
 } from '#/components/chat_relation/limit_prompts';
-import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
-import { showInsufficientMoney } from '#/components/recharge/insufficient_money';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jumpUtil } from '#/control/jump_util';
 import { permissionUtil } from '#/control/permission_util';
@@ -28,6 +26,7 @@ import { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { getImCompanyCallSendFollowAttentionTimes, setImCompanyCallSendFollowAttentionTimes } from '#/utils/prefs/chat';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { offerDiamonds } from './price';
 
 export interface CallConditions {
   /** Of the page that the call comes from, for the room into which the user may follow the other. */
@@ -38,9 +37,6 @@ export interface CallConditions {
 
 /** Beside the server's reasons: why there is no call. */
 export const Blocked = { permission: 97, offline: 98, onMic: 99 };
-
-/** Diamonds that are offered first to somebody who can't pay for a minute. */
-const A_FEW_MINUTES = 210;
 
 /**
  * Whether the user may call the other, or with `isReceiver` 1 answer him. If not, he learns why, and what he can do about
@@ -75,7 +71,7 @@ async function mayBeSeen(isReceiver: 0 | 1): Promise<boolean> {
 const missing: Record<number, CallVideoLimitType> = { 9: 'FOCUS', 10: 'INVITE', 11: 'FOCUS', 12: 'FOCUSANDINVITF' };
 
 const objections: Record<number, (user: UserInfo, how: CallConditions) => unknown> = {
-  1: offerDiamonds,
+  1: async () => offerDiamonds((await payAdapter.getMyBalance())?.diamond.num ?? 0),
   2: (user) => showSendMsgLimit(user, 'VIDEO'),
   3: (_, { handleUnRealNameFunc = askToCertify }) => handleUnRealNameFunc(),
   4: () => showToastWidget('对方正忙，稍后再试吧'),
@@ -84,14 +80,6 @@ const objections: Record<number, (user: UserInfo, how: CallConditions) => unknow
   7: () => showToastWidget('对方将你拉黑了，不能进行视频通话'),
   8: () => showToastWidget('视频通话异常，请稍后再试'),
 };
-
-async function offerDiamonds() {
-  const balance = await payAdapter.getMyBalance();
-  showInsufficientMoney(
-    balance?.diamond.num ?? 0,
-    () => void showChargeDialog({ preExpectChargeGetDiamond: A_FEW_MINUTES }),
-  );
-}
 
 async function askToCertify() {
   const content = '视频通话需要进行实名认证哦，快去进行认证吧';

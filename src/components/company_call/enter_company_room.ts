@@ -14,13 +14,15 @@ type Start = Parameters<typeof companyAction.doStartCompanyCall>;
 interface Entry {
   /** Asked after every wait: the call may be over by then. */
   isWanted?: () => boolean;
+  /** The way out of where she is, taken only when the new room stands. */
+  leave?: () => Promise<unknown>;
 }
 
 /** The woman opens the room for the two and goes there. False where she doesn't: she was told why. */
 export async function openCompanyRoom(
   uid: number,
   source: Start[1],
-  { isWanted = () => true, ...options }: Start[2] & Entry = {},
+  { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
 ): Promise<boolean> {
   const answer = await companyAction.doStartCompanyCall(uid, source, options);
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
@@ -45,13 +47,18 @@ export async function openCompanyRoom(
     return false;
   }
   const { controller, partner } = opened;
+  if (isWanted()) await leave?.();
   const isIn = isWanted() && (await enter(controller, partner, controller.roomInfo.hostStreamId ?? ''));
   track(controller.roomInfo);
   return isIn;
 }
 
 /** The man follows her, to publish `streamId` there. False where he can't: he was told why. */
-export async function joinCompanyRoom(room: RoomInfo, streamId: string, { isWanted = () => true }: Entry = {}) {
+export async function joinCompanyRoom(
+  room: RoomInfo,
+  streamId: string,
+  { isWanted = () => true }: Pick<Entry, 'isWanted'> = {},
+) {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return false;
   await companyAction.doJoinCompanyCall(room.liveId ?? ''); // whatever it says: the room's heartbeat tells whether it stands

@@ -36,13 +36,13 @@ export async function offerFriendship(user: UserInfo, room: RoomController, from
 /** Not women in the audience, nor where hosts take their guests to rooms for two. */
 function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
   const me = Dadavav.instance.currentLogonUser;
-  const { convertPrivateController, convertCompanyController } = room.awaited;
+  const { convertPrivateController } = room.awaited;
   const { isUseNewTurnPrivate, convertCompanyEntryEnabled } = DorvZTConfigManager.instance;
   if (!me || !convertPrivateController || !isUseNewTurnPrivate || room.roomInfo.roomType !== 'LIVE') return false;
   const isWoman = me.gender === Gender.female;
   if (isWoman === (user.gender === Gender.female)) return false;
   if (isWoman && !room.isOwner && !room.checkUserOnLive(me.id)) return false;
-  return !(convertCompanyController?.isHostInWhiteList && convertCompanyEntryEnabled);
+  return !(room.convertCompanyController.isHostInWhiteList && convertCompanyEntryEnabled);
 }
 
 async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {

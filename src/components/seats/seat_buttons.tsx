@@ -62,14 +62,12 @@ const WORDS: Record<Exclude<SeatOffer, 'gift'>, [words: string, color: string]> 
 
 /** Nothing where the feature behind an offer isn't there. */
 function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemController, user: UserInfo) {
-  const { convertCompanyController, carryLiveUserToCompanyController, convertPrivateController } = room.awaited;
+  const { convertPrivateController } = room.awaited;
   switch (offer) {
     case 'company':
-      return convertCompanyController && (() => convertCompanyController.onConvertCompanyRoomBtnTap(seat));
+      return () => room.convertCompanyController.onConvertCompanyRoomBtnTap(seat);
     case 'carry':
-      return (
-        carryLiveUserToCompanyController && (() => carryLiveUserToCompanyController.onCarryToCompanyRoomBtnTap(seat))
-      );
+      return () => room.carryLiveUserToCompanyController.onCarryToCompanyRoomBtnTap(seat);
     case 'friend':
       return () => showAddFriend(user, room);
     case 'private':

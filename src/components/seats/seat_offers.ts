@@ -17,7 +17,7 @@ export function offerAt(seat: RoomOnLiveItemController, room: RoomController): S
   const { convertCompanyEntryEnabled, isUseNewTurnPrivate } = DorvZTConfigManager.instance;
   const { creator, creatorId } = room.roomInfo;
   const mayMoveOn =
-    room.kind.hasMatchmaker && convertCompanyEntryEnabled && room.awaited.convertCompanyController?.isHostInWhiteList;
+    room.kind.hasMatchmaker && convertCompanyEntryEnabled && room.convertCompanyController.isHostInWhiteList;
   const isOpposite = me.gender !== user.gender;
 
   if (mayMoveOn && room.isOwner) return 'company';

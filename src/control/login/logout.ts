@@ -3,6 +3,7 @@ import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
+import { companyRoomHostWhiteList } from '#/components/company_date/white_list';
 import { BadgeManager } from '#/control/badge_manager';
 import { forgetMutedConversations } from '#/control/chat/muted_conversations';
 import { forgetShownConversations } from '#/control/chat/shown_conversations';
@@ -76,6 +77,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
     forgetShownConversations();
     forgetMutedConversations();
   },
+  dates: () => companyRoomHostWhiteList.clear(),
   callSettings: () => UserCompanyCallPrivacySettingManager.instance.reset(),
   hiddenConversations: () => ImHideCacheManager.instance.clear(),
 

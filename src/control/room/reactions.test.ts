@@ -94,8 +94,8 @@ liveSayLoveTask | handleMsgReceiver | room
 requestToConvertRoomCompany | handleRequestConvertToCompanyRoomMsgReceived | room
 responseToConvertRoomCompany | handleResponseConvertToCompanyRoomMsgReceived | room
 companyRoomGiftRecord | handleGiftRecord | anybody
-requestToCarryToRoomCompany | handleRequestCarryToCompanyRoomMsgReceived | room, me | earlier
-responseToCarryToRoomCompany | handleResponseConvertToCompanyRoomMsgReceived | room, me | earlier
+requestToCarryToRoomCompany | handleRequestCarryToCompanyRoomMsgReceived | room, me
+responseToCarryToRoomCompany | handleResponseConvertToCompanyRoomMsgReceived | room, me
 `;
 const reactions = new Map(
   table

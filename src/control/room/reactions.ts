@@ -27,13 +27,7 @@ export const toRoomOrMe =
     [message.roomId, me()].includes(message.target ?? '') && react(message, extra, isHistory);
 
 /** What else was said before the user came is over. Who came and left again in that time isn't there. */
-const LASTING = [
-  Kind.joinChatRoom,
-  Kind.leaveChatRoom,
-  Kind.sendGift,
-  Kind.requestToCarryToRoomCompany,
-  Kind.responseToCarryToRoomCompany,
-];
+const LASTING = [Kind.joinChatRoom, Kind.leaveChatRoom, Kind.sendGift];
 /** Who came or went while the user was away did so long ago. */
 const OF_THE_MOMENT = [Kind.joinChatRoom, Kind.leaveChatRoom];
 

@@ -39,14 +39,14 @@ const allowed: Record<string, string> = {
   U: 'joinLiveRequest joinLiveCancel joinChatRoom leaveChatRoom sendGift startPublish stopPublish joinHostGroup enterCorner scrawlGift',
   SU: 'treasureBox sendFacialAnimation',
   SHU: 'refreshUserInfo',
-  H: 'responseJoinLive convertToPrivate newConvertToPrivate requestToConvertRoomCompany',
+  H: 'responseJoinLive convertToPrivate newConvertToPrivate',
   HMA: 'inviteJoinLive',
   SHMA: 'muteLive',
   SHM: 'forbidUser kickOutRoom',
   SH: 'kickOffLive closeLiveRoom changeLiveRoomInfo refreshHostInfo wishListStatusChanged changeRoomScene',
-  G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany requestToCarryToRoomCompany responseToCarryToRoomCompany',
-  HG: 'cancelConvertPrivate newResponseToConvertPrivate',
-  [EVERYBODY]: 'notice soundEmoji newRequestToConvertPrivate roomRichMessage',
+  G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany responseToCarryToRoomCompany',
+  HG: 'cancelConvertPrivate newResponseToConvertPrivate requestToConvertRoomCompany',
+  [EVERYBODY]: 'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany',
   nothing: 'inviteJoinLiveCancel responseToInvite sendGiftRankStatusChanged orderBidding twoYearsPK',
 };
 

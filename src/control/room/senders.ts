@@ -93,10 +93,10 @@ export const senders: Record<Kind, readonly Who[]> = {
   [Kind.roomRichMessage]: [anybody],
   [Kind.liveSayLoveTask]: [server],
   [Kind.twoYearsPK]: [anybody],
-  [Kind.requestToConvertRoomCompany]: [host],
+  [Kind.requestToConvertRoomCompany]: [host, onMic],
   [Kind.responseToConvertRoomCompany]: [onMic],
   [Kind.companyRoomGiftRecord]: [server],
-  [Kind.requestToCarryToRoomCompany]: [onMic],
+  [Kind.requestToCarryToRoomCompany]: [anybody],
   [Kind.responseToCarryToRoomCompany]: [onMic],
 };
 

@@ -3,6 +3,7 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
+import { wayIntoCompanyRoom } from '#/components/company_date/way_in';
 import { chargeViews } from '#/components/dialog/charge_prompts';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
@@ -113,3 +114,5 @@ Messenger.slots.logout = logout;
 
 // Not loaded before somebody writes over another page.
 chatViews.load = () => import('#/components/chat/over_pages');
+// Not loaded before two people leave a live room together.
+wayIntoCompanyRoom.load = () => import('#/components/company_call/enter_company_room');

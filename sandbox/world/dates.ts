@@ -1,0 +1,64 @@
+import { after } from './after';
+import { Ctrl, tellRoom } from './room_messages';
+import { perRoom, type Room } from './rooms';
+import type { World } from './world';
+
+const THINKING = 3000;
+/** From both yeses until the woman has opened a room. */
+const OPENS = 1000;
+/** So long a request stands. */
+const PATIENCE = 30_000;
+const [WOMAN, MAN] = [1, 2];
+
+/** Who has agreed to go on the date that was last asked for. */
+const agreed = perRoom(() => ({ since: 0, uids: new Set<number>() }));
+
+/** Two people leave a live room together. Sample guests like to, and sample hosts have a room to look after. */
+export function hearOfDate(world: World, room: Room, from: number, ctrl: number, extra: Record<string, unknown> = {}) {
+  if (ctrl === Ctrl.DateAsked) ask(world, room, from);
+  if (ctrl === Ctrl.DateAnswered) answer(world, room, from, extra.action_type === 1);
+  if (ctrl === Ctrl.TakenAlong) beTaken(world, room, from, Number(extra.carry_user_id));
+}
+
+function ask(world: World, room: Room, from: number) {
+  const date = agreed(room);
+  Object.assign(date, { since: Date.now(), uids: new Set([from]) });
+  for (const seat of [WOMAN, MAN]) {
+    const uid = room.seats.get(seat);
+    if (!uid || uid === from || world.life.plays(uid)) continue;
+    after(THINKING, () => {
+      if (room.seats.get(seat) !== uid || !date.uids.size) return;
+      tellRoom(world, room, Ctrl.DateAnswered, { action_type: 1 }, { from: uid });
+      answer(world, room, uid, true);
+    });
+  }
+}
+
+function answer(world: World, room: Room, from: number, isYes: boolean) {
+  const { since, uids } = agreed(room);
+  if (!isYes || Date.now() - since > PATIENCE) return uids.clear();
+  uids.add(from);
+  const [woman = 0, man = 0] = [WOMAN, MAN].map((seat) => room.seats.get(seat));
+  if (!uids.has(woman) || !uids.has(man)) return;
+  uids.clear();
+  go(world, woman, man);
+}
+
+function beTaken(world: World, room: Room, from: number, uid: number) {
+  if (world.life.plays(uid) || !room.seats.size) return;
+  const isFree = uid !== room.owner;
+  after(THINKING, () => {
+    const about = { to_uids: [from, room.owner], action_type: isFree ? 1 : 0 };
+    tellRoom(world, room, Ctrl.TakenAlongAnswered, about, { from: uid });
+    if (!isFree) return;
+    const isWoman = world.people.get(uid)?.gender === 1;
+    go(world, ...((isWoman ? [uid, from] : [from, uid]) as [number, number]), 'carry_to_company');
+  });
+}
+
+/** A woman's own app opens the room. */
+function go(world: World, woman: number, man: number, startWay = '') {
+  const [host, guest] = [world.people.get(woman), world.people.get(man)];
+  if (!host || !guest || world.life.plays(woman)) return;
+  after(OPENS, () => world.calls.start(host, guest, 0, startWay));
+}
