@@ -49,6 +49,15 @@ test('he has lost the call and calls again: she takes it where she is, and stays
   expect(call.callSeconds.value).toBe(0);
 });
 
+test('nothing is answered once she has hung up', async () => {
+  const { call } = await enteredCall('host');
+  const calls = Promise.all([told(HE, Action.CompanyActionCall), told(HE, Action.CompanyActionCall)]);
+  await call.hangUp();
+  await pass(5);
+  await calls;
+  expect(companyAction.doCompanyAction).toHaveBeenCalledTimes(1);
+});
+
 test.each<[what: string, sender: number, action: Action, roomId: string]>([
   ['a stranger calls', STRANGER, Action.CompanyActionCall, 'r1'],
   ['he has taken his call back', HE, Action.CompanyActionCancel, 'r1'],

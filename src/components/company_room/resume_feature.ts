@@ -37,8 +37,8 @@ export class CompanyResumeController extends RoomFeature {
 
   async #takeBack({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
     if (!(await this.#answer(companyRecordId, caller))) return;
-    const answer = await this.whileOpen(companyAction.doStartCompanyCall(caller, 'IM', { companyRecordId }));
-    if (this.closed) return;
+    const answer = await companyAction.doStartCompanyCall(caller, 'IM', { companyRecordId });
+    if (!this.room.isRegistered) return;
     const room = answer?.read(({ room }) => (isMap(room) ? RoomInfo.fromJson(room) : undefined));
     if (answer?.errorCode !== 0) showToastWidget('男嘉宾重新加入视频通话失败，请结束当前通话后再重试呼叫对方');
     else if (room?.roomId !== this.roomInfo.roomId) showToastWidget('男嘉宾正在重新加入视频通话，请耐心等待一会儿～');
@@ -51,14 +51,14 @@ export class CompanyResumeController extends RoomFeature {
   // He has stayed.
 
   async #answerAgain({ companyRecordId }: LiveCompanyRoomActionModel, caller: number) {
-    const check = await this.whileOpen(imAction.getUserCanGoCompanyRoomStatus(caller, 1));
-    const objection = check?.read(({ checkres }) => int(-1).read(checkres));
-    if (objection !== 0) return Logger.info(`the call can't be taken again: ${check?.errorCode}, ${objection}`);
+    const check = await imAction.getUserCanGoCompanyRoomStatus(caller, 1);
+    const objection = check.read(({ checkres }) => int(-1).read(checkres));
+    if (objection !== 0) return Logger.info(`the call can't be taken again: ${check.errorCode}, ${objection}`);
     if (await this.#answer(companyRecordId, caller)) showToastWidget('女嘉宾正在重新加入视频通话，请耐心等待一会儿～');
   }
 
   async #follow({ roomInfo, streamId }: LiveCompanyRoomActionModel) {
-    if (this.closed || roomInfo?.roomId !== this.roomInfo.roomId) return;
+    if (!this.room.isRegistered || roomInfo?.roomId !== this.roomInfo.roomId) return;
     showToastWidget('正在恢复与女嘉宾的视频通话，请耐心等待一会儿～');
     await this.#resume(streamId);
   }
@@ -66,11 +66,13 @@ export class CompanyResumeController extends RoomFeature {
   // Both.
 
   async #answer(companyRecordId: string, caller: number): Promise<boolean> {
+    if (!this.room.isRegistered) return false; // hung up meanwhile
     const me = Dadavav.instance.currentLogonUser?.id ?? 0;
     const owner = this.room.role === 'host' ? me : caller;
-    const answer = await this.whileOpen(doCallAction('answer', { caller, owner, receiver: me, companyRecordId }));
-    if (answer && answer.errorCode !== 0) showToastWidget(answer.errorMsg || '请求失败, 请稍后重试!');
-    return answer?.errorCode === 0;
+    const { errorCode, errorMsg } = await doCallAction('answer', { caller, owner, receiver: me, companyRecordId });
+    if (!this.room.isRegistered) return false;
+    if (errorCode !== 0) showToastWidget(errorMsg || '请求失败, 请稍后重试!');
+    return errorCode === 0;
   }
 
   async #resume(streamId: string) {
@@ -78,8 +80,9 @@ export class CompanyResumeController extends RoomFeature {
     call?.restart();
     giftRecord?.reset();
     await record.handleRoomInfoUpdate();
+    this.roomInfo.gameType ||= 'company';
     const { role } = this.room;
-    if (!this.room.isRegistered || role === 'audience') return; // hung up meanwhile
+    if (!this.room.isRegistered || role === 'audience') return;
     const { muted } = this.room.onLiveUsersController.getSelfOnLiveUser() ?? {};
     const isHost = role === 'host';
     publishing.stopSelfPublish();
