@@ -180,6 +180,20 @@ test('what is sent while the connection is away goes out once it is back, once a
   );
 });
 
+test('sent again, a message that no history keeps is still the same', async () => {
+  const [from, to] = [await new App(anna).in(), await new App(ben).in()];
+  const content = Object.assign(new TextMessage('来我的房间'), { getObjectName: () => 'QV:PrivateCtrlMsg' });
+  const send = (again?: number) =>
+    new Promise<ImMessage | null>((done) => {
+      const sending = from.client.send(1, `${ben}`, content, { again, onResult: () => done(sending) });
+    });
+  world.blocks.set(ben, anna);
+  const refused = await send();
+  world.blocks.set(ben, anna, false);
+  await send(refused?.messageId);
+  await until(() => expect(to.messages.map(({ messageUId }) => messageUId)).toEqual([refused?.messageUId]));
+});
+
 test('a message that did not go out is there after a restart, and sent again it keeps its place', async () => {
   const from = await new App(anna).in();
   await server.close();

@@ -15,6 +15,7 @@ export function ChatView({ isOverPage = false, ...about }: ChatAbout & { isOverP
   return (
     <View style={s.page}>
       <ChatHead chat={chat} isOverPage={isOverPage} />
+      <ChatFeaturesAt place="belowHead" chat={chat} />
       <View style={s.messages} onTouchStart={chat.composer.hiddenOther}>
         <Messages chat={chat} />
         <ChatFeaturesAt place="overMessages" chat={chat} />

@@ -11,6 +11,8 @@ export interface ChatViewProps {
 type Place =
   /** At the end of the head: to follow him, how close the two are. */
   | 'head'
+  /** A strip between the head and the messages. */
+  | 'belowHead'
   /** Above the very first message: who the other is. */
   | 'beginning'
   /** Layers over the whole chat. Each finds its own corner. */

@@ -27,7 +27,9 @@ interface MessageRowProps {
 
 /** One message of a chat, with its time where the conversation had paused. */
 export function MessageRow({ row, chat }: MessageRowProps) {
-  if (!rows[row.type].view) return null;
+  const isMine = row.sender.id === Dadavav.instance.currentLogonUser?.id;
+  const { view, onlyReceived, isEmpty } = rows[row.type] as Look<ImMessageType>;
+  if (!view || (onlyReceived && isMine) || isEmpty?.(row)) return null;
   const hasTime = row.showDateTime && row.sentTimestamp > 0 && row.type !== 'friendInfoCard';
   return (
     <>
@@ -37,16 +39,14 @@ export function MessageRow({ row, chat }: MessageRowProps) {
         </Txt>
       )}
       <Guarded instead={null}>
-        <Message row={row} chat={chat} />
+        <Message row={row} chat={chat} isMine={isMine} />
       </Guarded>
     </>
   );
 }
 
-function Message({ row, chat }: MessageRowProps) {
-  const { as, view, isLine, onlyReceived } = rows[row.type] as Look<ImMessageType>;
-  const isMine = row.sender.id === Dadavav.instance.currentLogonUser?.id;
-  if (!view || (onlyReceived && isMine)) return null;
+function Message({ row, chat, isMine }: MessageRowProps & { isMine: boolean }) {
+  const { as, view, isLine } = rows[row.type] as Look<ImMessageType>;
   const View_ = view as ComponentType<Of<ImMessageRow>>;
   const of = { row, chat, isMine };
   const content = <View_ {...of} />;

@@ -23,6 +23,7 @@ import {
   UnifyTips,
   UploadAvatarTips,
 } from './notices/notice_rows';
+import { isForRole, upgradeWords } from './notices/notice_words';
 import { ApplicationWechat, FriendAction, PartialCopy } from './notices/requests';
 import { ImageBubble } from './pictures/image_bubble';
 import { TextWords } from './text_words';
@@ -46,6 +47,8 @@ export interface Look<T extends ImMessageType> {
   view?: ComponentType<Of<RowOf<T>>>;
   /** Some of them are only a line. */
   isLine?: (of: Of<RowOf<T>>) => boolean;
+  /** It has nothing to say to this user: not even its time is shown. */
+  isEmpty?: (row: RowOf<T>) => boolean;
   /** Its sender doesn't see it. */
   onlyReceived?: true;
 }
@@ -61,11 +64,11 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   unsupportedMsg: { as: 'line', view: UnsupportedRow },
   safeWarning: { as: 'line', view: SafeWarning },
   uploadAvatarTips: { as: 'line', view: UploadAvatarTips },
-  intimacyUpgrade: { as: 'line', view: IntimacyUpgrade },
+  intimacyUpgrade: { as: 'line', view: IntimacyUpgrade, isEmpty: (row) => !upgradeWords(row) },
   unifyTips: { as: 'line', view: UnifyTips },
   privateChatTipMessage: { as: 'line', view: PrivateChatTip, onlyReceived: true },
   privateChatBlackBoxInformation: { as: 'line', view: BlackBoxInformation, onlyReceived: true },
-  chatMakeFriends: { as: 'line', view: MakeFriends, onlyReceived: true },
+  chatMakeFriends: { as: 'line', view: MakeFriends, onlyReceived: true, isEmpty: (row) => !isForRole(row.msgType) },
   friendAction: { as: 'bubble', view: FriendAction, onlyReceived: true },
 
   sendGift: { as: 'card', view: GiftCard },

@@ -38,6 +38,7 @@ export class ChatRelation extends ChatFeature {
     this.listen('user.unfollowed', hear);
     this.listen('dynamic_follow_success', hear);
     this.listen('get_relation_level', () => void this.getRelationLevel());
+    this.listen('update_user_select_info', () => this.update()); // whether video calls are offered
     void this.#askWhetherFollowed();
   }
 

@@ -1,10 +1,10 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { ComposerKey } from '#/components/chat/composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_views';
 import type { Of } from '#/components/chat/rows';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
@@ -12,7 +12,7 @@ import type { ImMessageCompanyRoomVideoCallRecord } from '#/control/chat/message
 import { newConstructTime } from '#/utils/time_util';
 import { CallSource, videoCall } from './video_call';
 
-/** Floats over the messages where the two may see each other. */
+/** Where the two may see each other. Over the messages it would lie on a face. */
 function ImVideoWidget({ chat }: ChatViewProps) {
   const relation = chat.part(ChatRelation);
   useRedraw(chat);
@@ -21,16 +21,10 @@ function ImVideoWidget({ chat }: ChatViewProps) {
   if (!user || !relation?.showIcon) return null;
   const source = about.isFullPage ? CallSource.chat : CallSource.halfChat;
   const call = () => void videoCall(user, source, { token: about.token });
-  return (
-    <Tap sinks role="button" aria-label="视频通话" onPress={call} style={s.place}>
-      <Gradient colors={[colors.accentSoft, colors.accent]} direction="diagonal" style={s.button}>
-        <Icon name="video-camera-fill" size={24} color="#ffffff" />
-      </Gradient>
-    </Tap>
-  );
+  return <ComposerKey name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;
 }
 
-export const callViews = { overMessages: ImVideoWidget } satisfies ChatFeatureViews;
+export const callViews = { action: ImVideoWidget, order: 10 } satisfies ChatFeatureViews;
 
 const TALKED = 1;
 /** How a call ended, by its number: for the caller, and for the other one. */
@@ -69,8 +63,6 @@ export const CallPill = ({ onPress }: { onPress: () => void }) => (
 );
 
 const s = sheet({
-  place: { position: 'absolute', right: 14, bottom: 16, borderRadius: 25, boxShadow: shadows.float },
-  button: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
   record: { flexDirection: 'row', alignItems: 'center', gap: 6, marginVertical: -9, paddingVertical: 9 },
   mine: { flexDirection: 'row-reverse' },
   pill: {

@@ -57,17 +57,11 @@ function IntimacyUpgradeTips({ chat }: ChatViewProps) {
   );
 }
 
-const OverMessages = ({ chat }: ChatViewProps) => (
-  <>
-    <IntimacyRewardCard chat={chat} />
-    <IntimacyUpgradeTips chat={chat} />
-  </>
-);
-
 export const intimacyViews = {
   head: IntimacyIconWidget,
   overPage: IntimacyUpgradeAnimationWidget,
-  overMessages: OverMessages,
+  belowHead: IntimacyRewardCard,
+  overMessages: IntimacyUpgradeTips,
   order: 50,
 } satisfies ChatFeatureViews;
 

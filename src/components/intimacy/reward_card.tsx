@@ -1,8 +1,7 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -25,58 +24,39 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
   };
   return (
     <Tap
-      sinks
       guard
       role="button"
       aria-label={`${next.message}，还剩${constructTime(seconds)}`}
       aria-expanded={isOpen}
       onPress={press}
-      style={s.place}
+      style={s.strip}
     >
-      {isOpen && (
-        <View style={s.bubble}>
-          <Txt size={12} weight={600} color={colors.ink} lines={1}>
-            {next.condition}
-          </Txt>
-          <Txt size={10} weight={600} color="#fc2c54" lines={1}>
-            过期后无法领取
-          </Txt>
-        </View>
-      )}
-      <View style={s.card}>
-        <Img src="images/intimacy_reward_card.png" width={54} height={54} style={s.packet} />
-        <Txt size={13} weight={700} color="#e8294b" lines={1} style={s.value}>
-          {next.message}
-        </Txt>
-        <Txt size={9} weight={600} color="#fff7e7" style={s.time}>
-          {constructTime(seconds)}
-        </Txt>
-      </View>
+      <Img src="images/intimacy_reward_card.png" width={30} height={30} style={s.packet} />
+      <Txt size={15} weight={700} color={RED} lines={1}>
+        {next.message}
+      </Txt>
+      <Txt size={12} color={colors.soft} lines={1} style={s.about}>
+        {isOpen ? '过期后无法领取' : next.condition}
+      </Txt>
+      <Txt size={12} weight={600} color={RED} style={s.time}>
+        {constructTime(seconds)}
+      </Txt>
     </Tap>
   );
 }
 
+const RED = '#e8294b';
+
 const s = sheet({
-  place: { position: 'absolute', right: 10, top: 76, flexDirection: 'row', alignItems: 'center' },
-  card: {
-    width: 54,
-    height: 54,
-    borderRadius: 11,
+  strip: {
+    flexDirection: 'row',
     alignItems: 'center',
-    boxShadow: '0 4px 12px rgba(214, 24, 64, 0.24)',
+    gap: 8,
+    height: 40,
+    paddingHorizontal: 16,
+    backgroundColor: '#fff1ee',
   },
-  packet: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
-  value: { marginTop: 9, lineHeight: 16, maxWidth: 44 },
-  time: { marginTop: 12, lineHeight: 12, fontVariant: ['tabular-nums'] },
-  bubble: {
-    height: 46,
-    marginRight: -8,
-    paddingLeft: 12,
-    paddingRight: 18,
-    borderRadius: 10,
-    justifyContent: 'center',
-    gap: 3,
-    backgroundColor: colors.paper,
-    boxShadow: shadows.float,
-  },
+  packet: { backgroundColor: 'transparent' },
+  about: { flex: 1 },
+  time: { fontVariant: ['tabular-nums'] },
 });

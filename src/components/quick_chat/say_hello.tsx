@@ -54,9 +54,9 @@ function SayHello({ chat }: ChatViewProps) {
     void showQuickChat(phrases, say);
   };
   return (
-    <Tap sinks role="button" onPress={open} style={[s.bubble, s.hint]}>
-      <Icon name="sparkle-fill" size={16} color={colors.accent} />
-      <Txt size={14} weight={500} color={colors.ink}>
+    <Tap role="button" onPress={open} style={s.hint}>
+      <Icon name="sparkle-fill" size={14} color={colors.accent} />
+      <Txt size={13} weight={500} color={colors.accent}>
         不知道该说什么？
       </Txt>
     </Tap>
@@ -89,14 +89,12 @@ function SayHi({ chat }: ChatViewProps) {
 }
 
 export const sayHelloViews = {
-  overMessages(props) {
-    const { kind } = props.chat.about;
-    return kind === 'half' ? <SayHi {...props} /> : kind === 'full' && <SayHello {...props} />;
-  },
+  overMessages: (props) => props.chat.about.kind === 'half' && <SayHi {...props} />,
+  aboveInput: (props) => props.chat.about.kind === 'full' && <SayHello {...props} />,
 } satisfies ChatFeatureViews;
 
 const s = sheet({
-  hint: { position: 'absolute', right: 12, bottom: 8 },
+  hint: { flexDirection: 'row', alignItems: 'center', gap: 5, height: 40, marginBottom: -8, paddingHorizontal: 16 },
   greeting: { position: 'absolute', left: 12, right: 12, bottom: 12, alignItems: 'center' },
   bubble: {
     flexDirection: 'row',

@@ -101,6 +101,19 @@ test('the time stands above the newest of a page, and above whoever writes after
   ]);
 });
 
+test('cards of the history bring no times of their own', async () => {
+  const content = new QvPrivateCtrlMessagePersisted({ ctrl: PrivateMessageCtrlType.applicationWechat });
+  const user = { userId: String(ben), name: '本', extra: '{"local_user_ver":4}' };
+  content.sendUserInfo = user;
+  stored = [1, 2, 3].map((id) => ({ ...message(id, ''), objectName: content.getObjectName(), content }));
+  await open().messages.opening;
+  expect(chat?.messages.rows.map(({ type, showDateTime }) => [type, showDateTime])).toEqual([
+    ['applicationWechat', true],
+    ['applicationWechat', false],
+    ['applicationWechat', false],
+  ]);
+});
+
 test('what nobody was told of is found in the history', async () => {
   stored = [message(1, '0')];
   await open().messages.opening;

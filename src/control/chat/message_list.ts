@@ -74,6 +74,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
         if (this.closed) return;
         const [newest] = rows;
         if (!newest) continue;
+        for (const row of rows) row.showDateTime = false;
         this.#mark(newest);
         this.#add(rows);
         break;
@@ -99,7 +100,12 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   async #composeOne(message: ImMessage) {
     const coming = compositeImMsgFromHistoryMsg(message);
     const ready = await within(PATIENCE, coming);
-    if (!ready) void coming.then((row) => row && !this.closed && this.#add([row]));
+    if (!ready)
+      void coming.then((row) => {
+        if (!row || this.closed) return;
+        row.showDateTime = false;
+        this.#add([row]);
+      });
     return ready;
   }
 

@@ -3,6 +3,8 @@ import { registry } from '#/base/controller';
 import { BadgeManager } from '#/control/badge_manager';
 import { handleConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import { forgetShownConversations } from '#/control/chat/shown_conversations';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
@@ -77,6 +79,23 @@ test('a message brings its conversation to the top, and counts unless that is mu
   handleConversationNotificationBlocked(`1_${third}`, false);
   await deleteConversation(list.conversationItemList[0]?.item as ImConversationPrivate);
   expect([keys(list).includes(`1_${third}`), unread()]).toEqual([false, 0]);
+});
+
+test('a conversation whose people are looked up for long comes in when they are known', async () => {
+  const list = await open();
+  const stranger = '900001';
+  let tell = (_: UserInfo) => {};
+  const told = new Promise<UserInfo>((done) => {
+    tell = done;
+  });
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(told);
+  vi.useFakeTimers();
+  void list.onImConversationChanged(conversation(Number(stranger), 3000, 1));
+  await vi.advanceTimersByTimeAsync(20_000);
+  vi.useRealTimers();
+  expect(keys(list)).not.toContain(`1_${stranger}`);
+  tell(new UserInfo({ id: Number(stranger), nick: '新人', role: 1 }));
+  await vi.waitFor(() => expect(keys(list)[0]).toBe(`1_${stranger}`));
 });
 
 test('who is banned has no row, and nobody is told of somebody who logged out', async () => {

@@ -142,7 +142,7 @@ export class MessageController extends Controller implements ImConversationChang
   async #takePage(page: readonly ImConversation[], isValid: () => boolean) {
     const isKnown = ({ conversationType, targetId }: ImConversation) =>
       conversationType !== 1 || isShownConversation(1, targetId);
-    await Promise.all(page.filter(isKnown).map((one) => within(PATIENCE, this.#take(one, isValid))));
+    await this.#takeAll(page.filter(isKnown), isValid);
     if (!isValid()) return;
     this.isKnown = true;
     this.sort();
@@ -152,10 +152,29 @@ export class MessageController extends Controller implements ImConversationChang
     const looking = this.#lookAt(uids);
     if (others.length) {
       await within(PATIENCE, looking);
-      await Promise.all(others.map((one) => within(PATIENCE, this.#take(one, isValid))));
+      await this.#takeAll(others, isValid);
       if (isValid()) this.sort();
     }
-    void looking.then(() => (isValid() ? this.#takeInWhatIsKnown(uids) : undefined));
+    void looking.then(async () => {
+      if (!isValid()) return;
+      const late = others.filter(
+        (one) => isKnown(one) && !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)),
+      );
+      await this.#takeAll(late, isValid);
+      if (late.length) this.sort();
+      await this.#takeInWhatIsKnown(uids);
+    });
+  }
+
+  /** One that takes long is waited for no longer, and comes in when it is ready. */
+  async #takeAll(page: readonly ImConversation[], isValid: () => boolean) {
+    let isOver = false;
+    const take = async (one: ImConversation) => {
+      await this.#take(one, isValid);
+      if (isOver) this.sort();
+    };
+    await Promise.all(page.map((one) => attempt('conversation', () => take(one), PATIENCE)));
+    isOver = true;
   }
 
   /** What the server knows of these people and the user. */

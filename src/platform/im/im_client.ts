@@ -98,7 +98,7 @@ export class SocketImClient implements ImClient {
     const mailbox = await this.#open();
     if (!mailbox) return null;
     content.sendUserInfo ??= this.#user;
-    const failed = options.again ? await mailbox.message(options.again) : this.#failed.get(content);
+    const failed = (options.again && (await mailbox.message(options.again))) || this.#failed.get(content);
     const again = failed?.conversationType === type && failed.targetId === targetId;
     const row: MessageRow = {
       messageId: again ? failed.messageId : mailbox.nextId(),

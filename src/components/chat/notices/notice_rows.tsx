@@ -35,7 +35,7 @@ import { hexToColor } from '#/utils/common_util';
 import { tamed } from '#/utils/tamed';
 import type { Of } from '../rows';
 import { TipCapsule } from '../tip_rows';
-import { isForRole, upgradeWords } from './notice_words';
+import { upgradeWords } from './notice_words';
 import { followTip } from './tip_links';
 
 /** A tip in which the two read different words. */
@@ -133,19 +133,15 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
   );
 }
 
-export const MakeFriends = ({ row: { richContent, msgType, sender } }: Of<ImPrivateChatMakeFriendsMessage>) =>
-  isForRole(msgType) && (
-    <View style={s.notice}>
-      <Txt size={13} color={colors.soft} style={s.words}>
-        <TheirRichWords content={richContent} from={sender.id} />
-      </Txt>
-    </View>
-  );
+export const MakeFriends = ({ row: { richContent, sender } }: Of<ImPrivateChatMakeFriendsMessage>) => (
+  <View style={s.notice}>
+    <Txt size={13} color={colors.soft} style={s.words}>
+      <TheirRichWords content={richContent} from={sender.id} />
+    </Txt>
+  </View>
+);
 
-export function IntimacyUpgrade({ row }: Of<ImMessageIntimacyUpgrade>) {
-  const words = upgradeWords(row);
-  return !!words && <TipCapsule>{words}</TipCapsule>;
-}
+export const IntimacyUpgrade = ({ row }: Of<ImMessageIntimacyUpgrade>) => <TipCapsule>{upgradeWords(row)}</TipCapsule>;
 
 const s = sheet({
   icon: { marginRight: 4, backgroundColor: 'transparent' },
