@@ -23,10 +23,16 @@ const turnsOf = perRoom(() => new Set<number>());
 /** How those get back what they paid whom nobody has seen on the mic yet. */
 const refundsOf = perRoom(() => new Map<number, () => void>());
 
-/** His stream is there: the turn that he has paid for begins, or his first minute. */
-export function beginTurn(room: Room, uid: number) {
+/** When the streams of those began who pay by the minute, as they tell it. */
+const beginningsOf = perRoom(() => new Map<number, string>());
+
+/** His stream is there: the turn that he has paid for begins, or his first minute. One that is only back goes on. */
+export function beginTurn(room: Room, uid: number, extraInfo = '') {
   refundsOf(room).delete(uid);
-  if (room.kind.startsWith('PRIVATE')) metersOf(room).get(uid)?.refresh();
+  const [beginning = ''] = /"publish_start_at":\d+/.exec(extraInfo) ?? [];
+  if (!room.kind.startsWith('PRIVATE') || beginningsOf(room).get(uid) === beginning) return;
+  beginningsOf(room).set(uid, beginning);
+  metersOf(room).get(uid)?.refresh();
 }
 
 /** Nobody pays for a turn that he gives back before it has begun. */

@@ -178,10 +178,10 @@ export class World {
     this.memberships = new Memberships(everybody);
     this.moments = new Moments(everybody);
     this.moments.onNotice = (notice) => tellOfMoment(this, notice);
-    this.streaming.on('publish', ({ userId }, roomId) => {
+    this.streaming.on('publish', ({ userId, extraInfo }, roomId) => {
       const room = this.rooms.get(roomId);
       if (room) {
-        beginTurn(room, Number(userId));
+        beginTurn(room, Number(userId), extraInfo);
         meetOnMic(this, room, Number(userId));
         tellTasks(this, room);
       }
