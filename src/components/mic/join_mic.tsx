@@ -6,6 +6,7 @@ import { Txt } from '#/base/views/txt';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/control/track/track_song';
+import { Dadavav } from '#/model/dadavav';
 import { askForMic } from './ask_for_mic';
 import { showBottomPopOnLive } from './bottom_pop_on_live';
 import { getCostText, getJoinLiveBtnText } from './join_live_texts';
@@ -28,7 +29,9 @@ export function JoinMic({ room, size }: MicProps) {
   useRedraw(room);
   useRedraw(room.requestJoinLiveUsersController);
   if (room.role === 'guest') return <LiveRoomOnLiveStatusWidget room={room} size={size} />;
-  if (room.mic.joinLiveToGuestInProgress) return <MicChip size={size} text="正在上麦" shortText="上麦中" />;
+  const isOnHisWay = room.kind.isPrivate && !Dadavav.instance.isAdminUser(); // nobody is there for anything else
+  if (isOnHisWay || room.mic.joinLiveToGuestInProgress)
+    return <MicChip size={size} text="正在上麦" shortText="上麦中" />;
   const isWaiting = room.requestJoinLiveUsersController.checkCurrentUserHasRequestToJoinLive();
   if (isWaiting) return <LiveRoomWaitingJoinLiveResponseWidget room={room} size={size} />;
   return <LiveRoomRequestJoinLiveWidget room={room} size={size} />;

@@ -27,7 +27,7 @@ export class RoomEvents extends Controller {
     this.listen('notice_user_in_msg', this.#mention);
     this.listen('show-recommend-wrap', () => page.showRecommendedRooms());
     if (room.role === 'host') this.listen('sys_ctrl_realtime_weekly_rank_change', this.#announceRank);
-    void this.#lookForRooms();
+    if (!room.kind.isPrivate) void this.#lookForRooms(); // there, nothing leads a guest elsewhere
     warnOfFraud();
   }
 

@@ -26,8 +26,13 @@ export function PrivateEmptySeat({ room, design }: EmptySeatProps) {
         )}
       </>
     );
+  const offer = room.mic.joinLiveToGuestInProgress ? (
+    <SeatOfferBox text="正在上麦" />
+  ) : (
+    <Price gender={gender} linkCard={room.roomInfo.linkCard} />
+  );
   const isFor = Dadavav.instance.currentLogonUser?.gender === gender;
-  return <EmptySeatView design={design} isDark offer={isFor && <Price gender={gender} {...room.roomInfo} />} />;
+  return <EmptySeatView design={design} isDark offer={isFor && offer} />;
 }
 
 function Price({ gender, linkCard = 0 }: { gender: Gender; linkCard?: number }) {
