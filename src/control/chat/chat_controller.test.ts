@@ -9,10 +9,12 @@ import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import { type ImMessage, SentStatus } from '#/platform/im/types';
+import { getDraft } from '#/utils/prefs/chat';
 import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
 import { ImMessageText } from './messages';
 import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived } from './open_chats';
+import { keyOf } from './shown_conversations';
 
 const [anna, ben] = [100021, 100059]; // neither is live
 const MINUTE = 60_000;
@@ -140,6 +142,21 @@ test('a text stands there at once, and once', async () => {
   expect(await saying).toBe(true);
   expect([words(), messages.rows[0] === shown, shown?.rcMsg?.messageId]).toEqual([['你好'], true, 1000]);
   expect(await composer.say(' \n ')).toBe(false);
+});
+
+test('whoever’s app ends before his words may go finds them again', async () => {
+  const { composer, messages, conversationType, targetId } = open();
+  await messages.opening;
+  const draft = () => getDraft(keyOf(conversationType, targetId));
+  let answer = (_: ApiResponse) => {};
+  const checked = new Promise<ApiResponse>((done) => {
+    answer = done;
+  });
+  vi.spyOn(userAction, 'doCheckMessage').mockReturnValue(checked as never);
+  const saying = composer.say('第一句');
+  expect([composer.text, draft()]).toEqual(['', '第一句']);
+  answer(new ApiResponse(0));
+  expect([await saying, draft()]).toEqual([true, '']);
 });
 
 test.each<[why: string, answer: ApiResponse, left: string[]]>([

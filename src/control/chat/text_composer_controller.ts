@@ -30,6 +30,8 @@ export class TextComposerController extends ChatFeature {
   inputType: 'text' | 'voice' = 'text';
   isFocused = false;
   #stopWaiting = () => {};
+  /** Said, but not out: if the app ends now, its writer finds it in the field again. */
+  readonly #unsent: string[] = [];
 
   get #key() {
     return keyOf(this.chat.conversationType, this.chat.targetId);
@@ -41,7 +43,7 @@ export class TextComposerController extends ChatFeature {
   }
 
   override onClose() {
-    this.#keep();
+    this.#keep(this.text); // the rest goes out without the chat, or comes back
   }
 
   readonly setText = (text: string) => {
@@ -51,8 +53,8 @@ export class TextComposerController extends ChatFeature {
     this.update();
   };
 
-  #keep() {
-    if (getDraft(this.#key) !== this.text) setDraft(this.#key, this.text);
+  #keep(draft = [...this.#unsent, this.text].filter(Boolean).join('\n')) {
+    if (getDraft(this.#key) !== draft) setDraft(this.#key, draft);
   }
 
   // Keys of panels, which lie in the place of the phone's own.
@@ -116,12 +118,16 @@ export class TextComposerController extends ChatFeature {
     }
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
+    this.#unsent.push(words);
+    if (!this.closed) this.#keep();
     const saying: Saying = { ...how, words };
     const mayGo = await chat.maySay(saying);
     const row = mayGo ? await this.#send(saying) : undefined;
     takeAway();
+    this.#unsent.splice(this.#unsent.indexOf(words), 1);
     const isOut = row?.type === 'text';
     if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
+    else if (!this.closed) this.#keep();
     return isOut;
   }
 
