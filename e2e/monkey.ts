@@ -95,7 +95,7 @@ async function leadHome(player: Player) {
     const { spots, isHome, dialogs } = await player.page.evaluate(look);
     if (isHome && !dialogs.length) return;
     const out = spots.find(({ label }) => /^(关闭直播|忍痛离开|断开连麦|确认结束|我再看看|取消|关闭)$/.test(label));
-    await player.do(out ? `tap "${out.label}"` : 'back');
+    await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back');
     await wait(500);
   }
   player.diary.find(player, 'no way home', (await player.page.evaluate(look)).words);

@@ -1,7 +1,9 @@
 import { useLayoutEffect } from 'react';
 import { Animated } from 'react-native';
 import { glide } from '#/base/motion';
-import { drop, type OpenRoute, settle } from '#/base/navigation';
+import { drop, type OpenRoute, scene, settle } from '#/base/navigation';
+
+const LONGEST_PAUSE = 1000;
 
 const values = new WeakMap<OpenRoute, Animated.Value>();
 
@@ -18,10 +20,20 @@ export function useEntrance(route: OpenRoute, move: Omit<Parameters<typeof glide
   const { phase } = route;
   // biome-ignore lint/correctness/useExhaustiveDependencies: a move begins with its phase only
   useLayoutEffect(() => {
-    if (phase === 'coming') glide(value, { to: 1, ...move }, () => settle(route));
+    const go = (to: number, end: (route: OpenRoute) => void) => {
+      const { phase } = route;
+      glide(value, { to, ...move }, () => end(route));
+      // A move stops halfway when its view is drawn anew, and nobody could touch anything any more.
+      setTimeout(() => {
+        if (route.phase !== phase || !scene.value.includes(route)) return;
+        value.setValue(to);
+        end(route);
+      }, move.ms + LONGEST_PAUSE);
+    };
+    if (phase === 'coming') go(1, settle);
     if (phase !== 'popped') return;
     route.phase = 'leaving';
-    glide(value, { to: 0, ...move }, () => drop(route));
+    go(0, drop);
   }, [phase]);
   return value;
 }

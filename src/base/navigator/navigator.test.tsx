@@ -13,6 +13,7 @@ import {
   useBack,
   useCovered,
 } from '#/base/navigation';
+import { entranceOf } from './entrance';
 import { Navigator } from './navigator';
 
 const wait = (ms = 1000) => act(() => vi.advanceTimersByTime(ms));
@@ -128,4 +129,18 @@ test('the second of two quick taps leaves open what the first has opened', () =>
     fireEvent.click(screen.getByLabelText('关闭'));
   }
   expect(sheet.isOpen).toBe(false);
+});
+
+test('a sheet whose way was cut short arrives all the same, and can be closed', () => {
+  void showSheet(<p>sheet</p>);
+  const route = nav.current as OpenRoute;
+  wait(100);
+  entranceOf(route).stopAnimation();
+  wait(3000);
+  expect(route.phase).toBe('here');
+  act(() => void nav.back(true));
+  wait(100);
+  entranceOf(route).stopAnimation();
+  wait(3000);
+  expect(screen.queryByText('sheet')).toBeNull();
 });
