@@ -40,7 +40,7 @@ interface PrivateRoomSlots {
 
 /** The mic of private rooms is paid by the minute, so who somebody is decides how he gets in. */
 export const PrivateRoom = {
-  /** Filled at start-up by the part that draws them. */
+  /** What it shows, loaded when it is first needed. */
   slots: {
     showInsufficientMoney: async (...told) =>
       (await import('#/components/recharge/insufficient_money')).showInsufficientMoney(...told),
