@@ -41,6 +41,8 @@ export const tools: Pictures = {
   room_ic_notice_big: tool('megaphone-fill', '#7fb4ff', '#4a8cff'),
   convert_to_birthday_black: tool('cake-fill', '#ff9fc8', '#f0559a'),
   convert_to_birthday_light: tool('house-line-fill', '#8fd3ff', '#3fa2f0'),
+  convert_to_company_tools: tool('calendar-heart-fill', '#ff9d9d', ROSE),
+  convert_to_private_tools: tool('lock-simple-fill', '#c79bff', VIOLET),
   hot_push_card_icon: tool('rocket-launch-fill', '#ff9d7a', '#ff5a3c'),
   manager_user: tool('users-three-fill', '#7fdcc0', '#25b08a'),
   manager_operation: tool('shield-check-fill', '#9aa6ff', '#5a68e8'),

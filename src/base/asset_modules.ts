@@ -379,6 +379,8 @@ export const modules: Record<string, () => number> = {
   'images/room_ic_notice_big.png': () => require('../../public/images/room_ic_notice_big.png'),
   'images/convert_to_birthday_black.png': () => require('../../public/images/convert_to_birthday_black.png'),
   'images/convert_to_birthday_light.png': () => require('../../public/images/convert_to_birthday_light.png'),
+  'images/convert_to_company_tools.png': () => require('../../public/images/convert_to_company_tools.png'),
+  'images/convert_to_private_tools.png': () => require('../../public/images/convert_to_private_tools.png'),
   'images/hot_push_card_icon.png': () => require('../../public/images/hot_push_card_icon.png'),
   'images/manager_user.png': () => require('../../public/images/manager_user.png'),
   'images/manager_operation.png': () => require('../../public/images/manager_operation.png'),

@@ -373,6 +373,8 @@ wish_list.png wish_list@3x.png 36 36
 room_ic_notice_big.png room_ic_notice_big@3x.png 36 36
 convert_to_birthday_black.png convert_to_birthday_black@3x.png 36 36
 convert_to_birthday_light.png convert_to_birthday_light@3x.png 36 36
+convert_to_company_tools.png convert_to_company_tools@3x.png 36 36
+convert_to_private_tools.png convert_to_private_tools@3x.png 36 36
 hot_push_card_icon.png hot_push_card_icon@3x.png 36 36
 manager_user.png manager_user@3x.png 36 36
 manager_operation.png manager_operation@3x.png 36 36

@@ -1,3 +1,4 @@
+import { maidianApi } from '#/api/maidian';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { Act } from '#/control/act';
 import { jumpUtil } from '#/control/jump_util';
@@ -8,6 +9,7 @@ import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_compan
 import { CompanyActionOpType as Action } from '#/model/company_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { TesMarVideoCallWidget } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { fromPageManager } from '#/utils/from_page_manager';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { doCallAction } from './call_action';
@@ -16,6 +18,7 @@ import { handleCallConditions } from './call_conditions';
 import { CallUtil } from './call_util';
 import { CompanyCall } from './company_call';
 import { countRefusal } from './privacy_guide';
+import { showVideoCallRemind } from './video_call_controller';
 
 /** The page has gone before the banner comes. */
 const GONE = 500;
@@ -44,10 +47,33 @@ export class IncomingCall extends CompanyCall {
       forget();
       this.#ring();
     });
+    this.#remind();
+  }
+
+  /** While the app is away. When its user comes back he finds the call in it. */
+  #remind() {
+    const { uid, to_uid } = this.told;
+    const about = { uid, to_uid, type: RoomAgent.getLatestJoinRoom() ? 1 : 0 };
+    this.atClose(TesMarVideoCallWidget.cancelViewCallRemind);
+    void showVideoCallRemind({
+      ...{ user: this.user, about },
+      rings: () => !this.closed && Dadavav.instance.appLifecycleState !== 'resumed',
+      onAnswer: () => {
+        if (this.closed) return;
+        maidianApi.upload('receive_company_call_accept_window', 'visit', about);
+        CallUtil.cancelVibrateAndReleaseAudioInApp();
+        void this.answering.run();
+      },
+      onHangUp: () => {
+        if (this.closed) return;
+        maidianApi.upload('receive_company_call_window', 'visit', about);
+        this.refuse();
+      },
+    });
   }
 
   #ring() {
-    if (this.needVoice) CallUtil.vibrateAndPlayAudioWithLoopInApp();
+    if (this.needVoice && !this.answering.isUnderWay()) CallUtil.vibrateAndPlayAudioWithLoopInApp();
     const isInRoom = !!RoomAgent.getLatestJoinRoom();
     if (isInRoom) this.#showBanner();
     else this.#showPage();

@@ -34,7 +34,7 @@ function ConfirmPopup({ date, request }: DateProps) {
   const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
   return (
     <Card width={300} radius={20}>
-      <Gradient colors={['#ffe0ea', colors.paper]} style={s.card}>
+      <Gradient colors={['#ffe0ea', colors.paper]} direction="down" style={s.card}>
         <Txt size={19} weight={600} color={colors.ink}>
           去viva约会
         </Txt>

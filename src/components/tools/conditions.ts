@@ -1,6 +1,7 @@
 import { BadgeManager } from '#/control/badge_manager';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -14,6 +15,12 @@ export const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
 export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;
 export const isOpen = (game: string) => (room: Room) => !room.tools.isClosedGame(game);
+/** With somebody from the mic, where the server trusts the host with it. */
+export const canGoOnDate = (room: Room) =>
+  currentUserIsInLiveOrGuest(room) &&
+  !isProfitHidden() &&
+  room.convertCompanyController.isHostInWhiteList &&
+  DorvZTConfigManager.instance.convertCompanyEntryEnabled;
 /** An administrator of the app. */
 export const isManager = () => Dadavav.instance.isAdminUser();
 /** He has brought the host here, and looks after her. */

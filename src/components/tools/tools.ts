@@ -8,11 +8,14 @@ import { showEditAuctionNotice } from '#/components/room_texts/edit_auction_noti
 import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackNoticeClick } from '#/control/track/track_tools';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { RoomScene } from '#/model/room_scene';
 import { opened } from '#/utils/dialog_util';
 import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
 import {
+  canGoOnDate,
   canUseBeauty,
   currentUserIsHost,
   currentUserIsOrdinary,
@@ -54,6 +57,14 @@ const useHotPushCard = (room: Room) => {
   void showHotPushCards(room);
   trackNoticeClick();
 };
+/** Guests name the other one. */
+const askForDate = (room: Room) => {
+  const { isOwner, convertCompanyController: date, onLiveUsersController } = room;
+  const other = Dadavav.instance.currentLogonUser?.gender === Gender.female ? 2 : 1;
+  void date.onConvertCompanyRoomBtnTap(isOwner ? undefined : onLiveUsersController.onLiveItems[other], {
+    isOnSeat: false,
+  });
+};
 const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', { live_id: roomInfo.liveId });
 
 /**
@@ -65,6 +76,7 @@ export const tools = {
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
   notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
+  toDate: tool('去约会', 'convert_to_company_tools', 12, canGoOnDate, askForDate),
   toGeneral: tool('转普通房', 'convert_to_birthday_light', 4, isInScene(birthday), askToChangeScene(general)),
   toBirthday: tool('转生日房', 'convert_to_birthday_black', 5, isInScene(general), askToChangeScene(birthday)),
 

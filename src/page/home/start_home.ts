@@ -7,6 +7,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { lookForCall } from '#/components/company_call/look_for_call';
+import { startGuardService } from '#/components/company_call/video_call_controller';
 import { offerUpdate } from '#/components/dialog/update_dialog';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
@@ -38,7 +39,6 @@ import { hostPlatform } from '#/platform/host';
 import { GlobalConfigChannel } from '#/plugins/global_config/global_config_channel';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
-import { TesMarVideoCallGuard } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { attempt } from '#/utils/attempt';
 import { LogUploader } from '#/utils/log_uploader';
 import { hasShowCompanyCallPrivacySettingGuide } from '#/utils/prefs/chat';
@@ -90,7 +90,7 @@ const later: Tasks = {
   purchases: () => hostPlatform() === 'ios' && registry.put(new PayAppleAdapter()),
   permissions: trackNotifcationSwitch,
   invitations: loadShield,
-  calls: () => DorvZTConfigManager.instance.isStartGuardService && TesMarVideoCallGuard.startGuardServer(),
+  calls: startGuardService,
   ringing: () => lookForCall(),
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),

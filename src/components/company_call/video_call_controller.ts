@@ -1,0 +1,75 @@
+import { maidianApi } from '#/api/maidian';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { UserInfo } from '#/model/user';
+import { permissions } from '#/platform/device/permissions';
+import { files } from '#/platform/storage/files';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
+import {
+  TesMarVideoCallGuard,
+  TesMarVideoCallPermission,
+  TesMarVideoCallWidget,
+} from '#/plugins/tesmar_videocall/tesmar_videocall';
+import { maxLength } from '#/utils/common_util';
+import { within } from '#/utils/within';
+import { CallUtil } from './call_util';
+
+const GUARD_EVENTS = new Map([
+  ['onGuardServerStart', 'video_call_guard_server_start'],
+  ['onGuardServerStop', 'video_call_guard_server_stop'],
+]);
+let forgetGuard = () => {};
+
+/** Keeps the app running, so that calls reach its user. */
+export async function startGuardService() {
+  if (!DorvZTConfigManager.instance.isStartGuardService) return;
+  forgetGuard();
+  forgetGuard = TesMarVideoCallGuard.onStatus((status) => {
+    const event = GUARD_EVENTS.get(status);
+    if (event) maidianApi.upload(event, 'basic');
+  });
+  await TesMarVideoCallGuard.startGuardServer();
+}
+
+const PAGE = 'quelvar://com.tesmar.morva/live_one_call_page?target_id=';
+/** So long a call waits for its picture, in milliseconds. */
+const PATIENCE = 3000;
+
+/** How a call could be shown while the app is away: over other apps, in the phone's bar, or not at all. */
+const Shown = { window: 0, notice: 1, nowhere: 2 } as const;
+
+interface RemindedCall {
+  user: UserInfo;
+  /** For the statistics. */
+  about: { uid: number; to_uid: number; type: number };
+  /** Asked once the picture is there. */
+  rings: () => boolean;
+  onAnswer(): void;
+  onHangUp(): void;
+}
+
+/** Tells of a call while the user looks at something else on his phone. */
+export async function showVideoCallRemind({ user, about, rings, onAnswer, onHangUp }: RemindedCall) {
+  const icon = (await within(PATIENCE, portraitOf(user))) ?? '';
+  const canFloat = await TesMarVideoCallPermission.checkFloatPermission();
+  const canNotify = canFloat || (await permissions.status('notifications')) === 'granted';
+  if (!rings()) return;
+  const uid = String(user.id);
+  const call = { uid, icon, title: maxLength(user.nick, 6), desc: '邀请您进行视频通话', deeplink: PAGE + uid };
+  if (canFloat) {
+    TesMarVideoCallWidget.registerCallHandler({ onAnswer, onHangUp });
+    TesMarVideoCallWidget.showVideoCallRemind(call);
+  } else if (canNotify) LocalNotification.sendNotificationWithMain(call);
+  if (canNotify) CallUtil.vibrateAndPlayAudioWithLoopInApp();
+  const window_type = canFloat ? Shown.window : canNotify ? Shown.notice : Shown.nowhere;
+  maidianApi.upload('receive_company_call_popup_window', 'visit', { ...about, window_type });
+}
+
+/** Without one he calls all the same. */
+async function portraitOf({ id, portrait }: UserInfo): Promise<string | undefined> {
+  if (!portrait) return;
+  const path = `${files.cache}/callers/${id}`;
+  return files.download(portrait, path).then(
+    () => path,
+    () => undefined,
+  );
+}
