@@ -1,10 +1,17 @@
 import { render } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import type { ChatController } from '#/control/chat/chat_controller';
-import { ImMessageIntimacyUpgrade, type ImMessageRow, ImPrivateChatMakeFriendsMessage } from '#/control/chat/messages';
+import {
+  ImMessageIntimacyUpgrade,
+  type ImMessageRow,
+  ImMessageUnifyTips,
+  ImPrivateChatMakeFriendsMessage,
+  ImPrivateChatTipMessage,
+} from '#/control/chat/messages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { IntimacyLevelModel } from '#/model/level';
+import { DeltaData } from '#/model/rich_text';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import { MessageRow } from './message_row';
@@ -22,6 +29,8 @@ test.each<[row: ImMessageRow, isSeen: boolean]>([
   [new ImMessageIntimacyUpgrade({ sender: anna, rcMsg, showDateTime: true, level: 1 }), true],
   [new ImMessageIntimacyUpgrade({ sender: anna, rcMsg, showDateTime: true, level: 9 }), false],
   [new ImPrivateChatMakeFriendsMessage({ sender: anna, rcMsg, showDateTime: true, msgType: 1 }), false],
+  [new ImMessageUnifyTips({ sender: anna, rcMsg, sendData: [new DeltaData({ insert: ' ' })] }), false],
+  [new ImPrivateChatTipMessage({ sender: anna, rcMsg, tips: '' }), false],
 ])('a notice without words for its reader leaves no time behind %#', (row, isSeen) => {
   const { container } = render(<MessageRow row={row} chat={chat} />);
   expect(!!container.textContent).toBe(isSeen);

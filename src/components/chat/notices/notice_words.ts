@@ -2,6 +2,7 @@ import type { ImMessageIntimacyUpgrade } from '#/control/chat/messages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import type { DeltaData } from '#/model/rich_text';
 
 const me = () => Dadavav.instance.currentLogonUser;
 
@@ -29,3 +30,6 @@ export function upgradeWords({
   const tellsAll = !isWoman || isCurrentDrawReward || level >= TELLS_ALL;
   return `恋爱段位升级为【${title}】${tellsAll ? messagePrefix + message + messageSuffix : ''}`;
 }
+
+/** … if its sender has put any into it. */
+export const hasWords = (spans: readonly DeltaData[]) => spans.some(({ insert }) => !!insert?.trim());
