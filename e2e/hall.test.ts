@@ -24,6 +24,13 @@ function open(name: string, kind: RoomKind, about = {}) {
   return rooms.open(services.world.settle(name, 1, 1).id, kind, about);
 }
 
+/** Runs in the page. */
+const isAnyInSight = (elements: Element[]) =>
+  elements.some((element) => {
+    const { left, right, bottom } = element.getBoundingClientRect();
+    return right > left && left >= 0 && right <= innerWidth && bottom <= innerHeight;
+  });
+
 /** Where the server sees the user. */
 function whereabouts() {
   const { world } = services;
@@ -77,14 +84,30 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
   const look = async () => {
     await drag(page, [180, 700], [180, 200], { ms: 100 });
     found.push(...(await page.getByText(/^红娘新开\d+$/).allInnerTexts()));
-    return seen('到底啦').count();
+    return page.getByText('到底啦').evaluateAll(isAnyInSight); // the other tabs have ends of their own
   };
-  await expect.poll(look, { timeout: 20_000, interval: 100 }).toBe(1);
+  await expect.poll(look, { timeout: 20_000, interval: 100 }).toBe(true);
   expect(new Set(found).size).toBe(names.length);
 
   open('刚刚开播', 'LIVE', { hotUntil: Date.now() + 60_000 });
   await startAnew();
   await seen('红娘刚刚开播').waitFor();
+});
+
+test('who is found by her name is followed into her room, and the name is kept', async () => {
+  const field = page.getByPlaceholder('输入红娘暖柚号/昵称搜索');
+  await page.getByRole('button', { name: '搜索' }).tap();
+  await field.fill('晓月');
+  await field.press('Enter');
+  await seen(/^暖柚号：/).tap();
+  await expect.poll(() => whereabouts()?.host).toBe('红娘晓月');
+  await page.getByLabel('离开直播间').tap();
+  await expect.poll(whereabouts).toBeUndefined();
+  await field.waitFor({ state: 'detached' }); // rooms lead back to the hall
+  await page.getByRole('button', { name: '搜索' }).tap();
+  await seen('晓月').tap();
+  await seen(/^暖柚号：/).waitFor();
+  await seen('取消').tap();
 });
 
 test('the quick start finds a room, and keeps the hall from being used meanwhile', async () => {

@@ -97,6 +97,10 @@ export const routes: Record<string, NamedPage> = {
     }),
   ),
   '/live_dating': page(() => import('#/page/live_dating/live_dating')),
+  '/new_chat_room_list': page(
+    () => import('#/page/live_dating/new_chat_room_list'),
+    (arg) => ({ exisChatRoom: arg('exisChatRoom', false), roominfo: arg<RoomInfo | undefined>('roominfo') }),
+  ),
   '/attention_user_room_list': page(() => import('#/page/live_dating/attention_user_room_list')),
   '/search_page': page(() => import('#/page/user_search/search_page')),
   '/debug_tools': page(() => import('#/page/debug/debug_tools_page')),

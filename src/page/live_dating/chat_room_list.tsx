@@ -6,6 +6,7 @@ import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { JhButton } from '#/components/jh_button';
+import type { ListKey } from '#/components/live_card/live_card';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { trackHallChatRoomEmpty } from '#/control/track/track_hall';
@@ -15,15 +16,21 @@ import { ChatRooms } from './hall_lists';
 import { KnownPeopleStrip } from './known_people_strip';
 import { GridTitle, RoomGrid } from './room_grid';
 
-/** Rooms to chat and to sing in. `myRoomInfo`: the user's own. */
-export function ChartRoomListWidget({ myRoomInfo }: { myRoomInfo?: RoomInfo }) {
+interface ChatRoomListProps {
+  /** The user's own. */
+  myRoomInfo?: RoomInfo;
+  listKey?: ListKey;
+}
+
+/** Rooms to chat and to sing in. */
+export function ChartRoomListWidget({ myRoomInfo, listKey = 'chat_room_list' }: ChatRoomListProps) {
   const list = useModel(() => new ChatRooms());
   useRedraw(list.people);
   const isAlone = !list.people.rows.length;
   return (
     <RoomGrid
       list={list}
-      listKey="chat_room_list"
+      listKey={listKey}
       header={
         <>
           <KnownPeopleStrip people={list.people} />

@@ -1,21 +1,16 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
-import { Logger } from '#/base/logger';
 import { glide } from '#/base/motion';
-import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { JhButton } from '#/components/jh_button';
 import { TitleIndicator } from '#/components/tab/title_indicator';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { openPage } from '#/control/links/open_page';
-import { jumpToRoom } from '#/control/room/jump_to_room';
-import { trackHallEnterChatRoom, trackHallOpenChatRoom } from '#/control/track/track_hall';
 import type { HallTab } from './hall_events';
 import { isQuickStarter, type LiveDatingState } from './live_dating_state';
+import { OwnChatRoom } from './own_chat_room';
 import { quickStart } from './quick_start';
 
 const TITLES: Record<Exclude<HallTab, 'chat'>, string> = { live: '相亲', seven: '交友', private: '专属' };
@@ -36,7 +31,7 @@ export function HallHeader({ state }: { state: LiveDatingState }) {
       />
       {tab === 'chat' ? (
         <Arriving key="chat">
-          <OwnChatRoom state={state} />
+          <OwnChatRoom room={state.chatRoom} />
         </Arriving>
       ) : (
         <Arriving key="rooms">
@@ -95,30 +90,6 @@ const Entry = ({ name, src, size = 34, onPress }: EntryProps) => (
     <Img src={src} width={size} height={size} />
   </Tap>
 );
-
-function OwnChatRoom({ state: { chatRoom } }: { state: LiveDatingState }) {
-  const go = async () => {
-    if (chatRoom) {
-      trackHallEnterChatRoom();
-      return jumpToRoom(chatRoom, 'chatroom_relation');
-    }
-    trackHallOpenChatRoom();
-    if (!nav.has('/open_chat_room')) return openPage('/open_chat_room');
-    await nav.push('/open_chat_room', { fromBtn: 'my' });
-    Logger.info('back to live dating from open chat room page');
-  };
-  return (
-    <JhButton
-      text={chatRoom ? '我的房间' : '创建房间'}
-      color={colors.accent}
-      width={72}
-      height={28}
-      radius={14}
-      size={12}
-      onPressed={() => void go()}
-    />
-  );
-}
 
 /** Slides in from the right. */
 function Arriving({ children }: { children: ReactNode }) {

@@ -76,8 +76,8 @@ function Kinds({ list }: { list: SevenRooms }) {
         return (
           <Tap
             key={id}
-            role="tab"
-            aria-selected={isChosen}
+            role="radio"
+            aria-checked={isChosen}
             hitSlop={6}
             onPress={() => list.choose(id)}
             style={[s.chip, isChosen && s.chosen]}
