@@ -25,6 +25,8 @@ export interface RoomKind {
   sharesSeats: boolean;
   /** Guests are seen as well as heard. */
   hasPictures: boolean;
+  /** People on the mic may turn their cameras off and stay. */
+  hidesFaces: boolean;
   /** How large and how fine the own picture is sent: `control/room/stream/video_size` has the numbers. */
   video: 'ordinary' | 'small' | 'wide' | 'call';
   /** Shows who is speaking. */
@@ -86,6 +88,7 @@ const room = (about: Partial<RoomKind>): RoomKind => ({
   hasQueue: false,
   sharesSeats: false,
   hasPictures: true,
+  hidesFaces: false,
   video: 'ordinary',
   hasSoundLevels: false,
   isPrivate: false,
@@ -156,6 +159,7 @@ const kinds = {
     hasToolBox: true,
     welcomesTo: '游戏',
     giftWall: 7,
+    hidesFaces: true,
     hasSoundLevels: true,
     hasSongRequests: true,
   }),

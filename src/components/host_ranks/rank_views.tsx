@@ -33,7 +33,7 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
         />
       )}
       {day && day.receiveRank !== -1 && (
-        <View>
+        <View style={s.day}>
           <Tag
             text={`日榜：${placeText(day.receiveRank)}`}
             onPress={() => openList('day_charm_click', DAY, day.receiveListType)}
@@ -86,6 +86,8 @@ const s = sheet({
     gap: 3,
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
+  /** The gap spreads over what stands beside it. */
+  day: { zIndex: 1 },
   /** It lies over the place, whose tag takes the taps. */
   gap: { position: 'absolute', left: 0, top: 0, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },

@@ -17,12 +17,20 @@ interface SeatPictureProps {
   user?: UserInfo;
   /** … or what else is shown then, in the same size. */
   instead?: ReactNode;
+  isCameraOn?: boolean;
 }
 
 /** The live picture of a seat. It shines through the portrait, which goes as soon as there is something to see. */
-export function SeatPicture({ seat, width, height, user = seat.shownUser?.publisher, instead }: SeatPictureProps) {
+export function SeatPicture({
+  seat,
+  width,
+  height,
+  user = seat.shownUser?.publisher,
+  instead,
+  isCameraOn = seat.onLiveUser?.cameraStatus !== 1,
+}: SeatPictureProps) {
   useRedraw(seat);
-  const isSeen = seat.streamTextureCanPaint && seat.onLiveUser?.cameraStatus !== 1;
+  const isSeen = seat.streamTextureCanPaint && isCameraOn;
   const portrait = useRef(new Animated.Value(1)).current;
   useEffect(() => glide(portrait, isSeen ? GONE : THERE), [isSeen, portrait]);
   const upright = instead ? height : Math.max(height, width / CAMERA); // so that the face keeps its size when the live picture comes

@@ -20,6 +20,8 @@ type OwnLayer = 'background' | 'column' | 'recommendButton' | 'mic' | 'inputMask
 
 interface RoomLook {
   Background: (props: RoomViewProps) => ReactNode;
+  /** Above the seats. What it has more in height than the bar that most rooms have counts for the seats. */
+  Head?: (props: RoomViewProps) => ReactNode;
   /** Those on the mic, and how high that is, in design units. */
   Seats: (props: RoomViewProps) => ReactNode;
   height: number;
@@ -32,12 +34,17 @@ interface RoomLook {
  *   const layers = roomLayers({ Background, Seats, height: 357 });
  *   export const ownLayers = { ...layers, cardRenewal: { ...layers.cardRenewal, view: PaidMinutesStrip } };
  */
-export function roomLayers({ Background, Seats, height }: RoomLook): Record<OwnLayer | FeatureLayer, RoomLayer> {
+export function roomLayers({
+  Background,
+  Head = TopBar,
+  Seats,
+  height,
+}: RoomLook): Record<OwnLayer | FeatureLayer, RoomLayer> {
   const stage = top + h(44) + w(21 + height);
   const underSeats = { left: w(5), top: top + w(85.5 + height) };
   return {
     background: { place: whole, view: Background, isFirst: true },
-    column: { place: whole, view: ({ room }) => <Column room={room} Seats={Seats} />, isFirst: true },
+    column: { place: whole, view: ({ room }) => <Column room={room} Head={Head} Seats={Seats} />, isFirst: true },
     recommendButton: { place: { right: 0, top: top + w(276) }, view: Recommended },
     applications: { place: { left: 0, bottom: h(67) } },
     mic: { place: { right: w(10), bottom: h(67) }, view: Mic },
@@ -75,9 +82,9 @@ export function roomLayers({ Background, Seats, height }: RoomLook): Record<OwnL
 }
 
 /** From the head of the room down to its chat. */
-const Column = ({ room, Seats }: Pick<RoomLook, 'Seats'> & RoomViewProps) => (
+const Column = ({ room, Head, Seats }: Required<Pick<RoomLook, 'Head' | 'Seats'>> & RoomViewProps) => (
   <>
-    <TopBar room={room} />
+    <Head room={room} />
     <Seats room={room} />
     <Later>
       <BelowSeats room={room} height={heightAboveChat} fills>
