@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { presenceOf } from '#/components/avatar/presence';
+import { lastSeen } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
@@ -51,7 +51,7 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
           </View>
         </View>
         <Txt size={11} color={colors.faint} lines={1}>
-          {[user.distance, user.lastLoginTime || presenceOf(user)].filter(Boolean).join(' · ')}
+          {[user.distance, lastSeen(user)].filter(Boolean).join(' · ')}
         </Txt>
       </View>
       <View style={s.said}>

@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { NoData } from '#/base/views/no_data';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { isOnline, presenceOf } from '#/components/avatar/presence';
+import { lastSeen } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { JhButton } from '#/components/jh_button';
@@ -144,8 +144,7 @@ function Friend({ user, type, onHold }: FriendProps) {
 
 /** How far away somebody is, and since when. */
 export function getOnlineStatus(user: FriendUserModel): string {
-  const presence = isOnline(user) ? '在线' : user.lastLoginTime || presenceOf(user) || '离线';
-  return [user.distance, presence].filter(Boolean).join('·');
+  return [user.distance, lastSeen(user) || '离线'].filter(Boolean).join('·');
 }
 
 const s = sheet({
