@@ -12,6 +12,7 @@ import type { DynamicInfo } from '#/model/moment';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
+import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { RoomUser } from '#/model/room_user';
 import type { RecommendedListModel, TopicInfo } from '#/model/topic';
 import type { UserInfo } from '#/model/user';
@@ -144,7 +145,20 @@ export const routes: Record<string, NamedPage> = {
       convertPrivate: arg<unknown>('convert_private') === 1,
       convertPrivateMaleGuest: arg<UserInfo | undefined>('convert_private_male_guest'),
       convertPrivateFemaleGuest: arg<UserInfo | undefined>('convert_private_female_guest'),
+      hostLiveSummary: arg<HostLiveSummaryModel | undefined>('host_live_summary_model'),
       skipJoinMorvaRoom: true,
+    }),
+    dusk,
+  ),
+  '/seven_kingdom_room': page(
+    () => import('#/page/seven_kingdom/seven_kingdom_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      jumpSource: arg('jump_source', ''),
+      sourceParam: arg('source_param', ''),
+      actionToken: arg('action_token', ''),
+      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
     }),
     dusk,
   ),
