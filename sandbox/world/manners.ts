@@ -4,6 +4,7 @@ import { auctionOf, isLeader, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
 import { hearOfDate } from './dates';
 import { PrivateCtrl, tellUser } from './private_messages';
+import { hearOfWish } from './private_wishes';
 import { Ctrl, tellRoom } from './room_messages';
 import { isShutOut } from './room_order';
 import { guestSeats, type Room } from './rooms';
@@ -26,6 +27,7 @@ export class Manners {
     const room = rooms.get(roomId);
     const asked = Number(target);
     if (room) hearOfDate(this.#world, room, from, ctrl, extra);
+    if (room) hearOfWish(this.#world, room, from, ctrl);
     if (!room || life.plays(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
     if (!isLeader(room, from)) return;

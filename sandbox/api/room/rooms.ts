@@ -1,6 +1,7 @@
 import { refuse } from '../../refusal';
 import { after } from '../../world/after';
 import { giveUpTurn } from '../../world/mic';
+import { WISH_STANDS, wishOf } from '../../world/private_wishes';
 import { roomRecord, userRecord } from '../../world/records';
 import { offerRewards } from '../../world/rewards';
 import { Ctrl, tellRoom } from '../../world/room_messages';
@@ -84,8 +85,17 @@ export const roomAnswers: Answers = {
     if (room?.owner === me.id) room.picture = params.text('cover');
   },
 
-  /** The host is about to take the guests to a private room, or has given it up. */
-  'POST /api/room/transform_room': (ask) => void ownRoomOf(ask),
+  /** Somebody asks for a private room, or it has come to nothing. One at a time: others learn that he does. */
+  'POST /api/room/transform_room': (ask) => {
+    const { me, params, world } = ask;
+    const room = world.rooms.live(params.text('live_id'));
+    const wish = room && wishOf(room);
+    if (!wish) return;
+    const isTaken = wish.uid !== me.id && Date.now() - wish.since < WISH_STANDS;
+    if (params.int('status') !== 1) wish.since = 0;
+    else if (!isTaken) Object.assign(wish, { uid: me.id, since: Date.now() });
+    return { flag: params.int('status') === 1 && isTaken ? 1 : 0 };
+  },
 
   'GET /api/room/live/agreement_status': ({ guest, world }) => ({ status: world.agreed.has(guest?.id ?? 0) ? 1 : 0 }),
 

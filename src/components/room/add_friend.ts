@@ -36,9 +36,8 @@ export async function offerFriendship(user: UserInfo, room: RoomController, from
 /** Not women in the audience, nor where hosts take their guests to rooms for two. */
 function mayGoPrivate(user: UserInfo, room: RoomController): boolean {
   const me = Dadavav.instance.currentLogonUser;
-  const { convertPrivateController } = room.awaited;
   const { isUseNewTurnPrivate, convertCompanyEntryEnabled } = DorvZTConfigManager.instance;
-  if (!me || !convertPrivateController || !isUseNewTurnPrivate || room.roomInfo.roomType !== 'LIVE') return false;
+  if (!me || !isUseNewTurnPrivate || room.roomInfo.roomType !== 'LIVE') return false;
   const isWoman = me.gender === Gender.female;
   if (isWoman === (user.gender === Gender.female)) return false;
   if (isWoman && !room.isOwner && !room.checkUserOnLive(me.id)) return false;
@@ -53,6 +52,6 @@ async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {
     confirmBtnText: '去专属',
   });
   if (!isWanted) return;
-  room.awaited.convertPrivateController?.handleConvertPrivateBtnTap({ targetUser, autoAgree: true });
+  void room.convertPrivateController.handleConvertPrivateBtnTap({ targetUser, autoAgree: true });
   TrackConvertPrivate.trackAddFriendAppointmentClick();
 }

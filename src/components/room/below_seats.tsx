@@ -16,7 +16,8 @@ export const heightBelowSeats = (room: RoomController) =>
 
 /** … and what stays there for so long that the chat begins below it. */
 export const heightAboveChat = (room: RoomController) =>
-  heightBelowSeats(room) + (room.convertRewardDuvArurController?.isShown ? REWARD_STRIP : 0);
+  heightBelowSeats(room) +
+  (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0);
 
 interface BelowSeatsProps extends RoomViewProps {
   height?: typeof heightBelowSeats;

@@ -12,6 +12,7 @@ export { fanGroupViews } from '#/components/fan_group/fan_group_views';
 export { bannerViews } from '#/components/gift_banners/banner_views';
 export { effectViews } from '#/components/gift_effects/effect_views';
 export { giftViews } from '#/components/gift_wall/gift_views';
+export { goingPrivateViews } from '#/components/going_private/going_private_views';
 export { rankViews } from '#/components/host_ranks/rank_views';
 export { hostTaskEntryViews } from '#/components/host_tasks/host_task_entry';
 export { hostTaskViews } from '#/components/host_tasks/host_task_views';

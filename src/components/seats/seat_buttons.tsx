@@ -62,7 +62,6 @@ const WORDS: Record<Exclude<SeatOffer, 'gift'>, [words: string, color: string]> 
 
 /** Nothing where the feature behind an offer isn't there. */
 function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemController, user: UserInfo) {
-  const { convertPrivateController } = room.awaited;
   switch (offer) {
     case 'company':
       return () => room.convertCompanyController.onConvertCompanyRoomBtnTap(seat);
@@ -71,13 +70,10 @@ function waysTo(offer: SeatOffer, room: RoomController, seat: RoomOnLiveItemCont
     case 'friend':
       return () => showAddFriend(user, room);
     case 'private':
-      return (
-        convertPrivateController &&
-        (() => {
-          convertPrivateController.handleConvertPrivateBtnTap({ targetUser: user });
-          TrackConvertPrivate.trackOnAppointmentClick();
-        })
-      );
+      return () => {
+        void room.convertPrivateController.handleConvertPrivateBtnTap({ targetUser: user });
+        TrackConvertPrivate.trackOnAppointmentClick();
+      };
     case 'gift':
       return () => room.gifts.handleOpenGiftWallToSendGiftToUser(user);
   }

@@ -16,7 +16,7 @@ const SEVEN = {
 /** The room's own box, for everybody. */
 const roomBoxes: Partial<Record<RoomType, { tools: string; activities: string }>> = {
   LIVE: {
-    tools: `invite beauty wishes toPrivate toDate toGeneral toBirthday ${MANAGING} exclusiveVip`,
+    tools: `invite beauty wishes toPrivate toPrivateAsBefore toDate toGeneral toBirthday ${MANAGING} exclusiveVip`,
     activities: `${TASKS} becomeHost exclusiveHost`,
   },
   PRIVATE: { tools: `invite wishes beauty ${MANAGING} exclusiveVip`, activities: `${TASKS} exclusiveHost` },
@@ -30,7 +30,7 @@ const OTHERS = `hotPush ${OVERSIGHT}`;
 
 /** The host's box, in rooms with the older bar. */
 const hostBoxes: Partial<Record<RoomType, string>> = {
-  LIVE: `invite toPrivate beauty wishes toGeneral toBirthday ${OTHERS}`,
+  LIVE: `invite toPrivate toPrivateAsBefore beauty wishes toGeneral toBirthday ${OTHERS}`,
   PRIVATE: `invite wishes beauty ${OTHERS}`,
   PRIVATEVOICE: `invite wishes ${OVERSIGHT}`,
   SEVENROOM: `notice invite redPacket wishes toGeneral toBirthday beauty ${OTHERS}`,

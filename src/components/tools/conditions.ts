@@ -15,6 +15,9 @@ export const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
 export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;
 export const isOpen = (game: string) => (room: Room) => !room.tools.isClosedGame(game);
+/** `isNewer`: the way in which this app asks for it, if the server wants that. */
+export const canGoPrivate = (isNewer: boolean) => (room: Room) =>
+  currentUserIsInLiveOrGuest(room) && !isProfitHidden() && DorvZTConfigManager.instance.isUseNewTurnPrivate === isNewer;
 /** With somebody from the mic, where the server trusts the host with it. */
 export const canGoOnDate = (room: Room) =>
   currentUserIsInLiveOrGuest(room) &&

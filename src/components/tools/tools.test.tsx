@@ -40,9 +40,9 @@ function roomAs(role: 'host' | 'guest' | 'audience', me: Partial<UserInfo> = {},
 const birthday = { showFlag: new ShowFlag({ roomScene: RoomScene.birthday }) };
 
 test.each([
-  ['LIVE', 'host', MATCHMAKER, {}, '邀请 美颜 心愿单 转生日房 热推卡 用户管理', '奖励中心 红娘任务'],
-  ['LIVE', 'host', {}, birthday, '邀请 美颜 心愿单 转普通房 热推卡 用户管理', '奖励中心 任务中心 申请红娘'],
-  ['LIVE', 'guest', {}, {}, '美颜', '任务中心 申请红娘'],
+  ['LIVE', 'host', MATCHMAKER, {}, '邀请 美颜 心愿单 转专属房 转生日房 热推卡 用户管理', '奖励中心 红娘任务'],
+  ['LIVE', 'host', {}, birthday, '邀请 美颜 心愿单 转专属房 转普通房 热推卡 用户管理', '奖励中心 任务中心 申请红娘'],
+  ['LIVE', 'guest', {}, {}, '美颜 转专属房', '任务中心 申请红娘'],
   ['LIVE', 'audience', {}, {}, '', '任务中心'],
   ['LIVE', 'audience', ADMINISTRATOR, {}, '督导管理 房间置顶', '任务中心'],
   ['LIVE', 'audience', { id: 99 }, {}, '徒弟管理', '任务中心'],
@@ -53,13 +53,13 @@ test.each([
 });
 
 test.each([
-  ['LIVE', 'host', {}, '邀请 美颜 心愿单 转生日房 热推卡 用户管理 任务中心'],
+  ['LIVE', 'host', {}, '邀请 转专属房 美颜 心愿单 转生日房 热推卡 用户管理 任务中心'],
   ['ANGEL', 'host', {}, '编辑公告 邀请 美颜 热推卡 用户管理 任务中心'],
   ['PRIVATEVOICE', 'host', {}, '邀请 心愿单 用户管理 任务中心'],
   ['ROOMCHAT', 'host', {}, '用户管理 任务中心'],
   ['ROOMCHAT', 'guest', {}, ''],
   ['LIVE', 'audience', ADMINISTRATOR, '督导管理 房间置顶'],
-  ['LIVE', 'guest', ADMINISTRATOR, '美颜 督导管理 房间置顶 任务中心'],
+  ['LIVE', 'guest', ADMINISTRATOR, '转专属房 美颜 督导管理 房间置顶 任务中心'],
 ] as const)('the host’s box in a %s room has for the %s %o', (roomType, role, me, tools) => {
   expect(titles(hostTools(roomAs(role, me, { roomType })).tools)).toBe(tools);
 });
@@ -67,9 +67,9 @@ test.each([
 test('without a filter of the app, matchmakers find theirs in the room’s box only', () => {
   beautySettings.enableBeauty = false;
   const room = roomAs('guest', MATCHMAKER);
-  expect(titles(buildBoxTool(room).tools)).toBe('美颜');
+  expect(titles(buildBoxTool(room).tools)).toBe('美颜 转专属房');
   config.liveRoomZtConfigToolsInfo = undefined;
-  expect(titles(hostTools(room).tools)).toBe('任务中心');
+  expect(titles(hostTools(room).tools)).toBe('转专属房 任务中心');
 });
 
 test('the server’s tools stand where they want to, for those whom they are for, until he has tried them', async () => {

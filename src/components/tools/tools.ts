@@ -1,4 +1,5 @@
 import { nav } from '#/base/navigation';
+import { askForPrivateRoom } from '#/components/going_private/go_private';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
 import { showHotPushCards } from '#/components/hot_push/hot_push_card_dialog';
 import { showRoomHarassmentList } from '#/components/moderation/harassment_sheet';
@@ -16,6 +17,7 @@ import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
 import {
   canGoOnDate,
+  canGoPrivate,
   canUseBeauty,
   currentUserIsHost,
   currentUserIsOrdinary,
@@ -76,6 +78,8 @@ export const tools = {
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
   notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
+  toPrivate: tool('去专属', 'convert_to_private_tools', 3, canGoPrivate(true), askForPrivateRoom),
+  toPrivateAsBefore: tool('转专属房', 'convert_to_private_tools', 3, canGoPrivate(false), askForPrivateRoom),
   toDate: tool('去约会', 'convert_to_company_tools', 12, canGoOnDate, askForDate),
   toGeneral: tool('转普通房', 'convert_to_birthday_light', 4, isInScene(birthday), askToChangeScene(general)),
   toBirthday: tool('转生日房', 'convert_to_birthday_black', 5, isInScene(general), askToChangeScene(birthday)),

@@ -64,10 +64,10 @@ kickOutRoom | onKickOutRoom | room
 refreshHostInfo | onRefreshHostInfo | room
 refreshUserInfo | onRefreshUserInfo | room
 sendFacialAnimation | observeOtherPlayFacialAnimation | room
-requestToConvertPrivate | onRequestToConvertPrivate | room
-responseToConvertPrivate | onResponseToConvertPrivate | room
-cancelConvertPrivate | onCancelConvertPrivate | room
-convertToPrivate | onConvertToPrivate | room
+requestToConvertPrivate | receiveRequest | room
+responseToConvertPrivate | receiveAnswer | room
+cancelConvertPrivate | drop | room
+convertToPrivate | receiveConversion | room
 changeRoomScene | onChangeRoomScene | room
 receiveGiftRankStatusChanged | onReceiveGiftRankStatusChanged | room
 openAngelRoom | onOpenAngelRoom | room
@@ -86,10 +86,10 @@ hotPushCard | showHotIntroduceCard | room, me
 hotPushCardFinished | handleEndAnimationFinished | room, me
 activeMedal | onAchieved | anybody
 soundEmoji | playApplaud | room
-newRequestToConvertPrivate | handleRequestToConvertPrivate | room
-newResponseToConvertPrivate | handleResponseToConvertPrivate | room
-newCancelConvertPrivate | handleCancelConvertPrivate | room
-newConvertToPrivate | handleConvertToPrivate | room
+newRequestToConvertPrivate | receiveRequest | room
+newResponseToConvertPrivate | receiveAnswer | room
+newCancelConvertPrivate | drop | room
+newConvertToPrivate | receiveConversion | room
 liveSayLoveTask | handleMsgReceiver | room
 requestToConvertRoomCompany | handleRequestConvertToCompanyRoomMsgReceived | room
 responseToConvertRoomCompany | handleResponseConvertToCompanyRoomMsgReceived | room

@@ -7,6 +7,7 @@ import { wayIntoCompanyRoom } from '#/components/company_date/way_in';
 import { chargeViews } from '#/components/dialog/charge_prompts';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
+import { wayIntoPrivateRoom } from '#/components/going_private/way_in';
 import { connectConfig } from '#/control/config/connect';
 import { chatViews } from '#/control/jump_util';
 import { OpenInstall } from '#/control/login/open_install';
@@ -114,5 +115,6 @@ Messenger.slots.logout = logout;
 
 // Not loaded before somebody writes over another page.
 chatViews.load = () => import('#/components/chat/over_pages');
-// Not loaded before two people leave a live room together.
+// Not loaded before people leave a live room together.
 wayIntoCompanyRoom.load = () => import('#/components/company_call/enter_company_room');
+wayIntoPrivateRoom.load = () => import('#/components/going_private/enter_private_room');

@@ -1,6 +1,8 @@
 import { roomAction } from '#/api/room_action';
+import { showAccount } from '#/components/going_private/close_on_account';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
 import { Dadavav } from '#/model/dadavav';
+import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
 import { comeToMic } from './come_to_mic';
 import { HostPresence } from './host_presence';
@@ -13,6 +15,8 @@ export interface PrivateRoomProps extends RoomPageProps {
   convertPrivate: boolean;
   convertPrivateMaleGuest?: UserInfo;
   convertPrivateFemaleGuest?: UserInfo;
+  /** What that came to. */
+  hostLiveSummary?: HostLiveSummaryModel;
 }
 
 /** The page of a private room. Whoever is in it is on its mic, or looks after it. */
@@ -26,6 +30,8 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
   override onInit() {
     if (this.room.role === 'host') this.own(new MicRequests(this));
     super.onInit();
+    const { hostLiveSummary } = this.props;
+    if (hostLiveSummary) this.after(10, () => showAccount(hostLiveSummary));
   }
 
   override async takePart() {

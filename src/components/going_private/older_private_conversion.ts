@@ -1,0 +1,57 @@
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { type Reactions, toRoom } from '#/control/room/reactions';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { PrivateConversion } from './private_conversion';
+import { canPayPrivateMinute, freeMinutesOf } from './private_price';
+
+const FREE = { all: '免费上麦', first: '前1分钟免费' };
+
+/** As older apps ask for it: everybody on the mic has to agree. */
+export class OlderPrivateConversion extends PrivateConversion {
+  protected override readonly kinds = {
+    ask: Kind.requestToConvertPrivate,
+    answer: Kind.responseToConvertPrivate,
+    convert: Kind.convertToPrivate,
+  };
+  override readonly words = {
+    title: '转专属房间申请',
+    hostAsks: '是否同意转成专属房间',
+    guestAsks: '申请转专属房间',
+    hasRemark: false,
+  };
+  override readonly reactions: Reactions = {
+    [this.kinds.ask]: toRoom(
+      (message) => this.room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id) && this.receiveRequest(message),
+    ),
+    [this.kinds.answer]: toRoom((message, { response_code = -1 }) =>
+      this.receiveAnswer(message, Number(response_code)),
+    ),
+    [Kind.cancelConvertPrivate]: toRoom(() => this.isConverting || this.drop()),
+    [this.kinds.convert]: toRoom((message) => this.receiveConversion(message)),
+  };
+
+  async handleConvertPrivateBtnTap() {
+    const { creatorId } = this.roomInfo;
+    if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
+    const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
+    if (!this.closed && (await showModalDialog({ title, confirmText: '确认' }))) await this.asking.run(undefined);
+  }
+
+  async #question(): Promise<string> {
+    const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
+    if (this.room.isOwner)
+      return `请确认是否将普通相亲房间转成专属相亲房间${this.isHostAlone ? '' : '，并邀请麦上男女嘉宾'}？`;
+    const free = isMan ? await freeMinutesOf(this.roomInfo.creatorId) : undefined;
+    return `是否确认申请转专属房间？${isMan ? (free ? FREE[free] : '20钻／分钟') : ''}`;
+  }
+
+  protected override get isHostAlone() {
+    return this.room.onLiveUsersController.getOnLiveGuestCount() === 0;
+  }
+
+  protected override peopleFor = (_sender: UserInfo) =>
+    this.room.onLiveUsersController.getOnLiveUsers().flatMap(({ publisher }) => publisher ?? []);
+}

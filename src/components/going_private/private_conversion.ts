@@ -1,0 +1,224 @@
+import { maidianApi } from '#/api/maidian';
+import { Logger } from '#/base/logger';
+import type { Json } from '#/base/record';
+import { Act } from '#/control/act';
+import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { RoomMessageCtrl } from '#/control/message/messages';
+import type { RoomController } from '#/control/room/room_controller';
+import { RoomFeature } from '#/control/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { showConfirmPopup } from './confirm_popup';
+import { canPayPrivateMinute } from './private_price';
+import { wayIntoPrivateRoom } from './way_in';
+
+const AGREED = 0;
+const REFUSED = -1;
+/** So long the guests wait for their host to call them, in milliseconds. */
+const ARRIVAL = 15_000;
+/** In seconds: so long a request can be agreed to … */
+const PATIENCE = 30;
+/** … and so long nobody asks again. */
+const PAUSE = 120;
+
+/** Somebody wants the live room to become a private one. Whatever is answered belongs to one of these. */
+export interface PrivateRequest {
+  readonly sendUser: UserInfo;
+  /** With whom he would like to be there. */
+  readonly targetUser?: UserInfo;
+  /** Whose yes it takes, his own included. */
+  readonly people: readonly UserInfo[];
+  /** By id. */
+  readonly agreed: Set<number>;
+  readonly startedAt: number;
+  secondsLeft: number;
+}
+
+/** When somebody last asked in a room, whichever way. */
+const askedAt = new WeakMap<RoomController, number>();
+const me = () => Dadavav.instance.currentLogonUser;
+
+/** A live room becomes a private one when all agree who are asked. Then its host goes ahead, and calls the others. */
+export abstract class PrivateConversion extends RoomFeature {
+  /** While it waits for answers, and while the host opens the other room. */
+  request?: PrivateRequest;
+  /** The host has begun: there is no way back. */
+  isConverting = false;
+  readonly agreeing = this.own(new Act(() => this.#agree()));
+  readonly asking = this.own(new Act((target?: UserInfo) => this.#ask(target)));
+  #closePopup = () => {};
+  #stopClock = () => {};
+
+  protected abstract readonly kinds: Record<'ask' | 'answer' | 'convert', Kind>;
+  /** What the popup says. */
+  abstract readonly words: { title: string; hostAsks: string; guestAsks: string; hasRemark: boolean };
+  protected abstract peopleFor(sender: UserInfo): UserInfo[];
+  /** Whether the host has nobody to ask. */
+  protected abstract readonly isHostAlone: boolean;
+
+  protected get guests() {
+    const [, woman, man] = this.room.onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher);
+    return { woman, man };
+  }
+
+  // Asking.
+
+  /** Once the server lets the user; it tells of others who ask already. */
+  protected async mayAsk(): Promise<boolean> {
+    return true;
+  }
+
+  async #ask(targetUser?: UserInfo) {
+    const user = me();
+    if (!user || this.request || this.isConverting) return;
+    if (Math.trunc((Date.now() - (askedAt.get(this.room) ?? 0)) / 1000) <= PAUSE)
+      return void showToastWidget('2分钟之内只能发起一次转专属呦');
+    if (!(await this.mayAsk()) || this.closed) return;
+    askedAt.set(this.room, Date.now());
+    if (this.room.isOwner && this.isHostAlone) return void this.#convert();
+    const extra: Json = targetUser ? { target_user: targetUser.toJson() } : {};
+    if (!(await this.room.sending.tellAll(this.kinds.ask, extra)) || this.closed) return;
+    this.#open(user, targetUser);
+  }
+
+  protected receiveRequest({ rcMsg, sender }: RoomMessageCtrl, targetUser?: UserInfo) {
+    Logger.info(`${sender.id} would like a private room`);
+    if (sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting) this.#open(sender, targetUser);
+  }
+
+  #open(sendUser: UserInfo, targetUser?: UserInfo) {
+    const now = Date.now();
+    const people = this.peopleFor(sendUser);
+    const agreed = new Set([sendUser.id]);
+    const request = { sendUser, targetUser, people, agreed, startedAt: now, secondsLeft: PATIENCE };
+    this.request = request;
+    this.#stopClock = this.every(1000, () => this.#tick(request));
+    if (this.isAsked(request)) this.showPopup(request);
+    this.update();
+  }
+
+  /** Whether the user's own yes counts. */
+  isAsked = ({ people }: PrivateRequest) => people.some(({ id }) => id === me()?.id);
+  mayAnswer = (request: PrivateRequest) => this.isAsked(request) && !request.agreed.has(me()?.id ?? 0);
+
+  protected showPopup(request?: PrivateRequest) {
+    const popup = showConfirmPopup(this, request);
+    this.#closePopup = this.atClose(popup.close);
+  }
+
+  /** Who only watched it says nothing when it is over. */
+  #tick(request: PrivateRequest) {
+    const elapsed = Math.trunc((Date.now() - request.startedAt) / 1000);
+    request.secondsLeft = Math.max(0, PATIENCE - elapsed);
+    this.update();
+    if (elapsed < PATIENCE || this.request !== request) return;
+    if (this.mayAnswer(request)) this.#say(REFUSED);
+    this.drop();
+  }
+
+  // Answering.
+
+  #say = (response_code: number) => this.room.sending.tellAll(this.kinds.answer, { response_code });
+
+  async #agree() {
+    const { request } = this;
+    const user = me();
+    if (!request || !user || !this.mayAnswer(request)) return;
+    if (!(await canPayPrivateMinute(this.roomInfo.creatorId))) return;
+    if (this.request !== request) return; // it was over while his diamonds were counted
+    request.agreed.add(user.id);
+    this.update();
+    this.#track('turn_private_agree');
+    await this.#say(AGREED);
+    this.#convertWhenAgreed(request);
+  }
+
+  refuse() {
+    const { request } = this;
+    if (!request || !this.mayAnswer(request)) return;
+    void this.#say(REFUSED);
+    this.drop();
+    this.#track('turn_private_refuse');
+  }
+
+  protected receiveAnswer({ rcMsg }: RoomMessageCtrl, code: number) {
+    const { request } = this;
+    const uid = Number(rcMsg.senderUserId);
+    if (!request || uid === me()?.id || !request.people.some(({ id }) => id === uid) || this.isConverting) return;
+    if (code !== AGREED) return this.drop();
+    request.agreed.add(uid);
+    this.update();
+    this.#convertWhenAgreed(request);
+  }
+
+  /** Whoever is missing can't come along. */
+  override onSeatLeft = ({ publisher }: { publisher?: UserInfo }) => {
+    const isNeeded = this.request?.people.some(({ id }) => id === publisher?.id);
+    if (isNeeded && !this.isConverting) this.drop();
+  };
+
+  drop() {
+    this.request = undefined;
+    this.#stopClock();
+    this.#closePopup();
+    this.update();
+  }
+
+  // Turning.
+
+  #convertWhenAgreed(request: PrivateRequest) {
+    const isAgreed = request.people.every(({ id }) => request.agreed.has(id));
+    if (this.request === request && isAgreed && this.room.isOwner) void this.#convert(request);
+  }
+
+  /** The guests hear of it before their host is gone. */
+  async #convert(request?: PrivateRequest) {
+    if (this.isConverting) return;
+    this.#begin();
+    const guests = this.guests;
+    const man = request?.people.find(({ id, gender }) => id !== this.roomInfo.creatorId && gender === Gender.male);
+    await this.room.sending.tellAll(this.kinds.convert);
+    const { turnIntoPrivateRoom } = await wayIntoPrivateRoom.load();
+    const { roomId = '' } = this.roomInfo;
+    const isOpen = await turnIntoPrivateRoom(this.room, { woman: guests.woman, man: man ?? guests.man });
+    if (!isOpen || !request) return;
+    this.trackSuccess(request);
+    const gender = String(request.people.length);
+    maidianApi.upload('turn_private_successful', 'click', { from_room_id: roomId, to_room_id: roomId, gender });
+  }
+
+  protected trackSuccess(_request: PrivateRequest) {}
+
+  #begin() {
+    this.isConverting = true;
+    this.#stopClock();
+    this.update();
+  }
+
+  /** The host has gone ahead. A woman comes along unasked, as it costs her nothing; a man only if he has agreed. */
+  protected receiveConversion({ rcMsg }: RoomMessageCtrl) {
+    if (Number(rcMsg.senderUserId) !== this.roomInfo.creatorId || !this.mayFollow) return;
+    this.#begin();
+    this.after(ARRIVAL, () => {
+      this.isConverting = false;
+      this.drop();
+    });
+    if (!this.request || !this.isAsked(this.request)) this.showPopup();
+  }
+
+  get mayFollow(): boolean {
+    const user = me();
+    if (!user || this.room.isOwner) return false;
+    if (this.request?.agreed.has(user.id)) return true;
+    return user.gender === Gender.female && this.room.role === 'guest';
+  }
+
+  #track(event: string) {
+    const { id, gender, role } = me() ?? {};
+    const sex = gender === Gender.female ? 'female' : 'male';
+    const part = id === this.roomInfo.creatorId ? 'owner' : sex;
+    maidianApi.upload(event, 'click', { room_id: this.roomInfo.roomId, role: part, gender: sex, user_role: role });
+  }
+}

@@ -1,0 +1,37 @@
+import { toastNoAnswer } from '#/api/request';
+import { roomAction } from '#/api/room_action';
+import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { showInsufficientMoney } from '#/components/recharge/insufficient_money';
+import { PrivateVipManager } from '#/control/user/private_vip_manager';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+
+const ONE_TO_ONE = 1;
+const EXCLUSIVE = 2;
+/** In diamonds. */
+const MINUTE = 20;
+
+/** By which a man is spared the first minute, or all of them. */
+export async function freeMinutesOf(host: number): Promise<'all' | 'first' | undefined> {
+  const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+  const [membership, cards] = await Promise.all([
+    PrivateVipManager.instance.getVipAccountRelationship(host, id, EXCLUSIVE),
+    roomAction.doGetLinkCardCount(ONE_TO_ONE, host),
+  ]);
+  if ((membership?.duration ?? 0) > 0) return 'all';
+  return cards > 0 ? 'first' : undefined;
+}
+
+/** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
+export async function canPayPrivateMinute(host: number, isSpared: (free: 'all' | 'first') => boolean = () => true) {
+  const me = Dadavav.instance.currentLogonUser;
+  if (me?.gender !== Gender.male || me.id === host) return true;
+  const free = await freeMinutesOf(host);
+  if (free && isSpared(free)) return true;
+  const balance = await payAdapter.getMyBalance();
+  if (balance && balance.diamond.num >= MINUTE) return true;
+  if (balance) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog());
+  else toastNoAnswer();
+  return false;
+}
