@@ -11,7 +11,7 @@ import { SeatWindow } from './seat_window';
 const ordinary = roomLayers({ Background, Head, Seats, height: 363 });
 export const layers = {
   ...ordinary,
-  recommendButton: { ...ordinary.recommendButton, place: { right: 0, top: screen.top + w(438) } }, // beside no face
+  recommendButton: { ...ordinary.recommendButton, place: { right: 0, top: screen.top + w(68) } }, // over no face
 };
 
 function Background({ room }: RoomViewProps) {
