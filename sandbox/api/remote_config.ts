@@ -1,3 +1,4 @@
+import { hallBanners } from '../banners';
 import { drawingTemplates } from '../world/drawings';
 import { intimacyLevels } from '../world/intimacy_levels';
 
@@ -134,7 +135,11 @@ const beforeIndex = {
 /** For a user, once his home page is open. */
 const afterIndex = {
   // Home, people and reports.
-  exclusive_banner_picture: { ...on, picture_list: [], link_list: [] },
+  exclusive_banner_picture: {
+    ...on,
+    picture_list: hallBanners(false).map(({ pic_url }) => pic_url),
+    link_list: hallBanners(false).map(({ title }) => ({ url: '/sandbox/web/rank-list', title, view_mode: 0 })),
+  },
   private_pop_show: on,
   recommend_host_show: on,
   recent_visitor_list: on,
@@ -281,7 +286,7 @@ const whenNeeded = {
   top_room_time: { ...on, data: [10, 30, 60] },
   banner_rich_list: {
     ...on,
-    link_list: ['周榜', '日榜'].map((title) => ({ url: `/sandbox/web/rank-list`, title, view_mode: 0 })),
+    link_list: ['周榜', '日榜'].map((title) => ({ url: '/sandbox/web/rank-list', title, view_mode: 0 })),
   },
   live_room_welcome_message: {
     ...on,
