@@ -49,11 +49,13 @@ export class ConvertRewardController extends RoomFeature {
   }
 
   #tick(endTime: number) {
+    const wasShown = this.isShown;
     this.remainTime = Math.max(0, endTime - now());
     if (!this.remainTime) {
       Logger.info('time up, convert to private room fail');
       this.#stopClock();
     }
+    if (wasShown !== this.isShown) this.room.update(); // the chat makes way
     this.update();
   }
 
@@ -63,6 +65,7 @@ export class ConvertRewardController extends RoomFeature {
     this.#offer = undefined;
     this.remainTime = 0;
     this.#stopClock();
+    this.room.update();
     this.update();
   }
 
