@@ -8,6 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { lookOf } from '#/components/room/kind_looks';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { ConfigUrlTool } from '#/model/config_url_tool';
@@ -23,29 +24,36 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
   useRedraw(ranks);
   if (isProfitHidden()) return null;
   const { day, week } = ranks;
+  const colon = lookOf(roomInfo.roomType).isBrief ? ' ' : '：';
+  const weekPlace = week?.receiveRank ?? 0;
+  const hasNotice = kind.seating !== 'pair';
   return (
     <View style={s.tags}>
-      {week && week.receiveRank !== -1 && (
+      {weekPlace !== -1 && (
         <Tag
-          text={`周榜：${placeText(week.receiveRank)}`}
+          text={`周榜${colon}${placeText(weekPlace)}`}
           icon="charm_new_icon"
-          onPress={() => openList('week_charm_click', WEEK, week.receiveListType)}
+          onPress={() => openList('week_charm_click', WEEK, week?.receiveListType)}
         />
       )}
       {day && day.receiveRank !== -1 && (
         <View style={s.day}>
           <Tag
-            text={`日榜：${placeText(day.receiveRank)}`}
+            text={`日榜${colon}${placeText(day.receiveRank)}`}
             onPress={() => openList('day_charm_click', DAY, day.receiveListType)}
           />
           {day.receiveRank > 1 && day.receiveRank < 100 && (
             <View style={s.gap}>
-              <RankingGapWidget gap={day.receiveLastGap} maxWidth={86} first={cameAt + FIRST_GAP - Date.now()} />
+              <RankingGapWidget
+                gap={day.receiveLastGap}
+                maxWidth={hasNotice ? 98 : 86}
+                first={cameAt + FIRST_GAP - Date.now()}
+              />
             </View>
           )}
         </View>
       )}
-      {kind.seating !== 'pair' && <Tag text="公告" icon="room_ic_notice" onPress={() => showNotice(roomInfo)} />}
+      {hasNotice && <Tag text="公告" icon="room_ic_notice" onPress={() => showNotice(roomInfo)} />}
     </View>
   );
 }
@@ -60,8 +68,9 @@ function openList(event: string, day_type: number, level_type = 0) {
   void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/rank-list/index.html', about));
 }
 
-function showNotice({ notice, creator }: RoomInfo) {
-  const content = notice || `欢迎来到 ${creator?.nick ?? ''} 的同城暖柚相亲交友直播间。`;
+function showNotice({ notice, creator, roomType }: RoomInfo) {
+  const where = lookOf(roomType).isBrief ? '' : '同城';
+  const content = notice || `欢迎来到 ${creator?.nick ?? ''} 的${where}暖柚相亲交友直播间。`;
   void showPopAlter({ title: '直播间公告', content, buttonList: [{ title: '确认' }] });
   maidianApi.upload('room_notice_click', 'click');
 }

@@ -36,6 +36,8 @@ interface KindLook {
   mic: string;
   /** That with which visitors follow the host. */
   followButton?: 'white' | 'pink';
+  /** Its head has little room for words. */
+  isBrief?: boolean;
 }
 
 const three: Onlive = {
@@ -77,6 +79,7 @@ const looks: Record<RoomType, KindLook> = {
     invitation: ['邀请你参加七人交友', '开始交友', '现在没空'],
     doing: '正在交友',
     mic: '交友连麦',
+    isBrief: true,
   },
   SEVENFRIEND: {
     onlive: seven,
@@ -87,6 +90,7 @@ const looks: Record<RoomType, KindLook> = {
     invitation: ['邀请你参加七人游戏', '开始游戏', '现在没空'],
     doing: '正在交友',
     mic: '游戏连麦',
+    isBrief: true,
   },
   VOICE: {
     onlive: seven,
