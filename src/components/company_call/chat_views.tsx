@@ -36,14 +36,14 @@ const endings: Record<number, readonly [mine: string, theirs: string]> = {
   5: ['对方忙线中', '忙线未接听'],
 };
 
-/** A past call. A tap calls again. */
+/** A past call. A tap calls again, unless the two aren't to see each other yet. */
 export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCallRecord>) {
   const { status, duration } = row;
   const color = isMine ? colors.paper : colors.ink;
   const words = endings[status]?.[isMine ? 0 : 1] ?? '';
   const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
   return (
-    <Tap guard role="button" onPress={call} style={[s.record, isMine && s.mine]}>
+    <Tap guard role="button" disabled={chat.about.kind === 'match'} onPress={call} style={[s.record, isMine && s.mine]}>
       <Icon name="video-camera-fill" size={20} color={isMine ? colors.paper : colors.accent} />
       <Txt size={15} color={color}>
         {status === TALKED ? words + newConstructTime(duration) : words}

@@ -69,13 +69,16 @@ export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }
   );
 }
 
+/** More than any has room for. */
+const SEGMENT = 60;
+
 function Segment({ isFilled }: { isFilled: boolean }) {
   const filling = useRef(new Animated.Value(isFilled ? 1 : 0)).current;
   useEffect(() => {
     const move = { toValue: isFilled ? 1 : 0, duration: 300, easing: settling, useNativeDriver: nativeDriver };
     Animated.timing(filling, move).start();
   }, [isFilled, filling]);
-  const translateX = filling.interpolate({ inputRange: [0, 1], outputRange: [-w(60), 0] });
+  const translateX = filling.interpolate({ inputRange: [0, 1], outputRange: [-w(SEGMENT + 2), 0] });
   return (
     <View style={styles.segment}>
       <Animated.View style={[styles.filled, { transform: [{ translateX }] }]} />
@@ -147,7 +150,7 @@ const styles = {
     close: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },
     bar: { flex: 1, flexDirection: 'row', gap: 4 },
     segment: { flex: 1, height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ece6f0' },
-    filled: { width: 60, height: 6, borderRadius: 3, backgroundColor: colors.accent },
+    filled: { width: SEGMENT, height: 6, borderRadius: 3, backgroundColor: colors.accent },
     count: { width: 48, textAlign: 'center', fontVariant: ['tabular-nums'] },
     content: { paddingBottom: 60 },
     head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 16, marginHorizontal: 16 },

@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { blindAction } from '#/api/blind_action';
 import { uploadImageAction } from '#/api/upload_action';
 import { nav, type Route } from '#/base/navigation';
 import { ChosenPhoto } from '#/control/photo_choice';
@@ -55,6 +56,20 @@ test('a changed card keeps the words of the old one, and new words are not lost 
   const card = { aboutMe: '新的介绍', aboutYou: '旧的要求', pictures: 'https://0,https://1,https://2' };
   expect(world.marriageCards.get(id)).toMatchObject(card);
   expect(nav.push).toHaveBeenCalledWith('/blind_date_my_card_b', expect.anything());
+});
+
+test('words of the old card that could not be read are asked for again before they would be wiped', async () => {
+  const asked = vi.spyOn(blindAction, 'getMyBlindDateCardDetailInfo').mockResolvedValue(null);
+  const { id, editor } = edit();
+  world.marriageCards.publish(id, { pictures: 'a', aboutMe: '旧的介绍', aboutYou: '旧的要求' }, false);
+  world.marriageCards.judge(id, false);
+  toPhotos(editor, 3);
+  await editor.publishing.run();
+  expect(world.marriageCards.get(id)?.pictures).toBe('a');
+  asked.mockRestore();
+  await editor.publishing.run();
+  const card = { aboutMe: '旧的介绍', aboutYou: '旧的要求', pictures: 'https://0,https://1,https://2' };
+  expect(world.marriageCards.get(id)).toMatchObject(card);
 });
 
 test('no card goes out with fewer than three photos, and none is opened for who has left', async () => {

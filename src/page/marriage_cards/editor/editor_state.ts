@@ -1,6 +1,6 @@
 import { blindAction } from '#/api/blind_action';
 import { maidianApi } from '#/api/maidian';
-import { announce, toastFailure } from '#/api/request';
+import { announce, toastFailure, toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
@@ -23,6 +23,7 @@ const OF_PROFILE = [
   ...['friend_ages', 'friend_heights', 'friend_locations', 'friend_hometown', 'house_require', 'car_require'],
   ...['smoke_require', 'liquor_require', 'friend_salaries'],
 ];
+const FIELDS = ['introduce_oneself', 'friend_require'] as const;
 export const FEWEST_PHOTOS = 3;
 
 /** The user's marriage card while he makes or changes it, a step at a time. */
@@ -34,7 +35,8 @@ export class CardEditor extends Controller implements CardDraft {
   stepIndex = 0;
   readonly choice = this.own(new PhotoChoice());
   readonly publishing = this.own(new Act(() => this.#publish()));
-  readonly #typed = new Set<CardText>();
+  /** What he has typed, or what the old card says. */
+  readonly #known = new Set<CardText>();
 
   constructor(
     readonly route: Route,
@@ -57,9 +59,15 @@ export class CardEditor extends Controller implements CardDraft {
   async #takeOverWords() {
     const card = await this.whileOpen(ownMarriageCard());
     if (!card) return;
-    if (!this.#typed.has('introduce_oneself')) this.texts.introduce_oneself = card.introduceOneself;
-    if (!this.#typed.has('friend_require')) this.texts.friend_require = card.friendRequire;
-    this.update();
+    const words = { introduce_oneself: card.introduceOneself, friend_require: card.friendRequire };
+    for (const field of FIELDS) if (!this.#known.has(field)) this.write(field, words[field]);
+  }
+
+  /** Without the old words an answer of the server has failed: a new card would wipe them. */
+  async #knowsWords(): Promise<boolean> {
+    const isKnown = () => FIELDS.every((field) => this.#known.has(field));
+    if (!isKnown()) await this.#takeOverWords();
+    return isKnown();
   }
 
   get isLast() {
@@ -81,7 +89,7 @@ export class CardEditor extends Controller implements CardDraft {
   };
 
   write(field: CardText, text: string) {
-    this.#typed.add(field);
+    this.#known.add(field);
     this.texts[field] = text;
     this.update();
   }
@@ -124,6 +132,7 @@ export class CardEditor extends Controller implements CardDraft {
 
   async #publish() {
     const { id = 0 } = this.userCopy;
+    if (!(await this.#knowsWords())) return this.closed ? undefined : toastNoAnswer();
     showToastWidget('图片上传中，请等待');
     const urls = await uploadPhotos(this.choice.photos, () => this.closed);
     if (!urls) return;
