@@ -31,7 +31,6 @@ afterEach(() => {
   emiter.off('refresh_index_page', refreshed);
   refreshed.mockClear();
   duvArurConfig.clearAllDuvarurConfig();
-  PrivacyGlobalManager.instance.privacyState = 'open';
 });
 
 const state = () => {
@@ -85,6 +84,7 @@ test('one pendant goes by its title, everything at the logout', () => {
     entrances: 0,
     evaluation: false,
     flags: [false, 0, false],
+    recommends: 'open',
     price: 9.9,
   });
 });

@@ -89,6 +89,7 @@ class DuvArurConfig {
   /** At logout. */
   clearAllDuvarurConfig() {
     Object.assign(this, new DuvArurConfig());
+    PrivacyGlobalManager.instance.privacyState = 'open'; // the next user's requests tell it, too
     const { isPrepaidSvip, svipFirstRechargePrice, isPolicyThirdUser } = new Dadavav();
     Object.assign(Dadavav.instance, { isPrepaidSvip, svipFirstRechargePrice, isPolicyThirdUser });
   }
