@@ -19,6 +19,9 @@ test('the own card tells how it stands, and once deleted leaves nothing behind',
   world.marriageCards.judge(id, false);
   await s.load();
   expect(look()).toEqual([true, 'not_pass.png', '去修改征婚信息', true]);
+  Dadavav.instance.currentLogonUser = Object.assign(new UserInfo(), Dadavav.instance.currentLogonUser, { height: 181 });
+  await s.load();
+  expect(s.cornerModel?.user?.height).toBe(181);
   await s.deleteCard();
   await vi.waitFor(() => expect(look()).toEqual([false, '', '去发布我的征婚信息', true]));
   expect(s.cornerModel).toBeUndefined();

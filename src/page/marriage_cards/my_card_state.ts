@@ -101,7 +101,8 @@ export class MyCardState extends Controller {
 
   #take(model: BlindDateCornerModel, stamps: BlindDateStatusUrlModel) {
     this.isKnown = true;
-    this.cornerModel = model.blindDateCard?.id ? Object.assign(model, { user: this.user }) : undefined;
+    const user = (this.isOwn && Dadavav.instance.currentLogonUser) || this.user; // a changed card changes him, too
+    this.cornerModel = model.blindDateCard?.id ? Object.assign(model, { user }) : undefined;
     const stamp = STAMPS[this.#status];
     this.statusImageUrl = this.isOwn && stamp ? text('').read(stamps[stamp]) : '';
   }
