@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
+import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/modal_dialog';
 import * as portraits from '#/components/dialog/portrait_prompt';
 import { ChatController } from '#/control/chat/chat_controller';
@@ -75,6 +76,19 @@ test.each<[string, mine: Gender, theirs: Gender, isOn: number, hadCall: boolean,
   config.imIsShowVideo = isOn;
   if (hadCall) setHasVideoCallWithTargetUser(other);
   expect(open(theirs).relation.showIcon).toBe(isOffered);
+});
+
+test('a chat that opened before the configuration was told offers the call then', async () => {
+  as({ id: me, gender: Gender.female });
+  config.imIsShowVideo = 0;
+  const { relation } = open(Gender.male);
+  await Promise.all([relation.known, relation.located, relation.refresh()]);
+  await new Promise((rest) => setTimeout(rest, 100));
+  const seen: boolean[] = [];
+  relation.subscribe(() => seen.push(relation.showIcon));
+  config.imIsShowVideo = 1;
+  emiter.emit('update_user_select_info');
+  await vi.waitFor(() => expect(seen.at(-1)).toBe(true));
 });
 
 test.each<[UnlockWay, isOn: boolean, role: number, asksFor: string | undefined]>([

@@ -1,8 +1,7 @@
-import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -29,21 +28,20 @@ function ChatNewGiftComponent({ chat }: ChatViewProps) {
     showRewardPop(task, activity);
   };
   return (
-    <Tap sinks guard role="button" aria-label={`聊聊奖励 ${progress}`} onPress={explain} style={s.badge}>
-      <Img src={picture} width={44} height={44} fit="contain" style={s.clear} />
-      {!!progress && (
-        <View style={s.progress}>
-          <Txt size={10} weight={600} color="#ffffff" style={s.number}>
-            {progress}
-          </Txt>
-        </View>
-      )}
+    <Tap guard role="button" aria-label={`聊聊奖励 ${progress}`} onPress={explain} style={s.strip}>
+      <Img src={picture} width={30} height={30} fit="contain" style={s.clear} />
+      <Txt size={13} weight={500} color={colors.ink}>
+        聊聊奖励
+      </Txt>
+      <Txt size={13} weight={600} color={colors.accent} style={s.progress}>
+        {progress}
+      </Txt>
       {task.expireAt > 0 && <TimeLeft task={task} />}
     </Tap>
   );
 }
 
-export const taskViews = { overMessages: ChatNewGiftComponent } satisfies ChatFeatureViews;
+export const taskViews = { belowHead: ChatNewGiftComponent } satisfies ChatFeatureViews;
 
 /** The picture of what comes next, and how many of the turns for it are done. */
 export function rewardOf({ total, complete, isPaidInMoney }: ActivityDetailInfo, activity: ChatNewActivityModel) {
@@ -56,46 +54,21 @@ export function rewardOf({ total, complete, isPaidInMoney }: ActivityDetailInfo,
 }
 
 const TimeLeft = ({ task }: { task: ActivityDetailInfo }) => (
-  <View style={s.time}>
-    <Txt size={10} color="#ffffff" style={s.number}>
-      {useCountdown(task)}
-    </Txt>
-  </View>
+  <Txt size={12} color="#f0455f" style={s.number}>
+    {useCountdown(task)}
+  </Txt>
 );
 
 const s = sheet({
-  badge: {
-    position: 'absolute',
-    right: 10,
-    bottom: 82,
-    width: 60,
-    height: 64,
-    borderRadius: 16,
-    paddingTop: 4,
+  strip: {
+    flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: 'rgba(255, 255, 255, 0.94)',
-    boxShadow: shadows.float,
+    gap: 8,
+    height: 40,
+    paddingHorizontal: 16,
+    backgroundColor: '#fff1ee',
   },
   clear: { backgroundColor: 'transparent' },
-  progress: {
-    position: 'absolute',
-    top: -6,
-    right: -4,
-    height: 17,
-    paddingHorizontal: 6,
-    borderRadius: 9,
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  time: {
-    position: 'absolute',
-    bottom: -5,
-    height: 17,
-    paddingHorizontal: 6,
-    borderRadius: 9,
-    justifyContent: 'center',
-    backgroundColor: '#f0455f',
-    boxShadow: '0 0 0 1px #fff3b8',
-  },
+  progress: { flex: 1, fontFamily: numerals },
   number: { fontFamily: numerals },
 });

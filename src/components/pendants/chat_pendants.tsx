@@ -4,7 +4,7 @@ import type { ChatFeatureViews } from '#/components/chat/feature_views';
 import { DraggableFloat } from '#/components/draggable_float';
 import { ActivityBtnSwiper } from './activity_btn_swiper';
 
-/** Above the button that calls, also on a short screen. */
+/** Above the composer, also on a short screen. */
 const TOP = Math.min(462, screen.height / w(1) - 290);
 
 /** Over a chat that has the whole screen. */
