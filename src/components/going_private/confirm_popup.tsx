@@ -131,7 +131,7 @@ function Operation({ conversion, request }: PopupProps) {
       </Tap>
       <View style={s.agree}>
         <JhButton
-          text={`同意(${secondsLeft}s)`}
+          text={`同意(${secondsLeft}s)${conversion.price}`}
           act={conversion.agreeing}
           onPressed={() => void conversion.agreeing.run()}
           color={GREEN}

@@ -114,7 +114,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+    backgroundColor: 'rgba(28, 14, 44, 0.92)',
   },
   faces: { flexDirection: 'row' },
   face: { borderWidth: 1, borderColor: '#ffffff' },

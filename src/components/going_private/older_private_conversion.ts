@@ -1,10 +1,12 @@
+import { maidianApi } from '#/api/maidian';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { PrivateConversion } from './private_conversion';
+import { PrivateConversion, type PrivateRequest } from './private_conversion';
 import { canPayPrivateMinute, freeMinutesOf } from './private_price';
 
 const FREE = { all: '免费上麦', first: '前1分钟免费' };
@@ -46,6 +48,26 @@ export class OlderPrivateConversion extends PrivateConversion {
       return `请确认是否将普通相亲房间转成专属相亲房间${this.isHostAlone ? '' : '，并邀请麦上男女嘉宾'}？`;
     const free = isMan ? await freeMinutesOf(this.roomInfo.creatorId) : undefined;
     return `是否确认申请转专属房间？${isMan ? (free ? FREE[free] : '20钻／分钟') : ''}`;
+  }
+
+  protected override showPopup(request?: PrivateRequest) {
+    super.showPopup(request);
+    if (!request || !this.mayAnswer(request)) return;
+    maidianApi.upload('turn_private_show', 'visit', this.place);
+    if (this.guests.man?.id === Dadavav.instance.currentLogonUser?.id) void this.#tellPrice();
+  }
+
+  async #tellPrice() {
+    const [free, { privateRoomJoinLiveCost }] = await Promise.all([
+      freeMinutesOf(this.roomInfo.creatorId),
+      DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
+    ]);
+    this.price = `  ${free ? FREE[free] : `${privateRoomJoinLiveCost}钻/分钟`}`;
+    this.update();
+  }
+
+  protected override trackRequest() {
+    maidianApi.upload('turn_private_sponsor', 'click', this.place);
   }
 
   protected override get isHostAlone() {

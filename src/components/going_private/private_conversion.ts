@@ -46,6 +46,8 @@ export abstract class PrivateConversion extends RoomFeature {
   request?: PrivateRequest;
   /** The host has begun: there is no way back. */
   isConverting = false;
+  /** What it costs the user, where his button says so. */
+  price = '';
   readonly agreeing = this.own(new Act(() => this.#agree()));
   readonly asking = this.own(new Act((target?: UserInfo) => this.#ask(target)));
   #closePopup = () => {};
@@ -81,7 +83,10 @@ export abstract class PrivateConversion extends RoomFeature {
     const extra: Json = targetUser ? { target_user: targetUser.toJson() } : {};
     if (!(await this.room.sending.tellAll(this.kinds.ask, extra)) || this.closed) return;
     this.#open(user, targetUser);
+    this.trackRequest();
   }
+
+  protected trackRequest() {}
 
   protected receiveRequest({ rcMsg, sender }: RoomMessageCtrl, targetUser?: UserInfo) {
     Logger.info(`${sender.id} would like a private room`);
@@ -114,7 +119,8 @@ export abstract class PrivateConversion extends RoomFeature {
     request.secondsLeft = Math.max(0, PATIENCE - elapsed);
     this.update();
     if (elapsed < PATIENCE || this.request !== request) return;
-    if (this.mayAnswer(request)) this.#say(REFUSED);
+    if (this.mayAnswer(request)) void this.#say(REFUSED);
+    this.#tellAsker(request, '对方暂时没有回应');
     this.drop();
   }
 
@@ -147,10 +153,17 @@ export abstract class PrivateConversion extends RoomFeature {
     const { request } = this;
     const uid = Number(rcMsg.senderUserId);
     if (!request || uid === me()?.id || !request.people.some(({ id }) => id === uid) || this.isConverting) return;
-    if (code !== AGREED) return this.drop();
+    if (code !== AGREED) {
+      this.#tellAsker(request, '对方拒绝了你的申请');
+      return this.drop();
+    }
     request.agreed.add(uid);
     this.update();
     this.#convertWhenAgreed(request);
+  }
+
+  #tellAsker({ sendUser }: PrivateRequest, why: string) {
+    if (sendUser.id === me()?.id) showToastWidget(why);
   }
 
   /** Whoever is missing can't come along. */
@@ -216,9 +229,15 @@ export abstract class PrivateConversion extends RoomFeature {
   }
 
   #track(event: string) {
-    const { id, gender, role } = me() ?? {};
+    const { gender, role } = me() ?? {};
     const sex = gender === Gender.female ? 'female' : 'male';
-    const part = id === this.roomInfo.creatorId ? 'owner' : sex;
-    maidianApi.upload(event, 'click', { room_id: this.roomInfo.roomId, role: part, gender: sex, user_role: role });
+    maidianApi.upload(event, 'click', { ...this.place, gender: sex, user_role: role });
+  }
+
+  /** For the statistics: where it is, and what the user is there. */
+  protected get place(): Json {
+    const { id, gender } = me() ?? {};
+    const role = id === this.roomInfo.creatorId ? 'owner' : gender === Gender.female ? 'female' : 'male';
+    return { room_id: this.roomInfo.roomId, role };
   }
 }
