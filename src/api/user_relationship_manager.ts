@@ -1,4 +1,4 @@
-import { relationOf } from '#/model/relation';
+import { type RelationLevel, relationOf } from '#/model/relation';
 import { forSameUser } from '#/utils/same_user';
 import { relationLevels } from './relation_levels';
 
@@ -35,6 +35,12 @@ export class UserRelationshipManager {
   putUserRelationLevelMap(levels: Record<string, unknown>) {
     for (const [uid, level] of Object.entries(levels))
       if (Number(uid) > 0 && Number.isInteger(level)) this.#levels.set(Number(uid), level as number);
+  }
+
+  /** As last told by the server; nothing where it wasn't asked. */
+  relationWith(uid: number): RelationLevel | undefined {
+    const level = this.#levels.get(uid);
+    return level === undefined ? undefined : relationOf(level);
   }
 
   /** Whether the logged-in user likes somebody. */

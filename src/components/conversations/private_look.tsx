@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -48,7 +49,8 @@ const GREEN = '#08c061';
 const ROSE = '#ff6373';
 
 /** What the two are to each other: the closest of it. */
-function RelationTag({ item: { targetUser: user, relationLevel: relation } }: Of) {
+function RelationTag({ item: { targetUser: user } }: Of) {
+  const relation = UserRelationshipManager.instance.relationWith(user.id);
   const me = Dadavav.instance.currentLogonUser;
   const isMaster = !!user.recommendUid && user.recommendUid === me?.id;
   const isApprentice = !!me?.recommendUid && me.recommendUid === user.id;

@@ -1,8 +1,5 @@
-import { friendAction } from '#/api/friend_action';
-import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { isMap } from '#/base/record';
 import { BadgeManager, type BadgeType } from '#/control/badge_manager';
 import { handleGetBlockedConversationList } from '#/control/chat/muted_conversations';
 import { type ImConversationChangeListener, registerImConversationChangeListener } from '#/control/chat/open_chats';
@@ -15,7 +12,6 @@ import {
 import { checkVisible } from '#/control/chat/visibility';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
-import { relationOf } from '#/model/relation';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
 import { attempt } from '#/utils/attempt';
@@ -26,6 +22,7 @@ import type { ConversationSource } from './conversation_source';
 import { passOldConversations } from './legacy_pass';
 import type { ConversationKind, ConversationModel, ImConversationPrivate } from './models';
 import { compositeImConversation } from './private_conversation';
+import { Relations } from './relations';
 import { type SourceType, sources } from './sources';
 
 /** Conversations that are read at once. */
@@ -180,18 +177,8 @@ export class MessageController extends Controller implements ImConversationChang
   /** What the server knows of these people and the user. */
   async #lookAt(uids: readonly number[]) {
     if (!uids.length) return;
-    const relations = async () => {
-      const answer = await friendAction.doBatchGetRelationLevel(uids);
-      const levels = answer?.read(({ relation_map: levels }) => (isMap(levels) ? levels : {}));
-      if (!levels || this.closed) return;
-      UserRelationshipManager.instance.putUserRelationLevelMap(levels);
-      for (const uid of uids) {
-        const row = this.#rowOf(uid);
-        if (row && levels[uid] !== undefined) row.item.relationLevel = relationOf(Number(levels[uid]));
-      }
-    };
     await Promise.all([
-      attempt('relations', relations),
+      attempt('relations', () => this.source(Relations)?.learn(uids)),
       attempt('hidden users', () => ImHideCacheManager.instance.getUsersHideStatus(uids)),
       attempt('banned users', () => UserBannedCacheManager.instance.batchFetchUserBannedStatus(uids)),
     ]);
@@ -248,6 +235,7 @@ export class MessageController extends Controller implements ImConversationChang
       this.#newcomers.set(key, conversation);
       return this.#lookAtNewcomers();
     }
+    if (conversation.objectName === 'QV:FollowMsg') void this.source(Relations)?.learn([Number(targetId)]);
     const change = async () => {
       await this.#take(conversation);
       this.sort();

@@ -3,7 +3,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import { LikedMeUser } from '#/model/listed_users';
-import type { RelationLevel, VisitorNumModel } from '#/model/relation';
+import type { VisitorNumModel } from '#/model/relation';
 import type { UserInfo } from '#/model/user';
 import type { ImConversation } from '#/platform/im/types';
 
@@ -47,7 +47,6 @@ abstract class ImConversationWithWords extends ImConversationBaseModel {
 
 interface PrivateOptions {
   isNotificationBlocked?: boolean;
-  relationLevel?: RelationLevel;
   sendFriendInfoCard?: boolean;
   /** When the two were matched, in milliseconds: they may not have written yet. */
   since?: number;
@@ -59,7 +58,6 @@ const MASTER = 15;
 /** With one other person. */
 export class ImConversationPrivate extends ImConversationWithWords {
   readonly kind = 'private';
-  relationLevel?: RelationLevel;
   /** How far away the other is, in the server's words. */
   distance?: string;
   readonly sendFriendInfoCard: boolean;
@@ -73,14 +71,12 @@ export class ImConversationPrivate extends ImConversationWithWords {
   ) {
     super();
     this.isNotificationBlocked = options.isNotificationBlocked ?? false;
-    this.relationLevel = options.relationLevel;
     this.sendFriendInfoCard = options.sendFriendInfoCard ?? true;
     this.#since = options.since ?? 0;
   }
 
   /** Takes over what was known of the two: newer words don't tell it. */
-  remember({ relationLevel, distance, targetUser: { alinestatus, liveinfo } }: ImConversationPrivate) {
-    this.relationLevel ??= relationLevel;
+  remember({ distance, targetUser: { alinestatus, liveinfo } }: ImConversationPrivate) {
     this.distance ??= distance;
     if (this.targetUser.alinestatus === -1) this.targetUser.alinestatus = alinestatus;
     this.targetUser.liveinfo ??= liveinfo;

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { friendAction } from '#/api/friend_action';
+import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
@@ -91,6 +93,23 @@ test('what is known of somebody outlives his next message', async () => {
     item.distance,
     world.people.get(other(0))?.alinestatus,
   ]);
+});
+
+test('what somebody is to the user is told anew when one of them follows the other', async () => {
+  const uid = other(1);
+  const relation = () => {
+    const { isFan, isMutualFriend } = UserRelationshipManager.instance.relationWith(uid) ?? {};
+    return { isFan, isMutualFriend };
+  };
+  const list = await open();
+  await soon(() => expect(relation()).toEqual({ isFan: false, isMutualFriend: false }));
+  world.follows.set(uid, me);
+  await list.onImConversationChanged({ ...conversation(uid, 2000, 1), objectName: 'QV:FollowMsg' });
+  await soon(() => expect(relation().isFan).toBe(true));
+  await friendAction.doPostFollowWithUserId(uid);
+  await soon(() => expect(relation().isMutualFriend).toBe(true));
+  await friendAction.doPostCancleFollowWithUserId(uid);
+  await soon(() => expect(relation()).toEqual({ isFan: true, isMutualFriend: false }));
 });
 
 test('who has looked, followed or said hello counts once there are pages for them, and until they are opened', async () => {

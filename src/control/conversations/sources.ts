@@ -10,6 +10,7 @@ import { PastCalls } from './past_calls';
 import { PeopleAround } from './people_around';
 import { RecommendedPeople } from './recommended_people';
 import { RelationCounts } from './relation_counts';
+import { Relations } from './relations';
 
 export type SourceType<S extends ConversationSource = ConversationSource> = new (list: MessageController) => S;
 
@@ -21,6 +22,7 @@ export const sources: readonly SourceType[] = [
   ChatNewMessageController,
   AnonymousMatches,
   OfficialNews,
+  Relations,
   RelationCounts,
   PastCalls,
   MarriageCorner,

@@ -61,7 +61,7 @@ test.each<[what: string, kind: unknown, value: Json | undefined, done: string[]]
   ['new gifts', 17, { update_type: 0 }, ['refresh_gift_wall']],
   ['a fuller backpack', 17, { update_type: 1 }, ['refresh_back_pack']],
   ['a gift wall without a room', 17, { update_type: 2 }, []],
-  ['a friend', 18, { op_type: 1, uid: 5 }, ['dynamic_follow_success 5', 'refresh_my_friends_list', ...reload]],
+  ['a friend', 18, { op_type: 1, uid: 5 }, ['dynamic_follow_success 5', 'refresh_my_friends_list 5', ...reload]],
   ['a text for a number', 18, { op_type: 'x', uid: 5 }, reload],
 ])('the user has %s', async (_, kind, value, expected) => {
   await change(kind, value);

@@ -35,7 +35,7 @@ declare module '#/base/events' {
     /** The user and somebody follow each other now. */
     dynamic_follow_success: number;
     /** Somebody has become a friend of the user, or is none any more. */
-    refresh_my_friends_list: undefined;
+    refresh_my_friends_list: number;
   }
 }
 
@@ -133,7 +133,7 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
     if (friend) relations.putUserInFriendsMap(friend);
     else if (opType !== 1) relations.removeUserInFriendsMap(uid);
     if (friend) emiter.emit('dynamic_follow_success', uid);
-    emiter.emit('refresh_my_friends_list');
+    emiter.emit('refresh_my_friends_list', uid);
     RoomAgent.getLatestJoinRoom()?.onLiveUsersController.getOnLiveItemControllerByUserId(uid)?.update();
   },
 };
