@@ -8,6 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { BarButton } from '#/components/room/bar_button';
 import type { FeatureViews, RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
 import { Dadavav } from '#/model/dadavav';
+import { hasSeenStickers, setSeenStickers } from '#/utils/prefs/other_rooms';
 import { showEmojiWrap } from './expression_wrap';
 
 /** The sticker that somebody shows over his picture. */
@@ -42,9 +43,15 @@ function Thrown({ picture }: { picture: string }) {
 
 /** Who is on the mic can show one. */
 function EmojiButton({ room }: RoomViewProps) {
+  const [isNew, setNew] = useState(() => !hasSeenStickers());
   useRedraw(room.onLiveUsersController);
   if (!room.kind.hasStickers || !room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)) return null;
-  return <BarButton name="表情" picture="seven_room_emoji" onPress={() => void showEmojiWrap.run(room)} />;
+  const show = () => {
+    setSeenStickers(true);
+    setNew(false);
+    void showEmojiWrap.run(room);
+  };
+  return <BarButton name="表情" picture="seven_room_emoji" hasNews={isNew} onPress={show} />;
 }
 
 export const stickerViews = {

@@ -25,3 +25,5 @@ export const [hasShowAntiFraudMsgInRoom, setShowAntiFraudMsgInRoom] = marked(
   'key_last_show_anti_fraud_day__{user}',
   getDaysFromUnixEpoch,
 );
+/** Somebody has looked at the stickers on this phone. */
+export const [hasSeenStickers, setSeenStickers] = flag('showEmojiRedCircle');
