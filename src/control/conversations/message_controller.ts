@@ -235,7 +235,8 @@ export class MessageController extends Controller implements ImConversationChang
       this.#newcomers.set(key, conversation);
       return this.#lookAtNewcomers();
     }
-    if (conversation.objectName === 'QV:FollowMsg') void this.source(Relations)?.learn([Number(targetId)]);
+    const mayBeUnknown = !this.conversationItemMap.has(key) || conversation.objectName === 'QV:FollowMsg';
+    if (type === 1 && mayBeUnknown) void this.source(Relations)?.learn([Number(targetId)]);
     const change = async () => {
       await this.#take(conversation);
       this.sort();
