@@ -24,13 +24,13 @@ export const blindAnswers: Answers = {
   /** "offset" counts the cards that were looked through for the pages before, those left out included. */
   'POST /api/user/feed/blind_date_corner': (ask) => {
     const { me, params, world } = ask;
-    const cards = world.marriageCards.published();
+    const cards = wishedFirst(ask, world.marriageCards.published());
     const list: object[] = [];
     let offset = params.int('offset');
     for (; offset < cards.length && list.length < params.int('size', 20); offset++) {
       const card = cards[offset];
       const person = card && world.people.get(card.uid);
-      if (!person || !suits(ask, person)) continue;
+      if (!person || !isOffered(ask, person)) continue;
       const user = userRecord(world, person, me);
       const card_match_desc = person.location === me.location ? '你们在同一个城市' : '';
       list.push({ user, blind_date_card: cardRecord(card, person), distance: user.distance, card_match_desc });
@@ -92,9 +92,16 @@ export const blindAnswers: Answers = {
   }),
 };
 
-function suits({ me, params, world }: Ask, { id, age, gender, location }: Person): boolean {
-  if (id === me.id || gender === me.gender || world.marriageCards.hasSwiped(me.id, id)) return false;
-  return isAged(params.text('screen_ages'), age) && isIn(params.text('screen_locations'), location);
+const isOffered = ({ me, world }: Ask, { id, gender }: Person) =>
+  id !== me.id && gender !== me.gender && !world.marriageCards.hasSwiped(me.id, id);
+
+/** Where too few are as somebody wishes, others follow. */
+function wishedFirst({ params, world }: Ask, cards: MarriageCard[]): MarriageCard[] {
+  const isWished = ({ uid }: MarriageCard) => {
+    const { age = 0, location = '' } = world.people.get(uid) ?? {};
+    return isAged(params.text('screen_ages'), age) && isIn(params.text('screen_locations'), location);
+  };
+  return [...cards.filter(isWished), ...cards.filter((card) => !isWished(card))];
 }
 
 function cardRecord(card: MarriageCard, { age, height, location, profession }: Person) {

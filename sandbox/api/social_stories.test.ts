@@ -114,13 +114,19 @@ test('every card is swiped once, and a like is found again', async () => {
   };
   const { list, next } = await cards(0);
   const her = list[0]?.user?.id ?? 0;
-  expect(list.every(({ user }) => user?.gender === 1 && (user.age ?? 0) <= 30)).toBe(true);
-  expect(await cards(next)).toMatchObject({ list: [] });
+  expect(list.every(({ user }) => user?.gender === 1)).toBe(true);
+  const isWished = list.map(({ user }) => (user?.age ?? 0) <= 30);
+  expect(new Set(isWished)).toEqual(new Set([true, false])); // others follow where too few are as he wishes
+  expect(isWished.lastIndexOf(true)).toBeLessThan(isWished.indexOf(false));
+  const ids = (some: typeof list) => some.map(({ user }) => user?.id);
+  const more = await cards(next);
+  expect(ids(more.list).filter((id) => ids(list).includes(id))).toEqual([]);
+  expect(await cards(more.next)).toMatchObject({ list: [] });
   expect([
     await codeOf(blindAction.getBlindSlideCard(1, her)),
     await codeOf(blindAction.getBlindSlideCard(1, her)),
   ]).toEqual([0, 1805]);
-  expect((await cards(0)).list.map(({ user }) => user?.id)).toEqual(list.slice(1).map(({ user }) => user?.id));
+  expect(ids((await cards(0)).list)).toEqual(ids([...list, ...more.list].slice(1, 21)));
   expect(await dataOf(blindAction.getBlindSlideNum())).toMatchObject({ slide_num: 1, new_liked_num: 1 });
 
   as(world.people.get(her) as Person);
