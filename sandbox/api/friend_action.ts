@@ -1,7 +1,7 @@
 import { refuse } from '../refusal';
 import type { Bonds } from '../world/bonds';
 import { tellFriends, unfriend } from '../world/close_friends';
-import { isCertified } from '../world/person';
+import { dayOf, isCertified } from '../world/person';
 import { baseRecord, relationLevel } from '../world/records';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, page } from './answers';
@@ -124,7 +124,8 @@ export const friendAnswers: Answers = {
     const orders: Record<number, (uid: number) => number> = { 2: times, 3: (uid) => Number(isNear(uid)) };
     const order = orders[params.int('sort')] ?? (() => 0);
     const sorted = all.toSorted((a, b) => order(b) - order(a));
-    const isNew = newOnes(ask, world.visits, 'visitors').length;
+    const isToday = (uid: number) => dayOf(world.visits.time(uid, me.id)) === dayOf();
+    const newToday = newOnes(ask, world.visits, 'visitors').filter(isToday).length;
     world.looks.look(me.id, 'visitors');
     return {
       ...visitPage(ask, sorted, (uid) => [uid, me.id]),
@@ -132,10 +133,10 @@ export const friendAnswers: Answers = {
       total: all.length,
       hide_more: 0,
       comparison_group: 'A',
-      today: all.filter((uid) => Date.now() - world.visits.time(uid, me.id) < DAY).length,
+      today: all.filter(isToday).length,
       repeat: all.filter((uid) => times(uid) > 1).length,
       same_city: all.filter(isNear).length,
-      new: isNew,
+      new: newToday,
     };
   },
 
