@@ -1,0 +1,47 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import type { RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
+import type { UserInfo } from '#/model/user';
+
+/** What somebody on the mic has been given in this broadcast, at the lower edge of his portrait. */
+export function GetDiamondNumWidget({ room, seat }: SeatViewProps) {
+  useRedraw(seat);
+  const user = seat.onLiveUser?.publisher;
+  return user && <Diamonds room={room} user={user} />;
+}
+
+function Diamonds({ room, user }: RoomViewProps & { user: UserInfo }) {
+  const rank = room.liveRanks.getLiveRankByUser(user.id);
+  useRedraw(rank);
+  return (
+    <View style={s.place}>
+      <View style={s.pill}>
+        <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
+        <Txt size={11} weight={600} color="#ffffff" lines={1} style={s.number}>
+          {rank.receivedDiamond}
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+const s = sheet({
+  place: { position: 'absolute', left: 0, right: 0, bottom: -4, alignItems: 'center', pointerEvents: 'none' },
+  pill: {
+    height: 16,
+    minWidth: 45,
+    maxWidth: 75,
+    paddingHorizontal: 7,
+    borderRadius: 9,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    backgroundColor: 'rgba(0, 0, 0, 0.8)',
+  },
+  number: { flexShrink: 1 },
+  clear: { backgroundColor: 'transparent' },
+});

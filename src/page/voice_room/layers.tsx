@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import type { RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
+import { roomLayers } from '#/components/room_page/room_layers';
+import { VoiceSeat } from '#/components/seats/voice_seat';
+import { waysToSeat } from '#/components/seats/ways_to_seat';
+import { RoomScene } from '#/model/room_scene';
+import { GetDiamondNumWidget } from './get_diamond_num';
+
+const HEIGHT = 350;
+export const layers = roomLayers({ Background, Seats, height: HEIGHT });
+
+function Background({ room }: RoomViewProps) {
+  useRedraw(room);
+  const name = room.roomScene === RoomScene.birthday ? 'birthday_bg' : 'voice_room_bg';
+  return <Img src={`images/${name}.png`} style={StyleSheet.absoluteFill} />;
+}
+
+/** The host above the guests, who sit in the order of their numbers. */
+function Seats({ room }: RoomViewProps) {
+  const [host, ...guests] = room.onLiveUsersController.onLiveItems;
+  return (
+    <View style={s.seats}>
+      {host && <Seat room={room} seat={host} />}
+      <View style={s.guests}>
+        {guests.map((seat) => (
+          <View key={seat.position} style={s.guest}>
+            <Seat room={room} seat={seat} />
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Seat({ room, seat }: SeatViewProps) {
+  const empty = {
+    picture: 'images/voice_room_application.png',
+    name: `${seat.position}号位`,
+    onPress: () => waysToSeat(room).act?.(room),
+  };
+  return (
+    <VoiceSeat room={room} seat={seat} size={75} empty={empty}>
+      <GetDiamondNumWidget room={room} seat={seat} />
+    </VoiceSeat>
+  );
+}
+
+const s = sheet({
+  seats: { height: HEIGHT, paddingTop: 12, alignItems: 'center', gap: 18 },
+  guests: { width: 375, paddingHorizontal: 10, flexDirection: 'row', flexWrap: 'wrap', rowGap: 18 },
+  guest: { width: 118, alignItems: 'center' },
+});
