@@ -229,10 +229,17 @@ function visitPage(ask: Ask, people: readonly number[], visit: (uid: number) => 
   return { user, has_more: hasMore, timestamp: Date.now() };
 }
 
-/** Somebody who likes a person doesn't stand among their conversations, whatever he writes, until they answer. */
-export function isHidden({ likes, letters, unhidden }: World, me: number, other: number): boolean {
-  return likes.has(other, me) && !likes.has(me, other) && !unhidden.has(me, other) && !letters.has(me, other);
+/**
+ * Somebody who likes a person doesn't stand among their conversations, whatever he writes, until they answer. Words of
+ * members and matchmakers do.
+ */
+export function isHidden({ likes, letters, people, unhidden }: World, me: number, other: number): boolean {
+  const isAnswered = likes.has(me, other) || unhidden.has(me, other) || letters.has(me, other);
+  return likes.has(other, me) && !isAnswered && !(letters.has(other, me) && isHeard(people.get(other)));
 }
+
+const isHeard = (person?: Person) =>
+  person?.role === 1 || person?.vip_info.vip.status === 1 || person?.vip_info.svip.status === 1;
 
 function checkLikes(me: Person, { likes }: World) {
   const today = likes.by(me.id).filter((uid) => Date.now() - likes.time(me.id, uid) < DAY).length;

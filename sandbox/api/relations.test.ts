@@ -57,6 +57,19 @@ test('who merely likes somebody is hidden until that is lifted', async () => {
   expect([await hidden(), await likes()]).toMatchObject([{ hide_user: { [other]: 0 } }, { tot: 0 }]);
 });
 
+test.each([
+  ['a member', 1, 0],
+  ['anybody else', 0, 1],
+] as const)('words of %s with a like: member %i, among the greetings %i', async (_, status, tot) => {
+  const [her, him] = [world.settle('收到招呼的人', 1), world.settle('打招呼的人', 2)];
+  him.vip_info.vip.status = status;
+  as(him);
+  await friendAction.thumbUpUser(her.id);
+  world.letters.set(him.id, her.id);
+  as(her);
+  expect((await friendAction.doGetHideUserList(0, 20, -1)).data).toMatchObject({ tot });
+});
+
 test('a host puts out whom he blocks', async () => {
   const room = world.rooms.open(me, 'LIVE', { name: '家' });
   world.rooms.enter(room, other);

@@ -99,8 +99,10 @@ export class World {
   readonly oldBlocks = new Bonds();
   /** Who wants to hear of whose rooms for play and chat. */
   readonly roomFollows = new Bonds();
-  /** Who wrote to whom. */
-  readonly letters = new Bonds();
+  /** Who wrote to whom. First words can bring somebody from the greetings to the conversations. */
+  readonly letters = new Bonds((from, to) => {
+    if (this.likes.has(from, to) && !this.letters.has(from, to)) noticeOf(this, PrivateCtrl.LikeMe)(from, to);
+  });
   /** Whose conversation somebody wants to see, although all the other does is like them. */
   readonly unhidden = new Bonds();
   /** When somebody last looked at each list of those who take an interest. */
