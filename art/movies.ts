@@ -8,6 +8,7 @@ import { momentMovies } from './moment_movies';
 import { icon, PINK } from './picture';
 import { start, warmTab } from './pictures/start';
 import { portrait } from './portrait';
+import { redPacketMovies } from './red_packet_movies';
 import { roomMovies } from './room_movies';
 import { sayLoveMovies } from './say_love_movies';
 import { rolling } from './stickers/die';
@@ -269,6 +270,7 @@ export const movies: Record<string, MovieSource> = {
   ...sayLoveMovies,
   ...momentMovies,
   ...marriageMovies,
+  ...redPacketMovies,
   match_succeed: matchSucceed,
 };
 

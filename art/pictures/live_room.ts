@@ -1,5 +1,5 @@
 import { linear, radial, times } from '../drawing';
-import { centred, disc, INK, icon, PINK, type Pictures, picture, text, thing } from '../picture';
+import { centred, disc, INK, icon, PINK, type Pictures, picture, sign, text, thing } from '../picture';
 
 /** A seat that waits for somebody: glass before the room's lights. */
 function emptySeat(width: number, height: number, light: string) {
@@ -68,6 +68,9 @@ export const liveRoom: Pictures = {
   charm_new_icon: centred('fire-fill', 11, 11, '#ffb04d'),
   share_room: centred('share-fat-fill', 37.5, 20, '#fff'),
   live_room_red_bag: picture(37.5, 37.5, thing('red-envelope', 33, 2.25, 2.25)),
+  red_packet_btn: picture(37.5, 37.5, thing('red-envelope', 27, 5.25, 5.25)),
+  /** For whoever has got the most of one. */
+  red_packet_lucky: sign(72, 18, '#ffb52e', '#ff6a3d', '手气最佳'),
   task_red_room: centred('clipboard-text-fill', 37.5, 20, '#ffd166'),
   live_room_duration_task: centred('hourglass-medium-fill', 37.5, 20, '#ffd166'),
   recharge_lottery: picture(37.5, 37.5, thing('party-popper', 23, 7.25, 6.75)),

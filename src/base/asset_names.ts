@@ -280,6 +280,8 @@ gift.png gift@3x.png 30 30
 charm_new_icon.png charm_new_icon@3x.png 11 11
 share_room.png share_room@3x.png 37.5 37.5
 live_room_red_bag.png live_room_red_bag@3x.png 37.5 37.5
+red_packet_btn.png red_packet_btn@3x.png 37.5 37.5
+red_packet_lucky.png red_packet_lucky@3x.png 72 18
 task_red_room.png task_red_room@3x.png 37.5 37.5
 live_room_duration_task.png live_room_duration_task@3x.png 37.5 37.5
 recharge_lottery.png recharge_lottery@3x.png 37.5 37.5
@@ -369,6 +371,7 @@ live_room_emoji_message.png live_room_emoji_message@3x.png 37.5 37.5
 host_task_icon.png host_task_icon@3x.png 37.5 37.5
 room_ic_invite.png room_ic_invite@3x.png 36 36
 room_ic_beauty.png room_ic_beauty@3x.png 36 36
+live_room_tool_redbag.png live_room_tool_redbag@3x.png 36 36
 wish_list.png wish_list@3x.png 36 36
 room_ic_notice_big.png room_ic_notice_big@3x.png 36 36
 convert_to_birthday_black.png convert_to_birthday_black@3x.png 36 36
@@ -612,6 +615,8 @@ images/dynamic_like_white.svga
 images/blind_find_male.svga
 images/blind_find_female.svga
 images/blind_guide.svga
+images/send_red_packet_start.svga
+images/send_red_packet_end.svga
 images/match_succeed.svga
 assets/audios/applaud.mp3
 assets/audios/auction_countdown.mp3

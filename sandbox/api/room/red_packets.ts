@@ -4,23 +4,29 @@ import { Ctrl, tellRoom } from '../../world/room_messages';
 import type { Answers } from '../answers';
 import { roomOf } from './wanted_room';
 
-/** Diamonds for those on the mic. */
+const LEAST = 20;
+
+/** Diamonds for those on the mic, as gold. Whoever gives them gets a part only where there is one for each. */
 export const redPacketAnswers: Answers = {
   'POST /api/room/send/red_packet': (ask) => {
     const { me, params, world } = ask;
     const room = roomOf(ask);
     const gold = params.int('p_gold');
-    const others = [...room.seats.values()].filter((uid) => uid !== me.id).slice(0, params.int('p_num'));
-    if (!others.length) throw refuse(1931, '麦上还没有其他人');
-    if (gold < others.length) throw refuse(1932, '红包金额太小');
+    const onMic = [...room.seats.values()];
+    if (!onMic.some((uid) => uid !== me.id)) throw refuse(1931, '麦上还没有其他人');
+    if (gold < LEAST) throw refuse(1932, `最少发送${LEAST}钻石`);
+    const lucky = onMic.sort((a, b) => Number(a === me.id) - Number(b === me.id)).slice(0, params.int('p_num'));
+    if (!lucky.length) throw refuse(1933, '请输入要发送红包的个数');
     world.money.spend(me.id, 'diamond', gold, '发红包');
-    const shares = divided(gold, others.length);
-    const receivers = others.map((uid, i) => ({
-      ...{ user_id: uid, receive_count: shares[i] ?? 0 },
-      lucky: shares[i] === Math.max(...shares) ? 1 : 0,
+    const shares = divided(gold, lucky.length);
+    const best = shares.indexOf(Math.max(...shares));
+    const receivers = lucky.map((uid, i) => ({
+      user_id: uid,
+      receive_count: shares[i] ?? 0,
+      lucky: i === best ? 1 : 0,
     }));
     for (const { user_id, receive_count } of receivers)
-      world.money.earn(user_id, 'diamond', receive_count, '收到红包', me.id);
+      world.money.earn(user_id, 'gold', receive_count, '收到红包', me.id);
     const told = { user_id: me.id, send_diamond_count: gold, receiver_list: receivers };
     tellRoom(world, room, Ctrl.RedPackets, told);
     return {};

@@ -20,6 +20,7 @@ export { liveRankViews } from '#/components/live_ranks/live_rank_views';
 export { applicationViews } from '#/components/mic/application_card';
 export { muteViews } from '#/components/mute_count_down/mute_count_down';
 export { quickChatViews } from '#/components/quick_chat/live_room_quick_chat';
+export { redPacketViews } from '#/components/red_packets/red_packet_views';
 export { sayLoveViews } from '#/components/say_love/say_love_views';
 export { stickerViews } from '#/components/stickers/sticker_views';
 export { toolViews } from '#/components/tools/tool_box_button';

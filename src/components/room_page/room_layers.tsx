@@ -75,6 +75,7 @@ export function roomLayers({
     giftCombo: { place: { left: 0, top: stage - w(6) } },
     giftTray: { place: { left: 0, top: stage - w(6) } },
     sayLove: { place: { left: 0, top: stage - w(350) } },
+    redPacket: { place: { left: 0, top } },
     webPage: {},
     hostReward: {},
     winChance: { place: { left: -w(200), top: top + h(25) } },

@@ -46,7 +46,7 @@ test.each([
   ['LIVE', 'audience', {}, {}, '', '任务中心'],
   ['LIVE', 'audience', ADMINISTRATOR, {}, '督导管理 房间置顶', '任务中心'],
   ['LIVE', 'audience', { id: 99 }, {}, '徒弟管理', '任务中心'],
-  ['SEVENROOM', 'host', {}, {}, '编辑公告 邀请 心愿单 转生日房 美颜 热推卡 用户管理', '奖励中心 任务中心'],
+  ['SEVENROOM', 'host', {}, {}, '编辑公告 邀请 红包 心愿单 转生日房 美颜 热推卡 用户管理', '奖励中心 任务中心'],
 ] as const)('the box of a %s room has for the %s %o %#', (roomType, role, me, about, tools, activities) => {
   const box = buildBoxTool(roomAs(role, me, { roomType, ...about }));
   expect([titles(box.tools), titles(box.activities)]).toEqual([tools, activities]);
@@ -54,7 +54,7 @@ test.each([
 
 test.each([
   ['LIVE', 'host', {}, '邀请 转专属房 美颜 心愿单 转生日房 热推卡 用户管理 任务中心'],
-  ['ANGEL', 'host', {}, '编辑公告 邀请 美颜 热推卡 用户管理 任务中心'],
+  ['ANGEL', 'host', {}, '编辑公告 邀请 红包 美颜 热推卡 用户管理 任务中心'],
   ['PRIVATEVOICE', 'host', {}, '邀请 心愿单 用户管理 任务中心'],
   ['ROOMCHAT', 'host', {}, '用户管理 任务中心'],
   ['ROOMCHAT', 'guest', {}, ''],

@@ -5,6 +5,7 @@ import { showHotPushCards } from '#/components/hot_push/hot_push_card_dialog';
 import { showRoomHarassmentList } from '#/components/moderation/harassment_sheet';
 import { showApprenticeSheet } from '#/components/moderation/manage_apprentice';
 import { showRoomTopSheet } from '#/components/moderation/room_top_sheet';
+import { showRedPacketSheet } from '#/components/red_packets/send_red_packet';
 import { showEditAuctionNotice } from '#/components/room_texts/edit_auction_notice';
 import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
 import type { RoomController } from '#/control/room/room_controller';
@@ -77,6 +78,13 @@ export const tools = {
   invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
   notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
+  redPacket: tool(
+    '红包',
+    'live_room_tool_redbag',
+    -1,
+    () => true,
+    (room) => showRedPacketSheet.run(room),
+  ),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
   toPrivate: tool('去专属', 'convert_to_private_tools', 3, canGoPrivate(true), askForPrivateRoom),
   toPrivateAsBefore: tool('转专属房', 'convert_to_private_tools', 3, canGoPrivate(false), askForPrivateRoom),

@@ -32,6 +32,7 @@ import { RoomLoveFund } from '#/components/host_tasks/love_fund';
 import { HotPushController } from '#/components/hot_push/hot_push_feature';
 import { RoomLiveRankManager } from '#/components/live_ranks/live_ranks_feature';
 import { RoomQuickChatController } from '#/components/quick_chat/quick_chat_feature';
+import { RoomRedPackets } from '#/components/red_packets/red_packets_feature';
 import { LiveRoomGuideManager } from '#/components/room_guides/guides_feature';
 import { LiveRoomSayLoveController } from '#/components/say_love/say_love_feature';
 import { FacialAnimationManager } from '#/components/stickers/stickers_feature';
@@ -168,6 +169,7 @@ export class RoomController extends RoomState {
   readonly effects = this.add(RoomEffects);
   readonly banners = this.add(RoomGiftBanners);
   readonly stickers = this.add(FacialAnimationManager);
+  readonly redPackets = this.kind.hasRedPackets ? this.add(RoomRedPackets) : undefined;
   readonly entrances = this.add(RoomEntrances);
   readonly guides = this.add(LiveRoomGuideManager);
   readonly giftPrompt = this.add(RoomGiftPrompt);

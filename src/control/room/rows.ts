@@ -1,5 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { emiter } from '#/base/events';
 import { isMap, type Json } from '#/base/record';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -11,12 +10,6 @@ import * as rows from '#/model/live_room_msg';
 import { DeltaData, spansOfOthers } from '#/model/rich_text';
 import type { RoomController } from './room_controller';
 import { isFromServer, keepsOrder } from './senders';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    receive_red_packet: rows.LiveRoomMsgSendRedPackets;
-  }
-}
 
 type Row = LiveRoomMsgBase | undefined;
 
@@ -106,7 +99,7 @@ const composes: Partial<Record<Kind, (said: Said) => Row | Promise<Row>>> = {
       const share = { room_type: room.roomInfo.roomType, bill: String(own.receiveCount) };
       maidianApi.upload('red_receive_successful', 'visit', share);
     }
-    emiter.emit('receive_red_packet', row);
+    room.redPackets?.receive(row);
     return row;
   },
   async [Kind.wishListStatusChanged](said) {

@@ -129,6 +129,16 @@ export const trackBeautyPreserve = action('beauty_preserve');
 /** Who may not open a room yet goes to the matchmakers' exam. */
 export const trackClickExamWatch = click('hn_exam_watch');
 
+// Red packets for those on the mic.
+const inRoom = ({ roomType }: RoomInfo) => ({ room_type: roomType });
+export const trackRedPacketClick = click('red_click', inRoom);
+export const trackRedPacketSend = click('red_send', inRoom);
+export const trackRedPacketSent = click('red_send_successful', (room: RoomInfo, diamond: string, number: string) => ({
+  ...inRoom(room),
+  diamond,
+  number,
+}));
+
 // Stickers over the pictures of those on the mic.
 export const trackStickerClick = click('sticker_click', ({ roomType = '', roomId = '', token = '' }: RoomInfo) => ({
   room_type: roomType,
