@@ -16,6 +16,8 @@ beforeAll(async () => {
   const { rooms } = services.world;
   for (const { id, owner } of rooms.all()) if (owner !== idOf(HOST)) rooms.close(id);
   fillStage(services.world);
+  // It stands where a gift is described.
+  services.world.config.set('level_progress_in_gift_wall', { key: 'level_progress_in_gift_wall', onoff: 0 });
   [man, woman] = await Promise.all(['陈默', '苏念'].map(enter) as [Promise<Page>, Promise<Page>]);
 });
 afterAll(() => services?.server.close());
