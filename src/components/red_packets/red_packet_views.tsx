@@ -15,7 +15,7 @@ function RedPacketStart({ room: { redPackets } }: RoomViewProps) {
 }
 
 /** What somebody on the mic gets. */
-function RedPacketEnd({ room: { redPackets }, seat }: SeatViewProps) {
+export function RedPacketEnd({ room: { redPackets }, seat }: SeatViewProps) {
   useRedraw(redPackets);
   useRedraw(seat);
   const uid = seat.onLiveUser?.publisher?.id;
@@ -80,5 +80,5 @@ export const redPacketViews = {
 
 const s = sheet({
   arrival: { width: 375, height: 640 },
-  share: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
+  share: { position: 'absolute', left: 0, right: 0, bottom: 0, aspectRatio: 1 },
 });

@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { RedPacketEnd } from '#/components/red_packets/red_packet_views';
 import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
@@ -59,6 +60,7 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
           )}
         </View>
         {onMic && <ExpressionSvgaAnimationWidget room={room} seat={seat} />}
+        {onMic && <RedPacketEnd room={room} seat={seat} />}
         {children}
       </Tap>
       <Txt size={12} color={onMic ? '#ffffff' : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
