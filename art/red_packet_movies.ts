@@ -104,14 +104,14 @@ function opening(): MovieSource {
       },
       ...coins(10, 15, 60, [60, LOW], opens, seconds),
       {
-        body: `<defs>${linear('plate', ['#ff5a4d', '#c9162f'])}</defs><rect x="1" y="1" width="90" height="24" rx="12" fill="url(#plate)" stroke="${GOLD}" stroke-width="1.2"/>`,
-        width: 92,
-        height: 26,
+        body: `<defs>${linear('plate', ['#ff5a4d', '#c9162f'])}</defs><rect x="1" y="1" width="82" height="21" rx="10.5" fill="url(#plate)" stroke="${GOLD}" stroke-width="1.2"/>`,
+        width: 84,
+        height: 23,
         dots: 4,
         at: told(82),
       },
       { body: '', key: 'avatar', width: 116, height: 26, at: told(82) },
-      { body: '', key: 'content', width: 72, height: 18, at: told(61, opens + 0.25) },
+      { body: '', key: 'content', width: 72, height: 18, at: told(103, opens + 0.25) },
     ],
   };
 }
