@@ -1,4 +1,4 @@
-import { type ComponentType, type ReactNode, useState } from 'react';
+import { type ComponentType, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { useObs } from '#/base/observable';
@@ -72,21 +72,31 @@ export function MessageTabs({ all = messageTabs, ...props }: MessageTabsProps) {
   const [, redraw] = useState({});
   useEvent('current_user_info.update', () => redraw({}));
   useEvent('chatMakeFriends_user_role_refresh', () => redraw({}));
+  const chosen = useRef<string>(undefined);
   const tabs = all.filter(({ isThere }) => isThere?.() ?? true);
-  // Others begin anew: the one that was open may have gone.
-  return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} {...props} />;
+  // Others begin anew, on the one that was open if it is still there.
+  return <Tabs key={tabs.map(({ name }) => name).join()} tabs={tabs} chosen={chosen} {...props} />;
 }
 
 interface TabsProps extends Omit<MessageTabsProps, 'all'> {
   tabs: readonly MessageTab[];
+  /** The name of the open one. */
+  chosen: RefObject<string | undefined>;
 }
 
-function Tabs({ tabs, button, headStyle, pageStyle, onTab }: TabsProps) {
-  const [controller] = useState(() => new TabController());
+function Tabs({ tabs, chosen, button, headStyle, pageStyle, onTab }: TabsProps) {
+  const placeOf = (name: unknown) =>
+    Math.max(
+      0,
+      tabs.findIndex((tab) => tab.name === name),
+    );
+  const [controller] = useState(() => new TabController(placeOf(chosen.current)));
   const open = tabs[useObs(controller.index)] ?? tabs[0];
+  useEffect(() => {
+    chosen.current = open?.name;
+  }, [chosen, open]);
   useEvent('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
-    const place = tabs.findIndex(({ name }) => name === secondary_tab);
-    if (primary_tab === 'social') controller.animateTo(Math.max(0, place));
+    if (primary_tab === 'social') controller.animateTo(placeOf(secondary_tab));
   });
   const Button = open?.Button;
   return (
