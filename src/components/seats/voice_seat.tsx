@@ -39,7 +39,15 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
   const name = onMic?.publisher?.nick ?? (shown ? '' : empty?.name);
   return (
     <View style={[s.seat, scaled({ width: wave })]} testID={`seat-${seat.position}`}>
-      <Tap sinks guard role="button" aria-label={name} disabled={!tap} onPress={tap} style={scaled({ width: size })}>
+      <Tap
+        sinks
+        guard
+        role="button"
+        aria-label={name}
+        disabled={!tap}
+        onPress={tap}
+        style={[s.aboveName, scaled({ width: size })]}
+      >
         {onMic?.hasSound && !onMic.muted && (
           <Svga
             src="images/sound_wave.svga"
@@ -60,8 +68,12 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
           )}
         </View>
         {onMic && <ExpressionSvgaAnimationWidget room={room} seat={seat} />}
-        {onMic && <RedPacketEnd room={room} seat={seat} />}
         {children}
+        {onMic && (
+          <View style={[s.packet, scaled({ left: (size - PACKET) / 2 })]}>
+            <RedPacketEnd room={room} seat={seat} />
+          </View>
+        )}
       </Tap>
       <Txt size={12} color={onMic ? '#ffffff' : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
         {name}
@@ -72,6 +84,8 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
 
 /** As wide as so many portraits. */
 const WAVE = 1.36;
+/** Larger than the portrait, so that one can read what is in it. */
+const PACKET = 110;
 
 /** Everybody switches his own microphone, the host manages the others, and they give each other gifts. */
 function tapVoiceSeat(room: RoomController, user: LiveRoomOnLiveUser) {
@@ -91,6 +105,8 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.12)',
   },
+  aboveName: { zIndex: 1 },
+  packet: { position: 'absolute', bottom: -26, width: PACKET, height: PACKET, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
   muted: {
     position: 'absolute',
