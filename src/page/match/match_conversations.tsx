@@ -11,6 +11,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { useBadges } from '#/components/badge/use_badges';
+import { AllLoaded } from '#/components/conversations/all_loaded';
 import { ConversationRow } from '#/components/conversations/conversation_row';
 import { matchLook } from '#/components/match/match_look';
 import { AnonymousMatches } from '#/control/conversations/anonymous_matches';
@@ -43,7 +44,10 @@ function MatchImListWidget({ route }: { route: Route }) {
         onMore={() => void list?.handleOnLoad()}
         footer={
           rows.length > 0 && (
-            <View style={s.end}>{list?.isLoading && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}</View>
+            <View style={s.end}>
+              {list?.noMore && rows.length > FILL && <AllLoaded />}
+              {list?.isLoading && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}
+            </View>
           )
         }
         empty={<NoData text="空空如也，暂无更多消息哦～" top={70} />}
@@ -60,6 +64,8 @@ function MatchImListWidget({ route }: { route: Route }) {
 }
 
 const MATCH = ['match'] as const;
+/** Rows that fit into the sheet. */
+const FILL = 6;
 
 const s = {
   ...sheet({
