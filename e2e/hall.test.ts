@@ -74,11 +74,14 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
   const names = Array.from({ length: 16 }, (_, i) => `新开${i}`);
   for (const name of names) open(name, 'LIVE');
   const home = page.getByRole('tablist', { name: '首页' }).getByRole('tab', { name: '相亲' });
-  const startAnew = async () => {
+  /** Until the list that has come stands at its start: the one before has an end, too. */
+  const startAnewWith = async (first: string) => {
+    open(first, 'LIVE', { hotUntil: Date.now() + 60_000 });
     await home.tap();
     await home.tap();
+    await expect.poll(() => page.getByText(`红娘${first}`).evaluateAll(isAnyInSight)).toBe(true);
   };
-  await startAnew();
+  await startAnewWith('最先开播');
 
   const found: string[] = [];
   const look = async () => {
@@ -89,9 +92,7 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
   await expect.poll(look, { timeout: 20_000, interval: 100 }).toBe(true);
   expect(new Set(found).size).toBe(names.length);
 
-  open('刚刚开播', 'LIVE', { hotUntil: Date.now() + 60_000 });
-  await startAnew();
-  await seen('红娘刚刚开播').waitFor();
+  await startAnewWith('刚刚开播');
 });
 
 test('who is found by her name is followed into her room, and the name is kept', async () => {
