@@ -40,7 +40,9 @@ function whereabouts() {
 
 test('each kind has its tab, and one that comes later leaves the user on his', async () => {
   await tab('专属').tap();
-  await seen('专属相亲').waitFor();
+  const card = page.getByText('专属相亲', { exact: true });
+  await expect.poll(() => card.evaluateAll(isAnyInSight)).toBe(true);
+  await (await card.first().elementHandle())?.waitForElementState('stable'); // a page that still turns feels no pull
   open('七夕', 'SEVENFRIEND');
   await page.evaluate(() => {
     const { now } = Date;
