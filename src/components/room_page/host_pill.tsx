@@ -15,15 +15,18 @@ interface HostPillProps {
   /** Lies under the rest. */
   ground?: ReactNode;
   isWide?: boolean;
+  /** Otherwise her card can't be seen before she is back on the mic. */
+  opensWhileAway?: boolean;
   children: ReactNode;
 }
 
-/** The host at the head of her room, and two lines. A tap leads to her card while she is there. */
-export function HostPill({ room, title, about, ground, isWide, children }: HostPillProps) {
+/** The host at the head of her room, and two lines. A tap leads to her card. */
+export function HostPill({ room, title, about, ground, isWide, opensWhileAway, children }: HostPillProps) {
   const [seat] = room.onLiveUsersController.onLiveItems;
   useRedraw(seat);
   const { creator } = room.roomInfo;
-  const toCard = seat?.onLiveUser && toCardOf(seat.onLiveUser.publisher ?? creator, room.roomInfo);
+  const isOpen = opensWhileAway || seat?.onLiveUser;
+  const toCard = isOpen ? toCardOf(seat?.onLiveUser?.publisher ?? creator, room.roomInfo) : undefined;
   return (
     <Tap disabled={!toCard} onPress={toCard} style={[s.pill, isWide && s.wide]}>
       {ground}

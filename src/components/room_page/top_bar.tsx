@@ -45,7 +45,7 @@ function HostCard({ room }: { room: RoomController }) {
   useRedraw(room);
   const { creator, creatorId } = room.roomInfo;
   return (
-    <HostPill room={room} title={creator?.nick} about={creatorId}>
+    <HostPill room={room} title={creator?.nick} about={creatorId} opensWhileAway={room.kind.way !== 'live'}>
       <FeaturesAt place="hostCard" room={room} />
     </HostPill>
   );
