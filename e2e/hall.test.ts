@@ -83,6 +83,8 @@ test('rooms stand in pages to the last one, each once, and new ones come when th
     await home.tap();
     await expect.poll(() => page.getByText(`红娘${first}`).evaluateAll(isAnyInSight)).toBe(true);
   };
+  await tab('相亲').tap(); // others show some of these rooms, too
+  await expect.poll(() => tab('相亲').getAttribute('aria-selected')).toBe('true');
   await startAnewWith('最先开播');
 
   const found: string[] = [];
