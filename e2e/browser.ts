@@ -1,5 +1,5 @@
 import { existsSync } from 'node:fs';
-import { type Browser, chromium, type Page } from 'playwright-core';
+import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
 
 const CHROMIUM = ['/usr/bin/chromium', '/usr/bin/chromium-browser', '/usr/bin/google-chrome'];
 const ARGS = [
@@ -41,6 +41,26 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   await context.addInitScript('window.close = () => {}');
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
+  tapAsPeopleDo(page);
   await page.goto(address);
   return page;
+}
+
+/** The app takes two taps within 300 ms for one. */
+const BETWEEN_TAPS = 350;
+const taps = new WeakMap<Page, number>();
+let isCalm = false;
+
+/** Lets some time pass between two taps on one phone. */
+function tapAsPeopleDo(page: Page) {
+  if (isCalm) return;
+  isCalm = true;
+  const locators: Locator = Object.getPrototypeOf(page.locator('html'));
+  const { tap } = locators;
+  locators.tap = async function (options) {
+    const phone = this.page();
+    await phone.waitForTimeout(Math.max(0, (taps.get(phone) ?? 0) + BETWEEN_TAPS - Date.now()));
+    await tap.call(this, options);
+    taps.set(phone, Date.now());
+  };
 }
