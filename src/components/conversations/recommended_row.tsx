@@ -57,7 +57,7 @@ function Person({ user }: { user: UserInfo }) {
     trackImRecommend1v1PersonVideo(user.id);
   };
   return (
-    <Tap sinks guard="own" role="button" aria-label={`和${user.nick}聊天`} onPress={talk} style={s.person}>
+    <Tap sinks guard="own" aria-label={`和${user.nick}聊天`} onPress={talk} style={s.person}>
       <View>
         <Img src={user.portrait} width={62} height={62} radius={16} placeholder="images/avatar_default.png" />
         <View style={s.dot} />
