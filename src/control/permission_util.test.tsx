@@ -30,8 +30,8 @@ beforeEach(() => {
   });
   vi.spyOn(permissions, 'openSettings').mockResolvedValue();
 });
-afterEach(() => {
-  while (vi.getTimerCount()) wait(1000);
+afterEach(async () => {
+  while (vi.getTimerCount()) await wait(1000);
 });
 
 const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
