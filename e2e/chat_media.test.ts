@@ -29,7 +29,7 @@ test('she hears what he has said, the newest first, and one after the other', as
   if (svip) svip.status = 1; // he sees what was read
   const woman = await goHome(services, '苏念');
   const man = await openChat('月老老周');
-  await man.getByRole('button', { name: '语音' }).tap();
+  await man.getByRole('button', { name: '语音', exact: true }).tap();
   await talk(man, 1700);
   await man.getByLabel('播放语音').waitFor();
   await man.waitForTimeout(1000);
@@ -51,7 +51,7 @@ test('she hears what he has said, the newest first, and one after the other', as
 test('a voice that could not be sent waits for its speaker, also over a restart', async () => {
   const { world, address } = services;
   const man = await openChat('月老阿诚');
-  await man.getByRole('button', { name: '语音' }).tap();
+  await man.getByRole('button', { name: '语音', exact: true }).tap();
   world.faults.order({ at: '/upload/file', code: 500, message: '请稍后' });
   await talk(man, 1500);
   await man.getByLabel('重新发送').waitFor();

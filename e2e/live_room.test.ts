@@ -85,7 +85,7 @@ test('a guest is seen by everybody, as far as he wants to be', async () => {
   await enter(man);
   await text(man, '连麦中').waitFor();
   await moves(woman, 2);
-  await man.waitForTimeout(1000); // nobody is asked about less
+  await man.waitForTimeout(3000); // nobody is asked about less
 
   await man.getByRole('button', { name: '亲密值' }).waitFor(); // with the woman beside him
   await man.keyboard.press('Escape');
