@@ -62,6 +62,7 @@ test('a matchmaker is paid for a talk with somebody who was brought to her', asy
   await text(matchmaker, '(0/5)').tap();
   await say(matchmaker, '你好');
   await man.getByRole('tab', { name: '消息' }).tap();
+  await man.waitForTimeout(2500); // the rows have found their places
   await text(man, /你好$/).tap();
   for (let turn = 1; turn <= 3; turn++) {
     await say(man, `第${turn}句`);

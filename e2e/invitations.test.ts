@@ -48,6 +48,7 @@ test('people come to the mic by invitation and by asking, and leave it when they
   await text(man, '暂时不去').tap();
   await text(woman, '免费相亲').tap();
   await woman.getByTestId('seat-1').getByText('苏念').waitFor();
+  await host.waitForTimeout(500);
   await host.touchscreen.tap(187, 100); // beside the list
   await text(host, '苏念').waitFor();
 
