@@ -51,6 +51,7 @@ test('a close friend goes, hears of it, and comes back with the gift that is wan
   await drag(man, [340, 650], [40, 650]);
   await text(man, '花束').tap();
   await text(woman, '密友(1)').waitFor();
+  for (const page of [woman, man]) await page.context().close(); // one window for each account
 });
 
 test('a matchmaker is paid for a talk with somebody who was brought to her', async () => {
