@@ -1,4 +1,3 @@
-import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { drag } from './finger';
 import { goHome, type Services, serveApp, text } from './journey';
