@@ -7,10 +7,10 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { CloseCorner } from '#/components/close_corner';
 import { Card, Words } from '#/components/dialog/card';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { showInsufficientMoney } from '#/components/recharge/insufficient_money';
@@ -88,9 +88,7 @@ function ApplicationToPrivateToast(application: Application) {
             </Txt>
           </ActWords>
         </Tap>
-        <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-          <Img src="images/private_toast_close.png" width={20} height={20} style={s.clear} />
-        </Tap>
+        <CloseCorner />
       </View>
     </Card>
   );
@@ -133,14 +131,4 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.accent,
   },
-  close: {
-    position: 'absolute',
-    top: 2,
-    right: 2,
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  clear: { backgroundColor: 'transparent' },
 });

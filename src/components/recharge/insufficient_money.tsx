@@ -7,6 +7,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseCorner } from '#/components/close_corner';
 import { Card } from '#/components/dialog/card';
 
 /** The user's diamonds don't last for a minute. `recharge` follows once the card has closed. */
@@ -38,9 +39,7 @@ function InsufficientMoneyToast({ balance, route }: { balance: number; route: Ro
             去充值
           </Txt>
         </Tap>
-        <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-          <Img src="images/private_toast_close.png" width={20} height={20} style={s.clear} />
-        </Tap>
+        <CloseCorner />
       </View>
     </Card>
   );
@@ -65,15 +64,6 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: colors.accent,
-  },
-  close: {
-    position: 'absolute',
-    top: 2,
-    right: 2,
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   clear: { backgroundColor: 'transparent' },
 });

@@ -1,13 +1,13 @@
 import { View } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { CloseCorner } from '#/components/close_corner';
 import { Curtain } from '#/components/curtain';
 import { Words } from '#/components/dialog/card';
 import { replaceByRecharge } from '#/components/dialog/charge_prompts';
@@ -32,7 +32,6 @@ class Payments extends Controller {
 
 /** The minutes of a guest on the mic of a private room have run out. */
 export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo }) {
-  const route = useRoute();
   useModel(() => new Payments());
   return (
     <Curtain portrait={roomInfo.creator?.portrait}>
@@ -52,9 +51,7 @@ export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo
               去充值
             </Txt>
           </Tap>
-          <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-            <Img src="images/private_toast_close.png" width={20} height={20} style={s.clear} />
-          </Tap>
+          <CloseCorner />
         </View>
       </View>
     </Curtain>
@@ -90,14 +87,4 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.accent,
   },
-  close: {
-    position: 'absolute',
-    top: 2,
-    right: 2,
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  clear: { backgroundColor: 'transparent' },
 });
