@@ -1,18 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { screen, sheet, w } from '#/base/screen';
+import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/components/room/feature_views';
-import { roomLayers } from '#/components/room_page/room_layers';
+import { sevenLayers } from '#/components/seven_seats/seven_seats';
 import { RoomScene } from '#/model/room_scene';
 import { Head } from './head';
-import { SeatWindow } from './seat_window';
 
-const ordinary = roomLayers({ Background, Head, Seats, height: 363 });
-export const layers = {
-  ...ordinary,
-  recommendButton: { ...ordinary.recommendButton, place: { right: 0, top: screen.top + w(68) } }, // over no face
-};
+export const layers = sevenLayers({ Background, Head });
 
 function Background({ room }: RoomViewProps) {
   useRedraw(room);
@@ -26,19 +21,6 @@ function Background({ room }: RoomViewProps) {
   );
 }
 
-/** The guests, in the order of their numbers. */
-function Seats({ room }: RoomViewProps) {
-  const [, ...guests] = room.onLiveUsersController.onLiveItems;
-  return (
-    <View style={s.guests}>
-      {guests.map((seat) => (
-        <SeatWindow key={seat.position} room={room} seat={seat} />
-      ))}
-    </View>
-  );
-}
-
 const s = sheet({
   tint: { backgroundColor: 'rgba(34, 8, 70, 0.4)' },
-  guests: { width: 375, paddingHorizontal: 5, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
 });
