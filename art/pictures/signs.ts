@@ -64,6 +64,25 @@ export const signs: Pictures = {
   contact_new_add_person: picture(16, 16, `${disc(8, 8, 8, PINK)}${icon('user-plus-fill', 11, '#fff', 2.2, 2.3)}`),
   marquee_send_gift: picture(44, 44, thing('wrapped-gift', 40, 2, 2)),
   marquee_become_host: picture(44, 44, thing('crown', 40, 2, 2)),
+  marquee_fund: picture(44, 44, thing('money-with-wings', 40, 2, 2)),
+  marquee_icon_wish_list: picture(44, 44, thing('shooting-star', 40, 2, 2)),
+  marquee_icon_find: picture(44, 44, thing('magnifying-glass-tilted-left', 40, 2, 2)),
+  marquee_icon_lottery: picture(44, 44, thing('slot-machine', 40, 2, 2)),
+  marquee_icon_diamond_reward: picture(44, 44, thing('gem-stone', 40, 2, 2)),
+  /** Stretched below the words. */
+  marquee_bg_guard: picture(
+    300,
+    30,
+    `<defs>${linear('night', ['#7a2f12', '#c4621f', '#8a2f3c'], [1, 0])}${linear('shine', ['#ffe2a0/0', '#ffe2a0/.45', '#ffe2a0/0'], [1, 0])}</defs><rect width="300" height="30" fill="url(#night)"/>
+<path d="M60 30L84 0H120L96 30ZM190 30L214 0H226L202 30Z" fill="url(#shine)"/><rect y="29" width="300" height="1" fill="#ffe2a0" opacity=".4"/><rect width="300" height="1" fill="#ffe2a0" opacity=".6"/>`,
+    2,
+  ),
+  live_waring: picture(16, 16, icon('warning-fill', 16, '#ffd36b')),
+  popup_private_tag: picture(
+    60,
+    60,
+    `<defs>${linear('tag', ['#ff8fb0', PINK], [1, 0])}<clipPath id="round"><circle cx="30" cy="30" r="30"/></clipPath></defs><g clip-path="url(#round)"><rect y="43" width="60" height="17" fill="url(#tag)"/><text x="30" y="55" font-family="Noto Sans CJK SC" font-weight="700" font-size="10.5" fill="#fff" text-anchor="middle">专属</text></g>`,
+  ),
   weChat_new: picture(
     24,
     24,

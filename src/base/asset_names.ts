@@ -68,6 +68,14 @@ match_icon.png match_icon@3x.png 24 20
 contact_new_add_person.png contact_new_add_person@3x.png 16 16
 marquee_send_gift.png marquee_send_gift@3x.png 44 44
 marquee_become_host.png marquee_become_host@3x.png 44 44
+marquee_fund.png marquee_fund@3x.png 44 44
+marquee_icon_wish_list.png marquee_icon_wish_list@3x.png 44 44
+marquee_icon_find.png marquee_icon_find@3x.png 44 44
+marquee_icon_lottery.png marquee_icon_lottery@3x.png 44 44
+marquee_icon_diamond_reward.png marquee_icon_diamond_reward@3x.png 44 44
+marquee_bg_guard.png marquee_bg_guard@2x.png 300 30
+live_waring.png live_waring@3x.png 16 16
+popup_private_tag.png popup_private_tag@3x.png 60 60
 weChat_new.png weChat_new@3x.png 24 24
 alipay.png alipay@3x.png 24 24
 social_system.png social_system@3x.png 48 48
