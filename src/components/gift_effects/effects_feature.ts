@@ -57,7 +57,7 @@ export class RoomEffects extends RoomFeature {
   };
 
   override onInit() {
-    this.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, (item) => this.#play(item));
+    this.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, (item) => this.play(item));
     this.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, (item) => this.#wearSticker(item));
   }
   override onClose() {
@@ -142,7 +142,7 @@ export class RoomEffects extends RoomFeature {
 
   // Over the screen.
 
-  async #play(item: QueueGiftModel) {
+  async play(item: QueueGiftModel) {
     const gift = item.giftData as GiftModel;
     const coming = GiftResourcePreDownloadManager.whenPreDownloaded(gift);
     // Others needn't wait for it. In a room that has closed meanwhile the queue takes nothing.

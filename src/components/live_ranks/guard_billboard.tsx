@@ -32,7 +32,7 @@ function RankListWrap({ room, user }: { room: RoomController; user: UserInfo }) 
       <View style={s.head}>
         <View style={s.title}>
           <Txt size={16} weight={600} color={colors.ink} lines={1}>
-            {user.nick}的亲密榜
+            {user.nick}的{guards.board.name}
           </Txt>
           <Txt size={13} color={colors.faint}>
             本场钻石：{rank.receivedDiamond}

@@ -1,4 +1,6 @@
 import { activityAction } from '#/api/activity_action';
+import type { ApiResponse } from '#/api/api_common';
+import { giftAction } from '#/api/gift_action';
 import { isMap, type Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
@@ -49,8 +51,16 @@ export class RoomLiveRankManager extends RoomFeature {
     }
   }
 
-  handleReceiveGiftRankStatusChangedData({ rank_list: changed }: Json) {
-    for (const { uid, received_diamond, guard_list } of Array.isArray(changed) ? changed.filter(isMap) : [])
+  boardOf(uid: number): GuardBoard {
+    return {
+      name: '亲密榜',
+      load: (start) => giftAction.doGetUserLiveBillboard(uid, this.roomInfo.liveId ?? '', start),
+    };
+  }
+
+  handleReceiveGiftRankStatusChangedData({ rank_list: ranks, owner }: Json) {
+    const changed = [...(Array.isArray(ranks) ? ranks : []), owner].filter(isMap);
+    for (const { uid, received_diamond, guard_list } of changed)
       if (Number(uid) > 0)
         this.getLiveRankByUser(Number(uid)).take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
   }
@@ -59,9 +69,20 @@ export class RoomLiveRankManager extends RoomFeature {
   handleRoomInfoUpdate({ liveId }: RoomInfo) {
     if (liveId === this.#liveId) return;
     this.#liveId = liveId;
+    this.beginAnew();
+  }
+
+  beginAnew() {
     for (const rank of this.#ranks.values()) {
       rank.clear();
       rank.update();
     }
   }
+}
+
+/** The list of all who have given somebody something. */
+export interface GuardBoard {
+  name: string;
+  /** From the one at `start` on. */
+  load(start: number): Promise<ApiResponse>;
 }

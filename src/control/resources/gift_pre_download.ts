@@ -23,6 +23,8 @@ export const GiftResourcePreDownloadManager = {
     isUnderWay = false;
   },
 
+  preDownload,
+
   /** The end of it, whether it has come or not; nothing for a gift that isn't on its way. */
   whenPreDownloaded: (gift: GiftModel): Promise<void> | undefined => coming.get(gift.bundle),
 };

@@ -27,10 +27,10 @@ async function showHostReward(round: number) {
   show(round);
 }
 
-/** The room changes its looks. */
-async function showBirthdayBegins() {
-  const { showBirthdayBegins: show } = await import('#/components/room/birthday_begins');
-  show();
+/** The room turns into something else, as `text` says. Over when everybody has seen it. */
+async function showRoomTurns(text: string) {
+  const { showRoomTurns: show } = await import('#/components/room/room_turns');
+  await show(text);
 }
 
 /** Where people are reported. */
@@ -40,4 +40,4 @@ async function showReportCenter(scenes: 'on_live' | 'off_live', userInfo: UserIn
 }
 
 /** What rooms show at their own time. The code of each is loaded when it is first shown. */
-export const roomViews = { askForEvaluation, offerPrivateRoom, showHostReward, showBirthdayBegins, showReportCenter };
+export const roomViews = { askForEvaluation, offerPrivateRoom, showHostReward, showRoomTurns, showReportCenter };

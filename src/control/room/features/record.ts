@@ -94,7 +94,7 @@ export class RoomRecord extends RoomFeature {
 
   onChangeRoomScene(roomScene: RoomScene) {
     Logger.info(`LiveRoom  _changeRoomScene  ${RoomScene[roomScene]}`);
-    if (roomScene === RoomScene.birthday && this.room.role !== 'host') void roomViews.showBirthdayBegins();
+    if (roomScene === RoomScene.birthday && this.room.role !== 'host') void roomViews.showRoomTurns('正在转生日房...');
     this.handleRoomInfoChanged({ roomScene });
     void this.room.gifts.wall.loadGiftListData();
   }

@@ -6,17 +6,18 @@ import { opened, showQuestion } from '#/utils/dialog_util';
 
 const STAYS = 1000;
 
-/** Covers the moment in which a room gets its other ground. */
-export function showBirthdayBegins() {
-  const { close } = opened(() => showQuestion(<ConvertToBirthdayLoadingWidget />, { mustAnswer: true, dim: 0 }));
-  setTimeout(close, STAYS);
+/** Covers the moment in which a room turns into something else. Over when that is. */
+export async function showRoomTurns(text: string) {
+  const { close } = opened(() => showQuestion(<Turning text={text} />, { mustAnswer: true, dim: 0 }));
+  await new Promise((done) => setTimeout(done, STAYS));
+  close();
 }
 
-const ConvertToBirthdayLoadingWidget = () => (
+const Turning = ({ text }: { text: string }) => (
   <View style={s.box}>
     <Img src="images/convert_loading.gif" width={130} height={79} style={s.clear} />
     <Txt size={14} color="#ffffff">
-      正在转生日房...
+      {text}
     </Txt>
   </View>
 );

@@ -1,0 +1,22 @@
+import { int, record, text } from '#/base/record';
+
+/** What a guest has got in a game of angels, and how near he is to the next level. */
+export class AngelRoomRankListModel extends record({
+  uid: int(0),
+  nick: text(''),
+  portrait: text(''),
+  /** In diamonds. */
+  receivedDiamond: int(0),
+  rank: int(0),
+  isAngel: int(0),
+  /** 0 before he is an angel. */
+  currentLevel: int(0),
+  nextLevel: int(0),
+  /** What he lacks for it, in diamonds. */
+  nextLevelScore: int(0),
+}) {
+  /** An angel for whom there is nothing left to gain. */
+  get isBest(): boolean {
+    return this.isAngel === 1 && this.currentLevel === this.nextLevel && this.nextLevelScore === 0;
+  }
+}
