@@ -26,7 +26,7 @@ import { UserBase } from './user_base';
  * message that asks for one.
  */
 const banner = <T extends string, F extends Fields>(type: T, fields: F) =>
-  record({ type: given<T>(type), isPlaying: given(false), ...fields });
+  record({ type: given<T>(type), isPlaying: given(false), queuedAt: given(0), ...fields });
 
 /** A user of whom an extra tells little, under keys that begin with his part in the matter. */
 function person(part: string, otherwise: Partial<UserBase> = {}) {

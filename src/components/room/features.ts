@@ -1,5 +1,6 @@
 // What features show on the pages of rooms, a line for each.
 export { renewalViews } from '#/components/card_renewal/renewal_views';
+export { microphoneViews } from '#/components/chat_room/muted_icon';
 export { convertRewardViews } from '#/components/convert_reward/convert_reward_views';
 export { entranceViews } from '#/components/entrances/entrance_views';
 export { durationTaskViews } from '#/components/entries/duration_task';
@@ -12,6 +13,7 @@ export { fanGroupViews } from '#/components/fan_group/fan_group_views';
 export { bannerViews } from '#/components/gift_banners/banner_views';
 export { effectViews } from '#/components/gift_effects/effect_views';
 export { giftViews } from '#/components/gift_wall/gift_views';
+export { globalBannerViews } from '#/components/global_banners/marquee_toast';
 export { goingPrivateViews } from '#/components/going_private/going_private_views';
 export { rankViews } from '#/components/host_ranks/rank_views';
 export { hostTaskEntryViews } from '#/components/host_tasks/host_task_entry';

@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { int, record } from '#/base/record';
 import { roomsBeside } from '#/components/room/recommended_rooms';
+import { queueBanner } from '#/control/message/banner_queue';
 import type { SystemMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
@@ -69,7 +69,5 @@ class RankChange extends record({ userId: int(0), rankType: int(0), rankValue: i
 function warnOfFraud() {
   if (hasShowAntiFraudMsgInRoom() || !setShowAntiFraudMsgInRoom()) return;
   const { id: uid, nick, portrait, gender } = Dadavav.instance.currentLogonUser ?? {};
-  const banner = new GlobalFloatMsgPreventFraud({ user: new UserBase({ uid, nick, portrait, gender }) });
-  Dadavav.instance.globalFloatMsgQueue.unshift(banner);
-  emiter.emit('global_float_msg_add', banner);
+  queueBanner(new GlobalFloatMsgPreventFraud({ user: new UserBase({ uid, nick, portrait, gender }) }), true);
 }

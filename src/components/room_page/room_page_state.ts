@@ -16,7 +16,6 @@ declare module '#/base/events' {
     /** The page of a room has gone: what rested meanwhile may go on. */
     show_mini_web: undefined;
     'refresh-recommend-timer': undefined;
-    global_float_msg_resume: undefined;
     /** … that of a matchmaker. */
     red_packet_jump_open_room: undefined;
   }
@@ -173,7 +172,6 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     if (registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
     emiter.emit('show_mini_web');
     emiter.emit('refresh-recommend-timer');
-    emiter.emit('global_float_msg_resume');
     if (props.jumpSource === 'hall') {
       emiter.emit('back_to_dating');
       emiter.emit('live_back_to_dating');

@@ -1,5 +1,4 @@
 import { maidianApi } from '#/api/maidian';
-import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import type { ClassOf, Json } from '#/base/record';
 import { settings } from '#/config/settings';
@@ -24,19 +23,12 @@ import {
 } from '#/model/global_float_msg';
 import { imClient } from '#/platform/im/im_client';
 import type { ImMessage } from '#/platform/im/types';
+import { OUTDATED, queueBanner } from './banner_queue';
 import { CtrlContent, decodeCustomMessageContent } from './contents';
 import { SystemMessageCtrlType as Kind } from './ctrl_types';
 import { type BroadcastChannel, Messenger } from './messenger';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    /** A banner has joined the queue of `Dadavav`. */
-    global_float_msg_add: GlobalFloatMsgBase;
-  }
-}
-
 const REPORTED = 2 * 60_000;
-const OUTDATED = 5 * 60_000;
 
 /** A broadcast that came through the message service, in the room for the whole app. */
 export async function receiveSysRoomMessage(message: ImMessage, offline: boolean) {
@@ -74,9 +66,7 @@ async function receiveBroadcast({ ctrl = -1, extra }: CtrlContent, channel: Broa
   if (await isClosed(ctrl, told)) return Logger.info(`should ban float msg ${Kind[ctrl]}, skip it`);
 
   const banner = banners[ctrl as Kind]?.(told);
-  if (!banner) return;
-  Dadavav.instance.globalFloatMsgQueue.push(banner);
-  emiter.emit('global_float_msg_add', banner);
+  if (banner) queueBanner(banner);
 }
 
 /** Lets the server compare its channels. */
