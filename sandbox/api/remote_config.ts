@@ -1,6 +1,10 @@
+import { roomKinds } from '#/model/room_kind';
 import { hallBanners } from '../banners';
 import { drawingTemplates } from '../world/drawings';
 import { intimacyLevels } from '../world/intimacy_levels';
+
+/** Pages on which people can be invited to other rooms. */
+const openRooms = ['/live_room', '/seven_kingdom_room', '/angel_room', '/voice_room', '/play_room', '/chat_room'];
 
 const on = { onoff: 1 };
 const off = { onoff: 0 };
@@ -122,7 +126,15 @@ const beforeIndex = {
   index_widget_config: { list: [], icon: '' },
   say_hello_modal_delay: { delay: 5000 },
   upload_sence: {
-    white_list: ['/index', '/im_screen', '/user_data_page', '/personal/index', '/dynamics/detail', '/match_page'],
+    white_list: [
+      '/index',
+      '/im_screen',
+      '/user_data_page',
+      '/personal/index',
+      '/dynamics/detail',
+      '/match_page',
+      ...openRooms,
+    ],
     black_list: ['/company_room', '/live_one_call_page', '/personal/diamond', '/personal/wallet'],
   },
   duvarur_webview_url: { ...off, url: '/innerapp/room-pendants', roomtype: ['LIVE'] },
@@ -164,7 +176,7 @@ const afterIndex = {
   show_float_window_permission_banner: { show_float_window_permission_banner: 1 },
   report_reason: { ...on, data: ['垃圾广告', '言语辱骂', '虚假资料', '诱导转账', '未成年人', '其他'] },
   scenes_report_reason: { ...on, data: {} },
-  marquee_tost_code: { ...on, show_white_list: ['/index', '/live_room', '/seven_kingdom_room', '/chat_room'] },
+  marquee_tost_code: { ...on, show_white_list: ['page_index', ...roomKinds.keys()] },
   mine_show_invite_friend: on,
 
   // Messages.
@@ -203,7 +215,7 @@ const afterIndex = {
   first_male_first_charge_key: on,
   live_room_rechrge_button: on,
   corner_free_gift: { gift_id: 2, icon: icon('sunflower') },
-  corner_free_gift_off: on,
+  corner_free_gift_off: off,
   video_gift_play_enable: on,
   scrawl_gift_onoff: { ...on, max_count: 150, min_count: 10, play_onoff: 1, send_onoff: 1 },
   gift_tray_style: { ...on, data: trayStyles },

@@ -167,7 +167,8 @@ export class Messages {
     }
     if (type !== 4) return Code.Invalid;
     const room = this.#rooms.get(target);
-    if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
+    const isOnHisWay = objectName === 'QV:RoomCtrlMsg' && this.#members(target).includes(user); // into his club's room
+    if (room?.visited && !room.devices.has(device) && !isOnHisWay) return Code.NotInRoom;
     return silenced && objectName !== 'QV:RoomCtrlMsg' ? Code.MutedInRoom : Code.Ok; // he may still come and go
   }
 

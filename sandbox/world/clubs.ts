@@ -104,11 +104,13 @@ export function join(world: World, club: Club, uid: number) {
   tell(world, club, uid, { ctrl: Told.joined });
 }
 
-/** Sample owners are glad about everybody. */
+/** Sample owners are glad about everybody; whoever is played decides for himself. */
 export function apply(world: World, club: Club, uid: number) {
   if (club.members.has(uid)) throw refuse(1404, '你已经是成员了');
   club.applicants.set(uid, Date.now());
-  if (!world.life.plays(club.owner)) after(THINKING, () => club.applicants.has(uid) && join(world, club, uid));
+  after(THINKING, () => {
+    if (club.applicants.has(uid) && !world.life.plays(club.owner)) join(world, club, uid);
+  });
 }
 
 export function leave(world: World, club: Club, uid: number) {

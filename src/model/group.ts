@@ -1,6 +1,21 @@
 import { always, given, int, listOf, nested, onOff, record, text } from '#/base/record';
 import { UserBase } from './user_base';
 
+/** What a member may do in a club. */
+export enum GroupRole {
+  member,
+  administrator,
+  owner,
+}
+
+/** What the user is to a club. Of other values nobody knows what they mean. */
+export enum JoinFlag {
+  stranger,
+  member,
+  /** He waits for an answer. */
+  applicant,
+}
+
 export class CornerLevelModel extends record({
   level: int(0),
   score: int(0),
@@ -41,7 +56,6 @@ export class Group extends record({
   femaleNum: int(0),
   /** Yesterday. */
   activeUserNum: int(0),
-  /** 1 for a member, 2 for somebody who waits to become one. */
   joinFlag: int(0),
   location: text(),
   portrait: text(),
@@ -67,6 +81,11 @@ export class Group extends record({
   /** A club without a picture of its own shows its owner's. */
   get showPortrait() {
     return this.portrait || (this.owner?.portrait ?? '');
+  }
+
+  /** A club that waits for its name is its owner's. */
+  get title(): string {
+    return this.gname || (this.owner?.nick ? `${this.owner.nick}的相亲吧` : '');
   }
 
   /** Only clubs for both genders have lists of the most popular. */

@@ -8,8 +8,10 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { isOnline, presenceOf } from '#/components/avatar/presence';
 import { NewUnreadNumberWidget } from '#/components/badge/unread_number';
+import { ClubPlace } from '#/components/clubs/club_place';
 import { MatchImScreenHead } from '#/components/match/match_head';
 import type { UserInfo } from '#/model/user';
+import { tamed } from '#/utils/tamed';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { HalfImScreenHeadWidget } from './half_chat_head';
 
@@ -26,8 +28,9 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
         {isFullPage ? <Back chat={chat} isOverPage={isOverPage} /> : <View style={s.gap} />}
         <View style={s.names}>
           <Txt size={17} weight={600} color={colors.ink} lines={1}>
-            {group?.gname ?? (chat.isOfficial ? '系统消息' : user?.nick)}
+            {group ? tamed(group.title) : chat.isOfficial ? '系统消息' : user?.nick}
           </Txt>
+          {group && <ClubPlace club={group} />}
           {state && (
             <View style={s.state}>
               {state.isHere && <View style={s.dot} />}

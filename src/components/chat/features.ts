@@ -1,6 +1,7 @@
 // What features show in chats, a line for each.
 
 export { relationViews } from '#/components/chat_relation/relation_views';
+export { clubViews } from '#/components/clubs/chat_views';
 export { callViews } from '#/components/company_call/chat_views';
 export { intimacyViews } from '#/components/intimacy/intimacy_views';
 export { matchViews } from '#/components/match/match_views';

@@ -6,7 +6,7 @@ import { Txt } from '#/base/views/txt';
 import { ActivityTags } from '#/components/tag/sender_tags';
 import { GeneralTag } from '#/components/tag/user_tags';
 import type { ChatController } from '#/control/chat/chat_controller';
-import { Dadavav } from '#/model/dadavav';
+import { ClubChat } from '#/control/clubs/club_chat';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
@@ -27,7 +27,7 @@ const BADGES: Record<number, [text: string, color: string] | undefined> = {
 export function SenderLine({ user, chat, isMine }: SenderLineProps) {
   if (!chat.about.group) return null;
   const [sex, color] = user.gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
-  const [badge, badgeColor] = BADGES[Dadavav.instance.cornerRoleMap.get(user.id) ?? 0] ?? [];
+  const [badge, badgeColor] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];
   return (
     <View style={[s.line, isMine && s.mine]}>
       <View style={[s.sex, { backgroundColor: color }]}>

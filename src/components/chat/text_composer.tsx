@@ -58,7 +58,7 @@ export function TextComposer({ chat }: ChatViewProps) {
           {kind === 'half' && !isTyping && <ChatFeaturesAt place="action" chat={chat} />}
         </View>
       )}
-      {kind === 'full' && panel !== 'gift' && isFilled('action') && (
+      {chat.isWhole && panel !== 'gift' && isFilled('action') && (
         <View style={s.actions}>
           <ChatFeaturesAt place="action" chat={chat} />
         </View>

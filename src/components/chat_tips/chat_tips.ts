@@ -34,7 +34,7 @@ export class ChatTips extends ChatFeature {
   #stopWaiting = () => {};
 
   override onInit() {
-    if (this.chat.about.kind !== 'full') return;
+    if (!this.chat.isWhole) return;
     this.listen('task-finish-tip', ([task]) => {
       const words = tipWords.taskFinished(task);
       if (words) this.put(words);

@@ -90,7 +90,7 @@ function SayHi({ chat }: ChatViewProps) {
 
 export const sayHelloViews = {
   overMessages: (props) => props.chat.about.kind === 'half' && <SayHi {...props} />,
-  aboveInput: (props) => props.chat.about.kind === 'full' && <SayHello {...props} />,
+  aboveInput: (props) => props.chat.isWhole && <SayHello {...props} />,
 } satisfies ChatFeatureViews;
 
 const s = sheet({

@@ -82,6 +82,11 @@ export class ChatController extends Controller {
     return this.about.user?.id === settings.officialAccount;
   }
 
+  /** It has all that can be sent, in a row below the field. */
+  get isWhole() {
+    return this.about.kind === 'full' || this.about.kind === 'club';
+  }
+
   /** What tells this chat's words from others: where its two have found each other. */
   get messageToken(): string {
     return this.about.token || this.messages.rows[0]?.mdToken || '';

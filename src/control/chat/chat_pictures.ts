@@ -15,7 +15,7 @@ import { localMessage } from './compose';
 import { Deliveries } from './deliveries';
 import { lackFor, offerWay } from './limited_media';
 import { ImMessageImage } from './messages';
-import { sendPrivateChatImageMessage } from './send_media';
+import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
 
 /** Where the user's own pictures lie on his phone, by the address under which others see them. */
 const ownPictures = new Map<string, string>();
@@ -33,13 +33,13 @@ const REFUSALS: { [W in UnlockWay]?: number } = {
 export class ChatPictures extends ChatFeature {
   #refusal = 0;
 
-  readonly choose = () => withPhone('chat', () => this.#choosing.run());
+  readonly choose = () => withPhone(this.chat.about.group ? 'blindgroup' : 'chat', () => this.#choosing.run());
   readonly #choosing = this.own(new Act(() => this.#choose()));
 
   async #choose() {
     const { chat } = this;
     await chat.part(ChatRelation)?.known;
-    const lack = lackFor('sendImageMsg', chat);
+    const lack = chat.about.group ? UnlockWay.none : lackFor('sendImageMsg', chat);
     if (lack !== UnlockWay.none) {
       this.#refusal = REFUSALS[lack] ?? 0;
       return offerWay('sendImageMsg', lack, chat);
@@ -64,7 +64,10 @@ export class ChatPictures extends ChatFeature {
     const rcMsg = { ...localMessage(chat, '', SentStatus.Failed), objectName: content.getObjectName(), content };
     const row = new ImMessageImage({ sender, rcMsg });
     deliveries.put(row, async () => {
-      const sent = await sendPrivateChatImageMessage(picture, chat.user?.id ?? 0);
+      const { group, user } = chat.about;
+      const sent = await (group
+        ? sendGroupChatImageMessage(picture, group)
+        : sendPrivateChatImageMessage(picture, user?.id ?? 0));
       if (sent?.type !== 'image') return false;
       ownPictures.set(sent.imageUri, imageUri);
       return true;

@@ -7,6 +7,7 @@ import { type ImMessage, SentStatus } from '#/platform/im/types';
 import { within } from '#/utils/within';
 import { ChatFeature } from './chat_feature';
 import { compositeImMsgFromHistoryMsg } from './compose';
+import { fetchEarlier } from './earlier_messages';
 import type { ImMessageRow } from './messages';
 import { clearConversationMessagesUnread, type ImMessageDispatcher } from './open_chats';
 
@@ -49,10 +50,15 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   }
 
   override onInit() {
-    void this.#load().then(async () => {
-      this.#begin();
-      await this.#markRead();
-    });
+    void this.#open();
+  }
+
+  async #open() {
+    const { conversationType, targetId } = this.chat;
+    if (conversationType === 3) await fetchEarlier(targetId);
+    await this.#load();
+    this.#begin();
+    await this.#markRead();
   }
 
   /** The next older page. */

@@ -5,6 +5,8 @@ import { ChatTips } from '#/components/chat_tips/chat_tips';
 import { ChatIntimacy } from '#/components/intimacy/chat_intimacy';
 import { MatchTalk } from '#/components/match/match_talk';
 import { ChatTask } from '#/components/paid_greetings/chat_task';
+import { ClubChat } from '#/control/clubs/club_chat';
+import { ClubTalk } from '#/control/clubs/club_talk';
 import { ChatMatching } from '#/control/match/chat_matching';
 import type { ChatController } from './chat_controller';
 import type { ChatFeature } from './chat_feature';
@@ -15,9 +17,9 @@ import { Recorder } from './voice/recorder';
 
 /**
  * `half`: a few words to somebody new, over the lower half of a page. `match`: with a stranger, until the two have told each
- * other enough to see who the other is.
+ * other enough to see who the other is. `club`: with all of its members.
  */
-export type ChatKind = 'full' | 'half' | 'match';
+export type ChatKind = 'full' | 'half' | 'match' | 'club';
 
 export type PartType<P extends ChatFeature = ChatFeature> = new (chat: ChatController) => P;
 
@@ -39,4 +41,5 @@ export const partsOf: Record<ChatKind, readonly PartType[]> = {
   ],
   half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips],
   match: [MatchTalk, ...spoken, ChatGifts, ChatRelation, ChatUnlocking],
+  club: [ClubChat, ClubTalk, ...spoken, ChatPictures, ChatGifts, ChatTips],
 };

@@ -89,10 +89,11 @@ function hearOfPayment() {
   void DorvZTConfigManager.instance.queryImPushTurnOff();
 }
 
-/** Who comes into a club's room is greeted there, and has no row in its chat. */
+/** Who comes into a club is greeted by those who have its chat open, and has no row there. */
 function receiveGroupCtrl(message: GroupMessageCtrl) {
-  if (message.ctrlType === GroupMessageCtrlType.enterCorner) announce('enter_corner_msg', message.sender);
-  else return takeGroup(message);
+  if (message.ctrlType !== GroupMessageCtrlType.enterCorner) return takeGroup(message);
+  const club = Dadavav.instance.currentImScreenGroup;
+  if (message.rcMsg.targetId === String(club?.gid)) announce('enter_corner_msg', message.sender);
 }
 
 /** Those that stay in the history stand in the chat, whoever acts on them. */

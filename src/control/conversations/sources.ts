@@ -1,4 +1,5 @@
 import { AnonymousMatches } from './anonymous_matches';
+import { Clubs } from './clubs';
 import type { ConversationSource } from './conversation_source';
 import { ExclusiveMembers } from './exclusive_members';
 import { MarriageCorner } from './marriage_corner';
@@ -22,6 +23,7 @@ export const sources: readonly SourceType[] = [
   ChatNewMessageController,
   AnonymousMatches,
   OfficialNews,
+  Clubs,
   Relations,
   RelationCounts,
   PastCalls,

@@ -37,7 +37,7 @@ export default function ChatLab() {
     群聊: async () => {
       const answer = await groupAction.doGetGroupInfo(3001);
       const group = answer.read((about) => Group.fromJson(about));
-      if (group) void nav.pushView(<ChatView kind="full" isFullPage group={group} />);
+      if (group) void nav.pushView(<ChatView kind="club" isFullPage group={group} />);
     },
     官方: () => jumpUtil.jumpToImScreenPage(new UserInfo({ id: settings.officialAccount, nick: '系统消息' })),
   };

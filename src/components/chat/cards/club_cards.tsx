@@ -1,11 +1,10 @@
-import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure } from '#/api/request';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { Act } from '#/control/act';
 import type { ImMessageGroupShared, ImMessageJoinCorner } from '#/control/chat/messages';
 import { sendGroupChatTextMessage } from '#/control/chat/send';
+import { acceptInvitation, accepting } from '#/control/clubs/membership';
 import { jumpUtil } from '#/control/jump_util';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
@@ -16,12 +15,6 @@ import type { Of } from '../rows';
 import { TipCapsule } from '../tip_rows';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from './card';
 
-const accept = new Act(
-  async ({ targetGroup: { gid = 0, owner }, sender }: ImMessageGroupShared) =>
-    owner ? cornerAction.doInviteJoinCorner(gid, owner.uid ?? 0, sender.id) : null,
-  { to: ({ targetGroup }) => targetGroup.gid },
-);
-
 /** His own words to somebody whom he has invited as a host. */
 export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine && row.hostInvited;
 
@@ -29,7 +22,7 @@ export const isToldOnly = ({ row, isMine }: Of<ImMessageGroupShared>) => isMine 
 export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   const { row, isMine } = of;
   const { sender, targetGroup: club, hostInvited } = row;
-  useRedraw(accept);
+  useRedraw(accepting);
   const title = `我邀请你加入${club.gname ?? ''}`;
   if (isToldOnly(of)) return <TipCapsule>{title}</TipCapsule>;
 
@@ -39,12 +32,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
   };
   const agree = async () => {
     if (club.joinFlag === 1) return showToastWidget('已经加入该吧');
-    const answer = await accept.run(row);
-    if (!answer) return;
-    if (answer.errorCode !== 0) return toastFailure(answer);
-    club.joinFlag = 1;
-    void nav.push('/corner_screen', { target_group: club });
-    showToastWidget('加吧成功');
+    if (await acceptInvitation(club, sender.id)) void nav.push('/corner_screen', { target_group: club });
   };
   const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
   if (isMine || !hostInvited)
@@ -59,7 +47,7 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
       {about}
       <CardButtons>
         <CardButton text="查看" onPress={look} />
-        <CardButton isMain text="同意" isDone={club.joinFlag === 1} act={accept} to={club.gid} onPress={agree} />
+        <CardButton isMain text="同意" isDone={club.joinFlag === 1} act={accepting} to={club.gid} onPress={agree} />
       </CardButtons>
     </Card>
   );

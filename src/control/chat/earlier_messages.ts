@@ -1,0 +1,23 @@
+import { Logger } from '#/base/logger';
+import { imClient } from '#/platform/im/im_client';
+import { getLoadCornerDataStatus, setLoadCornerDataStatus } from '#/utils/prefs/social';
+
+const PAGE = 20;
+const ENOUGH = 50;
+
+/** Whoever opens a club for the first time finds there what was said before he came. */
+export async function fetchEarlier(gid: string) {
+  if (getLoadCornerDataStatus(gid)) return;
+  try {
+    for (let before = 0, count = 0; count < ENOUGH; ) {
+      const { code, messages } = await imClient.getRemoteHistory(3, gid, before, PAGE);
+      if (!messages) return Logger.warning(`earlier messages of club ${gid} can't be had: ${code}`);
+      count += messages.length;
+      before = messages.at(-1)?.sentTime ?? 0;
+      if (messages.length < PAGE) break;
+    }
+    setLoadCornerDataStatus(gid);
+  } catch (error) {
+    Logger.error(`earlier messages of club ${gid} can't be had: ${error}`);
+  }
+}

@@ -1,0 +1,69 @@
+import { Logger } from '#/base/logger';
+import type { CornerChatRoomMessage } from '#/control/message/messages';
+import { Messenger } from '#/control/message/messenger';
+import { sendCornerChatRoomMessage } from '#/control/message/sending';
+import { SdkAdapter } from '#/control/sdk/sdk_adapter';
+import { imClient } from '#/platform/im/im_client';
+import { ConnectionStatus, type ImMessage } from '#/platform/im/types';
+
+/** As long as the app runs. */
+const MOST_RETRIES = 3;
+
+/** Keeps the user in the chat room of the club that he has open: so the others there see that he has come. */
+export const CornerChatRoomAgent = {
+  /** Where he is, or will be as soon as the message service is connected. */
+  cornerChatRoomId: undefined as string | undefined,
+  hasJoinedCornerChatRoom: false,
+  retryTimes: 0,
+
+  /** Into this one, and out of the one before. */
+  async joinCornerChatRoom(id: string | undefined) {
+    if (id === this.cornerChatRoomId) return;
+    this.quitCornerChatRoom();
+    this.cornerChatRoomId = id;
+    await join();
+  },
+
+  quitCornerChatRoom() {
+    const { cornerChatRoomId: id } = this;
+    this.hasJoinedCornerChatRoom = false;
+    this.cornerChatRoomId = undefined;
+    Messenger.slots.onCornerChatRoomMsgReceived = undefined;
+    if (id) imClient.quitChatRoom(id);
+  },
+
+  /** What was said in the club's chat, `roomId` being that club's. */
+  async sendMessage(roomId: string | undefined, message: ImMessage) {
+    return roomId && roomId === this.cornerChatRoomId ? sendCornerChatRoomMessage(roomId, message) : null;
+  },
+};
+
+async function join() {
+  const { cornerChatRoomId: id } = CornerChatRoomAgent;
+  if (!id) return;
+  Object.assign(SdkAdapter.slots, { onCornerChatRoomJoined: joined, rejoinPendingCornerChatRoom: joinIfPending });
+  const status = await imClient.getConnectionStatus();
+  if (id !== CornerChatRoomAgent.cornerChatRoomId) return;
+  if (status !== ConnectionStatus.Connected) return Logger.info(`club room ${id} has to wait for the connection`);
+  Messenger.slots.onCornerChatRoomMsgReceived = heard;
+  imClient.joinChatRoom(id, 0);
+}
+
+function joinIfPending() {
+  if (!CornerChatRoomAgent.hasJoinedCornerChatRoom) void join();
+}
+
+function joined(roomId: string, status: number) {
+  const agent = CornerChatRoomAgent;
+  if (roomId !== agent.cornerChatRoomId) return;
+  agent.hasJoinedCornerChatRoom = status === 0;
+  if (status !== 1) return;
+  const isOver = ++agent.retryTimes > MOST_RETRIES;
+  Logger.error(`joining club room ${roomId} failed, ${agent.retryTimes} times by now`);
+  if (!isOver) void join();
+}
+
+/** All that is said here stands in the club's chat as well. */
+function heard({ rcMsg }: CornerChatRoomMessage) {
+  if (!rcMsg.content) Logger.error(`skip unsupported corner chat room msg: ${rcMsg.objectName}`);
+}
