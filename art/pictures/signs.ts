@@ -65,7 +65,7 @@ export const signs: Pictures = {
   marquee_send_gift: picture(44, 44, thing('wrapped-gift', 40, 2, 2)),
   marquee_become_host: picture(44, 44, thing('crown', 40, 2, 2)),
   marquee_fund: picture(44, 44, thing('money-with-wings', 40, 2, 2)),
-  marquee_icon_wish_list: picture(44, 44, thing('shooting-star', 40, 2, 2)),
+  marquee_icon_wish_list: picture(44, 44, thing('glowing-star', 40, 2, 2)),
   marquee_icon_find: picture(44, 44, thing('magnifying-glass-tilted-left', 40, 2, 2)),
   marquee_icon_lottery: picture(44, 44, thing('slot-machine', 40, 2, 2)),
   marquee_icon_diamond_reward: picture(44, 44, thing('gem-stone', 40, 2, 2)),

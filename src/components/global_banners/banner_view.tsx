@@ -131,7 +131,7 @@ const looks: Looks = {
       ? [['#ff54ba', '#ff54b9', '#ff3268'], '#fbf5a0', '的白金情侣']
       : [['#ff7b48', '#ff5e89'], WHITE, '的情侣'];
     return (
-      <Pill ground={ground} icon={<Pair users={[user, partner]} />}>
+      <Pill ground={ground} icon={<Pair first={user} second={partner} />}>
         <Nick user={user} />
         <Words color={ink} text="成为" />
         <Nick user={partner} color={ink} />
@@ -211,7 +211,7 @@ function ActivityResult({ banner }: { banner: GlobalFloatMsgUserActivityResult }
   const beyond = Math.max(0, (iconWidth - 30) / 2);
   const face = <Img src={user?.portrait} width={30} height={30} radius={15} placeholder="images/avatar_default.png" />;
   const picture = (
-    <Img src={icon} width={iconWidth} height={30} fit="fill" style={[s.clear, { marginHorizontal: -w(beyond) }]} />
+    <Img src={icon} width={iconWidth} height={30} fit="fill" style={[s.clear, { marginLeft: -w(beyond) }]} />
   );
   return (
     <Pill

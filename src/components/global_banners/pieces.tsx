@@ -113,13 +113,18 @@ export const Picture = ({ src, size = 30 }: { src?: string; size?: number }) =>
   src ? <Img src={src} width={size} height={size} fit="contain" style={s.clear} /> : null;
 
 /** The two whom the banner is about. */
-export const Pair = ({ users }: { users: readonly (UserBase | undefined)[] }) => (
+export const Pair = ({ first, second }: { first?: UserBase; second?: UserBase }) => (
   <View style={s.pair}>
-    {users.map((user, i) => (
-      <View key={user?.uid} style={[s.face, i > 0 && s.second]}>
-        <Img src={user?.portrait} width={22} height={22} radius={11} placeholder="images/avatar_default.png" />
-      </View>
-    ))}
+    <Face user={first} />
+    <View style={s.second}>
+      <Face user={second} />
+    </View>
+  </View>
+);
+
+const Face = ({ user }: { user?: UserBase }) => (
+  <View style={s.face}>
+    <Img src={user?.portrait} width={22} height={22} radius={11} placeholder="images/avatar_default.png" />
   </View>
 );
 
@@ -147,6 +152,7 @@ const s = sheet({
     paddingRight: 8,
     borderRadius: 15,
     overflow: 'hidden',
+    boxShadow: '0 2px 5px rgba(43, 26, 51, 0.2)',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

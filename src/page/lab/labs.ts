@@ -26,4 +26,5 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   login: () => import('./login'),
   common: () => import('./common'),
   config: () => import('./config'),
+  banners: () => import('./banners'),
 };
