@@ -1,4 +1,5 @@
 import { refuse } from '../refusal';
+import { announceRecharge } from './headlines';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { rowsOf } from './table';
 import type { World } from './world';
@@ -64,6 +65,7 @@ export class DiamondShop {
   /** Somebody has paid. */
   deliver(uid: number, { num }: DiamondPack) {
     this.#world.money.earn(uid, 'diamond', num, '充值');
+    announceRecharge(this.#world, uid, num);
     this.countPayment(uid);
   }
 
