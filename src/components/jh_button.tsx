@@ -11,6 +11,7 @@ interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' |
   onPressed?: () => void;
   color: string;
   disabledColor?: string;
+  textColor?: string;
   /** In design units. Without a width it fills its row. */
   width?: number;
   height: number;
@@ -21,7 +22,17 @@ interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' |
 
 /** A plain filled button. */
 export function JhButton(props: ButtonProps) {
-  const { text, onPressed, color, disabledColor = color, width, height, radius = height / 2, size = 16 } = props;
+  const {
+    text,
+    onPressed,
+    color,
+    disabledColor = color,
+    textColor = colors.paper,
+    width,
+    height,
+    radius = height / 2,
+    size = 16,
+  } = props;
   const box = { width: width === undefined ? undefined : w(width), height: w(height), borderRadius: w(radius) };
   return (
     <Tap
@@ -33,7 +44,7 @@ export function JhButton(props: ButtonProps) {
       style={[s.button, box, { backgroundColor: onPressed ? color : disabledColor }, props.style]}
     >
       <ActWords act={props.act} to={props.to}>
-        <Txt size={size} weight={500} color={colors.paper}>
+        <Txt size={size} weight={500} color={textColor}>
           {text}
         </Txt>
       </ActWords>

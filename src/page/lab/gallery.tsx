@@ -12,6 +12,7 @@ const section = (title: string, load: () => Promise<{ default: ComponentType }>)
 const SECTIONS = [
   section('卡片', () => import('./gallery/cards')),
   section('头像', () => import('./gallery/users')),
+  section('相亲吧', () => import('./gallery/clubs')),
   section('标签与角标', () => import('./gallery/badges')),
   section('文字', () => import('./gallery/texts')),
   section('图片', () => import('./gallery/pictures')),
