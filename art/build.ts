@@ -5,6 +5,7 @@ import { iconModule } from './icons';
 import { movies, moving } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { app } from './pictures/app';
+import { auction } from './pictures/auction';
 import { certification } from './pictures/certification';
 import { chatCards } from './pictures/chat_cards';
 import { controls } from './pictures/controls';
@@ -58,6 +59,7 @@ const pictures: Pictures = {
   ...rankings,
   ...liveRoom,
   ...mic,
+  ...auction,
   ...openRoom,
   ...publicScreen,
   ...gifts,

@@ -174,6 +174,18 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/play_room': page(
+    () => import('#/page/play_room/play_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      jumpSource: arg('jump_source', ''),
+      sourceParam: arg('source_param', ''),
+      actionToken: arg('action_token', ''),
+      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
+    }),
+    dusk,
+  ),
   '/company_room': page(
     () => import('#/page/company_room/company_room'),
     (arg) => ({

@@ -330,6 +330,13 @@ beauty_ic_face_thin.png beauty_ic_face_thin@3x.png 26 26
 time.png time@3x.png 16 16
 user.png user@3x.png 16 16
 liveroom_dialog_close.png liveroom_dialog_close@3x.png 36 36
+playroom_auction_bg.png playroom_auction_bg@2x.png 375 812
+play_room_close_get_more.png play_room_close_get_more@3x.png 30 30
+play_room_close_more.png play_room_close_more@3x.png 30 30
+play_room_leave_room.png play_room_leave_room@3x.png 60 60
+play_room_leave_seat.png play_room_leave_seat@3x.png 60 60
+play_room_close_room.png play_room_close_room@3x.png 60 60
+auction_request_btn.png auction_request_btn@3x.png 54 54
 room_message_king_left.png room_message_king_left@3x.png 30 30
 room_message_king_right.png room_message_king_right@3x.png 30 30
 room_message_duke_right.png room_message_duke_right@3x.png 30 30

@@ -1,4 +1,5 @@
 import { ApiResponse } from '#/api/api_common';
+import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { sources } from '#/api/fetcher';
 import { matchAction } from '#/api/match_action';
 import { getRoomActionToken } from '#/api/request';
@@ -27,6 +28,9 @@ const ways = {
   },
 
   leaveMic: (roomId: string, liveId: string, streamId: string) => roomAction.doEndLink(roomId, liveId, streamId),
+  /** A seat of a wish auction. */
+  leavePart: (_roomId: string, liveId: string, uid: number, role: AuctionRole, pos: number) =>
+    auctionAction.doUpdateRole('auction', 'del', uid, liveId, role, { pos }),
   /** Of a call that has no room yet. */
   endCall: (_call: string, ...about: Parameters<typeof doCallAction>) => doCallAction(...about),
   leaveQueue: (_roomId: string, liveId: string) => roomAction.doBehavior('del', liveId, FOR_ONESELF),

@@ -12,6 +12,8 @@ interface HostPillProps {
   room: RoomController;
   title?: string;
   about?: string | number;
+  /** Of the room, where it has one of its own. */
+  picture?: string;
   /** Lies under the rest. */
   ground?: ReactNode;
   isWide?: boolean;
@@ -21,7 +23,7 @@ interface HostPillProps {
 }
 
 /** The host at the head of her room, and two lines. A tap leads to her card. */
-export function HostPill({ room, title, about, ground, isWide, opensWhileAway, children }: HostPillProps) {
+export function HostPill({ room, title, about, picture, ground, isWide, opensWhileAway, children }: HostPillProps) {
   const [seat] = room.onLiveUsersController.onLiveItems;
   useRedraw(seat);
   const { creator } = room.roomInfo;
@@ -31,7 +33,13 @@ export function HostPill({ room, title, about, ground, isWide, opensWhileAway, c
     <Tap disabled={!toCard} onPress={toCard} style={[s.pill, isWide && s.wide]}>
       {ground}
       <View>
-        <Img src={creator?.portrait} width={33} height={33} radius={16.5} placeholder="images/avatar_default.png" />
+        <Img
+          src={picture || creator?.portrait}
+          width={33}
+          height={33}
+          radius={16.5}
+          placeholder="images/avatar_default.png"
+        />
         {seat?.onLiveUser?.muted && (
           <View style={s.muted}>
             <Img src="images/live_room_muted.png" width={33} height={33} style={s.clear} />

@@ -7,6 +7,8 @@ import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
 import { AngelRanks } from '#/components/angels/angel_ranks';
 import { LiveRoomAngelController } from '#/components/angels/angels_feature';
+import { AuctionController } from '#/components/auction/auction_controller';
+import { AuctionMic } from '#/components/auction/auction_mic';
 import { RoomAutoInvites } from '#/components/auto_invite/auto_invite_feature';
 import { RoomBurstLampController } from '#/components/burst_lamps/burst_lamps_feature';
 import { RoomCardRenewal } from '#/components/card_renewal/renewal_feature';
@@ -200,6 +202,10 @@ export class RoomController extends RoomState {
   // Leaving together for a room for two.
   readonly convertCompanyController = this.add(ConvertCompanyController);
   readonly carryLiveUserToCompanyController = this.add(CarryLiveUserToCompanyController);
+
+  /** Only in wish auctions. */
+  readonly auction = this.kind.hasAuction ? this.add(AuctionController) : undefined;
+  readonly auctionMic = this.auction && this.add(AuctionMic);
 
   // … or with the host for a private one.
   readonly convertPrivateController = this.add(ConvertPrivateController);

@@ -60,7 +60,7 @@ export class RoomPublishing extends RoomFeature {
     const { hasAuction, isCall } = this.kind;
     if (await this.obtainPublishPermission(withVideo || hasAuction)) return true;
     const seen = isCall ? '未开启相机和麦克风权限，无法开始视频通话' : '未开启相机和麦克风权限，无法开启直播';
-    showToastWidget(withVideo || isCall ? seen : '未开启麦克风权限，无法开启直播', { duration: 5000 });
+    showToastWidget(withVideo || isCall || hasAuction ? seen : '未开启麦克风权限，无法开启直播', { duration: 5000 });
     return false;
   }
 

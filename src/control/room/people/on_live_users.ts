@@ -94,11 +94,21 @@ export class RoomOnLiveUsersController extends Controller {
   isOutdated(user: LiveRoomOnLiveUser): boolean {
     const now = Date.now();
     const { publishStartTime = now } = user;
-    const rivals = [this.onLiveItems[user.pos ?? 0]?.onLiveUser, this.checkUserOnLive(user.publisher?.id)];
+    const sameSeat = this.room.kind.hasQueue ? undefined : this.onLiveItems[user.pos ?? 0]?.onLiveUser;
+    const rivals = [sameSeat, this.checkUserOnLive(user.publisher?.id)];
     return rivals.some((rival) => rival && publishStartTime < (rival.publishStartTime ?? now));
   }
 
+  /** In rooms for play a seat on the mic is only a place for a stream: two who come at once both get one. */
+  #findPlace(user: LiveRoomOnLiveUser) {
+    const isFor = (seat?: RoomOnLiveItemController) =>
+      !seat?.onLiveUser || seat.onLiveUser.publisher?.id === user.publisher?.id;
+    if (isFor(this.onLiveItems[user.pos ?? 0])) return;
+    user.pos = this.onLiveItems.find((seat) => seat.position > 0 && isFor(seat))?.position;
+  }
+
   handleUserJoinLive(user: LiveRoomOnLiveUser) {
+    if (this.room.kind.hasQueue) this.#findPlace(user);
     const { publisher, pos = 0 } = user;
     const who = `${publisher?.nick}:${publisher?.id}`;
     if (!this.room.isRegistered)

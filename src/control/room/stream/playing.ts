@@ -91,11 +91,6 @@ export class StreamPlaying {
     this.#drop(({ userId, extraInfo }) => userId !== String(id) && decodeExtraJson(extraInfo).pos === position);
   }
 
-  /** In an auction people without a seat may go on sending. */
-  removeOnSeatUserStream(users: readonly LiveRoomOnLiveUser[]) {
-    if (this.room.kind.hasAuction) for (const { streamId } of users) this.agent.streams.delete(streamId);
-  }
-
   #drop(isOrphan: (stream: Stream) => boolean) {
     for (const stream of [...this.agent.streams.values()].filter(isOrphan)) {
       this.stopPlaying(stream.streamId);

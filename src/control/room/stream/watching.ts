@@ -89,6 +89,11 @@ export class StreamWatching {
     }
   }
 
+  /** Somebody's stream was there before he had a seat. */
+  seat(stream: Stream) {
+    return this.#changes.add(() => this.#added(stream, false));
+  }
+
   async #added(stream: Stream, addByZegoCustomMsg: boolean) {
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
@@ -98,9 +103,10 @@ export class StreamWatching {
 
   /** Everybody says himself where he sits, and the server whether that is so. Without its word nobody makes room. */
   async isSeated({ publisher, pos = 0 }: LiveRoomOnLiveUser): Promise<boolean> {
-    const { kind, roomInfo, onLiveUsersController } = this.room;
+    const { auction, kind, roomInfo, onLiveUsersController } = this.room;
     const { roomId = '', liveId = '', creatorId } = roomInfo;
     const uid = publisher?.id;
+    if (auction?.isLoaded) return auction.checkUserHasSeat(uid);
     if (kind.hasQueue || kind.seating === 'called') return true; // there nobody is replaced by a stream
     if (pos === 0) return !creatorId || creatorId === uid;
     const answer = await roomAction.doGetRoomInfo(roomId, liveId);

@@ -1,0 +1,52 @@
+import { every, everyOf, ifAny, int, listOf, nested, record, text } from '#/base/record';
+import { GiftModel } from './gift';
+import { UserInfo } from './user';
+
+/** The wish on offer: what somebody will be to a bidder, for how long, and the gift with which it is bid for. */
+export class Lot extends record({
+  goods: text(),
+  /** In seconds. */
+  expire: int(),
+  goodsName: text(),
+  /** So many gifts make a bid. */
+  gear: ifAny(every(int(0))),
+  gift: ifAny(nested(() => GiftModel)),
+}) {}
+
+/** Who has a part in an auction. */
+export class Role extends record({
+  owner: nested(() => UserInfo),
+  host: nested(() => UserInfo),
+  v1: nested(() => UserInfo),
+  v2: nested(() => UserInfo),
+  v3: nested(() => UserInfo),
+  /** Whose wish it is. */
+  auctioneer: nested(() => UserInfo),
+  /** The best first, each with his bid as `score`. */
+  bidder: listOf(() => UserInfo),
+  /** Whom the owner has made hosts. */
+  hostList: everyOf(() => UserInfo),
+}) {
+  checkUserIsHostList(uid: number): boolean {
+    return this.hostList.some(({ id }) => id === uid);
+  }
+}
+
+export class Lock extends record({
+  /** 1 while nobody can take the host's seat. */
+  host: int(0),
+}) {}
+
+/** A wish auction as the server has it. Its messages tell only the part that has changed. */
+export class AuctionModel extends record({
+  liveId: text(),
+  /** Of the round; "0" between two. */
+  recordId: text('0'),
+  /** 1 once the wish is sold. */
+  state: int(),
+  lot: ifAny(nested(() => Lot)),
+  role: ifAny(nested(() => Role)),
+  notice: text(''),
+  noticeTitle: text(''),
+  lock: ifAny(nested(() => Lock)),
+}) {}

@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import type { RoomViewProps } from '#/components/room/feature_views';
+
+/** How many wait for the wish seat. */
+export function RequestEntry({ room }: RoomViewProps) {
+  const { newRequestJoinLiveUsersController: queue } = room;
+  useRedraw(queue);
+  return (
+    <View style={s.entry}>
+      <Img src="images/auction_request_btn.png" width={54} height={54} style={s.clear} />
+      <Txt size={10} color="#ffffff" lines={1} style={s.count}>
+        {`排队:${queue.requestUsers.length}人`}
+      </Txt>
+    </View>
+  );
+}
+
+const s = sheet({
+  entry: { width: 54, height: 54 },
+  count: { position: 'absolute', left: 0, right: 0, bottom: 3, textAlign: 'center' },
+  clear: { backgroundColor: 'transparent' },
+});

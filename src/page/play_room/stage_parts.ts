@@ -1,0 +1,13 @@
+import type { AuctionController } from '#/components/auction/auction_controller';
+import type { RoomViewProps } from '#/components/room/feature_views';
+
+export interface StageProps extends RoomViewProps {
+  auction: AuctionController;
+}
+
+/** How high the parts of the stage are, and what lies between them, in design units. */
+export const STAGE = { wish: 146, rank: 112, vips: 78, hosts: 52, gap: 6 };
+
+/** Of words about somebody on the mic, and about whoever isn't there. */
+export const PRESENT = '#ffffff';
+export const ABSENT = 'rgba(255, 255, 255, 0.4)';
