@@ -11,8 +11,10 @@ import { chatCards } from './pictures/chat_cards';
 import { controls } from './pictures/controls';
 import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
+import { exclusiveVip } from './pictures/exclusive_vip';
 import { gifts } from './pictures/gifts';
 import { grounds } from './pictures/grounds';
+import { guards } from './pictures/guards';
 import { hall } from './pictures/hall';
 import { hosting } from './pictures/hosting';
 import { intimacy, rewards } from './pictures/intimacy';
@@ -23,6 +25,7 @@ import { mic } from './pictures/mic';
 import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
 import { nearby } from './pictures/nearby';
+import { nobility } from './pictures/nobility';
 import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
 import { prompts } from './pictures/prompts';
@@ -64,6 +67,9 @@ const pictures: Pictures = {
   ...publicScreen,
   ...gifts,
   ...userCard,
+  ...guards,
+  ...nobility,
+  ...exclusiveVip,
   ...tools,
   ...wallet,
   ...hosting,

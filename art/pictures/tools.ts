@@ -49,12 +49,14 @@ export const tools: Pictures = {
   manager_operation: tool('shield-check-fill', '#9aa6ff', '#5a68e8'),
   manager_stick: tool('push-pin-fill', '#ffb27f', '#f47a35'),
   manager_master: tool('student-fill', '#a8b4c8', '#6d7d98'),
+  manager_private_vip: tool('crown-simple-fill', '#ffb3d1', '#d9478f'),
   task_red: tool('clipboard-text-fill', '#ffcf6b', '#f5a31e'),
 
   live_room_role_reward_icon: activity('wrapped-gift', '#ffe9ef', '#ffd0de'),
   live_room_role_host_task_icon: activity('trophy', '#fff4da', '#ffe3a8'),
   live_room_audi_task_icon: activity('clipboard', '#fff0e2', '#ffdcbc'),
   live_room_tool_female_liveduration_icon: activity('love-letter', '#f4ecff', '#e0d0ff'),
+  live_room_tool_one_vip_icon: activity('heart-with-ribbon', '#ffe6ef', '#ffc9da'),
   chat_room_turntable: activity('ferris-wheel', '#e6f1ff', '#c8defc'),
   chat_room_egg: activity('crown', '#fff4da', '#ffe3a8'),
 
