@@ -15,7 +15,7 @@ import type { RoomInfo } from '#/model/room';
 import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { RoomUser } from '#/model/room_user';
 import type { RecommendedListModel, TopicInfo } from '#/model/topic';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 import { LoadingPage } from '#/page/login/loading_page';
 import { webRoutes } from '#/page/web/web_routes';
 
@@ -274,6 +274,12 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ fromPage: arg('from_page', '') }),
   ),
   '/contact_search_page': page(() => import('#/page/friends/friend_search_page')),
+  '/guard_list': page(
+    () => import('#/page/guard_list/guard_list_page'),
+    (arg) => ({ userInfo: arg('user_info', Dadavav.instance.currentLogonUser ?? new UserInfo()) }),
+  ),
+  '/user_exclusive_matchmaker': page(() => import('#/page/private_vip/user_exclusive_matchmaker')),
+  '/matchmaker_exclusive_vip': page(() => import('#/page/private_vip/matchmaker_exclusive_vip')),
   '/personal/index': page(() => import('#/page/personal/mine/personal_page')),
   '/personal/setup': page(() => import('#/page/personal/setup/setup_page')),
   '/accountBindpage': page(() => import('#/page/personal/setup/account_bind_page')),

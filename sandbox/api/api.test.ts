@@ -125,7 +125,7 @@ test('the app reads what it is served, and knows all its keys', async () => {
     [LiveInfoModel, Object.values((await post('api/room/live/user_state', { uid: 100001 })).data)],
     [DatingTagModel, hall.data.dating_cofing],
     [GiftModel, [quick, ...gift_list, ...vip_gift, ...noble_gift]],
-    [GiftRankUser, (await post('api/gift/user/guard/list', { user_id: 100001 })).data.list],
+    [GiftRankUser, (await post('api/gift/user/guard/list', { user_id: 100001 })).data.guard],
     [Group, clubs],
     [CornerUser, (await post('api/group/groupmemer', { gid: clubs[0].gid })).data],
     [DynamicInfo, feed.map((entry) => entry.feed_info as Body)],

@@ -118,10 +118,11 @@ export const giftAnswers: Answers = {
   'POST /api/gift/user/list': ({ params, world }) =>
     world.presents.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),
 
-  'POST /api/gift/user/guard/list': ({ params, world }) => ({
-    list: ranked(world, world.presents.givers(params.int('user_id'))),
-    guard: [],
-  }),
+  /** The first three stand apart from the others. */
+  'POST /api/gift/user/guard/list': ({ params, world }) => {
+    const guards = ranked(world, world.presents.givers(params.int('user_id')));
+    return { guard: guards.slice(0, 3), list: guards.slice(3) };
+  },
 };
 
 const bestOf = (world: World, gender: 1 | 2, merit: (person: Person) => number) =>

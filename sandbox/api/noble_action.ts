@@ -1,13 +1,12 @@
 import type { Answers } from './answers';
 import { personOf } from './people';
 
-const DAY = 86_400;
-
 export const nobleAnswers: Answers = {
   /** Until when a rank is held. */
-  'GET /api/noble/tab': ({ params }) => ({
-    noble_info: { [params.int('noble')]: { etime: Math.floor(Date.now() / 1000) + 30 * DAY } },
-  }),
+  'GET /api/noble/tab': ({ me, params, world }) => {
+    const noble = params.int('noble');
+    return { noble_info: { [noble]: { etime: world.vipShop.nobleUntil(me.id, noble) } } };
+  },
 
   /** What somebody hides from others. */
   'GET /api/noble/get_hide': ({ params, world }) => personOf(world, params.int('uid')).hide_info,

@@ -63,6 +63,7 @@ export class VipShop {
   readonly #world: World;
   /** Who pays by himself every month. */
   readonly renewing = new Set<number>();
+  readonly #ranks = new Map<string, number>();
 
   constructor(world: World) {
     this.#world = world;
@@ -99,11 +100,20 @@ export class VipShop {
     return [
       { id: noble * 10 + 1, price, days: 30, back: price },
       { id: noble * 10 + 2, price: Math.round(price * 2.7), days: 90, back: price * 4 },
+      { id: noble * 10 + 3, price: price * 9, days: 360, back: price * 18 },
     ];
   }
 
-  ennoble(person: Person, noble: number, { back }: Rank) {
-    person.noble_info = { ...(person.noble_info as object), noble };
+  /** Until when somebody holds a rank, in seconds. */
+  nobleUntil(uid: number, noble: number): number {
+    return this.#ranks.get(`${uid} ${noble}`) ?? 0;
+  }
+
+  /** Whoever holds several ranks is known by the highest. */
+  ennoble(person: Person, noble: number, { back, days }: Rank) {
+    const from = Math.max(Math.floor(Date.now() / 1000), this.nobleUntil(person.id, noble));
+    this.#ranks.set(`${person.id} ${noble}`, from + days * DAY);
+    person.noble_info = { ...person.noble_info, noble: Math.max(noble, person.noble_info?.noble ?? 0) };
     this.#world.money.earn(person.id, 'diamond', back, '开通贵族返钻');
     tellUser(this.#world, person.id, PrivateCtrl.UserDataChanged, { changed_type: NOBILITY });
   }

@@ -109,7 +109,11 @@ export const giftLists = {
   async doGetGuardMultiList(user_id: number) {
     const answer = await post('/api/gift/user/guard/list', { user_id });
     const { list, guard } = answer.read((data) => data) ?? {};
-    return { list: readEach(list, GiftRankUser), guard: readEach(guard, GiftRankUser) };
+    return {
+      errorCode: answer.errorCode,
+      list: readEach(list, GiftRankUser),
+      guard: readEach(guard, GiftRankUser),
+    };
   },
 
   /** The gift for which the user sings. With an id, it is that from now on. */

@@ -1,12 +1,47 @@
+import { entriesOf, ztAction } from '#/api/dorv_zt_action';
+import { isMap, type Json } from '#/base/record';
+
 /** The ranks of nobility from knight to king, each one a power of two. */
 const nobles = [1, 2, 4, 8, 16, 32];
+const names = ['骑士', '子爵', '伯爵', '侯爵', '公爵', '国王'];
+
+const ofEach = (picture: string) => nobles.map((rank) => `images/${picture}_${rank}.png`);
+
+/** What marks the ranks, in their order, and the privileges in theirs. */
+const builtIn = {
+  noble_tag: ofEach('noble_tag'),
+  noble_icon: ofEach('noble_icon'),
+  /** The grounds of a noble's card. The two lowest ranks have none. */
+  noble_userinfo_card_contentbg: ofEach('noble_card_ground').fill('', 0, 2),
+  noble_userinfo_card_topbg: [] as string[],
+  privilege_icon: Array.from({ length: 11 }, (_, i) => `images/noble_privilege_${i + 1}.png`),
+};
 
 export const NobleManager = {
   nobles,
-  /** The pictures that mark the ranks, in their order. */
-  nobleRes: {
-    noble_tag: nobles.map((rank) => `images/noble_tag_${rank}.png`),
-    noble_icon: nobles.map((rank) => `images/noble_icon_${rank}.png`),
-    noble_userinfo_card_contentbg: nobles.map((rank) => (rank > 2 ? `images/noble_card_ground_${rank}.png` : '')),
-  } as Record<string, string[] | undefined>,
+  NobleEarl: 4,
+  NobleMarquis: 8,
+  NobleDuke: 16,
+  NobleKing: 32,
+
+  /** The pictures that the server has in place of the app's. */
+  nobleRes: builtIn as Json,
+
+  async getNobleRes() {
+    const [told] = entriesOf(await ztAction.doGetDynConfigByKey('noble_resource'));
+    if (isMap(told?.data)) NobleManager.nobleRes = told.data;
+  },
+
+  /** All of one kind. The server may tell of some only. */
+  pictures(kind: keyof typeof builtIn): readonly string[] {
+    const told = NobleManager.nobleRes[kind];
+    return Array.isArray(told) ? told.map((address) => String(address ?? '')) : builtIn[kind];
+  },
+
+  /** Nothing for whoever is no noble. */
+  pictureOf(kind: Exclude<keyof typeof builtIn, 'privilege_icon'>, noble = 0): string | undefined {
+    return NobleManager.pictures(kind)[nobles.indexOf(noble)];
+  },
 };
+
+export const getNobliLevelName = (noble: number): string | undefined => names[nobles.indexOf(noble)];

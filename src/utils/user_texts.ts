@@ -1,6 +1,7 @@
 import { Gender } from '#/model/gender';
 import type { WeeklyGiftRank } from '#/model/gift_rank';
 import type { UserInfo } from '#/model/user';
+import type { UserBase } from '#/model/user_base';
 import { birthToAge } from '#/utils/time_util';
 
 /** What a user told of himself, as it is shown. Places are written 浙江·杭州. */
@@ -52,6 +53,18 @@ export const getProvinceAndTownsman = ({ location, isHome }: UserInfo) =>
 export function userInfoTitle({ age, location, height = 0 }: Pick<UserInfo, 'age' | 'location'> & { height?: number }) {
   const parts = [age > 0 && !isSecret(age) && `${age}岁`, location.split('·')[0], height > 0 && `${height}cm`];
   return parts.filter(Boolean).join('｜');
+}
+
+/** "男 | 25岁 | 上海 | 170cm", of which he may tell only some. */
+export function basicFacts({
+  gender,
+  age,
+  location,
+  height,
+}: Pick<UserBase, 'gender' | 'age' | 'location' | 'height'>) {
+  const sex = { [Gender.male]: '男', [Gender.female]: '女', [Gender.unknown]: '' }[gender ?? Gender.unknown];
+  const facts = [sex, age > 0 && !isSecret(age) && `${age}岁`, location && getProvince(location)];
+  return [...facts, height > 0 && `${height}cm`].filter(Boolean).join(' | ');
 }
 
 /** The place of a host on a week's list of receivers, for the first ten. */

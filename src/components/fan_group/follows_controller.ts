@@ -2,10 +2,12 @@ import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
 import { at, extend, int } from '#/base/record';
 import { Act } from '#/control/act';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import type { RoomController } from '#/control/room/room_controller';
 import { RoomFeature } from '#/control/room/room_feature';
 import { trackFanGroup } from '#/control/track/track_fan_group';
+import { trackMatchmakingEnterClick } from '#/control/track/track_vip';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { opened } from '#/utils/dialog_util';
@@ -39,16 +41,34 @@ export class FollowsController extends RoomFeature {
   handleAddFollows = () => this.change.run(true);
   handleDeleteFollows = () => this.change.run(false);
 
+  /** Where the host sells memberships, they are offered on a second page. */
   handleJumpToFollowsList = async () => {
     trackFanGroup.open();
     void this.memberList.refresh();
+    if (this.room.membership.vipMatchmakerPermission && !isProfitHidden()) return this.#openVip('fans');
     const { showFollowsUserList } = await import('./follows_list');
+    await this.#show(() => showFollowsUserList(this.room));
+  };
+
+  /** The memberships that the host sells. */
+  handlePrivateVipLiveRoomBtnTap = () => {
+    trackMatchmakingEnterClick(this.roomInfo.creatorId);
+    return this.#openVip('vip');
+  };
+
+  async #openVip(first: 'fans' | 'vip') {
+    const { showPrivateVip } = await import('#/components/private_vip/private_vip_popup');
+    const { creator = new UserInfo({ id: this.roomInfo.creatorId }) } = this.roomInfo;
+    await this.#show(() => showPrivateVip(creator, { room: this.room, first }));
+  }
+
+  async #show(sheet: () => Promise<unknown>) {
     if (this.closed) return;
-    const list = opened(() => showFollowsUserList(this.room));
+    const list = opened(sheet);
     this.#closeList = this.atClose(list.close);
     await list.answer;
     this.#closeList();
-  };
+  }
 
   async #join() {
     const { actionToken } = this.room.actionAgent;

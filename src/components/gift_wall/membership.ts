@@ -1,4 +1,5 @@
 import { sources } from '#/api/fetcher';
+import { getNobliLevelName } from '#/control/noble_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -12,7 +13,5 @@ export function missingMembership(gift: GiftModel, tab: Tab): (() => void) | und
   if (tab === Tab.vip && ![vipInfo?.vip, vipInfo?.svip].some((plan) => plan?.status === 1))
     return hostPlatform() === 'ios' ? say('开通会员功能暂未开放') : () => sources.offerVip('OTHER', 1);
   if (tab === Tab.noble && (nobleInfo?.noble ?? 0) < gift.giftNobleLevel)
-    return say(`需要${RANKS[gift.giftNobleLevel] ?? ''}及以上贵族方可赠送`);
+    return say(`需要${getNobliLevelName(gift.giftNobleLevel) ?? ''}及以上贵族方可赠送`);
 }
-
-const RANKS: Record<number, string> = { 1: '骑士', 2: '子爵', 4: '伯爵', 8: '侯爵', 16: '公爵', 32: '国王' };

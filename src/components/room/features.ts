@@ -21,6 +21,7 @@ export { hostTaskViews } from '#/components/host_tasks/host_task_views';
 export { liveRankViews } from '#/components/live_ranks/live_rank_views';
 export { applicationViews } from '#/components/mic/application_card';
 export { muteViews } from '#/components/mute_count_down/mute_count_down';
+export { privateVipViews } from '#/components/private_vip/live_room_btn';
 export { quickChatViews } from '#/components/quick_chat/live_room_quick_chat';
 export { redPacketViews } from '#/components/red_packets/red_packet_views';
 export { sayLoveViews } from '#/components/say_love/say_love_views';

@@ -14,19 +14,24 @@ interface PersonRowProps {
   /** Said of him in place of his age and home. */
   about?: string;
   onPress?: () => void;
+  /** Beside his name. */
+  mark?: ReactNode;
   /** What can be done with him. */
   children?: ReactNode;
 }
 
 /** Somebody in the lists of a room. */
-export function PersonRow({ user, about, onPress, children }: PersonRowProps) {
+export function PersonRow({ user, about, mark, onPress, children }: PersonRowProps) {
   const row = (
     <>
       <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
       <View style={s.about}>
-        <Txt size={15} weight={500} color={getNameColor(user)} lines={1}>
-          {user.nick}
-        </Txt>
+        <View style={s.name}>
+          <Txt size={15} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
+            {user.nick}
+          </Txt>
+          {mark}
+        </View>
         {about === undefined && (
           <View style={s.tags}>
             <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
@@ -53,5 +58,7 @@ export function PersonRow({ user, about, onPress, children }: PersonRowProps) {
 const s = sheet({
   row: { height: 68, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 5 },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  nick: { flexShrink: 1 },
   tags: { flexDirection: 'row' },
 });

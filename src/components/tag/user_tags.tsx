@@ -71,8 +71,7 @@ const BANDS = [
 const bandOf = (level: number) => BANDS.find(([least]) => level >= least)?.[1] ?? '1_9';
 
 export function NobleTagWidget({ noble }: { noble?: UserNobleInfo }) {
-  const rank = NobleManager.nobles.indexOf(noble?.noble ?? 0);
-  const picture = NobleManager.nobleRes.noble_tag?.[rank];
+  const picture = NobleManager.pictureOf('noble_tag', noble?.noble);
   return picture ? <Img src={picture} height={16} style={s.before} /> : null;
 }
 

@@ -24,6 +24,9 @@ export const canGoOnDate = (room: Room) =>
   !isProfitHidden() &&
   room.convertCompanyController.isHostInWhiteList &&
   DorvZTConfigManager.instance.convertCompanyEntryEnabled;
+/** The host sells memberships: others are offered one, and she looks after her members. */
+export const isOfferedVip = (room: Room) => room.membership.vipMatchmakerPermission && !currentUserIsHost(room);
+export const hasMembers = (room: Room) => room.membership.vipMatchmakerPermission && currentUserIsHost(room);
 /** An administrator of the app. */
 export const isManager = () => Dadavav.instance.isAdminUser();
 /** He has brought the host here, and looks after her. */

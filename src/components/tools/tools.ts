@@ -24,11 +24,13 @@ import {
   currentUserIsOrdinary,
   currentUserIsRole,
   hasFinishedTask,
+  hasMembers,
   hasTaskCentre,
   isCreatorInLiveRoom,
   isFemaleRoleTimeTask,
   isInScene,
   isManager,
+  isOfferedVip,
   isOpen,
   shouldShowMasterOperateBtn,
 } from './conditions';
@@ -100,6 +102,12 @@ export const tools = {
   supervision: tool('督导管理', 'manager_operation', 8, isManager, supervise),
   top: tool('房间置顶', 'manager_stick', 9, isManager, showRoomTopSheet),
   apprentice: tool('徒弟管理', 'manager_master', 10, shouldShowMasterOperateBtn, showApprenticeSheet),
+
+  // Memberships with a matchmaker.
+  exclusiveVip: tool('专属会员', 'manager_private_vip', 11, hasMembers, () => nav.push('/matchmaker_exclusive_vip')),
+  exclusiveHost: tool('专属红娘', 'live_room_tool_one_vip_icon', 3, isOfferedVip, ({ follows }) =>
+    follows.handlePrivateVipLiveRoomBtnTap(),
+  ),
 
   // Tasks, and what they bring.
   rewards: tool('奖励中心', 'live_room_role_reward_icon', 8, currentUserIsHost, showTaskCentre),

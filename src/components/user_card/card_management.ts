@@ -53,7 +53,7 @@ export class CardManagement extends Controller {
   }
 
   get #isNobleKing(): boolean {
-    return this.card.userInfo.nobleInfo?.noble === NobleManager.nobles.at(-1);
+    return this.card.userInfo.nobleInfo?.noble === NobleManager.NobleKing;
   }
 
   async #changeForbidden({ moderation }: RoomController) {

@@ -42,8 +42,9 @@ export function UserCardView({ make }: { make: () => UserCard }) {
 
 /** High nobles are known by the colours of their cards. */
 function Ground({ user }: { user: UserInfo }) {
-  const rank = NobleManager.nobles.indexOf(user.nobleInfo?.noble ?? 0);
-  const picture = NobleManager.nobleRes.noble_userinfo_card_contentbg?.[rank];
+  const picture = (['noble_userinfo_card_topbg', 'noble_userinfo_card_contentbg'] as const)
+    .map((kind) => NobleManager.pictureOf(kind, user.nobleInfo?.noble))
+    .find((ground) => ground);
   return picture ? <Img src={picture} width={375} radius={15} style={s.ground} /> : null;
 }
 

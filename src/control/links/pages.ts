@@ -11,6 +11,7 @@ import { jumpUtil } from '#/control/jump_util';
 import type { HomeTab } from '#/control/privacy_global_manager';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { trackAddOperator } from '#/control/track/track_social';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { WebviewUtil } from '#/control/webview_util';
 import { ConfigUrlTool, UrlGenerator } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
@@ -39,6 +40,13 @@ export function openNativeWebPage(from: Link) {
       needShowNativeTitleBar: mode === 'with_title',
     });
   openPage('/banner_activity', { banner_activity_url: url, title, type: /^(full|half)_screen$/.test(mode) ? 1 : 0 });
+}
+
+/** The membership with a matchmaker. */
+export async function offerMembership(link: Link) {
+  const matchmaker = await UserCacheManager.instance.loadUserInfo(link.number('uid'));
+  const { showPrivateVip } = await import('#/components/private_vip/private_vip_popup');
+  if (matchmaker) void showPrivateVip(matchmaker);
 }
 
 /** Of the web page that a link names, which gets whatever else the link carries. */

@@ -40,6 +40,7 @@ const paths: Record<string, Open> = {
   '/charge': rooms.recharge,
   '/exclusive_vip': to('/matchmaker_exclusive_vip'),
   '/exclusive_matchmaker': to('/user_exclusive_matchmaker'),
+  '/exclusive_popup': pages.offerMembership,
   '/personal/svip': pages.openSvip,
   '/matchmaker/evaluation': to('/personal/matchmaker/evaluation'),
 

@@ -1,6 +1,7 @@
 import { sources } from '#/api/fetcher';
 import { int, type Json } from '#/base/record';
 import { showExchange } from '#/components/dialog/charge_prompts';
+import { showNoblePay } from '#/components/nobility/noble_pay';
 import { Act } from '#/control/act';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
@@ -9,6 +10,7 @@ import { trackRecharge } from '#/control/wallet/track_payment';
 import { ChargeItem } from '#/model/payment';
 import { hostPlatform } from '#/platform/host';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { tellOfGift } from './tell_of_gift';
 
 const luckyBag = new Act(async (bagId: number) => void (await AndroidPayManager.luckyBagPayment(bagId)));
 
@@ -28,5 +30,8 @@ export const selling: Record<string, (data: Json) => unknown> = {
     if (hostPlatform() === 'ios') return showToastWidget('开通会员功能暂未开放');
     return sources.offerVip('OTHER', int(0).read(initIndex ?? 0), int(1).read(vip_type ?? 1));
   },
+  show_nobility_charge: ({ nobility, nobility_status }) =>
+    showNoblePay(int(0).read(nobility ?? 0), int(0).read(nobility_status ?? 0)),
   exchange_diamond: showExchange,
+  send_gift_success: tellOfGift,
 };

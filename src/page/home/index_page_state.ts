@@ -4,6 +4,7 @@ import { type AppEvents, emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { guideToCallSettings } from '#/components/company_call/privacy_guide';
 import { showMatchMakerTasks } from '#/components/host_tasks/matchmaker_task_pop';
+import { showDredgeSuccess } from '#/components/nobility/dredge_success';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
@@ -131,6 +132,7 @@ export class IndexPageState extends Controller {
     });
     this.listen('show_reward_center_dialog', (told) => whenCalm(this, () => showMatchMakerTasks(told)));
     this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
+    this.listen('pay_noble_success', () => void showDredgeSuccess());
     this.listen('jump_to_edit', () => {
       trackPersonalClickData();
       void nav.push('/personal/edit', { showType: 0 });

@@ -19,6 +19,7 @@ import { router } from '#/control/links/router';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { replyCache } from '#/control/message/reply_cache';
 import { countDynamicUnread } from '#/control/moments/count_notices';
+import { NobleManager } from '#/control/noble_manager';
 import { loadRooms } from '#/control/room/jump_to_room';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
@@ -95,6 +96,7 @@ const later: Tasks = {
   callSettings: () =>
     hasShowCompanyCallPrivacySettingGuide() || UserCompanyCallPrivacySettingManager.instance.queryPrivacySettings(),
   offers: loadVipOffer,
+  nobility: () => NobleManager.getNobleRes(),
   user: refreshCurrentLogonUser,
   arrival({ isNewUser }) {
     maidianApi.upload('home_page_show', 'visit', { is_new_user: isNewUser ? 1 : 0 }, { realTime: true });

@@ -1,26 +1,26 @@
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { Img } from '#/base/views/img';
-import { NobleManager } from '#/control/noble_manager';
+import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { SmallCard } from './small_card';
 
-const NAMES = ['骑士', '子爵', '伯爵', '侯爵', '公爵', '国王'];
-
 export function NobleCardWidget({ user }: { user: UserInfo }) {
-  const rank = NobleManager.nobles.indexOf(user.nobleInfo?.noble ?? 0);
-  if (rank < 0) return null;
+  const name = getNobliLevelName(user.nobleInfo?.noble ?? 0);
+  if (!name) return null;
   const open = () => {
     void nav.push('/personal/noble', { defalut_open_tag: -1 });
     maidianApi.upload('card_noble_click', 'click');
   };
   return (
     <SmallCard
-      badge={<Img src={NobleManager.nobleRes.noble_icon?.[rank]} width={30} height={30} style={CLEAR} />}
+      badge={
+        <Img src={NobleManager.pictureOf('noble_icon', user.nobleInfo?.noble)} width={30} height={30} style={CLEAR} />
+      }
       title="贵族"
       ground={['#5a4a78', '#2c2142']}
-      words={`${NAMES[rank]}贵族`}
+      words={`${name}贵族`}
       onPress={open}
     />
   );

@@ -1,0 +1,47 @@
+import { rowsOf } from '../world/table';
+import { say, type WebPage } from './layout';
+
+const RANKS = rowsOf(`
+1  | shield         | 骑士 | 3项特权
+2  | sports-medal   | 子爵 | 5项特权
+4  | military-medal | 伯爵 | 7项特权
+8  | gem-stone      | 侯爵 | 9项特权
+16 | trophy         | 公爵 | 10项特权
+32 | crown          | 国王 | 11项特权`);
+
+/** Sells the ranks of the nobility. It learns from the app which one the user holds, and when that changes. */
+export const nobilityPage: WebPage = {
+  title: '荣耀贵族',
+  accent: '#b9793a',
+  content: `<style>
+.rank{display:flex;align-items:center;gap:14px}.rank img{width:52px;height:52px}.rank div{flex:1}.rank h2{margin:0}
+.rank button{height:36px;padding:0 16px;font:600 14px/36px system-ui}
+</style>
+<header><button class="back" aria-label="返回" ${say('go_back')}>‹</button>
+<div><h1>荣耀贵族</h1><p id="own">爵位越高，特权越多</p></div><img src="/sandbox/icon/crown.png" alt=""></header>
+<main>${RANKS.map(
+    ([noble, icon, name, about]) => `<section class="rank"><img src="/sandbox/icon/${icon}.png" alt="">
+<div><h2>${name}</h2><p>${about}</p></div><button data-noble="${noble}" data-name="${name}">开通${name}</button></section>`,
+  ).join('')}</main>
+<script>
+let held = 0;
+const tell = (message, data) => QVBridge.postMessage(JSON.stringify({ message, data }));
+const show = (noble) => {
+  held = noble;
+  document.querySelectorAll('[data-noble]').forEach((button) => {
+    const isHeld = Number(button.dataset.noble) === held;
+    button.textContent = (isHeld ? '续费' : '开通') + button.dataset.name;
+    if (isHeld) own.textContent = '你是尊贵的' + button.dataset.name;
+  });
+};
+window.receiveMessage = ({ type, data }) => {
+  if (type === 'get_self_info') show(data.user?.noble_info?.noble ?? 0);
+  if (type === 'refresh_nobility_data') show(data.noble);
+};
+onclick = ({ target }) => {
+  const nobility = Number(target.dataset.noble);
+  if (nobility) tell('show_nobility_charge', { nobility, nobility_status: nobility === held ? 1 : 0 });
+};
+tell('get_self_info');
+</script>`,
+};

@@ -1,0 +1,219 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { showSheet, useRoute } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import type { AndroidPayType } from '#/model/payment';
+import type { NoblePayment } from '#/model/vip';
+import { hostPlatform } from '#/platform/host';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { buyNobility, NobleOffer } from './noble_offer';
+
+/** Sells a rank of the nobility. `status`: 0 for whoever doesn't have it yet. */
+export function showNoblePay(noble: number, status: number) {
+  if (hostPlatform() !== 'android') return showToastWidget('暂不支持该功能，敬请期待');
+  void showSheet(<NoblePayWidget noble={noble} status={status} />, { full: true });
+}
+
+function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
+  const route = useRoute();
+  const offer = useModel(() => new NobleOffer(noble, status, () => closeAnywhere(route)));
+  return (
+    <Panel foot={20} style={s.sheet}>
+      <View style={s.plans}>
+        {offer.plans.map((plan, i) => (
+          <Plan
+            key={plan.chargeId}
+            plan={plan}
+            isLongest={i === 1}
+            isChosen={i === offer.chosen}
+            onPress={() => offer.choose(i)}
+          />
+        ))}
+      </View>
+      <PayTypes offer={offer} />
+      <Tap sinks guard role="button" onPress={offer.buy}>
+        <Gradient colors={['#ffe3b0', '#fdb271']} style={s.buy}>
+          <ActWords act={buyNobility} color={BROWN}>
+            <Txt size={17} weight={600} color={BROWN}>
+              {status === 0 ? '立即开通' : '立即续费'}
+            </Txt>
+          </ActWords>
+        </Gradient>
+      </Tap>
+    </Panel>
+  );
+}
+
+const BROWN = '#893924';
+const GOLD = '#fdb271';
+const DIAMONDS_A_YUAN = 10;
+const PERIODS: Record<number, string> = { 90: '季度(90天)', 360: '年度(360天)' };
+
+interface PlanProps {
+  plan: NoblePayment;
+  isLongest: boolean;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen, onPress }: PlanProps) {
+  const period = PERIODS[circle] ?? '月度(30天)';
+  const aDay = ((price - reback / DIAMONDS_A_YUAN) / circle).toFixed(2);
+  const ink = isChosen ? '#ffe3b0' : colors.ink;
+  return (
+    <Tap role="radio" aria-checked={isChosen} aria-label={`${period} ${price}元`} onPress={onPress} style={s.place}>
+      <Gradient
+        colors={isChosen ? ['#252525', '#212121'] : [colors.paper, colors.paper]}
+        direction="down"
+        style={[s.plan, isChosen && s.chosen]}
+      >
+        <Txt size={13} weight={500} color={ink}>
+          {period}
+        </Txt>
+        <View style={s.price}>
+          <Txt size={14} weight={600} color={ink}>
+            ¥
+          </Txt>
+          <Txt size={30} color={ink} style={s.number}>
+            {price}
+          </Txt>
+        </View>
+        <View style={s.bonus}>
+          <Txt size={11} color="#d9482b">
+            赠{reback}钻
+          </Txt>
+        </View>
+        <View style={[s.band, isChosen && s.chosenBand]}>
+          <Txt size={11} weight={500} color={isChosen ? '#3b2413' : colors.soft} lines={1}>
+            {`折合 ${aDay}元/天`}
+          </Txt>
+        </View>
+      </Gradient>
+      {isLongest && <Img src="images/nobility_recharge_tip.png" width={34} style={s.tip} />}
+    </Tap>
+  );
+}
+
+function PayTypes({ offer }: { offer: NobleOffer }) {
+  const isSupported = DorvZTConfigManager.instance.isShowSupportPayText;
+  return (
+    <>
+      <Txt size={14} weight={600} color={colors.ink} style={s.label}>
+        支付方式
+      </Txt>
+      <View style={s.row}>
+        <PayType offer={offer} type="weChat" icon="images/weChat_new.png" name="微信支付" />
+        {offer.showsAlipay ? (
+          <PayType offer={offer} type="aliPay" icon="images/alipay.png" name="支付宝" isSupported={isSupported} />
+        ) : (
+          <Tap role="button" onPress={offer.offerAlipay} style={s.more}>
+            <Txt size={13} color="#8a8a8a">
+              {'其他支付方式 >'}
+            </Txt>
+          </Tap>
+        )}
+      </View>
+    </>
+  );
+}
+
+interface PayTypeProps {
+  offer: NobleOffer;
+  type: AndroidPayType;
+  icon: string;
+  name: string;
+  isSupported?: boolean;
+}
+
+const PayType = ({ offer, type, icon, name, isSupported }: PayTypeProps) => (
+  <Tap
+    role="radio"
+    aria-label={name}
+    aria-checked={offer.payType === type}
+    onPress={() => offer.payWith(type)}
+    style={[s.pay, offer.payType === type && s.chosenPay]}
+  >
+    <Img src={icon} width={22} height={22} style={s.clear} />
+    <Txt size={14} weight={500} color={colors.ink}>
+      {name}
+    </Txt>
+    {isSupported && (
+      <View style={s.tag}>
+        <Txt size={9} color={colors.paper}>
+          支持花呗
+        </Txt>
+      </View>
+    )}
+  </Tap>
+);
+
+const s = sheet({
+  sheet: { paddingTop: 20, paddingHorizontal: 15, backgroundColor: '#f6f7f8' },
+  clear: { backgroundColor: 'transparent' },
+  plans: { minHeight: 165, flexDirection: 'row', gap: 8 },
+  place: { flex: 1, maxWidth: 140 },
+  plan: {
+    height: 165,
+    paddingTop: 22,
+    borderRadius: 14,
+    borderWidth: 2,
+    borderColor: 'rgba(43, 26, 51, 0.05)',
+    alignItems: 'center',
+    gap: 6,
+    overflow: 'hidden',
+  },
+  chosen: { borderColor: GOLD },
+  price: { flexDirection: 'row', alignItems: 'baseline', gap: 2 },
+  number: { fontFamily: numerals, lineHeight: 38 },
+  bonus: { height: 19, paddingHorizontal: 8, borderRadius: 9.5, justifyContent: 'center', backgroundColor: '#ffe9dc' },
+  band: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 27,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ececee',
+  },
+  chosenBand: { backgroundColor: GOLD },
+  tip: { position: 'absolute', top: -7.5, right: 5, backgroundColor: 'transparent' },
+  label: { marginTop: 18, marginBottom: 10 },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: 10 },
+  pay: {
+    flex: 1,
+    height: 44,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: '#f8f8f8',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 7,
+    overflow: 'hidden',
+    backgroundColor: colors.paper,
+  },
+  chosenPay: { borderColor: GOLD },
+  more: { flex: 1, alignItems: 'flex-end', justifyContent: 'center' },
+  tag: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    height: 14,
+    paddingHorizontal: 5,
+    borderBottomLeftRadius: 7,
+    justifyContent: 'center',
+    backgroundColor: '#1677ff',
+  },
+  buy: { height: 48, marginTop: 20, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,150 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { RowsView } from '#/components/rows_view';
+import { SexAgeTagWidget } from '#/components/tag/user_tags';
+import { NobleManager } from '#/control/noble_manager';
+import { Dadavav } from '#/model/dadavav';
+import type { UserInfo } from '#/model/user';
+import type { GiftRankUser } from '#/model/user_base';
+import { hostPlatform } from '#/platform/host';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { GuardFace, isOwn, SelfTag } from './guard_face';
+import { Guards } from './guards';
+import { Podium } from './podium';
+
+/** Who guards somebody. Only from his own list can their pages be opened. */
+export default function GuardListPage({ userInfo }: { userInfo: UserInfo }) {
+  const guards = useModel(() => new Guards(userInfo.id));
+  const isOwnList = userInfo.id === Dadavav.instance.currentLogonUser?.id;
+  return (
+    <Gradient colors={['#ff8fb1', '#ff7aa8', '#ff96b8']} style={s.page}>
+      <Img src="images/guard_bg.png" width={375} style={s.ground} />
+      <Head nick={userInfo.nick ?? ''} />
+      <Podium guards={guards} canOpen={isOwnList} />
+      <View style={s.panel}>
+        <RowsView
+          list={guards}
+          picture="images/live_rank_empty.png"
+          nobody="等你来守护TA"
+          top={24}
+          onRefresh={undefined}
+          footer={<View style={s.end} />}
+          row={(guard) => <GuardRow guard={guard} canOpen={isOwnList} />}
+          style={s.list}
+        />
+      </View>
+      <HideButton />
+    </Gradient>
+  );
+}
+
+function Head({ nick }: { nick: string }) {
+  const route = useRoute();
+  return (
+    <View style={[s.head, { marginTop: screen.top }]}>
+      <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
+        <Img src="images/leading_back_white.png" width={30} height={30} style={s.clear} />
+      </Tap>
+      <Txt size={17} weight={600} color={colors.paper} lines={1} style={s.nick}>
+        {nick}
+      </Txt>
+      <Txt size={17} weight={600} color={colors.paper}>
+        的守护榜
+      </Txt>
+      <Tap guard role="button" hitSlop={8} onPress={() => void nav.push('/guard_rule')} style={s.rule}>
+        <Txt size={14} color={colors.paper}>
+          规则
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+function GuardRow({ guard, canOpen }: { guard: GiftRankUser; canOpen: boolean }) {
+  const isHidden = guard.isSecret === 1;
+  return (
+    <View style={s.row}>
+      <GuardFace guard={guard} size={40} canOpen={canOpen} />
+      <View style={s.name}>
+        {isHidden ? (
+          <Img src="images/hidden_guard_name.png" width={92.5} style={s.clear} />
+        ) : (
+          <>
+            <Txt size={15} weight={500} color={colors.ink} lines={1} style={s.shrinks}>
+              {guard.nick}
+            </Txt>
+            <SexAgeTagWidget age={guard.age} gender={guard.gender} height={17} />
+          </>
+        )}
+      </View>
+      {isHidden && isOwn(guard) && <SelfTag />}
+      <Txt size={16} weight={700} color="rgba(43, 26, 51, 0.69)" style={s.diamonds}>
+        {guard.diamond ?? 0}
+      </Txt>
+      <Txt size={11} color={colors.faint}>
+        钻石
+      </Txt>
+    </View>
+  );
+}
+
+const HIDERS = [NobleManager.NobleEarl, NobleManager.NobleMarquis, NobleManager.NobleDuke, NobleManager.NobleKing];
+
+/** Members and high nobles can guard without being seen. */
+function hide() {
+  const { vipInfo, nobleInfo } = Dadavav.instance.currentLogonUser ?? {};
+  if (vipInfo?.vip?.status === 1 || HIDERS.includes(nobleInfo?.noble ?? 0)) void nav.push('/personal/hiden_set');
+  else if (hostPlatform() === 'ios') showToastWidget('开通贵族功能暂未开放');
+  else void nav.push('/personal/noble', { defalut_open_tag: NobleManager.NobleEarl });
+}
+
+const HideButton = () => (
+  <Gradient
+    colors={['rgba(255, 255, 255, 0)', '#ffffff']}
+    direction="down"
+    pointerEvents="box-none"
+    style={[s.foot, { paddingBottom: screen.bottom }]}
+  >
+    <Tap sinks guard role="button" onPress={hide}>
+      <Gradient colors={['#ffe3a6', '#ffc25c']} style={s.hide}>
+        <Txt size={16} weight={600} color="#7a4312">
+          隐身守护
+        </Txt>
+      </Gradient>
+    </Tap>
+  </Gradient>
+);
+
+const s = {
+  ...sheet({
+    page: { flex: 1 },
+    clear: { backgroundColor: 'transparent' },
+    ground: { position: 'absolute', top: 0, left: 0, backgroundColor: 'transparent' },
+    back: { position: 'absolute', left: 8, width: 44, height: 44, justifyContent: 'center' },
+    nick: { flexShrink: 1 },
+    rule: { position: 'absolute', right: 16, height: 44, justifyContent: 'center' },
+    panel: { flex: 1, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.paper },
+    list: { flex: 1 },
+    end: { height: 70 },
+    row: { height: 59, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+    name: { flex: 1, marginLeft: 12, marginRight: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },
+    shrinks: { flexShrink: 1 },
+    diamonds: { marginHorizontal: 4, fontStyle: 'italic' },
+    foot: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingTop: 8, alignItems: 'center' },
+    hide: { width: 160, height: 44, marginBottom: 8, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  }),
+  head: {
+    height: w(44),
+    paddingHorizontal: w(60),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+  } as const,
+};

@@ -1,0 +1,27 @@
+import { giftAction } from '#/api/gift_action';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import type { GiftRankUser } from '#/model/user_base';
+
+interface GuardPage extends Page<GiftRankUser, never> {
+  first: readonly GiftRankUser[];
+}
+
+/** Who has given somebody the most. The first of them stand apart from the others. */
+export class Guards extends PagedRows<GiftRankUser, never, GuardPage> {
+  podium: readonly GiftRankUser[] = [];
+
+  constructor(readonly uid: number) {
+    super();
+  }
+
+  protected override idOf = ({ uid }: GiftRankUser) => uid;
+
+  protected override async load() {
+    const { errorCode, list, guard } = await giftAction.doGetGuardMultiList(this.uid);
+    return errorCode === 0 ? { items: list, first: guard } : { errorCode };
+  }
+
+  protected override took({ first }: GuardPage) {
+    this.podium = first;
+  }
+}

@@ -1,0 +1,161 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { privateVipAction } from '#/api/private_vip_action';
+import { useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors, shadows } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { showPrivateVip } from '#/components/private_vip/private_vip_popup';
+import { RowsView } from '#/components/rows_view';
+import { jumpUtil } from '#/control/jump_util';
+import { trackExclusiveHnClick, trackExclusiveHnRenew, trackExclusiveHnShow } from '#/control/track/track_vip';
+import { UserInfo } from '#/model/user';
+import { UserVipModel } from '#/model/user_base';
+import { dateText } from '#/utils/time_util';
+import { VipPages } from './vip_pages';
+import { SendMessageBtn, VipTitle } from './vip_title';
+
+class Matchmakers extends VipPages<UserVipModel> {
+  constructor() {
+    super(privateVipAction.doGetUserVipList, UserVipModel);
+  }
+
+  override onInit() {
+    super.onInit();
+    this.listen('refresh_private_data', () => void this.refresh());
+  }
+}
+
+/** The matchmakers whose exclusive member the user is. */
+export default function UserExclusiveMatchmaker() {
+  const matchmakers = useModel(() => new Matchmakers());
+  useEffect(() => trackExclusiveHnShow(), []);
+  return (
+    <View style={s.page}>
+      <VipTitle
+        title="专属红娘"
+        link="会员说明"
+        onLink={() => void nav.push('/matchmaker_exclusive_vip_rule', 'center')}
+      />
+      <RowsView
+        list={matchmakers}
+        picture="images/live_rank_empty.png"
+        nobody="暂无专属红娘"
+        row={(matchmaker) => <Matchmaker matchmaker={matchmaker} />}
+        style={s.list}
+      />
+    </View>
+  );
+}
+
+function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
+  const { uid, num, duration, expire } = matchmaker;
+  const user = UserInfo.fromUserBase(matchmaker);
+  const open = () => {
+    trackExclusiveHnClick('info', uid);
+    void jumpUtil.jumpToUserDataPage(user.id);
+  };
+  const write = () => {
+    trackExclusiveHnClick('news', uid);
+    void jumpUtil.jumpToImScreenPage(user);
+  };
+  const renew = () => {
+    trackExclusiveHnRenew(uid);
+    void showPrivateVip(user);
+  };
+  return (
+    <View style={s.card}>
+      <View style={s.until}>
+        <Icon name="clock-fill" size={11} color={AMBER} />
+        <Txt size={11} color={AMBER}>
+          {dateText(expire * 1000)}
+        </Txt>
+      </View>
+      <View style={s.head}>
+        <UserAvatar
+          user={user}
+          size={40}
+          fromPage="blind_date_card"
+          tagHeight={12}
+          showOnliveText={false}
+          showUserOnlineStatus={matchmaker.alinestatus === 0}
+          jumpToSpecialFunc={open}
+        />
+        <Tap guard role="button" onPress={open} style={s.nick}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1}>
+            {user.nick}
+          </Txt>
+        </Tap>
+        <SendMessageBtn color={colors.soft} onPress={write} />
+      </View>
+      <View style={s.foot}>
+        <View style={s.left}>
+          <Left label="剩余免费上麦次数: " value={`${num}次`} />
+          <Left label="剩余免费专属时长: " value={`${duration}分钟`} />
+        </View>
+        <Tap sinks guard role="button" onPress={renew}>
+          <Gradient colors={[colors.accentSoft, colors.accent]} style={s.renew}>
+            <Txt size={13} weight={600} color={colors.paper}>
+              立即续费
+            </Txt>
+          </Gradient>
+        </Tap>
+      </View>
+    </View>
+  );
+}
+
+const Left = ({ label, value }: { label: string; value: string }) => (
+  <Txt size={13} color={colors.soft}>
+    {label}
+    <Txt size={15} weight={700} color={colors.accent}>
+      {value}
+    </Txt>
+  </Txt>
+);
+
+const AMBER = '#e07b1a';
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  list: { flex: 1 },
+  card: {
+    marginTop: 12,
+    marginHorizontal: 12,
+    paddingTop: 24,
+    paddingHorizontal: 14,
+    borderRadius: 14,
+    backgroundColor: colors.paper,
+    boxShadow: shadows.card,
+    overflow: 'hidden',
+  },
+  until: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    height: 21,
+    paddingHorizontal: 9,
+    borderBottomLeftRadius: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    backgroundColor: '#fff2e2',
+  },
+  head: {
+    paddingBottom: 12,
+    borderBottomWidth: 0.5,
+    borderColor: 'rgba(0, 0, 0, 0.05)',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+  },
+  nick: { flex: 1, height: 40, justifyContent: 'center' },
+  foot: { paddingVertical: 13, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  left: { gap: 4 },
+  renew: { height: 32, paddingHorizontal: 14, borderRadius: 16, justifyContent: 'center' },
+});

@@ -1,0 +1,68 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+
+interface VipTitleProps {
+  title: string;
+  /** Leads to the rules. */
+  link: string;
+  onLink: () => void;
+}
+
+/** The bar at the top of the pages about exclusive memberships. */
+export const VipTitle = ({ title, link, onLink }: VipTitleProps) => (
+  <View style={s.bar}>
+    <CommonHeaderWidget
+      title={title}
+      ground={colors.paper}
+      action={
+        <Tap role="button" hitSlop={8} onPress={onLink} style={s.link}>
+          <Txt size={14} color={colors.soft}>
+            {link}
+          </Txt>
+          <Icon name="question-fill" size={15} color={colors.pale} />
+        </Tap>
+      }
+    />
+  </View>
+);
+
+interface SendMessageBtnProps {
+  color: string;
+  onPress: () => void;
+}
+
+export const SendMessageBtn = ({ color, onPress }: SendMessageBtnProps) => (
+  <Tap guard role="button" onPress={onPress} style={s.message}>
+    <Txt size={13} color={color}>
+      发消息
+    </Txt>
+  </Tap>
+);
+
+const s = sheet({
+  bar: { borderBottomWidth: 0.5, borderColor: 'rgba(0, 0, 0, 0.05)' },
+  // Wider than the header's place for it, and so drawn to the left.
+  link: {
+    width: 96,
+    height: 44,
+    paddingRight: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 4,
+  },
+  message: {
+    width: 66,
+    height: 32,
+    borderRadius: 8,
+    borderWidth: 0.5,
+    borderColor: 'rgba(0, 0, 0, 0.12)',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});
