@@ -188,6 +188,19 @@ export const routes: Record<string, NamedPage> = {
   ),
   '/company_room': page(
     () => import('#/page/company_room/company_room'),
+  '/chat_room': page(
+    () => import('#/page/chat_room/chat_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      jumpSource: arg('jump_source', ''),
+      sourceParam: arg('source_param', ''),
+      actionToken: arg('action_token', ''),
+      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
+      pushTimes: arg('push_times', 0),
+    }),
+    dusk,
+  ),
     (arg) => ({
       roomInfo: arg<RoomInfo>('room_info'),
       roomUser: arg<RoomUser>('room_user'),

@@ -16,7 +16,7 @@ function ShareRoomWidget({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.shareReminder);
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-  if (isProfitHidden() || room.kind.isPrivate) return null;
+  if (isProfitHidden() || room.kind.isPrivate || room.kind.isKaraoke) return null;
   if (room.kind.seating === 'pair' && isMan && room.role === 'guest') return null;
   const { roomInfo } = room;
   const share = () =>

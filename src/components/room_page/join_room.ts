@@ -40,7 +40,7 @@ export async function takePart(page: RoomPageState) {
   }
   await returnToMic(page);
   await announce(page);
-  if (props.beInvitedByHost && room.isRegistered) void room.applying.requestJoinLive(true, false, false, false);
+  if (props.beInvitedByHost && room.isRegistered) void room.micCard.acceptInvitation();
 }
 
 /** A guest whose app had gone may still have his seat. */

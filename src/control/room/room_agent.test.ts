@@ -78,8 +78,7 @@ test('leaves all rooms, whatever happens in one of them', async () => {
 
   expect(await RoomAgent.leaveAllRoom({ deleteRoomController: true })).toBe(true);
   expect(rooms()).toEqual(['', '']);
-  expect(broken.leaveRoom).toHaveBeenCalledWith({ inDispose: true, needCloseRoom: false });
-  for (const room of others) expect(room.leaveRoom).toHaveBeenCalledWith({ inDispose: true, needCloseRoom: true });
+  for (const room of [broken, ...others]) expect(room.leaveRoom).toHaveBeenCalledWith({ inDispose: true });
   expect([registry.find(RoomController, 'a'), broken.closed]).toEqual([undefined, true]);
 });
 

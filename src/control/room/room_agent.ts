@@ -2,7 +2,6 @@ import { sources } from '#/api/fetcher';
 import { type Controller, registry, type Type } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import { Messenger } from '#/control/message/messenger';
-import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { attempt } from '#/utils/attempt';
 import type { LeaveRoomOptions, RegisterRoomControllerResult, RoomController } from './room_controller';
@@ -62,13 +61,11 @@ export const RoomAgent = {
     Logger.info(`remove room controller: ${controller.roomInfo.roomId}`);
   },
 
-  /** Tells whether there was a room to leave, joined or about to be. The owner of a chat room leaves it open. */
+  /** Tells whether there was a room to leave, joined or about to be. */
   async leaveAllRoom({ deleteRoomController = false } = {}): Promise<boolean> {
     const rooms = [...registered];
     for (const [roomId, controller] of rooms) {
-      const { kind, creatorId } = controller.roomInfo;
-      const staysOpen = kind.outlivesHost && creatorId === Dadavav.instance.currentLogonUser?.id;
-      if (RoomAgent.isRegistered(controller)) await leave(controller, { inDispose: true, needCloseRoom: !staysOpen });
+      if (RoomAgent.isRegistered(controller)) await leave(controller, { inDispose: true });
       if (deleteRoomController) registry.delete(controller.constructor as Type<RoomController>, roomId);
     }
     return rooms.length > 0;

@@ -124,6 +124,7 @@ export function testServices() {
   vi.spyOn(userAction, 'doCheckUserInGroup').mockImplementation(ok);
   vi.spyOn(roomAction, 'doRequestJoinLive').mockResolvedValue({ errorCode: 0, errorMsg: '' });
   vi.spyOn(roomAction, 'doPostMuteStatus').mockImplementation(ok);
+  vi.spyOn(roomAction, 'getRoomRequestJoinLiveList').mockImplementation(ok);
   vi.spyOn(roomAction, 'doReportLiveStatusException').mockResolvedValue(null);
   vi.spyOn(activityAction, 'doCuteNewSign').mockResolvedValue(null);
   vi.spyOn(userAction, 'doQueryCanEval').mockImplementation(ok);

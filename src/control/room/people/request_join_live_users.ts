@@ -109,7 +109,8 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
       return false;
     }
     trackRequestJoinLive(this.room.roomInfo, this.room.jumpSource, positive);
-    const { joinRoomConfig } = this.room.roomInfo;
+    const { joinRoomConfig, kind } = this.room.roomInfo;
+    if (kind.outlivesHost) return true; // the server has given him a seat already
     return this.#askHost(responseToAutoInvite ? joinRoomConfig?.autoInviteFlag === 0 : beInvitedByHost);
   }
 

@@ -1,0 +1,44 @@
+import { PixelRatio } from 'react-native';
+import { w } from '#/base/screen';
+import { announce } from '#/components/room_page/join_room';
+import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+
+export interface ChatRoomProps extends RoomPageProps {
+  /** How often the owner's followers can still be told today that he is on the mic. */
+  pushTimes: number;
+}
+
+/** Of the film that goes with a song, in design units. */
+const FILM = { width: 352, height: 198 };
+
+/** The page of a chat room. Who is on its mic, the server says. */
+export class ChatRoomState extends RoomPageState<ChatRoomProps> {
+  override onInit() {
+    const { room, props } = this;
+    const streamWindowSize = { width: toPixels(FILM.width), height: toPixels(FILM.height) };
+    for (const seat of room.onLiveUsersController.onLiveItems) seat.streamWindowSize = streamWindowSize;
+    if (props.pushTimes > 0) {
+      room.pushTimes = props.pushTimes;
+      room.hasSeletPushSwitch.value = true;
+    }
+    super.onInit();
+  }
+
+  override async takePart() {
+    if (!this.room.isOwner) await announce(this);
+  }
+
+  /** Nobody is led elsewhere from here. */
+  override get offersRooms(): boolean {
+    return false;
+  }
+
+  override back(): boolean {
+    const { gifts, closing } = this.room;
+    if (this.phase === 'failed') return false;
+    if (!gifts.hiddenGiftWallByTree()) closing.handleUserCloseRoom();
+    return true;
+  }
+}
+
+const toPixels = (units: number) => PixelRatio.getPixelSizeForLayoutSize(w(units));
