@@ -4,6 +4,7 @@ import { dirname } from 'node:path';
 import { iconModule } from './icons';
 import { movies, moving } from './movies';
 import { type Picture, type Pictures, picture, svgOf } from './picture';
+import { angels } from './pictures/angels';
 import { app } from './pictures/app';
 import { auction } from './pictures/auction';
 import { certification } from './pictures/certification';
@@ -55,6 +56,7 @@ const pictures: Pictures = {
   ...empty,
   ...dialogs,
   ...grounds,
+  ...angels,
   ...start,
   ...register,
   ...sharing,

@@ -13,6 +13,7 @@ POST /sandbox/fail | {"service": "im", "action": "cut"} | a service fails: "im",
 DELETE /sandbox/fail | | no further failures
 POST /sandbox/message | {"type": 4, "target": "880001", "from": 100021, "objectName": "RC:TxtMsg", "content": {"content": "你好"}} | any message of any kind: type 1 private, 3 group, 4 room, 6 system
 POST /sandbox/broadcast | {"scene": "global", "content": "…"} | any text for any scene of the long connection
+POST /sandbox/angels | {"name": "红娘云姐", "seconds": 65} | the game in the angel room of a host ends in so many seconds; it begins where there is none
 POST /sandbox/earn | {"name": "陈默", "diamonds": 9999, "cards": 1, "minutes": 1} | somebody has more diamonds, or less, down to none, cards for the mic, and some for a free minute on that of private rooms
 POST /sandbox/signed | {"name": "陈默"} | somebody has signed in on seven days in a row
 POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out

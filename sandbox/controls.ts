@@ -3,6 +3,7 @@ import { loginOf, masked } from './api/login_action';
 import { Params } from './api/params';
 import { controlPage } from './control_page';
 import { Answer, type Call, type Server } from './server';
+import { beginAngels, isPlaying, moveAngels } from './world/angel_games';
 import { crowd } from './world/crowd';
 import { certify, dateTime } from './world/person';
 import { userRecord } from './world/records';
@@ -88,6 +89,12 @@ export function attachControls(server: Server, world: World) {
     return { found: Boolean(person) };
   });
 
+  change('/sandbox/angels', (call) => {
+    const params = read(call);
+    const room = world.rooms.all('ANGEL').find(({ owner }) => owner === world.named(params.text('name'))?.id);
+    if (room) (isPlaying(room) ? moveAngels : beginAngels)(world, room, params.int('seconds') * 1000);
+    return { found: Boolean(room) };
+  });
   change('/sandbox/signed', (call) => {
     const person = world.named(read(call).text('name'));
     if (person) world.signIns.complete(person.id);

@@ -1,7 +1,7 @@
 import { Resvg } from '@resvg/resvg-js';
 import { linear, mix } from '../art/drawing';
 import { saleBox } from '../art/gift_movies';
-import { disc, type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
+import { disc, icon, type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
 import { saleSign } from '../art/pictures/gifts';
 import { svga } from '../art/svga';
 import { md5 } from './api/signature';
@@ -15,12 +15,26 @@ const introduction = (gift: string) =>
     `<defs>${linear('card', ['#8a5cff', '#ff5c93'], [1, 0.5])}</defs><rect width="105" height="50" rx="10" fill="url(#card)"/>${thing(gift, 34, 6, 8)}${text('玩法介绍', 72, 24, 12)}${text('去看看 ›', 72, 39, 9.5, '#ffe3ee', 500)}`,
   );
 
+/** Around a portrait. */
+function frame(from: string, to: string): Picture {
+  const ring = '<circle cx="35" cy="35" r="31" fill="none" stroke="url(#ring)" stroke-width="5"/>';
+  return picture(
+    70,
+    70,
+    `<defs>${linear('ring', [from, to], [1, 1])}</defs>${ring}${icon('crown-simple-fill', 20, to, 25, -3)}`,
+  );
+}
+
 const marks: Record<string, Picture> = {
   new: sign(30, 14, '#ff8a5c', '#ff3f74', '新品'),
   hot: sign(30, 14, '#ffb04d', '#ff6a3c', '热门'),
   vip: sign(30, 14, '#f7c869', '#c98416', '会员'),
   sale: sign(42, 14, '#ff7aa2', '#f0215c', '特惠'),
   box: saleSign,
+  'angel-1': sign(58, 20, '#8fd0ff', '#7b66f6', '一级天使'),
+  'angel-2': sign(58, 20, '#ffb648', '#ff5a4c', '二级天使'),
+  'angel-frame': frame('#fff3c4', '#f5a83c'),
+  'guard-frame': frame('#e9e2ff', '#8f7bff'),
 };
 
 /** The small signs on gifts. */

@@ -27,6 +27,7 @@ const PLACES = [
   ),
   '/agreementList.html',
   '/89',
+  '/849',
   '/852',
   '/115',
 ];

@@ -162,6 +162,18 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/angel_room': page(
+    () => import('#/page/angel_room/angel_room'),
+    (arg) => ({
+      roomInfo: arg<RoomInfo>('room_info'),
+      roomUser: arg<RoomUser>('room_user'),
+      jumpSource: arg('jump_source', ''),
+      sourceParam: arg('source_param', ''),
+      actionToken: arg('action_token', ''),
+      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
+    }),
+    dusk,
+  ),
   '/voice_room': page(
     () => import('#/page/voice_room/voice_room'),
     (arg) => ({

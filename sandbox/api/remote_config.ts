@@ -1,5 +1,6 @@
 import { roomKinds } from '#/model/room_kind';
 import { hallBanners } from '../banners';
+import { angelLooks } from '../world/angel_games';
 import { drawingTemplates } from '../world/drawings';
 import { intimacyLevels } from '../world/intimacy_levels';
 
@@ -332,8 +333,7 @@ const whenNeeded = {
   scrawl_gift_template: drawingTemplates,
   live_room_choose_song_key: { ...on, set_song_limit_num: 50, set_song_name_limit_num: 20 },
   company_room_config_key: { call_max_time: 60, female_min_hang_duration: 5, male_min_hang_duration: 5 },
-  angel_room_optimize_config_key: { angel_icon_list: [], angel_rank_list_tips: '收到的礼物越多，排名越高' },
-  angel_room_enhance_effect: {},
+  ...angelLooks,
   sayhello_batch_sayhi_words: {
     ...on,
     say_hello_text_list: greetings,

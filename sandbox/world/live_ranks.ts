@@ -4,8 +4,8 @@ import { type Room, seatOf } from './rooms';
 import type { World } from './world';
 
 /** Who has given somebody presents in this broadcast, the most generous first, and what they are worth together. */
-export function liveRankOf(world: World, room: Room | undefined, uid: number) {
-  const givers = world.presents.givers(uid, room?.startedAt);
+export function liveRankOf(world: World, room: Room | undefined, uid: number, since = room?.startedAt) {
+  const givers = world.presents.givers(uid, since);
   const guards = givers.flatMap(({ uid, diamond }) => {
     const person = world.people.get(uid);
     return person ? [{ ...baseRecord(world, person), uid, diamond, is_angel_guard: 0 }] : [];
@@ -16,7 +16,7 @@ export function liveRankOf(world: World, room: Room | undefined, uid: number) {
 /** Tells a room what somebody on its mic has got by now, and from whom it came just now. */
 export function tellLiveRank(world: World, from: number, to: number) {
   const room = world.rooms.with(to);
-  if (!room || seatOf(room, to) === undefined) return;
+  if (!room || room.kind === 'ANGEL' || seatOf(room, to) === undefined) return;
   const { total, guards } = liveRankOf(world, room, to);
   const guard_list = guards.filter(({ uid }) => uid === from);
   tellRoom(world, room, Ctrl.GiftRank, { rank_list: [{ uid: to, received_diamond: total, guard_list }] });

@@ -5,6 +5,7 @@ import { Scenes } from '../im/scenes';
 import { StreamRooms } from '../stream/stream_rooms';
 import { Accounts } from './accounts';
 import { Affinities, meetOnMic, tellAffinity } from './affinities';
+import { countForAngels } from './angel_games';
 import type { Pledge } from './auctions';
 import { Backpacks } from './backpacks';
 import { Bonds } from './bonds';
@@ -196,6 +197,7 @@ export class World {
       tellAffinity(this, from, to, gift.price * num);
       tellWish(this, from, to, gift, num);
       tellLiveRank(this, from, to);
+      countForAngels(this, to);
       tellSayLove(this, to, gift, num);
       growLevel(this, from, gift.price * num);
       this.calls.hearGift(from, to, gift, num);

@@ -177,6 +177,21 @@ export const modules: Record<string, () => number> = {
   'images/loading.png': () => require('../../public/images/loading.png'),
   'images/avatar_default.png': () => require('../../public/images/avatar_default.png'),
   'images/invite_shadow.png': () => require('../../public/images/invite_shadow.png'),
+  'images/angel_room_start_angel_bg.png': () => require('../../public/images/angel_room_start_angel_bg.png'),
+  'images/angel_room_one_angel_bg.png': () => require('../../public/images/angel_room_one_angel_bg.png'),
+  'images/angel_room_two_angel_bg.png': () => require('../../public/images/angel_room_two_angel_bg.png'),
+  'images/angel_room_rank_list_btn_normal_bg.png': () =>
+    require('../../public/images/angel_room_rank_list_btn_normal_bg.png'),
+  'images/angel_room_rank_list_btn_one_bg.png': () =>
+    require('../../public/images/angel_room_rank_list_btn_one_bg.png'),
+  'images/angel_room_rank_list_btn_bg.png': () => require('../../public/images/angel_room_rank_list_btn_bg.png'),
+  'images/imperial_crown.png': () => require('../../public/images/imperial_crown.png'),
+  'images/rank_first.png': () => require('../../public/images/rank_first.png'),
+  'images/rank_second.png': () => require('../../public/images/rank_second.png'),
+  'images/angel_hot_bg.png': () => require('../../public/images/angel_hot_bg.png'),
+  'images/angel_room_rank_list_item_best_bg.png': () =>
+    require('../../public/images/angel_room_rank_list_item_best_bg.png'),
+  'images/angel_room_angel_empty.png': () => require('../../public/images/angel_room_angel_empty.png'),
   'images/new_index_tab_live.png': () => require('../../public/images/new_index_tab_live.png'),
   'images/new_index_tab_select_live.png': () => require('../../public/images/new_index_tab_select_live.png'),
   'images/new_index_tab_reward.png': () => require('../../public/images/new_index_tab_reward.png'),

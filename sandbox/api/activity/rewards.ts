@@ -1,9 +1,12 @@
+import { angelRankOf } from '../../world/angel_games';
 import { liveRankOf } from '../../world/live_ranks';
 import { dayOf, timeOf } from '../../world/person';
 import { type Answers, type Ask, beside, page } from '../answers';
 import { personOf } from '../people';
 
 const OF_A_ROOM = 4;
+/** A billboard: what counts in a game of angels. */
+const OF_GAME = 2;
 /** What a man gets who stays so long in a private room: yuan and minutes. */
 const STAYING = { reward: 2, minutes: 10 };
 /** Minutes of broadcasting and coins a day, and the red packet for it in yuan. */
@@ -81,5 +84,7 @@ export const rewardAnswers: Answers = {
   },
 };
 
-const rankIn = ({ params, world }: Ask, uid: number) =>
-  liveRankOf(world, world.rooms.live(params.text('live_id')), uid);
+function rankIn({ params, world }: Ask, uid: number) {
+  const room = world.rooms.live(params.text('live_id'));
+  return room && params.int('type') === OF_GAME ? angelRankOf(world, room, uid) : liveRankOf(world, room, uid);
+}

@@ -78,6 +78,11 @@ export class LiveRoomAngelController extends RoomFeature {
     return this.room.getOnLiveUsersCount() < LEAST_PLAYERS ? 'unableOpen' : 'waitingOpen';
   }
 
+  /** The owner has something to do about it. */
+  get isOperated(): boolean {
+    return this.room.isOwner && this.#status !== AngelStatus.finished;
+  }
+
   /** The guest who leads a game that runs. */
   get leader(): AngelRoomRankListModel | undefined {
     return this.isPlaying ? this.angelRankList[0] : undefined;

@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { screen, w } from '#/base/screen';
+import { AngelFaces } from '#/components/angels/angel_views';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { GiftFilm } from '#/platform/channels/video_gift';
 import { SpinePlayer } from '#/plugins/spine/spine_player';
@@ -30,6 +31,7 @@ function FullScreenEffects({ room }: RoomViewProps) {
         onSpinePlayCompleted={() => effects.onSpinePlayCompleted()}
       />
       <GiftFilm />
+      <AngelFaces room={room} />
       <WishAchieved room={room} />
       <MedalAchieved room={room} />
     </Animated.View>

@@ -3,16 +3,13 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { showPopAlter } from '#/components/dialog/pop_alter';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
+import { HeadTag } from '#/components/room/head_tag';
 import { lookOf } from '#/components/room/kind_looks';
+import { RoomNoticeTag } from '#/components/room/notice_tag';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { ConfigUrlTool } from '#/model/config_url_tool';
-import type { RoomInfo } from '#/model/room';
 import { RankingGapWidget } from './ranking_gap';
 
 const [DAY, WEEK] = [0, 1];
@@ -30,7 +27,7 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
   return (
     <View style={s.tags}>
       {weekPlace !== -1 && (
-        <Tag
+        <HeadTag
           text={`周榜${colon}${placeText(weekPlace)}`}
           icon="charm_new_icon"
           onPress={() => openList('week_charm_click', WEEK, week?.receiveListType)}
@@ -38,7 +35,7 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
       )}
       {day && day.receiveRank !== -1 && (
         <View style={s.day}>
-          <Tag
+          <HeadTag
             text={`日榜${colon}${placeText(day.receiveRank)}`}
             onPress={() => openList('day_charm_click', DAY, day.receiveListType)}
           />
@@ -53,7 +50,7 @@ function CharmListTagWidget({ room: { ranks, roomInfo, kind } }: RoomViewProps) 
           )}
         </View>
       )}
-      {hasNotice && <Tag text="公告" icon="room_ic_notice" onPress={() => showNotice(roomInfo)} />}
+      {hasNotice && <RoomNoticeTag roomInfo={roomInfo} />}
     </View>
   );
 }
@@ -68,36 +65,10 @@ function openList(event: string, day_type: number, level_type = 0) {
   void WebPageDialog.show(ConfigUrlTool.serviceUrl('/innerapp-2020/rank-list/index.html', about));
 }
 
-function showNotice({ notice, creator, roomType }: RoomInfo) {
-  const where = lookOf(roomType).isBrief ? '' : '同城';
-  const content = notice || `欢迎来到 ${creator?.nick ?? ''} 的${where}暖柚相亲交友直播间。`;
-  void showPopAlter({ title: '直播间公告', content, buttonList: [{ title: '确认' }] });
-  maidianApi.upload('room_notice_click', 'click');
-}
-
-const Tag = ({ text, icon, onPress }: { text: string; icon?: string; onPress: () => void }) => (
-  <Tap sinks guard role="button" hitSlop={4} onPress={onPress} style={s.tag}>
-    {icon && <Img src={`images/${icon}.png`} width={11} height={11} style={s.clear} />}
-    <Txt size={9} color="rgba(255, 255, 255, 0.9)">
-      {text}
-    </Txt>
-  </Tap>
-);
-
 const s = sheet({
   tags: { flexDirection: 'row', gap: 5 },
-  tag: {
-    height: 16,
-    paddingHorizontal: 6,
-    borderRadius: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 3,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
-  },
   /** The gap spreads over what stands beside it. */
   day: { zIndex: 1 },
   /** It lies over the place, whose tag takes the taps. */
   gap: { position: 'absolute', left: 0, top: 0, pointerEvents: 'none' },
-  clear: { backgroundColor: 'transparent' },
 });

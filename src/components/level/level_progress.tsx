@@ -7,6 +7,7 @@ import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
 import { UserLevelInfo } from '#/model/user_details';
+import { getFormatStrForIntNum } from '#/utils/amount_text';
 
 export type LevelProgressTheme = 'light' | 'dark';
 
@@ -49,7 +50,7 @@ export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
       </View>
       <Label level={lower + 1} />
       <Txt size={10} lines={1} color={theme === 'dark' ? 'rgba(255, 255, 255, 0.62)' : colors.faint} style={s.missing}>
-        {isFull ? '已满级' : `差${getNextDiff(nextDiff)}钻升级`}
+        {isFull ? '已满级' : `差${getFormatStrForIntNum(nextDiff)}钻升级`}
       </Txt>
     </View>
   );
@@ -60,10 +61,6 @@ const Label = ({ level }: { level: number }) => (
     LV.{level}
   </Txt>
 );
-
-/** 12999 are 1.2万: what lies below the thousands is left out. */
-export const getNextDiff = (diamonds: number) =>
-  diamonds < 10_000 ? `${diamonds}` : `${(Math.trunc(diamonds / 1000) / 10).toFixed(1)}万`;
 
 const TRACK = 190;
 

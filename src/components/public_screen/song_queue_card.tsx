@@ -7,6 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { PublicScreenRankModel } from '#/model/live_room_config';
 import type { UserInfo } from '#/model/user';
+import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { maxLength } from '#/utils/common_util';
 
 declare module '#/base/events' {
@@ -50,10 +51,6 @@ export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: n
     </Tap>
   );
 }
-
-/** 12345 is 1.2万. What is cut off isn't rounded. */
-export const getFormatStrForIntNum = (num?: number): string =>
-  num === undefined || num < 10_000 ? String(num ?? '') : `${(Math.trunc(num / 1000) / 10).toFixed(1)}万`;
 
 function Singer({ user, tag }: { user?: UserInfo; tag: string }) {
   const isThere = !!user?.id;

@@ -9,6 +9,7 @@ import type { RoomViewProps } from './feature_views';
 const HEART_METER = 46;
 const MUTE_STRIP = 66;
 const REWARD_STRIP = 46;
+const ANGEL_BUTTON = 46;
 
 const heartBelowSeats = ({ sayLove }: RoomController) => (sayLove.isRunning ? HEART_METER : 0);
 export const heightBelowSeats = (room: RoomController) =>
@@ -17,7 +18,8 @@ export const heightBelowSeats = (room: RoomController) =>
 /** … and what stays there for so long that the chat begins below it. */
 export const heightAboveChat = (room: RoomController) =>
   heightBelowSeats(room) +
-  (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0);
+  (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0) +
+  (room.angels?.isOperated ? ANGEL_BUTTON : 0);
 
 interface BelowSeatsProps extends RoomViewProps {
   height?: typeof heightBelowSeats;
@@ -30,6 +32,7 @@ interface BelowSeatsProps extends RoomViewProps {
 export function BelowSeats({ room, height = heightBelowSeats, fills, children }: BelowSeatsProps) {
   useRedraw(room);
   useRedraw(room.sayLove);
+  useRedraw(room.angels);
   return <View style={[s.whole, fills && s.filling, scaled({ paddingTop: height(room) })]}>{children}</View>;
 }
 

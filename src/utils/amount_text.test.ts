@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getFormatStrForIntNum } from './song_queue_card';
+import { getFormatStrForIntNum } from './amount_text';
 
 test.each([
   [undefined, ''],

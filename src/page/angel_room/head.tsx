@@ -1,0 +1,30 @@
+import { maidianApi } from '#/api/maidian';
+import { useRedraw } from '#/base/controller';
+import type { RoomViewProps } from '#/components/room/feature_views';
+import { HeadTag } from '#/components/room/head_tag';
+import { RoomNoticeTag } from '#/components/room/notice_tag';
+import { HeadLine, SevenHead } from '#/components/seven_seats/seven_seats';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
+import { settings } from '#/config/settings';
+import { AngelTimer } from './angel_timer';
+import { HonourCard } from './honour_card';
+
+export function Head({ room }: RoomViewProps) {
+  const { angels } = room;
+  useRedraw(angels);
+  return (
+    <SevenHead room={room}>
+      <HeadLine>
+        <RoomNoticeTag roomInfo={room.roomInfo} />
+        <HeadTag text="玩法说明" onPress={showRules} />
+        {angels?.isPlaying && <AngelTimer clock={angels.clock} />}
+      </HeadLine>
+      {angels?.leader && <HonourCard room={room} angels={angels} leader={angels.leader} />}
+    </SevenHead>
+  );
+}
+
+function showRules() {
+  maidianApi.upload('angel_v2_6', 'click');
+  void WebPageDialog.show(`${settings.web.activities}/849`, { height: 600 });
+}

@@ -1,0 +1,67 @@
+import { View } from 'react-native';
+import { showDialog, showSheet, useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Panel } from '#/base/views/panel';
+import { Txt } from '#/base/views/txt';
+import { CloseCorner } from '#/components/close_corner';
+import { ButtonRow, Card, Words } from '#/components/dialog/card';
+import type { RoomViewProps } from '#/components/room/feature_views';
+import type { RoomController } from '#/control/room/room_controller';
+import { AngelRoomEndHonorList } from './honour_list';
+
+/** How all guests stand in the game. */
+export const showAngelRanks = (room: RoomController) => void showSheet(<AngelRoomRankListPop room={room} />, LOOK);
+
+/** The owner sees whom he makes angels before he ends the game with it. */
+export const askForAngels = (room: RoomController) => void showDialog(<AngelRoomChooseAngelPop room={room} />);
+
+const LOOK = { full: true, dim: 0.3 };
+
+const AngelRoomRankListPop = ({ room }: RoomViewProps) => (
+  <Panel radius={15} style={s.panel}>
+    <Title />
+    <AngelRoomEndHonorList room={room} />
+  </Panel>
+);
+
+function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
+  const route = useRoute();
+  const finish = () => {
+    route.close();
+    void room.angels?.finishAngelRoom();
+  };
+  const buttons = [
+    { title: '结束天使', textStyle: { color: colors.soft }, onPress: finish },
+    { title: '再等等', textStyle: { color: colors.accent, weight: 600 as const }, onPress: () => route.close() },
+  ];
+  return (
+    <Card width={335} radius={18} buttons={<ButtonRow height={50} line={colors.line} buttons={buttons} />}>
+      <Title />
+      <Words size={13} color={colors.soft} style={s.question}>
+        选出天使后，将结束本场游戏且清空麦上嘉宾的收礼值，是否结束本场游戏？
+      </Words>
+      <View style={s.list}>
+        <AngelRoomEndHonorList room={room} />
+      </View>
+      <CloseCorner />
+    </Card>
+  );
+}
+
+const Title = () => (
+  <View style={s.title}>
+    <Txt size={17} weight={600} color={colors.ink}>
+      天使排名
+    </Txt>
+  </View>
+);
+
+const s = {
+  ...sheet({
+    title: { height: 52, alignItems: 'center', justifyContent: 'center' },
+    question: { marginHorizontal: 22, marginBottom: 10 },
+    list: { height: 300 },
+  }),
+  panel: { height: screen.height * 0.65 },
+};
