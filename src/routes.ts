@@ -251,6 +251,10 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ call: arg<CompanyCall>('call') }),
     dusk,
   ),
+  '/corner_screen': page(
+    () => import('#/page/clubs/club_chat_page'),
+    (arg) => ({ group: arg<Group>('target_group'), fromPage: arg('from_page', '') }),
+  ),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),

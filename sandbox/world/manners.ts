@@ -2,6 +2,7 @@ import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isLeader, ROLES, type Role, tellAuction } from './auctions';
 import { tellChatRoom } from './chat_rooms';
+import { hearInClub } from './club_rooms';
 import { hearOfDate } from './dates';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { hearOfWish } from './private_wishes';
@@ -26,6 +27,7 @@ export class Manners {
     const { life, rooms } = this.#world;
     const room = rooms.get(roomId);
     const asked = Number(target);
+    hearInClub(this.#world, roomId, from, ctrl);
     if (room) hearOfDate(this.#world, room, from, ctrl, extra);
     if (room) hearOfWish(this.#world, room, from, ctrl);
     if (!room || life.plays(asked)) return;

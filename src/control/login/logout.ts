@@ -7,6 +7,7 @@ import { companyRoomHostWhiteList } from '#/components/company_date/white_list';
 import { BadgeManager } from '#/control/badge_manager';
 import { forgetMutedConversations } from '#/control/chat/muted_conversations';
 import { forgetShownConversations } from '#/control/chat/shown_conversations';
+import { CornerManager } from '#/control/clubs/corner_manager';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
@@ -72,6 +73,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   balance: () => payAdapter.clear(),
   firstCharge: () => userCharge.reset(),
   links: () => router.clear(),
+  clubs: () => CornerManager.instance.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),
   conversations() {
     forgetShownConversations();
