@@ -76,9 +76,10 @@ export class UserCard extends Controller {
     return this.fromPage === 'live_room' ? 'video_card' : '';
   }
 
-  /** Back to the page, also from a list where the card was opened. */
+  /** Back to the page, also from a list where the card was opened; to the chat of a club, which may be a sheet itself. */
   leave() {
-    if (this.route.isCurrent) nav.popUntil(({ isPage }) => isPage);
+    if (this.groupId > 0) this.route.close();
+    else if (this.route.isCurrent) nav.popUntil(({ isPage }) => isPage);
   }
 
   override onInit() {
