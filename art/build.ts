@@ -37,6 +37,7 @@ import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
 import { signs } from './pictures/signs';
 import { start } from './pictures/start';
+import { tasks } from './pictures/tasks';
 import { tools } from './pictures/tools';
 import { userCard } from './pictures/user_card';
 import { visitors } from './pictures/visitors';
@@ -83,6 +84,7 @@ const pictures: Pictures = {
   ...visitors,
   ...intimacy,
   ...rewards,
+  ...tasks,
   ...marriageCards,
   ...matching,
   ...nearby,

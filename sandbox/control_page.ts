@@ -16,7 +16,8 @@ POST /sandbox/broadcast | {"scene": "global", "content": "…"} | any text for a
 POST /sandbox/angels | {"name": "红娘云姐", "seconds": 65} | the game in the angel room of a host ends in so many seconds; it begins where there is none
 POST /sandbox/earn | {"name": "陈默", "diamonds": 9999, "cards": 1, "minutes": 1} | somebody has more diamonds, or less, down to none, cards for the mic, and some for a free minute on that of private rooms
 POST /sandbox/signed | {"name": "陈默"} | somebody has signed in on seven days in a row
-POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out
+POST /sandbox/prompt | {"name": "陈默", "kind": "sign"} | the house tells somebody by itself that they can sign in, or with "task" that one is done; a matchmaker of her most important one with "key", or of the "rain" of red envelopes
+POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out; with "supervised": 0 nothing is until somebody knows a supervisor, with 1 she does
 POST /sandbox/card | {"name": "陈默", "fine": 0} | the staff refuses somebody's marriage card, or publishes it with 1; left alone they publish it after 20 seconds
 POST /sandbox/gifts | {"count": 300, "offer": 1, "new": 1} | so many gifts are on sale in rooms, with something at a reduced price, and new ones since everybody looked
 POST /sandbox/push | {"name": "红娘晓月", "seconds": 10} | the room in which somebody is stands before all others for so long; without seconds a supervisor ends that

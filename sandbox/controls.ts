@@ -6,6 +6,7 @@ import { Answer, type Call, type Server } from './server';
 import { beginAngels, isPlaying, moveAngels } from './world/angel_games';
 import { crowd } from './world/crowd';
 import { certify, dateTime } from './world/person';
+import { prompt } from './world/prompts';
 import { userRecord } from './world/records';
 import { Ctrl, tellRoom } from './world/room_messages';
 import type { World } from './world/world';
@@ -99,6 +100,12 @@ export function attachControls(server: Server, world: World) {
     const person = world.named(read(call).text('name'));
     if (person) world.signIns.complete(person.id);
     return { found: Boolean(person) };
+  });
+
+  change('/sandbox/prompt', (call) => {
+    const params = read(call);
+    const person = world.named(params.text('name'));
+    return { found: Boolean(person && prompt(world, person, params.text('kind'))) };
   });
 
   change('/sandbox/payout', (call) => {

@@ -9,6 +9,7 @@ import { portraitPng } from '../art/portrait';
 import { scenePng } from '../art/scene';
 import { bannerPng } from './banners';
 import { drawingPng, markPng, saleMovie } from './gift_pictures';
+import { posterPng } from './posters';
 import { Answer, type Server } from './server';
 import { stampPng } from './stamps';
 import { stranger } from './world/crowd';
@@ -33,6 +34,7 @@ export function servePictures(server: Server, world: World) {
     icon: iconPng,
     tool: toolPng,
     banner: bannerPng,
+    poster: posterPng,
     mark: markPng,
     drawing: drawingPng,
     stamp: stampPng,

@@ -5,6 +5,7 @@ import type { CompanyCall } from '#/components/company_call/company_call';
 import { settings } from '#/config/settings';
 import type { AuthType } from '#/control/certification/tesmar_faceverify_manager';
 import { Dadavav } from '#/model/dadavav';
+import type { EvaluationTagItemModel } from '#/model/evaluation';
 import { Gender } from '#/model/gender';
 import type { Group } from '#/model/group';
 import type { CompanyUser } from '#/model/listed_users';
@@ -322,6 +323,14 @@ export const routes: Record<string, NamedPage> = {
   '/about': page(() => import('#/page/personal/setup/about_page')),
   '/safeAreaPage': page(() => import('#/page/personal/setup/safe_area_page')),
   '/safeAreaDetailPage': page(() => import('#/page/personal/setup/safe_area_detail_page')),
+  '/evaluation_recording': page(() => import('#/page/personal/evaluation/evaluation_recording')),
+  '/evaluation_all': page(
+    () => import('#/page/personal/evaluation/all_evaluation'),
+    (arg) => ({
+      goodList: arg<readonly EvaluationTagItemModel[]>('good_list', []),
+      badList: arg<readonly EvaluationTagItemModel[]>('bad_list', []),
+    }),
+  ),
   '/personal/matchmaker/evaluation': page(
     () => import('#/page/personal/evaluation/evaluation_detail_page'),
     (arg) => ({

@@ -1,4 +1,6 @@
 import { refuse } from '../refusal';
+import { PrivateCtrl, tellUser } from '../world/private_messages';
+import { diamonds } from '../world/prompts';
 import { roomRecord } from '../world/records';
 import { REWARDS } from '../world/sign_ins';
 import type { Person, World } from '../world/world';
@@ -37,12 +39,22 @@ export const taskAnswers: Answers = {
     };
   },
 
+  'POST /api/user/task/sign/task': ({ me, world }) => {
+    const { days, done } = world.signIns.of(me.id);
+    return { signed: done, allowed: !done, completed: days === REWARDS.length, finished: days === REWARDS.length };
+  },
+
   /** Today's diamonds. */
   'POST /api/user/task/sign/action': ({ me, world }) => {
     const reward = world.signIns.sign(me.id);
     world.money.earn(me.id, 'diamond', reward, '签到奖励');
-    return { reward_num: reward };
+    const task = { task_type: 'sign', task_name: '签到', task_status: 1, jump_text: '知道了' };
+    const task_reward_list = [diamonds(reward, world.signIns.of(me.id).days)];
+    tellUser(world, me.id, PrivateCtrl.TaskFinished, { ...task, task_type: 'daily', task_reward_list });
+    return { ...task, reward_num: reward, task_reward_list };
   },
+
+  'POST /api/user/task/window_confirm': () => {},
 
   /** What seven days in a row bring. */
   'POST /api/user/sign/get_reward': ({ me, params, world }) => {

@@ -32,8 +32,8 @@ function bundled(picture: string, ending: string, bundle: Buffer, gift_animation
 }
 
 /** Another file of the folder, as the server describes what it publishes. */
-export function published(name: string) {
-  const file = readFileSync(`${FOLDER}/${name}`);
+export function published(name: string, folder = FOLDER) {
+  const file = readFileSync(`${folder}/${name}`);
   bundles.set(name, file);
   return { url: `/sandbox/effects/${name}`, md5: createHash('md5').update(file).digest('hex') };
 }

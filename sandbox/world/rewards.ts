@@ -1,5 +1,6 @@
 import { refuse } from '../refusal';
 import { after } from './after';
+import { published } from './effects';
 import { dayOf, type Person, timeOf } from './person';
 import { PrivateCtrl, tellUser } from './private_messages';
 import { Ctrl, tellRoom } from './room_messages';
@@ -125,6 +126,7 @@ export class Rewards {
     if (!this.#give(id, 'rain')) throw refuse(1923, '今天已经参与过了');
     after(RAIN, () => {
       const yuan = 1 + (id % 5);
+      const movie = published('send_red_packet_start.svga', 'public/images');
       this.#world.money.earn(id, 'gold', yuan * WORTH.coin, '红包雨');
       tellUser(this.#world, id, PrivateCtrl.RedPacketCaught, {
         reward_lucky_flag: 1,
@@ -132,7 +134,9 @@ export class Rewards {
         reward_subtitle: '已放入活动礼包',
         reward_money: String(yuan),
         reward_money_company: '元',
-        reward_image_url: '/sandbox/icon/red-envelope.png',
+        reward_image_url: '/sandbox/poster/result.png',
+        reward_svga_url: movie.url,
+        reward_svga_md5: movie.md5,
       });
     });
   }

@@ -47,6 +47,14 @@ export const TaskAction = {
   },
 };
 
+/** The sign-in of the day. */
+export const TaskSignRequestAction = {
+  getSignTask: () => post('/api/user/task/sign/task'),
+  signAction: () => post('/api/user/task/sign/action'),
+  /** A reward was shown. */
+  windowConfirmAction: () => post('/api/user/task/window_confirm'),
+};
+
 function succeeded(answer: ApiResponse<unknown>): boolean {
   const isGood = answer.errorCode === 0 && answer.data !== undefined;
   if (!isGood) toastFailure(answer);

@@ -1,4 +1,4 @@
-import type { Controller } from '#/base/controller';
+import { Controller, registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { RoomAgent } from '#/control/room/room_agent';
 import { HOME } from '#/control/room/room_pages';
@@ -17,3 +17,10 @@ export function whenCalm(owner: Controller, come: () => unknown) {
     void come();
   });
 }
+
+/** Ends with the login. */
+class Prompts extends Controller {}
+
+/** The same for what messages bring, which belongs to no page. */
+export const promptWhenCalm = (come: () => unknown) =>
+  whenCalm(registry.find(Prompts) ?? registry.put(new Prompts()), come);

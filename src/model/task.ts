@@ -1,4 +1,5 @@
-import { int, list, listOf, nested, onOff, record, text } from '#/base/record';
+import { int, type Json, list, listOf, nested, onOff, record, text } from '#/base/record';
+import { yuan } from './yuan';
 
 export class TaskCenterRewardModel extends record({
   rewardType: text(''),
@@ -40,6 +41,23 @@ export class TaskRewardModel extends record({
   rewardName: text(''),
   rewardUnit: text(''),
   day: int(0),
+}) {
+  get label(): string {
+    const { rewardName, rewardNum, rewardType, rewardUnit } = this;
+    if (!rewardNum) return rewardName;
+    return rewardType === 'money' ? `${yuan(rewardNum)}${rewardUnit}` : `${rewardName}*${rewardNum}`;
+  }
+}
+
+/** What a web page has claimed, as the server tells it. */
+class ClaimedReward extends record({
+  jumpText: text(''),
+  jumpUri: text(''),
+  rewardTitle: text(''),
+  rewardType: text(''),
+  rewardNum: int(0),
+  rewardIcon: text(''),
+  desc: text(''),
 }) {}
 
 /** A task is done, and this is what it has brought. */
@@ -51,8 +69,54 @@ export class TaskNotificationModel extends record({
   taskType: text(''),
   taskName: text(''),
   taskDesc: text(''),
-  taskRewardList: listOf(() => TaskRewardModel),
+  /** Without it there is nothing to show. */
+  taskRewardList: list(nested(() => TaskRewardModel)),
   boxReward: int(0),
+}) {
+  /** Of a box, or of a wish. */
+  static fromBoxAndWishJson(json: unknown): TaskNotificationModel | undefined {
+    if (json == null) return;
+    const { jumpText, jumpUri, desc, ...reward } = ClaimedReward.fromJson(json);
+    const { rewardTitle: rewardName, rewardType, rewardNum, rewardIcon: iconLarge } = reward;
+    const taskRewardList = [new TaskRewardModel({ rewardName, rewardType, rewardNum, iconLarge, desc })];
+    return new TaskNotificationModel({
+      ...{ taskName: '获得奖励', taskDesc: '恭喜获得以下奖励' },
+      ...{ jumpText, jumpUri, taskRewardList },
+    });
+  }
+
+  get rewards(): TaskRewardModel[] {
+    return this.taskRewardList?.filter((reward) => reward !== undefined) ?? [];
+  }
+
+  /** It begins with a card that pays for the mic. */
+  get hasLinkCard(): boolean {
+    return this.rewards[0]?.rewardType === 'roomcard';
+  }
+
+  get titleStr(): string {
+    if (this.taskType === 'sign') return '签到奖励';
+    return ['growing', 'daily', 'wish'].includes(this.taskType) ? '获得奖励' : this.taskName;
+  }
+
+  get descStr(): string {
+    const { taskType, taskName, taskDesc } = this;
+    if (taskType === 'sign') return '每日连续签到可获得神秘大奖';
+    if (taskType === 'growing') return `恭喜完成${taskName}任务`;
+    return taskType === 'daily' || taskType === 'wish' ? '恭喜获得以下奖励' : taskDesc;
+  }
+
+  /** Web pages that follow the tasks get no rewards. */
+  override toJson(): Json {
+    const { task_reward_list: _, ...told } = super.toJson();
+    return told;
+  }
+}
+
+/** What signing in brings today, and tomorrow. */
+export class SignTaskModel extends record({
+  today: listOf(() => TaskRewardModel),
+  tomorrow: listOf(() => TaskRewardModel),
 }) {}
 
 /** The picture that leads to the task centre, and whether there is one. */
@@ -79,17 +143,14 @@ export class KeyTask extends record({
   }
 }
 
-/** What the dialog of a reward shows. */
+/** What the dialog of a reward shows. Its pictures are the app's own. */
 export interface TaskCustomRewardModel {
   title: string;
-  /** A picture of the app's own, or an address, where there is no `rewardImage`. */
-  picAsset?: string;
-  picUrl?: string;
-  /** Path of a file, as `badgeImage`, which stands at the button's corner. */
   rewardImage?: string;
   rewardName: string;
   rewardDesc: string;
   btnText: string;
+  /** Stands at the button's corner. */
   badgeImage?: string;
   showBadge: boolean;
   onClose?: () => void;

@@ -41,8 +41,8 @@ export const newUserAnswers: Answers = {
 
   'GET /api/user/task/is_new_test_b': ({ me }) => ({
     onoff: isNewMan(me) ? 1 : 0,
-    bg_url: '/sandbox/icon/wrapped-gift.png',
-    jump_uri: '/personal/myTaskCenter',
+    bg_url: '/sandbox/poster/tasks.png',
+    jump_uri: 'quelvar://com.tesmar.morva/task_center',
   }),
 
   'GET /api/user/activity/newusergiftbag/infos': ({ me }) => {

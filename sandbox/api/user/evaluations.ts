@@ -41,9 +41,10 @@ export const evaluationAnswers: Answers = {
   'GET /api/user/evaluation/label/list': nothing({ List: labels.map((label) => ({ ...label, num: 0 })) }),
 };
 
+/** The first page is 0 for some of the app, and 1 for some. */
 function pageOf<T>({ params }: Ask, list: T[]): T[] {
   const size = params.int('page_size', 20);
-  return page(list, params.int('page_index') * size, size).items;
+  return page(list, Math.max(0, params.int('page_index') - 1) * size, size).items;
 }
 
 const evaluationRecord = (one: Evaluation) => ({

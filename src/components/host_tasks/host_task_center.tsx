@@ -20,6 +20,7 @@ import { RewardCenterModel } from '#/model/reward';
 import { readEach } from '#/utils/read_each';
 import { newConstructTime } from '#/utils/time_util';
 import { timeOf } from './reward_texts';
+import { showTaskDetail } from './task_detail';
 
 /** Counts down to its end. */
 const LIMITED = 1008;
@@ -145,12 +146,15 @@ function TimeLeft({ until }: { until: number }) {
   return newConstructTime(Math.max(0, Math.round((until - now) / 1000)));
 }
 
-/** Over a room, web pages leave it in sight. Nothing where this app has no page for the task. */
-function wayTo({ jumpType, jumpTarget, title, h5Type }: RewardCenterModel, isInRoom: boolean) {
+/** Over a room, pages leave it in sight. Nothing where this app has no page for the task. */
+function wayTo(task: RewardCenterModel, isInRoom: boolean) {
+  const { jumpType, jumpTarget, taskId, title, name, h5Type } = task;
   if (jumpType === WEB_PAGE) {
     const page = { banner_activity_url: jumpTarget, title, type: h5Type };
     return () => (isInRoom ? WebPageDialog.show(jumpTarget) : nav.push('/banner_activity', page));
   }
+  if (jumpType === PAGE && jumpTarget === 'heavenly_red_packet')
+    return () => void showTaskDetail({ taskId, title, name, isHalfScreen: isInRoom });
   if (jumpType !== PAGE || jumpTarget !== 'income') return;
   const remove_tab = Dadavav.instance.currentLogonUser?.roleLevel === 2 ? '' : '2';
   return () =>

@@ -1,13 +1,21 @@
 import { Dadavav } from '#/model/dadavav';
-import type { RewardCenterModel } from '#/model/reward';
+import type { RewardCenterModel, RewardSkyDownModel } from '#/model/reward';
 
 /** Is done by broadcasting at a certain time of the day. */
-const LIVE_WINDOW = 1004;
+export const LIVE_WINDOW = 1004;
 
 /** When a task ends, or has to be done; nothing for one without an end. */
 export function timeOf({ taskId, btime, etime }: RewardCenterModel): string {
   if (!etime) return '';
   return taskId === LIVE_WINDOW ? getRewardContionTime(etime, btime) : `活动结束时间:${endOf(etime)}`;
+}
+
+/** When a red packet from the sky can be earned; nothing for one that waits. */
+export function termOf({ btime, etime }: Pick<RewardSkyDownModel, 'btime' | 'etime'>): string {
+  if (btime) return `（${getRewardContionTime(etime, btime)}）`;
+  if (!etime) return '';
+  const end = new Date(etime * 1000);
+  return `（${isToday(end) ? '今日' : dateOf(end)}${clockOf(end)}截止）`;
 }
 
 /** Both in seconds: 今日20:05-24:30时段开播. */
@@ -21,7 +29,10 @@ const minutesOf = (date: Date) => String(date.getMinutes()).padStart(2, '0');
 
 function endOf(seconds: number): string {
   const end = new Date(seconds * 1000);
-  const now = new Date(Dadavav.instance.getServerTimestampInMilliseconds());
-  if (end.toDateString() === now.toDateString()) return `今日${end.getHours()}:${end.getMinutes()}:${end.getSeconds()}`;
-  return `${end.getFullYear()}年${end.getMonth() + 1}月${end.getDate()}日`;
+  return isToday(end) ? `今日${clockOf(end)}` : dateOf(end);
 }
+
+const isToday = (date: Date) =>
+  date.toDateString() === new Date(Dadavav.instance.getServerTimestampInMilliseconds()).toDateString();
+const clockOf = (date: Date) => `${date.getHours()}:${date.getMinutes()}:${date.getSeconds()}`;
+const dateOf = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;

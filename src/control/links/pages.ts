@@ -4,6 +4,7 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { showTaskDetail } from '#/components/host_tasks/task_detail';
 import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { hasWechat } from '#/control/has_wechat';
@@ -62,6 +63,14 @@ export function openIncome(link: Link) {
   const isExpert = Dadavav.instance.currentLogonUser?.roleLevel === 2;
   openPage('/personal/myTaskCenter', { remove_tab: isExpert ? '' : '2' });
 }
+
+export const openHeavenlyRedPacket = (link: Link) =>
+  void showTaskDetail({
+    taskId: link.number('task_id'),
+    title: link.text('title'),
+    name: link.text('name'),
+    isHalfScreen: link.text('is_half_screen') === 'true',
+  });
 
 /** Back to the home page and to one of its tabs. */
 export function openTab(link: Link) {

@@ -100,6 +100,7 @@ const laterPaths: Record<string, Open> = {
   '/personal/edit': pages.editProfile,
   '/task_center': pages.openTaskCenter,
   '/income': pages.openIncome,
+  '/heavenly_red_packet': pages.openHeavenlyRedPacket,
   '/close': leaving(() => nav.pop()),
 };
 

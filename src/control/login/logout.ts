@@ -19,6 +19,7 @@ import { riskControlManager } from '#/control/risk_control_manager';
 import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { RoomAgent } from '#/control/room/room_agent';
 import { disconnectRcSdk } from '#/control/sdk/sdk_adapter';
+import { taskPops } from '#/control/tasks/sign_in';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { ImHideCacheManager } from '#/control/user/im_hide_cache_manager';
 import { PrivateVipManager } from '#/control/user/private_vip_manager';
@@ -72,6 +73,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   pendants: () => duvArurConfig.clearAllDuvarurConfig(),
   balance: () => payAdapter.clear(),
   firstCharge: () => userCharge.reset(),
+  tasks: () => taskPops.reset(),
   links: () => router.clear(),
   clubs: () => CornerManager.instance.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),

@@ -1,16 +1,21 @@
 import { groupAction } from '#/api/group_action';
 import { emiter } from '#/base/events';
 import { int, type Json, record } from '#/base/record';
+import { receiveNoReward, receiveRain, receiveRainReward } from '#/components/red_envelopes/receive_rain';
+import { showKeyTask } from '#/components/tasks/key_task';
+import { showTaskPop } from '#/components/tasks/task_pop';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { eachFreeGift } from '#/control/gifts/free_gift_controller';
 import { countDynamicUnread } from '#/control/moments/count_notices';
 import { RoomAgent } from '#/control/room/room_agent';
+import { taskPops } from '#/control/tasks/sign_in';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
+import { promptWhenCalm } from '#/control/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
-import { TaskNotificationModel } from '#/model/task';
+import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
 import { UserLevelInfo } from '#/model/user_details';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PrivateMessageCtrlType as Kind } from './ctrl_types';
@@ -92,10 +97,9 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     me.levelInfo = UserLevelInfo.fromJson(told);
     emiter.emit('update_level_info', me.levelInfo);
   },
-  [Kind.getRandomHostRedPacketReward]({ target, extra }) {
-    if (Dadavav.instance.isMatchmaker() && target && extra && RoomAgent.getLatestJoinRoom())
-      emiter.emit('show_reward_tip');
-  },
+  [Kind.randomRedPacketReward]: receiveRain,
+  [Kind.getRandomHostRedPacketReward]: receiveRainReward,
+  [Kind.randomRedPacketNotGetReward]: receiveNoReward,
   [Kind.getNewRewardCenter]({ extra }) {
     const told = toldIn(extra);
     if (told && DorvZTConfigManager.instance.rewardCenterEnable && Dadavav.instance.isMatchmaker())
@@ -106,6 +110,15 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     if (told) emiter.emit('new_show_clock_dialog', told);
   },
   [Kind.taskFinish]: finishTask,
+  async [Kind.signInModel]({ extra }) {
+    const offer = SignTaskModel.fromJson(decodeExtraJson(extra));
+    if (await taskPops.askCanSignIn()) promptWhenCalm(() => taskPops.canSignIn && showTaskPop(offer));
+  },
+  [Kind.keyTaskRemind]({ extra }) {
+    const task = KeyTask.fromJson(decodeExtraJson(extra));
+    const isInRoom = () => !!RoomAgent.getLatestJoinRoom();
+    if (task.taskContent.length && !isInRoom()) promptWhenCalm(() => isInRoom() || showKeyTask(task));
+  },
 };
 
 /** Nothing where there is nothing to read. */
@@ -126,12 +139,14 @@ function tellOfGreeting({ sender: { id: uid }, extra }: PrivateMessageCtrl) {
 }
 
 function finishTask({ extra }: PrivateMessageCtrl) {
+  void taskPops.setTaskCeterBadge();
   const task = TaskNotificationModel.fromJson(decodeExtraJson(extra));
-  const { taskName, taskType, taskRewardList, jumpUri } = task;
-  const [reward] = taskRewardList;
+  const { taskName, taskType, jumpUri } = task;
+  const [reward] = task.rewards;
   const words = `你已完成${taskName}任务${reward ? `，获得${reward.rewardNum}个${reward.rewardName}` : ''}`;
   if (taskType !== 'growing') showToastWidget(words);
   emiter.emit('task-finish-tip', [task]);
+  if (taskType !== 'daily') promptWhenCalm(() => showTaskPop(task));
   const room = RoomAgent.getLatestJoinRoom();
   const fromUser = Dadavav.instance.currentLogonUser;
   if (!room || !fromUser) return;

@@ -2,6 +2,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackPopupEvaluation } from '#/control/track/track_personal';
 import type { ReportModel } from '#/model/report';
 import type { RoomInfo } from '#/model/room';
+import type { TaskCustomRewardModel } from '#/model/task';
 import type { UserInfo } from '#/model/user';
 import type { RoomController } from './room_controller';
 
@@ -39,5 +40,18 @@ async function showReportCenter(scenes: 'on_live' | 'off_live', userInfo: UserIn
   void show({ scenes, userInfo, reportModel });
 }
 
+/** A card for the mic. */
+async function showReward(reward: TaskCustomRewardModel) {
+  const { showTaskCustomReward: show } = await import('#/components/tasks/custom_reward');
+  show(reward);
+}
+
 /** What rooms show at their own time. The code of each is loaded when it is first shown. */
-export const roomViews = { askForEvaluation, offerPrivateRoom, showHostReward, showRoomTurns, showReportCenter };
+export const roomViews = {
+  askForEvaluation,
+  offerPrivateRoom,
+  showHostReward,
+  showRoomTurns,
+  showReportCenter,
+  showReward,
+};

@@ -38,3 +38,12 @@ export const trackHallCoin = click('hnjl_hall_randomlibao_coin', (coins: number)
   randomlibao_coin: String(coins),
 }));
 export const trackRewardTab = click('hnjl_tab', (total: number) => ({ 'hnjl_sum_coin ': String(total) }));
+
+// Red envelopes rain. `location`: in no room, in her own, or on the mic of another.
+const at = (location: 'idle' | 'live' | 'up') => ({ location });
+export const trackRain = visit('open_redpop', at);
+export const trackRainRefuse = click('click_redpop_nopass', at);
+export const trackRainPass = click('click_redpop_pass', at);
+export const trackRainDetail = click('click_redpop_detail', at);
+export const trackRainResult = click('open_redresult');
+export const trackRainResultClose = click('click_redresult_close');

@@ -8,8 +8,6 @@ declare module '#/base/events' {
     // What others ask of the page of a live room.
     /** The user has another card for the mic, or one less. */
     refresh_link_card: undefined;
-    /** … and wants to use the one that he got for signing in. */
-    sign_in_use_link_card: undefined;
   }
 }
 

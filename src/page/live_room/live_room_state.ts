@@ -1,7 +1,11 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { showTaskCenterIntroduce } from '#/components/tasks/task_introduction';
+import { showTaskPop } from '#/components/tasks/task_pop';
 import { RoomAgent } from '#/control/room/room_agent';
+import { taskPops } from '#/control/tasks/sign_in';
+import { trackLinkCard, trackRoomOfTask } from '#/control/track/track_tasks';
 import { LiveEvents } from './live_events';
 import { MicPresence } from './mic_presence';
 import { RoomPresenter } from './room_presenter';
@@ -45,9 +49,22 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
 
   override entered() {
     emiter.emit('join_room_success');
-    if (this.props.jumpSource === 'sign_pop' && this.room.role !== 'host')
-      maidianApi.upload('missioncenter_datingtanchuangjinfang', 'click', { source: 'qiandao' });
+    if (this.room.role !== 'host') this.#followTask();
     super.entered();
+  }
+
+  /** What was won in the task centre may have led here. */
+  #followTask() {
+    const { signTaskModel: card, maidianModel } = taskPops;
+    if (this.props.jumpSource === 'sign_pop') {
+      maidianApi.upload('missioncenter_datingtanchuangjinfang', 'click', { source: 'qiandao' });
+      if (!card) return;
+      trackLinkCard();
+      void showTaskPop(card);
+    } else if (maidianModel) {
+      trackRoomOfTask(maidianModel.taskType);
+      taskPops.maidianModel = undefined;
+    }
   }
 
   override settled() {
@@ -67,5 +84,6 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
   override onClose() {
     if (this.props.isSwiped) RoomPresenter.onRoomDispose(this);
     super.onClose();
+    showTaskCenterIntroduce();
   }
 }

@@ -50,7 +50,7 @@ export const [isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage] 
 
 const [momentsSeen, addMoment] = collected(texts('show_dynamic_card_count_key{user}'));
 /** Counts the recommended moments that he has seen, up to 30. */
-export function saveDynamicCardCount(id: number | undefined): number {
+export function saveDynamicCardCount(id: number | string | undefined): number {
   if (id === undefined) return 0;
   if (momentsSeen().length < 30) addMoment(id);
   return momentsSeen().length;

@@ -10,6 +10,7 @@ import { DynamicCardPhotoList } from '#/components/moments/photo_grid';
 import { jumpUtil } from '#/control/jump_util';
 import { offerToDelete, offerToTakeDown } from '#/control/moments/remove_moment';
 import { DynamicStatisticsManager } from '#/control/moments/visits';
+import { calculationDynamicCard } from '#/control/tasks/publish_hint';
 import { trackFeedClick, trackFeedResidence } from '#/control/track/track_dynamic';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -40,6 +41,10 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
   const track = (target: Parameters<typeof trackFeedClick>[1], more = {}) =>
     trackFeedClick(moment, target, position, { tab_key: tabKey, ...more });
   useResidence(moment, position, tabKey);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: seen once
+  useEffect(() => {
+    if (fromPage === 'dynamic_recommend') calculationDynamicCard(moment.id);
+  }, []);
   const open = () => {
     jumpUtil.jumpToDynamicDetailPage(moment, { fromPage });
     track('feed', { tag: moment.relation });

@@ -1,7 +1,8 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
-import { action } from '#/control/track/event';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { action, click, visit } from '#/control/track/event';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
 import { CREDITED, payAdapter } from '#/control/wallet/pay_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
@@ -9,7 +10,12 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { hostPlatform } from '#/platform/host';
 import { RoomFeature } from '../room_feature';
+import { roomViews } from '../room_views';
 
+const trackReceivedCard = visit('livecard_receive_show');
+const trackUse = click('livecard_receive_use');
+const trackOffer = visit('livecard_enter_show');
+const trackAgree = click('livecard_enter_agree');
 const trackReceived = action('livecard_receive_successful', () => ({ enter: 'enter' }));
 
 /** Whoever has so many diamonds can come to the mic without a card. */
@@ -29,6 +35,40 @@ export class RoomMicCard extends RoomFeature {
     return (balance?.diamond.num ?? 0) < ENOUGH;
   }
 
+  /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
+  async acceptInvitation() {
+    const needsCard = DorvZTConfigManager.instance.canBuyLiveCard && (await this.needShowFirstCharge());
+    if (!this.room.isRegistered) return;
+    if (needsCard) this.showRewardBox(false);
+    else void this.room.applying.requestJoinLive(true, false, false, false);
+  }
+
+  /** Offers a card for the mic, or one's use to whoever has just got it. */
+  showRewardBox(hasCard: boolean) {
+    const { applying, invitations } = this.room;
+    const useCard = () => {
+      trackUse();
+      if (this.room.isRegistered && this.room.role === 'audience')
+        void applying.requestJoinLive(true, true, false, invitations.isAutomaticInvite);
+    };
+    const buy = () => {
+      trackAgree();
+      void this.buyLinkCard();
+    };
+    void roomViews.showReward({
+      title: '恭喜您获得',
+      rewardImage: 'images/link_card_reward.png',
+      rewardName: '上麦卡x1',
+      rewardDesc: '可免费上麦相亲一次',
+      btnText: hasCard ? '立即使用' : '0.1元领取',
+      badgeImage: 'images/link_card_price.png',
+      showBadge: !hasCard,
+      onConfirm: hasCard ? useCard : buy,
+    });
+    if (hasCard) trackReceivedCard();
+    else trackOffer();
+  }
+
   /** Ends when WeChat has the order. */
   buyLinkCard() {
     return buyLinkCard.run(this);
@@ -45,7 +85,9 @@ export class RoomMicCard extends RoomFeature {
   async #receive() {
     void userCharge.judgeUserFirstCharge();
     const { linkCard: before = 0 } = this.roomInfo;
-    if ((await this.count()) > before && this.room.isRegistered) trackReceived();
+    if ((await this.count()) <= before || !this.room.isRegistered) return;
+    this.showRewardBox(true);
+    trackReceived();
   }
 }
 

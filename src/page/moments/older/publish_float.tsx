@@ -13,8 +13,7 @@ import { needWashWhite } from '#/control/risk_control_manager';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user is to be reminded to write something, or has been. */
-    show_publish_dynamic_tip: undefined;
+    /** The user has been reminded to write something. */
     hide_dynamic_publish_tip: undefined;
   }
 }

@@ -8,7 +8,8 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { EvaluationDetailItem, EvaluationTags } from '#/components/evaluation/evaluation_items';
-import { EvaluationState, isGood } from './evaluation_state';
+import { DayCounts } from './day_counts';
+import { EvaluationState, isBad, isGood } from './evaluation_state';
 import { ScoreGauge } from './score_gauge';
 import { ScoreRules } from './score_rules';
 
@@ -23,7 +24,7 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
   const [isScrolled, setScrolled] = useState(false);
   const tags = s.period.labelList;
   const showAll = () =>
-    void nav.push('/evaluation_all', { good_list: tags.filter(isGood), bad_list: tags.filter((tag) => !isGood(tag)) });
+    void nav.push('/evaluation_all', { good_list: tags.filter(isGood), bad_list: tags.filter(isBad) });
   return (
     <View style={styles.page}>
       <Img src="images/evaluation_detail_bg.png" width={375} height={345} fit="fill" style={styles.ground} />
@@ -45,23 +46,15 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
           </View>
         </View>
         <View style={styles.card}>
-          <Section title="红娘评价" link="查看全部" page="/evaluation_all" onOpen={s.isSelf ? showAll : undefined}>
+          <Section title="红娘评价" link="查看全部" onOpen={s.isSelf ? showAll : undefined}>
             <EvaluationTags tags={tags} />
             <EvaluationDetailItem evaluation={s.latest} />
           </Section>
           {s.isSelf && (
             <>
               <View style={styles.band} />
-              <Section
-                title="每日评价总结"
-                link="历史记录"
-                page="/evaluation_recording"
-                onOpen={() => void nav.push('/evaluation_recording', {})}
-              >
-                <Count kind="good" words={`好评（${s.day.goodNum}个）`} date={s.day.date} />
-                <EvaluationTags tags={s.day.labelList.filter(isGood)} />
-                <Count kind="bad" words={`差评（${s.day.badNum}个）`} />
-                <EvaluationTags tags={s.day.labelList.filter((tag) => !isGood(tag))} />
+              <Section title="每日评价总结" link="历史记录" onOpen={() => void nav.push('/evaluation_recording', {})}>
+                <DayCounts day={s.day} />
               </Section>
               <View style={styles.band} />
               <ScoreRules />
@@ -77,19 +70,17 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
 interface SectionProps {
   title: string;
   link: string;
-  /** To which the link leads, once the app has it. */
-  page: string;
   onOpen?: () => void;
   children: ReactNode;
 }
 
-const Section = ({ title, link, page, onOpen, children }: SectionProps) => (
+const Section = ({ title, link, onOpen, children }: SectionProps) => (
   <View style={styles.section}>
     <View style={styles.line}>
       <Txt size={16} weight={600} color={colors.ink}>
         {title}
       </Txt>
-      {onOpen && nav.has(page) && (
+      {onOpen && (
         <Tap guard role="button" hitSlop={10} onPress={onOpen} style={styles.link}>
           <Txt size={14} color={colors.pale}>
             {link}
@@ -99,18 +90,6 @@ const Section = ({ title, link, page, onOpen, children }: SectionProps) => (
       )}
     </View>
     {children}
-  </View>
-);
-
-const Count = ({ kind, words, date }: { kind: 'good' | 'bad'; words: string; date?: string }) => (
-  <View style={styles.count}>
-    <Img src={`images/evaluation_${kind}_on.png`} width={28} height={28} style={styles.clear} />
-    <Txt size={16} weight={600} color={colors.ink} style={styles.words}>
-      {words}
-    </Txt>
-    <Txt size={14} color={colors.pale}>
-      {date}
-    </Txt>
   </View>
 );
 
@@ -154,8 +133,6 @@ const styles = {
     link: { flexDirection: 'row', alignItems: 'center' },
     clear: { backgroundColor: 'transparent' },
     band: { height: 8, backgroundColor: colors.ground },
-    count: { marginTop: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },
-    words: { flex: 1 },
     back: { width: 50, height: 44, paddingLeft: 10, justifyContent: 'center' },
   }),
   head: { paddingTop: screen.top + w(64), alignItems: 'center' } as const,

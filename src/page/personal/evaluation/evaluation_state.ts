@@ -8,7 +8,9 @@ import { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evalu
 import { readEach } from '#/utils/read_each';
 
 const GOOD = 1;
+const BAD = 2;
 export const isGood = ({ type }: EvaluationTagItemModel) => type === GOOD;
+export const isBad = ({ type }: EvaluationTagItemModel) => type === BAD;
 
 /** Of the period in which a matchmaker keeps her rank, or loses it. Below 0 there is none. */
 class Period extends record({
@@ -20,7 +22,7 @@ class Period extends record({
   labelList: everyOf(() => EvaluationTagItemModel),
 }) {}
 
-class Day extends record({
+export class Day extends record({
   date: text(''),
   goodNum: int(0),
   badNum: int(0),

@@ -1,0 +1,47 @@
+import { Resvg } from '@resvg/resvg-js';
+import { linear, radial, seeded, times } from '../art/drawing';
+import { disc, type Picture, picture, star, svgOf, text, thing } from '../art/picture';
+
+const CLOUDS =
+  'M28 168C4 160 10 122 44 124 48 92 96 84 112 108 134 78 190 78 206 106 228 82 282 88 288 120 330 112 352 158 322 170Z';
+
+/** Red envelopes fall out of the clouds behind the words. */
+function rain(): Picture {
+  const random = seeded('rain');
+  const falling = times(9, (i) => thing('red-envelope', 26 + random() * 18, 20 + i * 36, 6 + random() * 70));
+  return picture(
+    375,
+    438,
+    `<defs>${linear('red', ['#ff5f5f', '#f5324f', '#c9123f'])}${linear('cloud', ['#fff6e0', '#ffd9a0'])}${radial('glow', ['#ffdf8f/.6', '#ffdf8f/0'])}</defs>
+${falling}<path d="${CLOUDS}" fill="url(#cloud)"/><rect x="22" y="150" width="331" height="264" rx="26" fill="url(#red)"/><circle cx="187" cy="190" r="130" fill="url(#glow)"/>
+<path d="M22 190Q187 122 353 190V176A26 26 0 0 0 327 150H48A26 26 0 0 0 22 176Z" fill="#fff" fill-opacity=".08"/>${thing('coin', 40, 40, 128)}${thing('coin', 32, 300, 134)}${star(76, 210, 5, '#fff3b8')}${star(306, 206, 5, '#fff3b8')}`,
+    2,
+  );
+}
+
+/** An open packet: what it holds stands on the paper. */
+const result = () =>
+  picture(
+    375,
+    442,
+    `<defs>${linear('red', ['#ff5f5f', '#f5324f', '#c9123f'])}${linear('paper', ['#fffdf4', '#ffe9c0'])}${radial('glow', ['#ffcf6a/.5', '#ffcf6a/0'])}</defs><circle cx="187" cy="150" r="186" fill="url(#glow)"/>
+<rect x="38" y="120" width="299" height="310" rx="26" fill="#c9123f"/><rect x="56" y="42" width="263" height="220" rx="18" fill="url(#paper)"/>
+<path d="M38 210Q187 300 337 210V404A26 26 0 0 1 311 430H64A26 26 0 0 1 38 404Z" fill="url(#red)"/>${thing('coin', 52, 161, 214)}${thing('party-popper', 40, 40, 26)}${star(330, 60, 7, '#ffffff')}`,
+    2,
+  );
+
+/** What newcomers can earn, above a button. */
+const tasks = () =>
+  picture(
+    330.5,
+    371,
+    `<defs>${linear('card', ['#ffb3c9', '#ffe4ec', '#ffffff'])}${linear('button', ['#ff7aa2', '#ff3f74'], [1, 0])}</defs><rect width="330.500" height="371" rx="24" fill="url(#card)"/>${disc(300, 30, 60, '#ffffff', 0.25)}
+${text('新人福利到账', 165, 56, 26, '#2b1a33')}${text('完成任务，领取钻石和上麦卡', 165, 84, 13, '#6d5f78', 400)}${thing('wrapped-gift', 130, 100, 104)}${thing('gem-stone', 46, 54, 170)}${thing('coin', 46, 232, 168)}${star(70, 130, 6, '#ffffff')}${star(262, 130, 6, '#ffb347')}
+<rect x="45" y="296" width="240" height="48" rx="24" fill="url(#button)"/>${text('去看看', 165, 326, 17)}`,
+    2,
+  );
+
+const posters: Record<string, () => Picture> = { rain, result, tasks };
+
+/** Pictures that the server shows in dialogs of the app. */
+export const posterPng = (name: string) => new Resvg(svgOf((posters[name] ?? tasks)())).render().asPng();

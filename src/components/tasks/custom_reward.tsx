@@ -1,0 +1,70 @@
+import { View } from 'react-native';
+import { showDialog, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { TaskCustomRewardModel } from '#/model/task';
+
+/** What the user has got, or can have for next to nothing. */
+export const showTaskCustomReward = (reward: TaskCustomRewardModel) =>
+  void showDialog(<TaskCustomReward reward={reward} />);
+
+function TaskCustomReward({ reward }: { reward: TaskCustomRewardModel }) {
+  const route = useRoute();
+  const leave = (then?: () => void) => () => route.close() && then?.();
+  return (
+    <View role="dialog" aria-label={reward.title} style={s.card}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
+        {reward.title}
+      </Txt>
+      <Img src={reward.rewardImage} width={120} height={120} fit="contain" style={s.clear} />
+      <Txt size={18} color={colors.accent} lines={1} style={s.name}>
+        {!reward.showBadge && <Txt color={colors.soft}>恭喜获得 </Txt>}
+        {reward.rewardName}
+      </Txt>
+      <Txt size={12} color={colors.pale} lines={1} style={s.desc}>
+        {reward.rewardDesc}
+      </Txt>
+      <View style={s.area}>
+        <Tap sinks guard role="button" onPress={leave(reward.onConfirm)} style={s.button}>
+          <Txt size={17} weight={600} color="#fff6e0">
+            {reward.btnText}
+          </Txt>
+        </Tap>
+        {reward.showBadge && <Img src={reward.badgeImage} width={50} height={18} style={s.badge} />}
+      </View>
+      <Tap role="button" aria-label="关闭" hitSlop={6} onPress={leave(reward.onClose)} style={s.close}>
+        <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  card: {
+    width: 315,
+    height: 366,
+    paddingTop: 28,
+    borderRadius: 20,
+    alignItems: 'center',
+    backgroundColor: colors.paper,
+  },
+  title: { height: 23, marginBottom: 24, lineHeight: 23 },
+  clear: { backgroundColor: 'transparent' },
+  name: { height: 24, marginTop: 28, lineHeight: 24 },
+  desc: { height: 15, marginTop: 7, lineHeight: 15 },
+  area: { width: 200, height: 80, paddingTop: 30 },
+  button: {
+    height: 50,
+    borderRadius: 25,
+    borderWidth: 1,
+    borderColor: '#e62c60',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  badge: { position: 'absolute', top: 20, right: 0, backgroundColor: 'transparent' },
+  close: { position: 'absolute', top: 10, right: 10.5 },
+});

@@ -1,0 +1,10 @@
+/** The server counts wallet money in whole units, of which so many are one yuan. */
+const UNITS = 25;
+
+/** Units as they are shown, in yuan. */
+export const yuan = (units: number, decimals = 2) => (units / UNITS).toFixed(decimals);
+
+export const unitsOf = (wholeYuan: number) => wholeYuan * UNITS;
+
+/** What can be taken out of them in whole yuan. */
+export const wholeYuan = (units: number) => Math.max(0, Math.floor(units / UNITS));

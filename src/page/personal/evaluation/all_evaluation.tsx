@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { EvaluationDetailItem, EvaluationTags } from '#/components/evaluation/evaluation_items';
+import { RowsView } from '#/components/rows_view';
+import { H_TabBarView } from '#/components/tab/tab_bar_view';
+import { TabController } from '#/components/tab/tab_controller';
+import { TitleIndicator } from '#/components/tab/title_indicator';
+import type { EvaluationTagItemModel } from '#/model/evaluation';
+import { Evaluations } from './evaluation_lists';
+
+const TITLES = ['差评', '好评'];
+
+type Tags = readonly EvaluationTagItemModel[];
+
+/** A matchmaker reads all that her guests think of her. */
+export default function AllEvaluation({ goodList, badList }: { goodList: Tags; badList: Tags }) {
+  const [tabs] = useState(() => new TabController());
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="红娘评价" ground={colors.paper} />
+      <View style={s.titles}>
+        <TitleIndicator
+          controller={tabs}
+          itemCount={TITLES.length}
+          itemWidth={55}
+          inActiveZoom={0.73}
+          showUnderLine={false}
+          itemBuilder={(index, scale) => (
+            <Txt size={22} color="#333333" style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
+              {TITLES[index]}
+            </Txt>
+          )}
+        />
+      </View>
+      <H_TabBarView controller={tabs}>
+        <EvaluationDetailWrap type={2} tags={badList} />
+        <EvaluationDetailWrap type={1} tags={goodList} />
+      </H_TabBarView>
+    </View>
+  );
+}
+
+function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
+  const list = useModel(() => new Evaluations(type));
+  return (
+    <RowsView
+      list={list}
+      nobody="还没有文字评价"
+      top={60}
+      header={
+        <View style={s.row}>
+          <EvaluationTags tags={tags} />
+        </View>
+      }
+      row={(evaluation) => (
+        <View style={s.row}>
+          <EvaluationDetailItem evaluation={evaluation} />
+        </View>
+      )}
+    />
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  titles: { paddingLeft: 14, paddingVertical: 6, alignItems: 'flex-start' },
+  row: { paddingHorizontal: 20, paddingBottom: 8 },
+});

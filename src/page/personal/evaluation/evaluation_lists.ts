@@ -1,0 +1,37 @@
+import { userAction } from '#/api/user_action';
+import { PagedRows } from '#/control/paged_rows';
+import { EvaluationDetailItemModel } from '#/model/evaluation';
+import { readEach } from '#/utils/read_each';
+import { Day } from './evaluation_state';
+
+const SIZE = 20;
+
+/** How many were content with a matchmaker and how many not, day by day. */
+export class EvaluationDays extends PagedRows<Day> {
+  protected override idOf({ date }: Day) {
+    return date;
+  }
+
+  async load(index = 1) {
+    const answer = await userAction.doMatchmakerEvaluatesHistory(index, SIZE);
+    return answer.read(({ list }) => pageOf(list, index, readEach(list, Day))) ?? answer;
+  }
+}
+
+/** What her guests wrote. Most give labels only. */
+export class Evaluations extends PagedRows<EvaluationDetailItemModel> {
+  constructor(readonly type: number) {
+    super();
+  }
+
+  async load(index = 1) {
+    const answer = await userAction.doGetEvaluationDetail(index, SIZE, { type: this.type });
+    const written = (list: unknown) => readEach(list, EvaluationDetailItemModel).filter(({ content }) => content);
+    return answer.read(({ list }) => pageOf(list, index, written(list))) ?? answer;
+  }
+}
+
+const pageOf = <T>(list: unknown, index: number, items: T[]) => ({
+  items,
+  next: Array.isArray(list) && list.length === SIZE ? index + 1 : undefined,
+});
