@@ -40,3 +40,15 @@ test('a push brings all pendants that there are; what can’t be read and empty 
   tell([]);
   expect(titles()).toEqual([]);
 });
+
+test('a pendant goes when its time is up, also while the app was away', async () => {
+  const { burstLamps } = await enteredRoom();
+  const lamps = [{ title: 'a', count_down: 3 }, { title: 'b', count_down: 60 }, { title: 'c' }];
+  push(JSON.stringify({ body: { extra: JSON.stringify(lamps) } }));
+  const left = () => burstLamps.burstLamps.map((lamp) => `${lamp.title} ${burstLamps.secondsLeft(lamp)}`);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(left()).toEqual(['a 2', 'b 59', 'c undefined']);
+  vi.setSystemTime(Date.now() + 30_000);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(left()).toEqual(['b 28', 'c undefined']);
+});

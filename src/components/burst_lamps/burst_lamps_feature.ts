@@ -14,7 +14,10 @@ const SCENE = '1000001';
 /** The pendants of games that hang in the room for some seconds. Each push brings all that there are. */
 export class RoomBurstLampController extends RoomFeature {
   burstLamps: readonly BurstLampModel[] = [];
+  /** When the server told of them, in milliseconds. */
+  #since = 0;
   #unsubscribe = () => {};
+  #stopCounting = () => {};
 
   override onEntered() {
     this.#unsubscribe();
@@ -42,9 +45,23 @@ export class RoomBurstLampController extends RoomFeature {
     }
   };
 
+  /** By the clock: timers rest while the app is away. Nothing for one that stays. */
+  secondsLeft({ countDown }: BurstLampModel): number | undefined {
+    return countDown && Math.max(0, countDown - Math.floor((Date.now() - this.#since) / 1000));
+  }
+
   #show(lamps: readonly BurstLampModel[]) {
+    this.#since = Date.now();
     this.burstLamps = lamps;
+    this.#stopCounting();
+    if (lamps.some(({ countDown }) => countDown)) this.#stopCounting = this.every(1000, () => this.#count());
     for (const lamp of lamps) trackBurstLamp(this.roomInfo, lamp);
+    this.update();
+  }
+
+  #count() {
+    this.burstLamps = this.burstLamps.filter((lamp) => this.secondsLeft(lamp) !== 0);
+    if (!this.burstLamps.length) this.#stopCounting();
     this.update();
   }
 }

@@ -1,5 +1,6 @@
 // What features show on the pages of rooms, a line for each.
 export { angelViews } from '#/components/angels/angel_views';
+export { burstLampViews } from '#/components/burst_lamps/burst_lamp_views';
 export { renewalViews } from '#/components/card_renewal/renewal_views';
 export { microphoneViews } from '#/components/chat_room/muted_icon';
 export { convertRewardViews } from '#/components/convert_reward/convert_reward_views';
