@@ -4,6 +4,7 @@ export { relationViews } from '#/components/chat_relation/relation_views';
 export { clubViews } from '#/components/clubs/chat_views';
 export { callViews } from '#/components/company_call/chat_views';
 export { intimacyViews } from '#/components/intimacy/intimacy_views';
+export { chatNewsViews } from '#/components/invitation/news_from_above';
 export { matchViews } from '#/components/match/match_views';
 export { taskViews } from '#/components/paid_greetings/task_badge';
 export { pendantViews } from '#/components/pendants/chat_pendants';

@@ -89,7 +89,7 @@ function useFreeMinutes({ id }: UserInfo): number {
 
 const isWoman = () => Dadavav.instance.currentLogonUser?.gender === Gender.female;
 
-function costOf(roomKind: string): number {
+export function costOf(roomKind: string): number {
   const { privateRoomJoinLiveCost, privateVoiceRoomJoinLiveCost } =
     DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   return kindOf(roomKind).hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;

@@ -20,6 +20,7 @@ export { goingPrivateViews } from '#/components/going_private/going_private_view
 export { rankViews } from '#/components/host_ranks/rank_views';
 export { hostTaskEntryViews } from '#/components/host_tasks/host_task_entry';
 export { hostTaskViews } from '#/components/host_tasks/host_task_views';
+export { roomNewsViews } from '#/components/invitation/news_from_above';
 export { liveRankViews } from '#/components/live_ranks/live_rank_views';
 export { applicationViews } from '#/components/mic/application_card';
 export { muteViews } from '#/components/mute_count_down/mute_count_down';

@@ -28,6 +28,8 @@ interface KindLook {
   songTag?: KindTag;
   /** An invitation to it and the answers. Without words it is one to a date. */
   invitation?: readonly [title: string, confirm: string, refuse: string];
+  /** What friends are told of somebody who has come to its mic, or has opened it; and how a card from above invites. */
+  news?: readonly [joined: string, opened: string, invitation?: string];
   /** What somebody does who is live there. */
   doing?: string;
   /** The page of the hall on which its card stands. */
@@ -61,8 +63,16 @@ const ordinary = { card: 'person', mic: '相亲连麦' } as const;
 
 /** How the kinds of rooms are shown and called, wherever there is word of one. */
 const looks: Record<RoomType, KindLook> = {
-  LIVE: { ...ordinary, onlive: three, hall: '相亲', doing: '正在相亲', followButton: 'white' },
+  LIVE: {
+    news: ['正在视频相亲', '开启了普通相亲间'],
+    ...ordinary,
+    onlive: three,
+    hall: '相亲',
+    doing: '正在相亲',
+    followButton: 'white',
+  },
   PRIVATE: {
+    news: ['正在专属相亲', '开启了专属相亲间'],
     ...ordinary,
     onlive: three,
     hall: '专属',
@@ -71,6 +81,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'pink',
   },
   SEVENROOM: {
+    news: ['正在视频交友', '开启了七人交友间', '邀请您交友'],
     onlive: seven,
     hall: '交友',
     card: 'seats',
@@ -82,6 +93,7 @@ const looks: Record<RoomType, KindLook> = {
     isBrief: true,
   },
   SEVENFRIEND: {
+    news: ['正在视频游戏', '开启了七人游戏间', '邀请您交友'],
     onlive: seven,
     hall: '交友',
     card: 'seats',
@@ -93,6 +105,7 @@ const looks: Record<RoomType, KindLook> = {
     isBrief: true,
   },
   VOICE: {
+    news: ['正在语音游戏', '开启了七人语音间', '邀请您交友'],
     onlive: seven,
     hall: '交友',
     card: 'voice',
@@ -102,6 +115,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'white',
   },
   ANGEL: {
+    news: ['正在参与天使场', '开启了天使场', '邀请您交友'],
     onlive: seven,
     hall: '交友',
     card: 'seats',
@@ -119,6 +133,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'pink',
   },
   ROOMPLAY: {
+    news: ['正在参与心愿大厅', '开启了心愿大厅'],
     ...ordinary,
     onlive: seven,
     hall: '交友',
@@ -129,6 +144,7 @@ const looks: Record<RoomType, KindLook> = {
     followButton: 'white',
   },
   ROOMCHAT: {
+    news: ['正在闲聊K歌', '正在闲聊K歌'],
     ...ordinary,
     onlive: { ...seven, label: '闲聊中' },
     card: 'karaoke',

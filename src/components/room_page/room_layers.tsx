@@ -70,7 +70,6 @@ export function roomLayers({
     hostTask: { place: { left: w(7), bottom: w(65) } },
     vehicle: { place: { left: 0, top: stage - w(188), width: w(375), height: w(300) } },
     entryBanner: { place: { left: 0, top: stage - w(28), width: w(375), height: w(80) } },
-    socialPrompt: {},
     otherRoomInvitation: {},
     giftCombo: { place: { left: 0, top: stage - w(6) } },
     giftTray: { place: { left: 0, top: stage - w(6) } },

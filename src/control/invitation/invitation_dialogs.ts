@@ -40,13 +40,13 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
 
   // Pages may show it at their upper edge, in place of a card. The last one counts.
 
-  readonly #invitationAlerts = new Set<Alert<PrivateMessageCtrl>>();
+  readonly #invitationAlerts = new Set<Alert<Invitation>>();
   readonly #promptAlerts = new Set<Alert<PromptMsgBase>>();
 
-  registerInviteJoinRoomMsgCallback(alert: Alert<PrivateMessageCtrl>) {
+  registerInviteJoinRoomMsgCallback(alert: Alert<Invitation>) {
     this.#invitationAlerts.add(alert);
   }
-  unregisterInviteJoinRoomMsgCallback(alert: Alert<PrivateMessageCtrl>) {
+  unregisterInviteJoinRoomMsgCallback(alert: Alert<Invitation>) {
     this.#invitationAlerts.delete(alert);
   }
   registerPromptMsgCallBack(alert: Alert<PromptMsgBase>) {
@@ -71,7 +71,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     if (reason) return judge(messageUId, reason);
     if (!alert) return this.#showCard(invitation);
     this.note();
-    alert(message);
+    alert(invitation);
   }
 
   /** Whoever has asked to come gets his answer at any time. */

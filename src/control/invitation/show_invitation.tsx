@@ -15,7 +15,7 @@ import { judge } from './judge';
 import type { InvitationPace } from './pace';
 import { JoinLiveInvitationManager } from './received_invitations';
 
-const [EXPIRED, ACCEPTED, REFUSED] = [0, 1, 2];
+export const [EXPIRED, ACCEPTED, REFUSED] = [0, 1, 2];
 
 /** Asks the user whether he wants to come to another room, and leads him there. */
 export async function showInvitation(invitation: Invitation, pace: InvitationPace) {
@@ -59,7 +59,7 @@ function openCard({ extra, inviter, way }: Invitation, guest?: UserInfo): Card {
   return (answers) => <LiveRoomInvitePopupWidget {...about} {...answers} />;
 }
 
-function toldOf({ extra, inviter }: Invitation, guest?: UserInfo) {
+export function toldOf({ extra, inviter }: Invitation, guest?: UserInfo) {
   const token = extra.actionToken || ActionTokenUtil.getRoomActionToken('invite');
   return {
     room_id: extra.roomId,
