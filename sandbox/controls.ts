@@ -4,6 +4,8 @@ import { Params } from './api/params';
 import { controlPage } from './control_page';
 import { Answer, type Call, type Server } from './server';
 import { beginAngels, isPlaying, moveAngels } from './world/angel_games';
+import { crowdClub, talkInClub, throwOut } from './world/club_rooms';
+import { join } from './world/clubs';
 import { crowd } from './world/crowd';
 import { certify, dateTime } from './world/person';
 import { prompt } from './world/prompts';
@@ -96,6 +98,7 @@ export function attachControls(server: Server, world: World) {
     if (room) (isPlaying(room) ? moveAngels : beginAngels)(world, room, params.int('seconds') * 1000);
     return { found: Boolean(room) };
   });
+
   change('/sandbox/signed', (call) => {
     const person = world.named(read(call).text('name'));
     if (person) world.signIns.complete(person.id);
@@ -109,8 +112,12 @@ export function attachControls(server: Server, world: World) {
   });
 
   change('/sandbox/payout', (call) => {
-    const person = world.named(read(call).text('name'));
-    if (person) world.withdrawals.payOut(person.id);
+    const params = read(call);
+    const person = world.named(params.text('name'));
+    const { unsupervised } = world.withdrawals;
+    if (person && !params.has('supervised')) world.withdrawals.payOut(person.id);
+    else if (person && params.int('supervised')) unsupervised.delete(person.id);
+    else if (person) unsupervised.add(person.id);
     return { found: Boolean(person) };
   });
 
@@ -119,6 +126,18 @@ export function attachControls(server: Server, world: World) {
     const person = world.named(params.text('name'));
     if (person) world.marriageCards.judge(person.id, params.int('fine') === 1);
     return { found: Boolean(person) };
+  });
+
+  change('/sandbox/club', (call) => {
+    const params = read(call);
+    const club = world.clubs.find(({ gid }) => gid === params.int('gid', 3001));
+    const uid = world.named(params.text('name'))?.id;
+    const state = params.text('state');
+    if (club && params.int('members')) crowdClub(world, club, params.int('members'));
+    if (club && params.int('talk')) talkInClub(world, club, params.int('talk'));
+    if (club && uid && state === 'in') join(world, club, uid);
+    if (club && uid && state === 'out') throwOut(world, club, uid);
+    return { found: Boolean(club), members: club?.members.size };
   });
 
   change('/sandbox/gifts', (call) => {

@@ -1,3 +1,7 @@
+import { after } from './after';
+import { type Club, remove } from './clubs';
+import { crowd } from './crowd';
+import { tellUser } from './private_messages';
 import type { World } from './world';
 
 const ENTER = 41;
@@ -22,10 +26,28 @@ const TALK = [
   '推荐一家好吃的小馆子，下次一起去',
 ];
 
-/** A member whom nobody plays says something. The club's `turn` keeps them from saying the same twice. */
-export function talkInClub({ clubs, life, messages }: World, gid: number, turn: number) {
-  const club = clubs.find((one) => one.gid === gid);
-  const speakers = [...(club?.members.keys() ?? [])].filter((uid) => !life?.plays(uid));
-  const speaker = speakers[turn % speakers.length];
-  if (speaker) messages.sendGroup(gid, speaker, 'RC:TxtMsg', { content: TALK[turn % TALK.length] });
+/** Fills a club with people, up to so many. */
+export function crowdClub({ people }: World, { members }: Club, count: number) {
+  for (const person of crowd(Math.max(0, count - members.size))) {
+    people.set(person.id, person);
+    members.set(person.id, 0);
+  }
+}
+
+/** For a minute its members say so much, as far as nobody plays them. */
+export function talkInClub({ life, messages }: World, { gid, members }: Club, count: number) {
+  const speakers = [...members.keys()].filter((uid) => !life.plays(uid));
+  const say = (turn: number) => {
+    const speaker = speakers[turn % speakers.length];
+    if (speaker) messages.sendGroup(gid, speaker, 'RC:TxtMsg', { content: TALK[turn % TALK.length] });
+  };
+  for (let turn = 0; turn < count; turn++) after((turn * 60_000) / count, () => say(turn));
+}
+
+const OUT = 15;
+
+/** Throws somebody out, as his owner's app does it. */
+export function throwOut(world: World, club: Club, uid: number) {
+  remove(world, club, uid);
+  tellUser(world, uid, OUT, { group_id: club.gid }, club.owner);
 }

@@ -13,15 +13,18 @@ import { ImConversationCorner } from './models';
 /** What is said in the user's clubs. A club has a row once somebody has said something. */
 export class Clubs extends ConversationSource {
   override readonly types: readonly ConversationType[] = [3];
-  #known?: Promise<void>;
+  #isKnown = false;
 
   override onInit() {
     this.listen('remove_from_group', loseClub);
     this.listen('corner-status-changed', (gid) => void this.#follow(gid));
   }
 
-  override onLoad() {
-    this.#known = CornerManager.instance.loadCornerList();
+  /** The other conversations don't wait for the clubs. */
+  override async onLoad() {
+    await CornerManager.instance.loadCornerList();
+    this.#isKnown = true;
+    await Promise.all(CornerManager.instance.cornerList.map(({ gid = 0 }) => this.#follow(gid)));
   }
 
   override async modelOf(conversation: ImConversation) {
@@ -37,23 +40,21 @@ export class Clubs extends ConversationSource {
 
   /** Somebody may have let the user in just now. */
   async #find(gid: number): Promise<Group | undefined> {
-    await this.#known;
     const clubs = CornerManager.instance;
     const known = clubs.getCorner(gid);
-    if (known) return known;
+    if (known || !this.#isKnown) return known;
     const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
     if (club?.joinFlag !== JoinFlag.member || !clubs.addCorner(club)) return;
     return club;
   }
 
   async #follow(gid: number) {
+    const isIn = !!CornerManager.instance.getCorner(gid);
+    if (!isIn) this.list.handleRemoveConversationFromList(keyOf(3, gid));
     const conversation = await imClient.getConversation(3, String(gid));
-    if (CornerManager.instance.getCorner(gid)) {
-      const row = conversation && (await this.modelOf(conversation));
-      if (row) this.list.put(row);
-    } else {
-      this.list.handleRemoveConversationFromList(keyOf(3, gid));
-      if (conversation) await clearConversation(conversation);
-    }
+    if (!conversation) return;
+    if (!isIn) return clearConversation(conversation);
+    const row = await this.modelOf(conversation);
+    if (row) this.list.put(row);
   }
 }
