@@ -42,6 +42,7 @@ import { tools } from './pictures/tools';
 import { userCard } from './pictures/user_card';
 import { visitors } from './pictures/visitors';
 import { wallet } from './pictures/wallet';
+import { withdrawal } from './pictures/withdrawal';
 import { smallPng } from './png';
 import { makeSounds } from './sounds';
 import { svga } from './svga';
@@ -75,6 +76,7 @@ const pictures: Pictures = {
   ...exclusiveVip,
   ...tools,
   ...wallet,
+  ...withdrawal,
   ...hosting,
   ...moments,
   ...chatCards,

@@ -18,6 +18,7 @@ import type { RoomUser } from '#/model/room_user';
 import type { RecommendedListModel, TopicInfo } from '#/model/topic';
 import { UserInfo } from '#/model/user';
 import { LoadingPage } from '#/page/login/loading_page';
+import { recordKindOf } from '#/page/wallet/records/kinds';
 import { webRoutes } from '#/page/web/web_routes';
 
 /**

@@ -35,5 +35,5 @@ export const empty: Pictures = {
   account_found: nothingYet(180, 150, 'locked-with-key', 'sparkling-heart'),
   hot_push_card_empty: nothingYet(141, 141, 'rocket', 'fire'),
   qv_place_hold: nothingYet(141, 141, 'telephone-receiver', 'two-hearts'),
-  record_place_hold: nothingYet(141, 141, 'headphone', 'musical-notes'),
+  record_place_hold: nothingYet(141, 141, 'receipt', 'coin'),
 };

@@ -136,7 +136,7 @@ test('the app reads what it is served, and knows all its keys', async () => {
     [FriendUserModel, (await post('api/user/relation/get_follow_list', { session, relation_type: 2 })).data.list],
     [Currency, (await get(`api/payment/query_user_bills?sid=${session}`)).data],
     [ProfitBalanceModel, [await get(`api/payment/query_packet?sid=${session}`)]],
-    [Profit, (await get(`api/user/account/profits?sid=${session}`)).data.profits],
+    [Profit, (await get(`api/user/account/profits?sid=${session}&optype=1`)).data.profits],
     [UserConfigModel, [(await get('api/user/profile/getconfig')).data]],
     [WeChatLoginModel, [loginOf(world, world.settle('远方来客'))]],
   ];

@@ -2,6 +2,7 @@ import { hallBanners, smallBanners } from '../banners';
 import { refuse } from '../refusal';
 import { Dice } from '../world/dice';
 import type { Kind } from '../world/money';
+import type { World } from '../world/world';
 import { type Answers, beside, page } from './answers';
 import { payRequest } from './pay_request';
 
@@ -13,6 +14,12 @@ const KINDS: [Kind, string][] = [
 
 /** So many coins are one yuan, which buys so many diamonds. */
 const [YUAN, DIAMONDS] = [25, 10];
+
+/** Of a bill: somebody's gift. */
+const GIFT = 1034;
+
+/** What a woman who is no matchmaker may withdraw: in all, in coins, and each time, in yuan. */
+const limitsOf = ({ money }: World, uid: number) => ({ company_limit: money.of(uid, 'coin').num, per_cash_num: 10 });
 
 const kindOf = (name: string): Kind => (name === 'gold' ? 'gold' : 'coin');
 
@@ -65,19 +72,25 @@ export const payAnswers: Answers = {
   }),
 
   'GET /api/payment/query_user_bills': ({ me, world }) =>
-    KINDS.map(([kind, kind_name]) => {
-      const { num, withdrawn, frozen } = world.money.of(me.id, kind);
-      return { kind, kind_name, num, withdral_num: withdrawn, cold_num: frozen };
-    }),
+    beside(
+      limitsOf(world, me.id),
+      KINDS.map(([kind, kind_name]) => {
+        const { num, withdrawn, frozen } = world.money.of(me.id, kind);
+        return { kind, kind_name, num, withdral_num: withdrawn, cold_num: frozen };
+      }),
+    ),
 
   'GET /api/payment/query_packet': ({ me, params, world }) => {
-    const { num, withdrawn, frozen } = world.money.of(me.id, params.text('packet_type') === 'gold' ? 'gold' : 'coin');
+    const kind = kindOf(params.text('packet_type'));
+    const { num, withdrawn, frozen } = world.money.of(me.id, kind);
     const marks = {
+      ...limitsOf(world, me.id),
       first_withdral: 10,
-      second_withdral: 50,
+      second_withdral: 20,
       zfb_account: world.withdrawals.accounts.get(me.id) ?? '',
-      real_name: '',
+      real_name: world.accounts.identities.get(me.id)?.name ?? '',
       is_authorize: world.withdrawals.authorized.has(me.id),
+      ...(kind === 'gold' && { withdraw_grade: { 1: withdrawn + frozen ? 0 : 1, 5: 1, 10: 1, 50: 1 } }),
     };
     return beside(marks, { num, withdral_num: withdrawn, cold_num: frozen });
   },
@@ -92,6 +105,7 @@ export const payAnswers: Answers = {
   'GET /api/payment/applywithdraw': ({ me, params, world }) => {
     const [kind, isAlipay] = [kindOf(params.text('moneykind')), params.int('platform') === 0];
     const { accounts, authorized } = world.withdrawals;
+    if (me.auth_stage !== 4) throw refuse(1924, '请先完成实名认证');
     if (isAlipay && !accounts.has(me.id)) throw refuse(1922, '请先绑定支付宝账号');
     if (!isAlipay && !authorized.has(me.id)) throw refuse(1923, '请先授权微信');
     world.withdrawals.ask(me.id, kind, params.int('applycost'));
@@ -100,7 +114,7 @@ export const payAnswers: Answers = {
   'POST /api/payment/query_apply_record': ({ me, params, world }) => {
     const size = params.int('size', 15);
     const all = world.withdrawals.of(me.id, kindOf(params.text('packet_type')));
-    const { items, hasMore } = page(all, (params.int('page', 1) - 1) * size, size);
+    const { items, hasMore } = page(all, params.int('page') * size, size);
     return beside(
       { has_more: hasMore },
       items.map(({ create_time, state, num }) => ({ create_time, state, num })),
@@ -125,7 +139,23 @@ export const payAnswers: Answers = {
 
   'GET /api/user/account/profits': ({ me, params, world }) => {
     const month = params.text('month');
-    const bills = world.money.bills(me.id).filter(({ trans_time }) => trans_time.startsWith(month));
-    return { profits: page(bills, params.int('start'), params.int('count', 10)).items };
+    const areExpenses = params.int('optype') === 1;
+    const bills = world.money.bills(me.id).filter((bill) => {
+      const isMine = areExpenses
+        ? bill.from_uid === me.id && bill.from_money_kind === 'diamond'
+        : bill.to_uid === me.id;
+      return isMine && bill.trans_time.startsWith(month);
+    });
+    const { items } = page(bills, params.int('start'), params.int('count', 10));
+    const from_name = (uid: number) => world.people.get(uid)?.nick ?? '';
+    return {
+      profits: items.map((bill) => ({
+        ...bill,
+        from_name: from_name(bill.from_uid),
+        to_name: from_name(bill.to_uid),
+        to_num: areExpenses ? -bill.to_num : bill.to_num,
+        source_type: !areExpenses && bill.from_uid && bill.source_title.startsWith('收到') ? GIFT : 0,
+      })),
+    };
   },
 };

@@ -18,6 +18,8 @@ export class Withdrawals {
   readonly accounts = new Map<number, string>();
   /** Who lets WeChat pay him. */
   readonly authorized = new Set<number>();
+  /** Who is to know a supervisor first. */
+  readonly unsupervised = new Set<number>();
   readonly #money: Money;
   readonly #all: Withdrawal[] = [];
 

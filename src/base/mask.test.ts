@@ -23,6 +23,10 @@ test.each([
     '{"body":"{\\"content\\":\\"***\\",\\"ctrl\\":1}","latitude":***,"err_msg":"操作成功"}',
   ],
   ['idNo 33010619900101123x', 'idNo ***'],
+  [
+    '{"dm_error":0,"data":"an.na@mail.cn","zfb_account":"anna1"}',
+    '{"dm_error":0,"data":"***@mail.cn","zfb_account":"***"}',
+  ],
 ])('%s', (text, clean) => {
   expect(masked(text)).toBe(clean);
 });

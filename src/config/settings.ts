@@ -32,6 +32,13 @@ export const settings = {
     /** Terms of the carriers that log people in: 中国移动, 中国联通, 中国电信. */
     carriers: { CM: serverOrigin, CU: serverOrigin, CT: serverOrigin },
   },
+  /** The firm through which earnings are paid out, as its agreement names it. */
+  partner: {
+    name: '示例灵活用工服务有限公司',
+    address: '杭州市西湖区示例路1号',
+    service: '400-000-0000',
+    mail: 'service@partner.example',
+  },
   /** Beside the server itself: where files go, what is asked for the app's log, and what collects its analytics. */
   hosts: {
     upload: serverOrigin,

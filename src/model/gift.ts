@@ -1,4 +1,5 @@
 import { at, initially, int, record, text } from '#/base/record';
+import { yuan } from './yuan';
 
 const fields = {
   id: int(0),
@@ -63,7 +64,7 @@ export class GiftModel extends record(fields) {
 
   /** In yuan. */
   get freeGiftPrice() {
-    return (this.price / 25).toFixed(2);
+    return yuan(this.price);
   }
 
   get shouldPlaySpineAnimation() {

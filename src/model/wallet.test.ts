@@ -20,22 +20,25 @@ test('Only what can be spent makes a balance another one', () => {
   expect([of(5, 3), of(6), undefined].map((other) => of(5).isSame(other))).toEqual([true, false, false]);
 });
 
-test('A wallet is shown in yuan and judged by its units', () => {
+test('A wallet is shown in yuan, and judged by what it shows', () => {
   const answer = { dm_error: 0, data: { num: 2500, withdral_num: 1250, cold_num: 10 }, company_limit: 30 };
   expect(ProfitBalanceModel.fromJson(answer)).toMatchObject({
     money: '100.00',
     withdrawNum: '50',
     coldNum: '0',
     companyDrawMoney: '1.20',
-    isWithdrawing: true,
+    isWithdrawing: false,
     itemList: [],
   });
   expect(ProfitBalanceModel.fromJson({})).toMatchObject({ money: '0.00', coldNum: '0', isWithdrawing: false });
+  const isWithdrawing = (cold_num: number) => ProfitBalanceModel.fromJson({ data: { cold_num } }).isWithdrawing;
+  expect([12, 13].map(isWithdrawing)).toEqual([false, true]);
 });
 
 test.each<[Json, number]>([
   [{}, 1],
-  [{ withdral_num: 10 }, 50],
+  [{ withdral_num: 12 }, 1],
+  [{ withdral_num: 13 }, 50],
 ])('With %j in it, a wallet pays out no less than %i yuan', (data, least) => {
   expect(ProfitBalanceModel.fromJson({ data, first_withdral: 1, second_withdral: 50 }).leastWithdrawal).toBe(least);
 });

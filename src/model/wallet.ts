@@ -1,7 +1,5 @@
 import { always, at, bool, field, int, list, map, nested, record, text } from '#/base/record';
-
-/** 25 units are one yuan. */
-const yuan = (units: number, decimals: number) => (units / 25).toFixed(decimals);
+import { yuan } from './yuan';
 
 /** How much there is of one kind of money. */
 export class Currency extends record({
@@ -13,7 +11,7 @@ export class Currency extends record({
   coldNum: int(0),
 }) {
   get yuan() {
-    return yuan(this.num, 2);
+    return yuan(this.num);
   }
 }
 
@@ -98,16 +96,16 @@ export class ProfitBalanceModel extends record({
   }
 
   get companyDrawMoney() {
-    return yuan(this.companyLimit, 2);
+    return yuan(this.companyLimit);
   }
 
-  /** Until it is paid out, no other withdrawal can be asked for. */
+  /** Until it is paid out, no other withdrawal can be asked for. What rounds to nothing doesn't count. */
   get isWithdrawing() {
-    return this.packet.coldNum > 0;
+    return Number(this.coldNum) > 0;
   }
 
   get leastWithdrawal() {
-    return this.packet.withdralNum > 0 ? this.secondWithdrawMoney : this.firstWithdrawMoney;
+    return Number(this.withdrawNum) > 0 ? this.secondWithdrawMoney : this.firstWithdrawMoney;
   }
 }
 
@@ -131,6 +129,5 @@ export class Profit extends record({
 export class CashDrawHistoryModel extends record({
   createTime: text(''),
   state: int(),
-  /** 25 are one yuan. */
   num: int(),
 }) {}

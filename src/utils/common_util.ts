@@ -1,4 +1,5 @@
 import { type Content, nav, type Route, showDialog } from '#/base/navigation';
+import { yuan } from '#/model/yuan';
 
 /** Whether the route may close: it is on top and not the last one. `route.close()` asks this by itself. */
 export const canPopPage = (route: Route) => route.isCurrent && nav.stack.length > 1;
@@ -42,7 +43,7 @@ export function hexToColor(text?: string | null): string | undefined {
 
 /** Amounts in the server's income unit, of which 25 make a yuan. */
 export const ConvertUtil = {
-  convert: (value?: number | null) => (value == null ? '' : (value / 25).toFixed(2)),
+  convert: (value?: number | null) => (value == null ? '' : yuan(value)),
   convertWithUnitYuan: (value?: number | null) => `${ConvertUtil.convert(value)}元`,
 };
 

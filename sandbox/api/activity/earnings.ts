@@ -4,14 +4,13 @@ import { type Answers, type Ask, nothing } from '../answers';
 /** Withdrawing what was earned, and matchmakers with their apprentices. */
 export const earningAnswers: Answers = {
   'POST /api/payment/withdraw_config': nothing([
-    '1. 首次提现满10元即可申请，之后每次满50元。',
+    '1. 首次提现满10元即可申请，之后每次满20元。',
     '2. 每天可申请一次，审核通过后1至3个工作日到账。',
     '3. 提现账户须与实名认证信息一致。',
   ]),
 
-  /** Matchmakers sign their contract first. */
   'GET /api/user/matchmaker/hn_apply_withdraw_check': ({ me, world }) => ({
-    status: me.role !== 1 || world.rewards.contracts.has(me.id) ? 1 : 0,
+    status: world.withdrawals.unsupervised.has(me.id) ? 0 : 1,
   }),
   'POST /api/payment/vozAvev_contract': ({ me, world }) => {
     if (me.role !== 1) throw refuse(403, '仅红娘月老可签约');

@@ -7,9 +7,9 @@ import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import type { HostLiveSummaryModel } from '#/model/room_session';
+import { yuan } from '#/model/yuan';
 
 const STAYS = 10;
-const YUAN = 25;
 
 /** What the live room has come to that the host has turned into this one. */
 export const showAccount = (summary: HostLiveSummaryModel) =>
@@ -35,7 +35,7 @@ function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
         <View style={s.figures}>
           <Figure value={audienceCount} unit="人" label="观看人数" />
           <Figure value={getLiveTime} unit="分钟" label="直播时长" />
-          <Figure value={(money / YUAN).toFixed(2)} unit="元" label="直播收益" />
+          <Figure value={yuan(money)} unit="元" label="直播收益" />
         </View>
         <JhButton
           text={`关闭(${Math.max(0, left)}s)`}

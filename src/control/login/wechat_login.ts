@@ -39,7 +39,7 @@ async function logIn(code: string) {
 }
 
 /** Has WeChat prove who the user is: gives a code for the server. Where there is none, the user knows why. */
-async function askWechat(): Promise<string | undefined> {
+export async function askWechat(): Promise<string | undefined> {
   if (!(await hasWechat())) return;
   const state = randomHex(16); // nobody else's answer is taken for this one
   const code = await new Promise<string | undefined>((done) => {

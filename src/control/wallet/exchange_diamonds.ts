@@ -2,10 +2,10 @@ import { ApiResponse } from '#/api/api_common';
 import { type ChangeType, payAction } from '#/api/pay_action';
 import { announce } from '#/api/request';
 import { Act } from '#/control/act';
+import { unitsOf } from '#/model/yuan';
 import { payAdapter } from './pay_adapter';
 import { noBalance } from './spend';
 
-const COINS = 25;
 const DIAMONDS = 10;
 
 /** What so many yuan give. */
@@ -21,7 +21,7 @@ export const exchangeDiamonds = new Act(
     const diamonds = diamondsFor(yuan);
     const before = payAdapter.balance ?? (await payAdapter.getMyBalance());
     if (!before) return noBalance;
-    const answer = await payAction.doExchangeDiamond(yuan * COINS, from);
+    const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
     if (answer.errorCode === 0) return done(diamonds);
     if (!answer.isUnknown) return answer;
     ledger.exchange = { diamonds, balance: before.diamond.num + diamonds };

@@ -20,6 +20,8 @@ export class Ledger {
   readonly #doubts = new Map<string, Doubt>();
   /** Diamonds that wallet money was exchanged for without an answer, and what the user is going to have if they came. */
   exchange?: { diamonds: number; balance: number };
+  /** Withdrawals without an answer: what a wallet has paid out or holds back if they were taken. */
+  readonly withdrawals = new Map<string, number>();
 
   get isKnown(): boolean {
     return this.#left !== undefined;

@@ -4,11 +4,10 @@ import { int } from '#/base/record';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { Balance } from '#/model/wallet';
+import { yuan } from '#/model/yuan';
 
 /** Milliseconds until the server is asked once more how much there is. */
 const AGAIN = 3000;
-/** So many coins are worth a yuan. */
-const COINS = 25;
 
 /** What is lost with an account. Nothing of it shows before the server has told. */
 export class AccountInfoState extends Controller {
@@ -27,7 +26,7 @@ export class AccountInfoState extends Controller {
   get money(): string {
     if (!this.#balance) return UNKNOWN;
     const { gold, coin } = this.#balance;
-    return `${((gold.num + coin.num) / COINS).toFixed(2)}元`;
+    return `${yuan(gold.num + coin.num)}元`;
   }
   get apprentices(): string | undefined {
     return this.#apprentices > 0 ? `${this.#apprentices}名徒弟` : undefined;

@@ -18,10 +18,8 @@ import {
 } from '#/control/track/track_personal';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
+import { yuan } from '#/model/yuan';
 import { areConditionsComplete, conditionsOf } from './conditions_text';
-
-/** So many coins, of gifts or of activities, are a yuan. */
-const COINS = 25;
 
 /** What the user has to spend, and what he has earned. */
 export function PersonalIncomeWrap() {
@@ -43,7 +41,7 @@ export function PersonalIncomeWrap() {
       {!isProfitHidden() && (
         <MoneyCard
           title="钱包"
-          amount={((coin.num + gold.num) / COINS).toFixed(2)}
+          amount={yuan(coin.num + gold.num)}
           unit="元"
           picture="wallet"
           onPress={nav.has('/personal/wallet') ? open('/personal/wallet', trackPersonalClickWallet) : undefined}

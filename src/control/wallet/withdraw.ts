@@ -1,0 +1,37 @@
+import { ApiResponse } from '#/api/api_common';
+import { type ChangeType, payAction } from '#/api/pay_action';
+import { Act } from '#/control/act';
+import { Currency } from '#/model/wallet';
+import { unitsOf } from '#/model/yuan';
+import { payAdapter } from './pay_adapter';
+
+/** Earnings are paid out to Alipay, what activities brought to WeChat. */
+const WAYS = { coin: ['zfb', 0], gold: ['weChat', 1] } as const;
+
+/**
+ * Asks for so many whole yuan of a wallet, which stands as `known`. Where the answer is lost the wallet tells whether
+ * they are on their way, now or before the next try: no withdrawal goes out twice.
+ */
+export const withdraw = new Act(
+  async (from: ChangeType, yuan: number, known: Currency) => {
+    const { ledger } = payAdapter; // another user has another one
+    const [platform, source] = WAYS[from];
+    const answer = await payAction.applyWithdraw(unitsOf(yuan), from, platform, source);
+    if (!answer.isUnknown) return answer;
+    ledger.withdrawals.set(from, taken(known) + unitsOf(yuan));
+    return (await settle(from)) ?? answer;
+  },
+  { to: (from) => from, recheck: settle },
+);
+
+async function settle(from: ChangeType): Promise<ApiResponse | undefined> {
+  const { ledger } = payAdapter;
+  const answer = await payAdapter.getPacketInfo(from);
+  const now = answer.read((data) => Currency.fromJson(data));
+  if (!now) return new ApiResponse(-1, '网络异常，暂时无法确认是否已提现，请稍后再试');
+  if (taken(now) < (ledger.withdrawals.get(from) ?? Infinity)) return;
+  ledger.withdrawals.delete(from);
+  return new ApiResponse(0);
+}
+
+const taken = ({ coldNum, withdralNum }: Currency) => coldNum + withdralNum;

@@ -1,0 +1,19 @@
+import { View } from 'react-native';
+import type { ChangeType } from '#/api/pay_action';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { RecordList } from './record_list';
+import { WithdrawalRows } from './record_rows';
+
+/** What one wallet has paid out. */
+export default function CashDrawHistoryPage({ from }: { from: ChangeType }) {
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="提现记录" ground={colors.paper} />
+      <RecordList make={() => new WithdrawalRows(from)} nobody="暂时没有提现记录" picture="images/no_application.png" />
+    </View>
+  );
+}
+
+const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });

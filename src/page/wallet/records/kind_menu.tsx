@@ -1,0 +1,71 @@
+import { useEffect, useState } from 'react';
+import { Animated, View } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type RecordKind, TITLES } from './kinds';
+
+interface MenuProps {
+  isOpen: boolean;
+  kind: RecordKind;
+  onChoose: (kind: RecordKind) => void;
+  onClose: () => void;
+}
+
+const HEIGHT = 74;
+
+/** Comes down from below the title: bills or expenses. */
+export function KindMenu({ isOpen, kind, onChoose, onClose }: MenuProps) {
+  const [open] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    Animated.timing(open, { toValue: isOpen ? 1 : 0, duration: 300, useNativeDriver: nativeDriver }).start();
+  }, [isOpen, open]);
+  const translateY = open.interpolate({ inputRange: [0, 1], outputRange: [-w(HEIGHT), 0] });
+  return (
+    <View aria-hidden={!isOpen} pointerEvents={isOpen ? 'auto' : 'none'} style={s.all}>
+      <Animated.View style={[s.fill, { opacity: open }]}>
+        <Tap role="button" aria-label="收起" onPress={onClose} style={[s.fill, s.dark]} />
+      </Animated.View>
+      <Animated.View style={[s.panel, { transform: [{ translateY }] }]}>
+        {(['billRecord', 'consumptionRecord'] as const).map((one) => (
+          <Tap
+            key={one}
+            role="menuitem"
+            aria-selected={one === kind}
+            onPress={() => onChoose(one)}
+            style={[s.item, one === kind && s.chosen]}
+          >
+            <Txt size={15} weight={500} color={one === kind ? colors.accent : colors.ink}>
+              {TITLES[one]}
+            </Txt>
+          </Tap>
+        ))}
+      </Animated.View>
+    </View>
+  );
+}
+
+const s = sheet({
+  all: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, overflow: 'hidden' },
+  fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  dark: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  panel: {
+    height: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 20,
+    backgroundColor: '#f8f8f8',
+  },
+  item: {
+    width: 112,
+    height: 44,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+  },
+  chosen: { backgroundColor: 'rgba(253, 65, 118, 0.08)' },
+});

@@ -1,0 +1,33 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { ActivityState } from './activity_state';
+import { AmountCard } from './amount_card';
+import { RedBagPage } from './red_bag_page';
+
+/** Pays what activities brought out to WeChat. */
+export default function ActivityPackage() {
+  const state = useModel(() => new ActivityState());
+  return (
+    <RedBagPage state={state}>
+      <Txt size={14} color={colors.soft}>
+        提现金额
+      </Txt>
+      <View style={s.tiers}>
+        {state.tiers.map(({ money }, i) => (
+          <AmountCard
+            key={money}
+            amount={money}
+            isChosen={i === state.selected}
+            isOnce={i === 0 && money === '1'}
+            onPress={() => state.select(i)}
+          />
+        ))}
+      </View>
+    </RedBagPage>
+  );
+}
+
+const s = sheet({ tiers: { minHeight: 52, marginTop: 18, flexDirection: 'row', flexWrap: 'wrap', gap: 9 } });

@@ -1,0 +1,47 @@
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+interface AmountCardProps {
+  /** In yuan. */
+  amount: string;
+  isChosen: boolean;
+  isOnce?: boolean;
+  onPress: () => void;
+}
+
+/** An amount that can be chosen. */
+export const AmountCard = ({ amount, isChosen, isOnce, onPress }: AmountCardProps) => (
+  <Tap role="radio" aria-checked={isChosen} onPress={onPress} style={[s.card, isChosen && s.chosen]}>
+    <Txt size={16} weight={500} color={isChosen ? colors.accent : 'rgba(0, 0, 0, 0.8)'}>
+      {amount}元
+    </Txt>
+    {isChosen && <Img src="images/activity_package_bg.png" width={24} height={18} style={s.mark} />}
+    {isOnce && (
+      <>
+        <Img src="images/activity_card_top_bg.png" width={46} height={17} style={s.tag} />
+        <Txt size={11} color={colors.paper} style={s.once}>
+          仅一次
+        </Txt>
+      </>
+    )}
+  </Tap>
+);
+
+const s = sheet({
+  card: {
+    width: 99,
+    height: 52,
+    borderRadius: 10,
+    borderWidth: 0.8,
+    borderColor: '#d8d4de',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chosen: { borderWidth: 1.2, borderColor: colors.accent, backgroundColor: 'rgba(255, 63, 116, 0.05)' },
+  mark: { position: 'absolute', right: -1, bottom: -1, borderBottomRightRadius: 10, backgroundColor: 'transparent' },
+  tag: { position: 'absolute', top: -8, right: -1, backgroundColor: 'transparent' },
+  once: { position: 'absolute', top: -7, right: 5 },
+});

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { showDialog, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { type Acting, ActWords } from '#/components/act_words';
+
+interface BindProps extends Acting {
+  realName: string;
+  /** Whether the account was taken. */
+  bind: (account: string) => Promise<boolean>;
+}
+
+/** Asks for the account at Alipay to which earnings go. */
+export const showBindAlipay = (props: BindProps) => showDialog(<BindAlipay {...props} />, { dim: 0.3 });
+
+function BindAlipay({ realName, act, bind }: BindProps) {
+  const route = useRoute();
+  const keyboard = useKeyboardHeight();
+  const [account, setAccount] = useState('');
+  const submit = async () => {
+    if (await bind(account.trim())) route.close();
+  };
+  return (
+    <View role="dialog" aria-label="请绑定支付宝" style={[s.card, { marginBottom: keyboard }]}>
+      <Tap aria-label="关闭" onPress={() => route.close()} style={s.ground} />
+      <View pointerEvents="none">
+        <Txt size={18} weight={600} color={colors.ink} style={s.title}>
+          请绑定支付宝
+        </Txt>
+        <Txt size={13} color={colors.faint} style={s.note}>
+          请确保支付宝账号的实名信息与平台实名认证信息一致，否则绑定后无法提现。
+        </Txt>
+        <View style={s.row}>
+          <Txt size={14} color={colors.soft} style={s.label}>
+            真实姓名
+          </Txt>
+          <Txt size={15} color={colors.ink} lines={1} style={s.rest}>
+            {realName}
+          </Txt>
+        </View>
+      </View>
+      <View style={s.row}>
+        <Txt size={14} color={colors.soft} style={s.label}>
+          支付宝
+        </Txt>
+        <Input
+          value={account}
+          onChangeText={setAccount}
+          placeholder="请输入支付宝账号"
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType="send"
+          onSubmitEditing={() => void submit()}
+          style={s.input}
+        />
+      </View>
+      <Tap sinks role="button" onPress={() => void submit()} style={s.button}>
+        {account ? <Gradient colors={['#ff609a', '#fd4176']} style={s.ground} /> : <View style={[s.ground, s.off]} />}
+        <ActWords act={act}>
+          <Txt size={16} weight={600} color={account ? colors.paper : '#bbbbbb'}>
+            提交
+          </Txt>
+        </ActWords>
+      </Tap>
+    </View>
+  );
+}
+
+const s = sheet({
+  card: { width: 300, padding: 22, borderRadius: 18, backgroundColor: colors.paper },
+  title: { textAlign: 'center' },
+  note: { marginTop: 10, marginBottom: 16, lineHeight: 20 },
+  row: {
+    height: 50,
+    marginBottom: 10,
+    paddingHorizontal: 14,
+    borderRadius: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    backgroundColor: colors.ground,
+  },
+  label: { width: 68 },
+  rest: { flex: 1 },
+  input: { flex: 1, minWidth: 0, height: 50 },
+  button: { height: 48, marginTop: 12, borderRadius: 24, overflow: 'hidden', justifyContent: 'center' },
+  ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  off: { backgroundColor: 'rgba(0, 0, 0, 0.1)' },
+});

@@ -1,0 +1,61 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Input } from '#/base/views/input';
+import { Txt } from '#/base/views/txt';
+import { digits } from '#/components/exchange/exchange_card';
+import { yuan } from '#/model/yuan';
+import { AmountCard } from './amount_card';
+import { ProfitState } from './profit_state';
+import { RedBagPage } from './red_bag_page';
+
+/** Pays earnings out to Alipay. */
+export default function ProfitWallet() {
+  const state = useModel(() => new ProfitState());
+  return (
+    <RedBagPage state={state}>
+      <Txt size={14} color={colors.soft}>
+        提现金额（税前）
+      </Txt>
+      {state.isFixed ? (
+        <View style={s.fixed}>
+          <AmountCard amount={String(state.each)} isChosen={state.isChosen} onPress={() => state.toggle()} />
+        </View>
+      ) : (
+        <View style={s.typed}>
+          <Txt size={26} weight={600} color={colors.ink}>
+            ¥
+          </Txt>
+          <Input
+            aria-label="提现金额"
+            value={state.typed}
+            onChangeText={(text) => state.type(text)}
+            limit={digits}
+            inputMode="numeric"
+            size={32}
+            style={s.input}
+          />
+        </View>
+      )}
+      <Txt size={13} color={colors.faint}>
+        可提现金额 {yuan(state.available)}元
+      </Txt>
+    </RedBagPage>
+  );
+}
+
+const s = sheet({
+  fixed: { flexDirection: 'row', marginTop: 14, marginBottom: 14 },
+  typed: {
+    height: 60,
+    marginBottom: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    borderBottomWidth: 0.5,
+    borderColor: '#e0e0e0',
+  },
+  input: { flex: 1, minWidth: 0, height: 60, fontFamily: numerals },
+});

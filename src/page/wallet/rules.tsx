@@ -1,0 +1,47 @@
+import { ScrollView, View } from 'react-native';
+import { activityAction } from '#/api/activity_action';
+import type { ChangeType } from '#/api/pay_action';
+import { toastFailure, toastNoAnswer } from '#/api/request';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { CloseCorner } from '#/components/close_corner';
+import { Act } from '#/control/act';
+import { showQuestion } from '#/utils/dialog_util';
+
+const TITLES: Record<ChangeType, string> = { coin: '收益红包提现规则', gold: '活动红包提现规则' };
+
+const ask = new Act(activityAction.doGetWithdrawRule);
+
+/** Under which conditions a wallet pays out. */
+export async function showWithdrawalRules(of: ChangeType) {
+  const answer = await ask.run(of);
+  if (!answer) return;
+  const rules = answer.read((list) => list.map(String));
+  if (rules?.length) void showQuestion(<CashDrawRulePage title={TITLES[of]} rules={rules} />);
+  else if (answer.isUnknown) toastNoAnswer();
+  else if (!rules) toastFailure(answer);
+}
+
+const CashDrawRulePage = ({ title, rules }: { title: string; rules: readonly string[] }) => (
+  <View role="dialog" aria-label={title} style={s.card}>
+    <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+      {title}
+    </Txt>
+    <ScrollView showsVerticalScrollIndicator={false} bounces={false} contentContainerStyle={s.rules}>
+      {rules.map((rule) => (
+        <Txt key={rule} size={14} color={colors.soft} style={s.rule}>
+          {rule}
+        </Txt>
+      ))}
+    </ScrollView>
+    <CloseCorner />
+  </View>
+);
+
+const s = sheet({
+  card: { width: 308, maxHeight: 440, borderRadius: 18, backgroundColor: colors.paper },
+  title: { marginTop: 22, marginBottom: 14, textAlign: 'center' },
+  rules: { paddingHorizontal: 24, paddingBottom: 24, gap: 10 },
+  rule: { lineHeight: 22 },
+});

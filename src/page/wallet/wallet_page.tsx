@@ -1,0 +1,77 @@
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { nav, useRoute } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { MarqueeContinuous } from '#/components/marquee_continuous';
+import { Dadavav } from '#/model/dadavav';
+import { EarningsCard, RedBagCard } from './money_cards';
+import { WalletState } from './wallet_state';
+
+/** What the user has earned, and what activities brought him. */
+export default function WalletPage() {
+  const route = useRoute();
+  const state = useModel(() => new WalletState(route));
+  return (
+    <View style={s.page}>
+      <Gradient direction="down" colors={['#ffe3ec', '#f6edfb', colors.ground]} style={s.sky} />
+      <CommonHeaderWidget title="钱包" ground="transparent" action={<Bills />} />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[s.content, { paddingBottom: screen.bottom + w(24) }]}
+      >
+        {Dadavav.instance.isMatchmaker() && <Notice />}
+        {state.isStale && <Stale state={state} />}
+        <EarningsCard state={state} />
+        <RedBagCard state={state} />
+      </ScrollView>
+    </View>
+  );
+}
+
+const Bills = () => (
+  <Tap guard role="button" onPress={() => nav.push('/money_record', { showType: 'billRecord' })} style={s.bills}>
+    <Txt size={14} color={colors.soft}>
+      账单明细
+    </Txt>
+  </Tap>
+);
+
+const Notice = () => (
+  <View style={s.notice}>
+    <MarqueeContinuous>
+      <Txt size={12} color="#b0661c">
+        {
+          '  若申请提现后您的账号出现封禁、封号、注销等异常情况时，您申请提现中的收益将退回至您的钱包中，可至账单明细中查看。'
+        }
+      </Txt>
+    </MarqueeContinuous>
+  </View>
+);
+
+const Stale = ({ state }: { state: WalletState }) => (
+  <Tap guard role="button" onPress={() => void state.load()} style={s.stale}>
+    <Txt size={13} color={colors.soft}>
+      余额没有更新，<Txt color={colors.accent}>点此重试</Txt>
+    </Txt>
+  </Tap>
+);
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.ground },
+  sky: { position: 'absolute', left: 0, right: 0, top: 0, height: 320 },
+  bills: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
+  content: { paddingTop: 6, paddingHorizontal: 14, gap: 14 },
+  notice: { height: 30, borderRadius: 15, overflow: 'hidden', justifyContent: 'center', backgroundColor: '#fff1d6' },
+  stale: {
+    height: 38,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+  },
+});

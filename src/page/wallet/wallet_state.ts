@@ -1,0 +1,109 @@
+import { activityAction } from '#/api/activity_action';
+import type { ChangeType } from '#/api/pay_action';
+import { toastFailure } from '#/api/request';
+import { Controller } from '#/base/controller';
+import { emiter } from '#/base/events';
+import { Logger } from '#/base/logger';
+import { nav, type Route } from '#/base/navigation';
+import { int, record } from '#/base/record';
+import { showExchangeFrom } from '#/components/exchange/exchange_dialog';
+import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { withPhone } from '#/control/login/not_bind_wechat_controller';
+import { trackBalanceShow, trackWithdrawalBlocking } from '#/control/track/track_wallet';
+import { payAdapter } from '#/control/wallet/pay_adapter';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import { wholeYuan } from '#/model/yuan';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { Contract } from './contract';
+import { tellMatchmakersOnly } from './matchmakers_only';
+import { showOfficialNotice } from './official_notice';
+import { showPartnerAgreement } from './partner_agreement';
+
+/** What a woman who is no matchmaker may withdraw: in all, in units, and each time, in yuan. */
+class Limits extends record({ companyLimit: int(0), perCashNum: int(0) }) {}
+
+const WALLETS = {
+  coin: { name: '收益红包', page: '/personal/profit' },
+  gold: { name: '活动红包', page: '/personal/activity/package' },
+};
+
+/** The user's two wallets, and the ways out of them. */
+export class WalletState extends Controller {
+  limits = new Limits();
+  /** The balance isn't known to be what it is now. */
+  isStale = false;
+  readonly open = this.own(new Act((from: ChangeType) => this.#open(from), { to: (from) => from }));
+  /** Known once the server has answered, whatever it said. */
+  #contract?: Contract;
+
+  constructor(readonly route: Route) {
+    super();
+  }
+
+  override onInit() {
+    void this.load();
+    void this.#loadContract();
+    this.listen('get_my_balance', this.load);
+    this.listen('vozavev_sign_success', () => {
+      this.#contract = new Contract({ isPermission: true, isContract: true });
+    });
+    trackBalanceShow();
+  }
+
+  readonly load = async () => {
+    const answer = await this.whileOpen(payAdapter.getMyBalanceInfo());
+    if (!answer) return;
+    this.isStale = answer.errorCode !== 0 || !answer.data;
+    if (!this.isStale) {
+      Logger.info(`钱包接口=${JSON.stringify(answer.json)}`);
+      this.limits = Limits.fromJson(answer.json);
+    }
+    this.update();
+  };
+
+  /** The server takes whole yuan only. */
+  async exchange(from: ChangeType) {
+    if (wholeYuan(payAdapter.balance?.[from].num ?? 0) < 1) return showToastWidget('兑钻余额不足');
+    if (await showExchangeFrom(from)) emiter.emit('get_my_balance');
+  }
+
+  readonly withdraw = (from: ChangeType) => withPhone('money', () => this.open.run(from));
+
+  async #loadContract() {
+    const answer = await this.whileOpen(activityAction.doGetContractInfo());
+    if (!answer) return;
+    this.#contract = answer.read((data) => Contract.fromJson(data)) ?? new Contract();
+    if (answer.errorCode !== 0 && answer.errorMsg) toastFailure(answer);
+    Logger.info(`path:/api/payment/query_contract_info${said(this.#contract)}`);
+  }
+
+  async #open(from: ChangeType) {
+    const { role, gender } = Dadavav.instance.currentLogonUser ?? {};
+    if (!this.#contract || !this.route.isCurrent) return;
+    if (role === 0 && !DorvZTConfigManager.instance.withdrawEnable) {
+      if (gender) void tellMatchmakersOnly({ canApply: gender === Gender.female });
+      return;
+    }
+    if (from === 'coin' && (await this.#isBlocked())) {
+      trackWithdrawalBlocking();
+      return void showOfficialNotice();
+    }
+    if (!this.route.isCurrent) return;
+    const { name, page } = WALLETS[from];
+    const mustSign = this.#contract.isPermission && !this.#contract.isContract;
+    Logger.info(`${name}:${mustSign ? said(this.#contract) : page}`);
+    if (mustSign) void showPartnerAgreement();
+    else void nav.push(page);
+  }
+
+  /** Only the server's own word holds anybody back. */
+  async #isBlocked(): Promise<boolean> {
+    const answer = await activityAction.doGetBindInfo();
+    return answer.read(({ status }) => status !== 1) ?? false;
+  }
+}
+
+const said = ({ isPermission, isContract }: Contract) =>
+  `, _isPermission = ${isPermission}, _isContract = ${isContract}`;
