@@ -229,6 +229,17 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/wallet/diamond_page'),
     (arg) => ({ isProhibit: arg('isProhibit', false) }),
   ),
+  '/personal/wallet': page(() => import('#/page/wallet/wallet_page')),
+  '/personal/profit': page(() => import('#/page/wallet/red_bags/profit_wallet')),
+  '/personal/activity/package': page(() => import('#/page/wallet/red_bags/activity_package')),
+  '/money_record': page(
+    () => import('#/page/wallet/records/record_page'),
+    (arg) => ({ showType: recordKindOf(arg('showType', '')) }),
+  ),
+  '/cashdraw/history': page(
+    () => import('#/page/wallet/records/draw_history_page'),
+    (arg) => ({ from: arg<string>('showType', '') === 'profit' ? ('coin' as const) : ('gold' as const) }),
+  ),
   '/im_screen': page(
     () => import('#/components/chat/im_screen'),
     (arg) => ({
