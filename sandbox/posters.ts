@@ -13,7 +13,7 @@ function rain(): Picture {
     375,
     438,
     `<defs>${linear('red', ['#ff5f5f', '#f5324f', '#c9123f'])}${linear('cloud', ['#fff6e0', '#ffd9a0'])}${radial('glow', ['#ffdf8f/.6', '#ffdf8f/0'])}</defs>
-${falling}<path d="${CLOUDS}" fill="url(#cloud)"/><rect x="22" y="150" width="331" height="264" rx="26" fill="url(#red)"/><circle cx="187" cy="190" r="130" fill="url(#glow)"/>
+${falling}<path d="${CLOUDS}" fill="url(#cloud)"/><rect x="22" y="150" width="331" height="232" rx="26" fill="url(#red)"/><circle cx="187" cy="190" r="130" fill="url(#glow)"/>
 <path d="M22 190Q187 122 353 190V176A26 26 0 0 0 327 150H48A26 26 0 0 0 22 176Z" fill="#fff" fill-opacity=".08"/>${thing('coin', 40, 40, 128)}${thing('coin', 32, 300, 134)}${star(76, 210, 5, '#fff3b8')}${star(306, 206, 5, '#fff3b8')}`,
     2,
   );

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { RewardCenterModel } from '#/model/reward';
-import { timeOf } from './reward_texts';
+import { termOf, timeOf } from './reward_texts';
 
 const seconds = (time: string) => new Date(time).getTime() / 1000;
 beforeEach(() => void vi.setSystemTime('2026-03-05T08:00'));
@@ -16,4 +16,12 @@ test.each([
   ['never', {}, ''],
 ])('a task that ends %s says so', (_, task, words) => {
   expect(timeOf(RewardCenterModel.fromJson(task))).toBe(words);
+});
+
+test.each([
+  ['today', 0, '2026-03-05T21:05:00', '（今日21:5:0截止）'],
+  ['on another day', 0, '2026-12-03T09:30:00', '（2026年12月3日9:30:0截止）'],
+  ['at midnight', seconds('2026-03-05T20:05'), '2026-03-06T00:00', '（今日20:05-24:00时段开播）'],
+])('a red packet that can be earned until some time %s says so', (_, btime, end, words) => {
+  expect(termOf({ btime, etime: seconds(end) })).toBe(words);
 });

@@ -11,6 +11,7 @@ import type { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 import { Balance } from '#/model/wallet';
 import { RoomAgent } from '../room_agent';
+import { roomViews } from '../room_views';
 import { enteredRoom, testServices } from '../test_room';
 
 beforeEach(() => {
@@ -57,4 +58,18 @@ test('a card that was paid is counted once the server has it', async () => {
   await vi.advanceTimersByTimeAsync(1000);
   expect(room.roomInfo.linkCard).toBe(1);
   expect(upload).toHaveBeenCalledWith('livecard_receive_successful', 'action', { enter: 'enter' }, undefined);
+});
+
+test('who is invited and can’t pay for the mic gets the card first', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
+  userCharge.isFirstCharge = true;
+  const balance = vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(new Balance([{ kind: 'diamond', num: 0 }]));
+  const offer = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
+  const room = await enteredRoom();
+  const request = vi.spyOn(room.applying, 'requestJoinLive').mockResolvedValue(undefined);
+  await room.micCard.acceptInvitation();
+  expect([offer.mock.calls.length, request.mock.calls.length]).toEqual([1, 0]);
+  balance.mockResolvedValue(new Balance([{ kind: 'diamond', num: 20 }]));
+  await room.micCard.acceptInvitation();
+  expect([offer.mock.calls.length, request.mock.calls.length]).toEqual([1, 1]);
 });
