@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
+import { QvRoomCtrlMessage } from '#/control/message/contents';
+import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { ImageMessage, TextMessage } from '#/platform/im/contents';
 import { SocketImClient } from '#/platform/im/im_client';
 import type { ConversationType, ImMessage } from '#/platform/im/types';
@@ -336,6 +338,23 @@ test('the sender learns what was read, also later', async () => {
   await from.in();
   await until(() => expect(from.events).toContain(`read by ${ben}`));
   expect((await from.client.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(50);
+});
+
+test('all members hear who comes into their club, also before he is in its chat room', async () => {
+  const [club] = world.clubs;
+  const [anna = 0, ben = 0, carl = 0] = [...(club?.members.keys() ?? [])];
+  const [first, second, third] = [new App(anna), new App(ben), new App(carl)];
+  for (const { client, token } of [first, second, third]) await client.connect(token);
+  first.client.joinChatRoom('3001', 0);
+  await until(() => expect(first.events).toContain('joined 3001 0'));
+  const entry = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: '3001', extra: '{}' });
+  await second.client.send(4, '3001', entry);
+  await until(() =>
+    expect(third.messages.map(({ objectName, targetId }) => [objectName, targetId])).toEqual([
+      ['QV:GroupCtrlMsg', '3001'],
+    ]),
+  );
+  expect(second.messages).toEqual([]);
 });
 
 test('a group’s history on the server fills the one on the device', async () => {
