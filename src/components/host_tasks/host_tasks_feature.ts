@@ -62,7 +62,7 @@ export class RoomHostTasks extends RoomFeature {
     return this.room.isOwner && this.#hasTasks && (!this.isExplaining || Dadavav.instance.isMatchmaker());
   }
   get #hasTasks(): boolean {
-    return !!DorvZTConfigManager.instance.rewardCenterUrl;
+    return !!DorvZTConfigManager.instance.rewardCenterUrl && !this.kind.outlivesHost;
   }
 
   readonly understand = () => {

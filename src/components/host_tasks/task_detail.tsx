@@ -5,7 +5,7 @@ import { Controller, useModel } from '#/base/controller';
 import { showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
@@ -208,7 +208,7 @@ const Condition = ({ condition: { title, process, contion, unit, ratio } }: { co
         <Txt size={15} style={s.number}>
           /{contion}
         </Txt>
-        （{unit}）
+        {!!unit && `（${unit}）`}
       </Txt>
     </View>
   </View>
@@ -216,7 +216,7 @@ const Condition = ({ condition: { title, process, contion, unit, ratio } }: { co
 
 const s = {
   ...sheet({
-    half: { height: 385, backgroundColor: colors.ground },
+    half: { height: 385, backgroundColor: colors.ground, boxShadow: shadows.float },
     top: { paddingTop: screen.top / w(1), marginBottom: 10, backgroundColor: colors.paper },
     bar: { height: 50, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center' },
     beside: { width: 24 },

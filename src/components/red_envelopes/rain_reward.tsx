@@ -1,11 +1,13 @@
 import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
+import { dealWithImage } from '#/base/picture_address';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { trackRainResult, trackRainResultClose } from '#/control/track/track_rewards';
+import { fetchPicture } from '#/platform/picture';
 import { PoppingIn } from './popping_in';
 
 export class RainReward extends record({
@@ -17,7 +19,8 @@ export class RainReward extends record({
 }) {}
 
 /** What the rain has brought the host. */
-export function showLiveRoomRedEnvelopes(reward: RainReward) {
+export async function showLiveRoomRedEnvelopes(reward: RainReward) {
+  await fetchPicture(dealWithImage(reward.rewardImageUrl));
   void showDialog(<LiveRoomRedEnvelopes reward={reward} />, { safeArea: false });
   trackRainResult();
 }

@@ -30,7 +30,7 @@ export function receiveRainReward({ target, extra }: PrivateMessageCtrl) {
     emiter.emit('show_reward_tip');
     const me = String(Dadavav.instance.currentLogonUser?.id);
     const isHost = target === me && target === String(room.roomInfo.creatorId);
-    if (isHost && Luck.fromJson(told).rewardLuckyFlag === 1) showLiveRoomRedEnvelopes(RainReward.fromJson(told));
+    if (isHost && Luck.fromJson(told).rewardLuckyFlag === 1) await showLiveRoomRedEnvelopes(RainReward.fromJson(told));
   });
 }
 
