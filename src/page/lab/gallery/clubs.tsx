@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { CornerItem } from '#/components/clubs/club_card';
 import { BlindDateBarItem } from '#/components/clubs/club_row';
+import { JoinBar } from '#/components/clubs/join_bar';
 import { Group } from '#/model/group';
 import { people } from './people';
 
@@ -18,7 +19,7 @@ const about = {
 
 const clubs = [
   { ...about, gid: 1, label, is_old: 1 },
-  { ...about, gid: 2, label, apply_status: 1, new_mark: 1 },
+  { ...about, gid: 2, label, apply_status: 1, join_flag: 2, new_mark: 1 },
   { ...about, gid: 3, join_flag: 1 },
 ].map((told) => Group.fromJson(told));
 
@@ -27,6 +28,9 @@ export default function Clubs() {
     <View>
       {clubs.map((club) => (
         <BlindDateBarItem key={club.gid} club={club} listKind="recommend_group" fromPage="lab" showJoinBtn />
+      ))}
+      {clubs.map((club) => (
+        <JoinBar key={club.gid} club={club} fromPage="lab" />
       ))}
       {clubs.map((club) => (
         <CornerItem key={club.gid} group={club} />
