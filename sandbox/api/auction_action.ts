@@ -1,8 +1,11 @@
 import { refuse } from '../refusal';
+import { after } from '../world/after';
+import { applicantsOf } from '../world/applicants';
 import {
-  type Auction,
   auctionOf,
   auctionRecord,
+  bid,
+  changeOf,
   durations,
   GEARS,
   giftsOf,
@@ -12,10 +15,13 @@ import {
   type Role,
   ranked,
   recordId,
+  seatInAuction,
+  seatOffersOf,
   tellAuction,
 } from '../world/auctions';
 import { chatConfig, chatRecord, tellChatRoom } from '../world/chat_rooms';
-import { baseRecord, roomRecord } from '../world/records';
+import { baseRecord, roomRecord, userRecords } from '../world/records';
+import { Ctrl, tellRoom } from '../world/room_messages';
 import { adminsOf, isManager } from '../world/room_order';
 import type { Room } from '../world/rooms';
 import type { World } from '../world/world';
@@ -58,9 +64,10 @@ export const auctionAnswers: Answers = {
     if (isNew && uid !== me.id && isElsewhere(ask.world, room, uid)) throw refuse(1007, 'TA正在别的房间');
     if (room.kind === 'ROOMCHAT') return isNew ? takeSlot(ask, room) : leaveSlot(ask, room);
     const role = params.text('role') as Role;
-    if (isNew) takeRole(ask, room, role);
-    else if (auctionOf(room).roles[role] === params.int('uid')) delete auctionOf(room).roles[role];
-    tellAuction(ask.world, room, role === 'auctioneer' ? 'auctioneer' : role === 'host' ? 'host' : 'vips');
+    if (isNew) return takeRole(ask, room, role);
+    if (auctionOf(room).roles[role] !== uid) return;
+    delete auctionOf(room).roles[role];
+    tellAuction(ask.world, room, changeOf(role));
   },
 
   'POST /api/play/manage/lock_role': (ask) => {
@@ -75,6 +82,7 @@ export const auctionAnswers: Answers = {
     const room = running(world.rooms.live(String(config.live_id)));
     const auction = auctionOf(room);
     if (auction.roles.auctioneer !== me.id && !isManager(room, me.id)) throw refuse(403, '请先坐上许愿位');
+    if (auction.wish) throw refuse(618, '本轮心愿还没有结束');
     const gift = giftsOf(String(config.goods)).find(({ id }) => id === config.gift_id);
     if (!gift) throw refuse(1102, '礼物已下架');
     Object.assign(auction, { record: auction.record + 1, isSold: false, bids: new Map() });
@@ -84,13 +92,15 @@ export const auctionAnswers: Answers = {
   },
 
   'POST /api/play/end_game': (ask) => {
-    const { live_id, op_game } = ask.params.map('auction');
+    const { live_id, op_game, record_id } = ask.params.map('auction');
     const room = running(ask.world.rooms.live(String(live_id)));
     const auction = auctionOf(room);
     if (!isLeader(room, ask.me.id)) throw refuse(403, '只有房主和主持人可以结束心愿');
-    if (op_game === 'success') sell(ask, auction);
+    if (!auction.wish || record_id !== recordId(room)) throw refuse(619, '本轮心愿已结束');
+    if (op_game === 'success') sell(ask, room);
     else Object.assign(auction, { wish: undefined, isSold: false, bids: new Map() });
     tellAuction(ask.world, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
+    if (op_game === 'success') after(REWARD, () => reward(ask.world, room));
   },
 
   'POST /api/play/send_share': (ask) => {
@@ -105,22 +115,20 @@ export const auctionAnswers: Answers = {
     }
     const gift = wantedGift(ask);
     const num = params.int('gift_num', 1);
+    if (num < 1) throw refuse(400, '参数错误：gift_num');
     give(ask, receivers, gift, num);
     const room = world.rooms.live(params.text('broadcast_id'));
-    const auction = room?.kind === 'ROOMPLAY' && auctionOf(room);
-    if (auction && auction.wish?.gift === gift && receivers.includes(auction.roles.auctioneer ?? 0)) {
-      auction.bids.set(me.id, (auction.bids.get(me.id) ?? 0) + gift.price * num);
-      tellAuction(world, room, 'bids');
-    }
+    const { roles, wish } = room?.kind === 'ROOMPLAY' ? auctionOf(room) : {};
+    if (room && wish?.gift === gift && receivers.includes(roles?.auctioneer ?? 0)) bid(world, room, me.id, num);
     return { stat: 1, list, treasure: [] };
   },
 
-  /** Type 1: who bid for somebody; 2: for whom he has bid. */
+  /** Type 1: for whom somebody has bid; 2: who bid for him. */
   'POST /api/play/query_follow': (ask) => {
     const { me, params, world } = ask;
     const uid = params.int('other_uid') || me.id;
     const [own, others] =
-      params.int('follow_type') === 2 ? (['bidder', 'auctioneer'] as const) : (['auctioneer', 'bidder'] as const);
+      params.int('follow_type') === 2 ? (['auctioneer', 'bidder'] as const) : (['bidder', 'auctioneer'] as const);
     const size = params.int('size', 20);
     const found = world.pledges.filter(
       (pledge) => pledge[own] === uid && pledge.ends > Date.now() && (pledge.isPublic || uid === me.id),
@@ -153,8 +161,9 @@ export const auctionAnswers: Answers = {
     return { list, has_more: hasMore, last_id: start + items.length, total: followers.length };
   },
 
+  /** Also those that have ended: whoever leads them can open them again. */
   'GET /api/play/room/quick_entry': ({ me, world }) => {
-    const rooms = world.rooms.all('ROOMPLAY');
+    const rooms = world.rooms.latest('ROOMPLAY');
     const records = (wanted: (room: Room) => boolean) =>
       rooms.filter(wanted).map((room) => roomRecord(world, room, me));
     return { owner: records(({ owner }) => owner === me.id), host: records((room) => adminsOf(room).has(me.id)) };
@@ -207,31 +216,49 @@ const isAuction = ({ params }: Ask) => params.text('game') === 'auction';
 const isElsewhere = ({ rooms }: World, room: Room, uid: number) => (rooms.with(uid) ?? room) !== room;
 const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
 
+/** A host's seat is for those whom the owner has made hosts, one of honour for bidders; any for whoever is wanted there. */
 function takeRole(ask: Ask, room: Room, role: Role) {
-  const { me, params } = ask;
+  const { me, params, world } = ask;
   const { bids, isHostLocked, roles } = auctionOf(room);
-  const { id } = personOf(ask.world, ask.params.int('uid'));
+  const { id } = personOf(world, params.int('uid'));
   const holder = roles[role];
-  if (role === 'host' && isHostLocked && me.id !== room.owner) throw refuse(614, '房主已锁定麦序');
-  if (role.startsWith('v') && !params.int('behavior')) {
+  const isWanted = id === me.id ? seatOffersOf(room).get(id) === role : applicantsOf(room).has(id);
+  if (role === 'host' && isHostLocked) throw refuse(614, '房主已锁定麦序');
+  if (role.startsWith('v') && !isWanted) {
     const [mine, theirs] = [bids.get(id) ?? 0, holder ? (bids.get(holder) ?? 0) : 0];
     if (!mine) throw refuse(622, '送出心愿礼物，即可坐上贵宾席');
     if (holder && mine <= theirs)
-      throw refuse(613, '再送出%d钻的心愿礼物，即可顶替TA', { diff_amount: theirs - mine + 1 });
-  } else if (holder && holder !== id) throw refuse(615, '该位置已有人');
-  for (const other of Object.keys(roles) as Role[]) if (roles[other] === id) delete roles[other];
-  roles[role] = id;
+      throw refuse(613, '再送出%d个心愿礼物，即可顶替TA', { diff_amount: theirs - mine + 1 });
+  } else {
+    if (!isWanted && !(role === 'host' && adminsOf(room).has(id))) throw refuse(403, '需要房主或主持人邀请');
+    if (holder && holder !== id) throw refuse(615, '该位置已有人');
+  }
+  seatInAuction(world, room, id, role);
 }
 
 /** The highest bidder gets what the wish promised. */
-function sell({ world }: Ask, auction: Auction) {
+function sell({ world }: Ask, room: Room) {
+  const auction = auctionOf(room);
   const [best] = ranked(auction);
   const { auctioneer } = auction.roles;
   if (auction.isSold) throw refuse(617, '本轮心愿已达成');
   if (!best || !auction.wish || !auctioneer) throw refuse(616, '还没有人为心愿出价');
-  const [bidder, diamond] = best;
-  const { goods, expire } = auction.wish;
+  const [bidder, num] = best;
+  const { goods, expire, gift } = auction.wish;
   const ends = Date.now() + expire * 1000;
-  world.pledges.push({ id: world.pledges.length + 1, auctioneer, bidder, goods, diamond, ends, isPublic: true });
+  const about = { goods, diamond: num * gift.price, ends, isPublic: true };
+  world.pledges.push({ id: world.pledges.length + 1, auctioneer, bidder, ...about });
   auction.isSold = true;
+}
+
+/** So long the hammer falls. */
+const REWARD = 4000;
+
+function reward(world: World, room: Room) {
+  const auction = auctionOf(room);
+  const [[bidder] = [0]] = ranked(auction);
+  const [user] = userRecords(world, [bidder]);
+  const { gift } = auction.wish ?? {};
+  if (user && gift && !room.endedAt)
+    tellRoom(world, room, Ctrl.AuctionReward, { user, reward_name: gift.name, reward_icon: gift.icon });
 }

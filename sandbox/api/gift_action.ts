@@ -12,6 +12,8 @@ import { type Answers, type Ask, beside, page } from './answers';
 import { md5 } from './signature';
 
 const OUT_OF_BACKPACK = 5;
+/** … and the source of those with which somebody bids. */
+const FROM_BACKPACK = 1;
 
 export const giftAnswers: Answers = {
   'POST /api/gift/list/v2': async ({ params, world: { giftShop } }) => ({
@@ -161,8 +163,8 @@ function send(ask: Ask, to: number[], gift: Gift) {
 
 /** Whatever he holds already costs nothing. */
 export function give({ me, params, world }: Ask, to: number[], gift: Gift, num = 1) {
-  const isHeld = params.int('gift_type') === OUT_OF_BACKPACK;
-  if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), to.length);
+  const isHeld = params.int('gift_type') === OUT_OF_BACKPACK || params.int('gift_source') === FROM_BACKPACK;
+  if (isHeld) world.backpacks.take(me.id, gift.id, params.int('gift_expire'), num * to.length);
   world.presents.give(me.id, to, gift, num, isHeld);
   for (const uid of to) befriend(world, me.id, uid, gift);
 }

@@ -202,14 +202,22 @@ test('a chat room tells everybody who sits where, who manages it, and what it is
 test('a wish is offered, bid for with gifts, and sold to the highest bidder', async () => {
   const { host, room, heard, ids } = await open('ROOMPLAY');
   const [star, fan] = [world.settle('许愿人', 1), world.settle('守护者', 2)];
-  await auctionAction.doUpdateRole('auction', 'add', star.id, ids[1], 'auctioneer');
+  const seat = (uid: number, role: 'auctioneer' | 'host' | 'v1') =>
+    auctionAction.doUpdateRole('auction', 'add', uid, ids[1], role, { behavior: 1 });
+  expect(await seat(star.id, 'auctioneer')).toMatchObject({ errorCode: 403 }); // he hasn't asked for it
+  as(star);
+  expect(await seat(star.id, 'auctioneer')).toMatchObject({ errorCode: 403 });
+  await roomAction.doBehavior('add', ids[1], 1);
+  as(host);
+  expect(await seat(star.id, 'auctioneer')).toMatchObject({ errorCode: 0 });
   const choice = (await auctionAction.doPostPlayConfigSetInfo('auction', ids[1]))?.data as { gifts: Json[] };
   const gift = GiftModel.fromJson(choice.gifts[0]);
   const wish = { room, goods: 'friend', expire: 3600, gift, playRoomType: 'auction' } as const;
   expect((await auctionAction.doPostPlayGameSetInfo(wish))?.data).toEqual({ record_id: `${ids[1]}_1` });
 
   as(fan);
-  const sit = () => auctionAction.doUpdateRole('auction', 'add', fan.id, ids[1], 'v1');
+  expect(await seat(fan.id, 'host')).toMatchObject({ errorCode: 403 });
+  const sit = () => seat(fan.id, 'v1');
   expect(await sit()).toMatchObject({ errorCode: 622 });
   const before = diamonds(fan);
   const bid = new AuctionSendGiftParam('auction', 0, 0, room, [star.id], { giftModel: gift, giftNum: 10 });
@@ -220,14 +228,24 @@ test('a wish is offered, bid for with gifts, and sold to the highest bidder', as
 
   as(host);
   await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'success');
-  expect(heard.map(([ctrl, { type }]) => [ctrl, type])).toEqual([3, 1, 4, 6, 7].map((type) => [44, type]));
-  expect(heard.at(-1)?.[1]).toMatchObject({
+  const told = heard.filter(([ctrl]) => ctrl === 44);
+  expect(told.map(([, { type }]) => type)).toEqual([3, 1, 4, 6, 7]);
+  expect(told[2]?.[1]).toMatchObject({ data: { role: { bidder: [{ score: 10, light_level: 1 }] } } });
+  as(fan);
+  await auctionAction.doPostSendAuctionGift(bid); // too late
+  expect(told.at(-1)?.[1]).toMatchObject({
     auction_result: 2,
     data: { state: 1, role: { bidder: [{ id: fan.id }] } },
   });
+  const wishes = await auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel({ followType: 1 }));
+  expect(wishes?.list).toMatchObject([{ uid: star.id, goods: '知己', diamond: gift.price * 10 }]);
   as(star);
-  const bidders = await auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel({ followType: 1 }));
-  expect(bidders?.list).toMatchObject([{ uid: fan.id, goods: '知己', diamond: gift.price * 10 }]);
+  const bidders = await auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel({ followType: 2 }));
+  expect(bidders?.list).toMatchObject([{ uid: fan.id }]);
+
+  as(host);
+  await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'next');
+  expect(heard.at(-1)?.[1]).toMatchObject({ auction_result: 3, data: { record_id: '0', role: { bidder: [] } } });
 });
 
 test('angels are those who got much while the game ran', async () => {

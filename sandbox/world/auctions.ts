@@ -43,7 +43,7 @@ export interface Auction {
   isSold: boolean;
   wish?: Wish;
   roles: Partial<Record<Role, number>>;
-  /** Diamonds given for the wish, by bidder. */
+  /** How many gifts were given for the wish, by bidder. */
   bids: Map<number, number>;
   notice: string;
   noticeTitle: string;
@@ -76,9 +76,17 @@ export const isLeader = (room: Room, uid: number) =>
 export const ranked = ({ bids }: Auction) => [...bids].sort(([, a], [, b]) => b - a);
 
 export const nameOf = (goods: string) => lots.find(({ lot }) => lot === goods)?.name ?? '';
-export const recordId = (room: Room) => `${room.liveId}_${auctionOf(room).record}`;
+/** Of the round; "0" between two. */
+export function recordId(room: Room): string {
+  const { record, wish } = auctionOf(room);
+  return wish ? `${room.liveId}_${record}` : '0';
+}
 
-export function auctionRecord(world: World, room: Room) {
+/** Whom a leader has invited, and to which seat. */
+export const seatOffersOf = perRoom(() => new Map<number, Role>());
+
+/** `lit`: the bidder whose light has just gone on. */
+export function auctionRecord(world: World, room: Room, lit?: number) {
   const auction = auctionOf(room);
   const { isHostLocked, isSold, notice, noticeTitle, roles, wish } = auction;
   const user = (uid = 0) => userRecords(world, [uid])[0];
@@ -93,7 +101,7 @@ export function auctionRecord(world: World, room: Room) {
       owner: user(room.owner),
       ...Object.fromEntries(Object.entries(roles).map(([role, uid]) => [role, user(uid)])),
       bidder: ranked(auction).flatMap(([uid, score]) =>
-        userRecords(world, [uid], undefined, () => ({ score, light_level: lightOf(score) })),
+        userRecords(world, [uid], undefined, () => ({ score, light_level: uid === lit ? lightOf(score) : 0 })),
       ),
       host_list: userRecords(world, adminsOf(room)),
     },
@@ -120,9 +128,31 @@ const CHANGES = [
   'lock',
 ] as const;
 
-export function tellAuction(world: World, room: Room, change: (typeof CHANGES)[number], more = {}) {
-  tellRoom(world, room, Ctrl.Auction, { type: CHANGES.indexOf(change), data: auctionRecord(world, room), ...more });
+export function tellAuction(world: World, room: Room, change: (typeof CHANGES)[number], more = {}, lit?: number) {
+  const data = auctionRecord(world, room, lit);
+  tellRoom(world, room, Ctrl.Auction, { type: CHANGES.indexOf(change), data, ...more });
 }
+
+/** Somebody gives gifts for the wish on offer. Once it is sold, they are only gifts. */
+export function bid(world: World, room: Room, uid: number, num: number) {
+  const { bids, isSold } = auctionOf(room);
+  if (isSold) return;
+  const before = bids.get(uid) ?? 0;
+  bids.set(uid, before + num);
+  tellAuction(world, room, 'bids', {}, lightOf(before + num) > lightOf(before) ? uid : undefined);
+}
+
+/** Nobody has two seats. */
+export function seatInAuction(world: World, room: Room, uid: number, role: Role) {
+  const { roles } = auctionOf(room);
+  const former = (Object.keys(roles) as Role[]).find((other) => roles[other] === uid);
+  if (former) delete roles[former];
+  roles[role] = uid;
+  seatOffersOf(room).delete(uid);
+  tellAuction(world, room, former && former !== role ? 'all' : changeOf(role));
+}
+
+export const changeOf = (role: Role) => (role === 'auctioneer' || role === 'host' ? role : 'vips');
 
 /** What a sold wish made of two people. */
 export interface Pledge {

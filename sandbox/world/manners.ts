@@ -1,6 +1,6 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
-import { auctionOf, isLeader, ROLES, type Role, tellAuction } from './auctions';
+import { auctionOf, isLeader, ROLES, type Role, seatInAuction, seatOffersOf } from './auctions';
 import { tellChatRoom } from './chat_rooms';
 import { hearInClub } from './club_rooms';
 import { hearOfDate } from './dates';
@@ -30,6 +30,7 @@ export class Manners {
     hearInClub(this.#world, roomId, from, ctrl);
     if (room) hearOfDate(this.#world, room, from, ctrl, extra);
     if (room) hearOfWish(this.#world, room, from, ctrl);
+    if (room && role && ctrl === Ctrl.Invited && isLeader(room, from)) seatOffersOf(room).set(asked, role);
     if (!room || life.plays(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
     if (!isLeader(room, from)) return;
@@ -60,7 +61,7 @@ export class Manners {
       const isFree = !rooms.actors.has(uid) && !life.plays(uid);
       if (!person || !isFree || room.endedAt || isShutOut(this.#world, room, uid) || !rooms.act(room, person)) return;
       tellChatRoom(this.#world, room, 'slots');
-      if (role) this.#seat(room, uid, role);
+      if (role) seatInAuction(this.#world, room, uid, role);
     });
   }
 
@@ -70,19 +71,13 @@ export class Manners {
     after(THINKING, () => {
       const person = this.#world.people.get(uid);
       if (!person || room.endedAt || !applicantsOf(room).has(uid)) return;
-      const { roles } = auctionOf(room);
-      const role = (['v1', 'v2', 'v3'] as const).find((seat) => !roles[seat]);
-      if (room.kind === 'ROOMPLAY' && role) this.#seat(room, uid, role);
+      if (room.kind === 'ROOMPLAY' && !auctionOf(room).roles.auctioneer)
+        seatInAuction(this.#world, room, uid, 'auctioneer');
       else if (room.kind === 'ROOMCHAT' && this.#world.rooms.sit(room, person))
         tellChatRoom(this.#world, room, 'slots');
       else return;
       queue(this.#world, room, uid, false);
     });
-  }
-
-  #seat(room: Room, uid: number, role: Role) {
-    auctionOf(room).roles[role] = uid;
-    tellAuction(this.#world, room, 'all');
   }
 
   #letIn(room: Room, uid: number) {

@@ -79,7 +79,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     host_streamId: streamOf(room, room.owner),
     host_pic: host?.portrait,
     host_level: host?.level_info.level ?? 1,
-    status: 1,
+    status: room.endedAt ? 0 : 1,
     creator: host && userRecord(world, host, me),
     audience: { num: room.seats.size + room.audience.size },
     show_user: { portrait: world.people.get(guests[0]?.[1] ?? room.owner)?.portrait ?? '' },

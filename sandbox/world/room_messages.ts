@@ -26,6 +26,7 @@ export const Ctrl = {
   MicRenewed: 43,
   Auction: 44,
   Applicants: 45,
+  AuctionReward: 48,
   HotCard: 50,
   HotCardEnds: 51,
   ChatRoom: 53,

@@ -142,6 +142,12 @@ export class Rooms {
 
   get(id: string): Room | undefined {
     return this.#rooms.get(id);
+  /** Of each owner the one that runs, or else the last. */
+  latest(kind: RoomKind): Room[] {
+    const rooms = [...this.#ended, ...this.#rooms.values()].filter((room) => room.kind === kind);
+    return [...new Map(rooms.map((room) => [room.owner, room])).values()];
+  }
+
   }
 
   /** A broadcast, also one that has just ended. */
@@ -154,8 +160,9 @@ export class Rooms {
     return this.all().find((room) => room.audience.has(uid) || seatOf(room, uid) !== undefined);
   }
 
-  open(owner: number, kind: RoomKind, about: Partial<Room>): Room {
-    this.leave(owner);
+  /** `by`: who opens it, where that isn't its owner. */
+  open(owner: number, kind: RoomKind, about: Partial<Room>, by = owner): Room {
+    this.leave(by);
     const number = 880001 + this.#made++;
     const room: Room = {
       id: String(number),
@@ -166,8 +173,8 @@ export class Rooms {
       game: '',
       picture: '',
       owner,
-      seats: new Map([[0, owner]]),
-      audience: new Set(),
+      seats: new Map(by === owner ? [[0, owner]] : []),
+      audience: new Set(by === owner ? [] : [by]),
       visitors: new Set(),
       startedAt: Date.now(),
       endedAt: 0,

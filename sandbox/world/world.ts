@@ -36,7 +36,7 @@ import { FIRST_NEW_ID, makePerson, newcomer, type Person } from './person';
 import { Presents } from './presents';
 import { noticeOf, PrivateCtrl, tellOfMoment } from './private_messages';
 import { Rewards, tellTasks } from './rewards';
-import { isShutOut } from './room_order';
+import { adminsOf, isShutOut } from './room_order';
 import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { tellSayLove } from './say_love';
@@ -70,7 +70,7 @@ export interface Memory {
 
 /** May close rooms and lock people out. */
 const SUPERVISOR = '红娘云姐';
-/** One has brought the other here, and looks after her rooms. */
+/** One has brought the other here, and looks after her rooms. She leads wish auctions for others, too. */
 const [MENTOR, APPRENTICE] = ['红娘晓月', '红娘小满'];
 /** Nobody hears from him who was here long ago. */
 const BORE = '罗家明';
@@ -175,6 +175,7 @@ export class World {
     sampleCircle(this, CIRCLE);
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
+    for (const room of this.rooms.all('ROOMPLAY')) adminsOf(room).add(this.named(MENTOR)?.id ?? 0);
     this.evaluations = new Evaluations(everybody);
     this.clubs = sampleClubs(everybody);
     this.marriageCards = new MarriageCards(everybody);

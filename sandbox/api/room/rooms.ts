@@ -5,10 +5,11 @@ import { WISH_STANDS, wishOf } from '../../world/private_wishes';
 import { roomRecord, userRecord } from '../../world/records';
 import { offerRewards } from '../../world/rewards';
 import { Ctrl, tellRoom } from '../../world/room_messages';
+import { adminsOf } from '../../world/room_order';
 import type { Room, RoomKind } from '../../world/rooms';
-import type { World } from '../../world/world';
+import type { Person, World } from '../../world/world';
 import { type Answers, type Ask, nothing, page } from '../answers';
-import { usersOf } from '../people';
+import { personOf, usersOf } from '../people';
 import { openRoomOf, ownRoomOf, roomOf } from './wanted_room';
 
 /** Opening, entering and leaving rooms, and what they tell about themselves. */
@@ -17,17 +18,21 @@ export const roomAnswers: Answers = {
     const { me, params, world } = ask;
     const lock = world.accounts.locks.get(me.id);
     if (lock) throw refuse(814, '您的账号已被限制开播', { unseal_info: { uid: me.id, ...lock } });
-    const running = world.rooms.all().find(({ owner }) => owner === me.id);
+    const kind = params.text('room_type') as RoomKind;
+    const owner = ownerOf(ask, kind);
+    const running = world.rooms.all().find((room) => room.owner === owner.id);
     if (running && params.int('recreate') !== AFRESH)
       throw refuse(1406, '你有一场直播还没有结束', userRecord(world, me).liveinfo);
     if (running) world.rooms.close(running.id);
     if (params.int('sign_live_agreement')) world.agreed.add(me.id);
-    const kind = params.text('room_type') as RoomKind;
-    const room = world.rooms.open(me.id, kind, {
-      name: params.text('room_name') || `${me.nick}的房间`,
+    const about = {
+      name: params.text('room_name') || `${owner.nick}的房间`,
       game: params.text('game_type'),
-      picture: params.text('room_pic') || world.covers.approved(me.id),
-    });
+      picture: params.text('room_pic') || world.covers.approved(owner.id),
+    };
+    const last = world.rooms.latest(kind).find((room) => room.owner === owner.id);
+    const room = world.rooms.open(owner.id, kind, about, me.id);
+    if (last) for (const uid of adminsOf(last)) adminsOf(room).add(uid);
     if (me.role) after(HOT_CARD_COMES, () => tellOfHotCards(ask, room));
     return { room: entered(ask, room) };
   },
@@ -120,6 +125,14 @@ export const roomAnswers: Answers = {
     return { reward: diamonds / 100, list: list.slice(0, 3) };
   },
 };
+
+/** Whose room it is going to be: one's own, or that of somebody who has made one a host there. */
+function ownerOf({ me, params, world }: Ask, kind: RoomKind): Person {
+  const uid = params.int('owner') || me.id;
+  const last = world.rooms.latest(kind).find(({ owner }) => owner === uid);
+  if (uid !== me.id && !(last && adminsOf(last).has(me.id))) throw refuse(403, '只有房主和主持人可以开启房间');
+  return personOf(world, uid);
+}
 
 /** The value of "scene_flag" for it; 2 ends it. */
 const BIRTHDAY = 1;
