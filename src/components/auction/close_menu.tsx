@@ -87,7 +87,7 @@ async function leaveRoom(room: RoomController) {
 const BELOW_STATUS_BAR = { paddingTop: screen.top + w(2) };
 const s = sheet({
   page: { flex: 1 },
-  panel: { paddingBottom: 46 },
+  panel: { paddingBottom: 110 },
   more: { alignSelf: 'flex-end', marginRight: 7 },
   ways: { marginTop: 14, flexDirection: 'row', justifyContent: 'center', gap: 64 },
   way: { alignItems: 'center', gap: 8 },
