@@ -69,7 +69,7 @@ responseToConvertPrivate | receiveAnswer | room
 cancelConvertPrivate | drop | room
 convertToPrivate | receiveConversion | room
 changeRoomScene | onChangeRoomScene | room
-receiveGiftRankStatusChanged | onReceiveGiftRankStatusChanged | room
+receiveGiftRankStatusChanged | handleReceiveGiftRankStatusChangedData | room
 openAngelRoom | onOpenAngelRoom | room
 finishAngelRoom | onFinishAngelRoom | room
 hostCompleteTask | onHostCompleteTask | room
@@ -113,7 +113,13 @@ const extra: Json = {
   ...{ fromUser: { id: 3 }, targetUser: { id: 5 } },
 };
 /** What matters only in other rooms. */
-const elsewhere: Record<string, string> = { startPublish: 'PRIVATE', companyRoomGiftRecord: 'ROOM_COMPANY' };
+const elsewhere: Record<string, string> = {
+  openAngelRoom: 'ANGEL',
+  finishAngelRoom: 'ANGEL',
+  changeAuctionInfo: 'ROOMPLAY',
+  startPublish: 'PRIVATE',
+  companyRoomGiftRecord: 'ROOM_COMPANY',
+};
 const targets = { room: 'r1', me: String(ME), others: '5' };
 
 async function tell(room: RoomController, kind: Kind, target: string, isHistory = false) {
