@@ -1,12 +1,14 @@
 import { linear, radial, times } from '../drawing';
 import { disc, icon, line, type Picture, type Pictures, picture, sign, star, thing } from '../picture';
 
-/** Feathers, the longest on top; `turn` mirrors them. */
+/** Feathers spread from one root, the longest on top; `turn` mirrors them. */
 const wing = (x: number, y: number, size: number, colour: string, opacity: number, turn = 1) =>
   `<g transform="translate(${x} ${y})scale(${size * turn} ${size})" fill="${colour}" opacity="${opacity}">${times(
     5,
-    (i) =>
-      `<path d="M0 ${i * 0.13}Q${0.62 - i * 0.08} ${-0.42 + i * 0.16} ${1 - i * 0.13} ${-0.3 + i * 0.2}Q${0.7 - i * 0.08} ${0.16 + i * 0.15} 0 ${0.1 + i * 0.14}Z"/>`,
+    (i) => {
+      const [tipX, tipY] = [1 - i * 0.14, -0.42 + i * 0.2];
+      return `<path d="M0 .1C${tipX * 0.3} ${tipY - 0.22} ${tipX * 0.75} ${tipY - 0.16} ${tipX} ${tipY}C${tipX * 0.85} ${tipY + 0.24} ${tipX * 0.4} ${tipY + 0.34} 0 .1Z"/>`;
+    },
   )}</g>`;
 
 /** The sky over an angel room: it opens as the first guest rises. */
@@ -21,8 +23,8 @@ const sky = (night: string[], light: string, rays: number): Picture =>
         const x = 187 + (i - (rays - 1) / 2) * 74;
         return `<path d="M187 -30L${x - 24} 520H${x + 24}Z" fill="url(#ray)"/>`;
       },
-    )}${wing(206, 560, 190, '#ffffff', 0.05)}${wing(169, 560, 190, '#ffffff', 0.05, -1)}${times(22, (i) =>
-      star((i * 83 + 20) % 375, (i * 137 + 30) % 790, 1.5 + (i % 4), '#ffffff'),
+    )}${wing(206, 560, 190, '#ffffff', 0.05)}${wing(169, 560, 190, '#ffffff', 0.05, -1)}${times(12, (i) =>
+      star((i * 83 + 20) % 375, (i * 137 + 30) % 790, 1.5 + (i % 3), '#d9d0ff'),
     )}`,
     1,
   );
@@ -43,8 +45,8 @@ export const angels: Pictures = {
   angel_room_rank_list_btn_one_bg: card('#fff0cc', '#ffd78f', '#ffffff', 0.4),
   angel_room_rank_list_btn_bg: card('#ff7aa2', '#8f6bf6', '#ffffff', 0.16),
   imperial_crown: picture(26, 26, thing('crown', 24, 1, 1)),
-  rank_first: sign(58, 18, '#8fd0ff', '#7b66f6', '一级天使', 'sparkle-fill'),
-  rank_second: sign(58, 18, '#ffb648', '#ff5a4c', '二级天使', 'sparkle-fill'),
+  rank_first: sign(62, 16, '#8fd0ff', '#7b66f6', '一级天使', 'sparkle-fill'),
+  rank_second: sign(62, 16, '#ffb648', '#ff5a4c', '二级天使', 'sparkle-fill'),
   angel_hot_bg: picture(
     72,
     16,

@@ -10,12 +10,12 @@ import type { GiftModel } from '#/model/gift';
 function AngelMark({ room: { angels }, seat }: SeatViewProps) {
   useRedraw(angels);
   useRedraw(seat);
-  const { leads, level } = angels?.markOf(seat.onLiveUser?.publisher?.id) ?? {};
-  const badge = level && BADGES[level];
+  const { leads, level = 0 } = angels?.markOf(seat.onLiveUser?.publisher?.id) ?? {};
+  const badge = BADGES[level];
   return (
     <>
       {leads && <Img src="images/imperial_crown.png" width={26} height={26} style={s.crown} />}
-      {badge && <Img src={`images/${badge}.png`} width={58} height={18} style={s.badge} />}
+      {badge && <Img src={`images/${badge}.png`} width={62} height={16} style={s.badge} />}
     </>
   );
 }

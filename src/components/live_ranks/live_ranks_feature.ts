@@ -60,9 +60,12 @@ export class RoomLiveRankManager extends RoomFeature {
 
   handleReceiveGiftRankStatusChangedData({ rank_list: ranks, owner }: Json) {
     const changed = [...(Array.isArray(ranks) ? ranks : []), owner].filter(isMap);
-    for (const { uid, received_diamond, guard_list } of changed)
-      if (Number(uid) > 0)
-        this.getLiveRankByUser(Number(uid)).take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
+    for (const { uid, received_diamond, guard_list } of changed) {
+      if (!(Number(uid) > 0)) continue;
+      const rank = this.getLiveRankByUser(Number(uid));
+      if (!received_diamond) rank.clear(); // it begins anew
+      rank.take(Number(received_diamond ?? 0), readEach(guard_list, GiftRankUser));
+    }
   }
 
   /** Nobody has got anything yet in a new broadcast. */

@@ -13,13 +13,12 @@ const ANGEL_BUTTON = 46;
 
 const heartBelowSeats = ({ sayLove }: RoomController) => (sayLove.isRunning ? HEART_METER : 0);
 export const heightBelowSeats = (room: RoomController) =>
-  heartBelowSeats(room) + (room.muting.isCountingDown ? MUTE_STRIP : 0);
+  heartBelowSeats(room) + (room.muting.isCountingDown ? MUTE_STRIP : 0) + (room.angels?.isOperated ? ANGEL_BUTTON : 0);
 
 /** … and what stays there for so long that the chat begins below it. */
 export const heightAboveChat = (room: RoomController) =>
   heightBelowSeats(room) +
-  (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0) +
-  (room.angels?.isOperated ? ANGEL_BUTTON : 0);
+  (room.convertRewardDuvArurController?.isShown || room.convertRewardController.isShown ? REWARD_STRIP : 0);
 
 interface BelowSeatsProps extends RoomViewProps {
   height?: typeof heightBelowSeats;

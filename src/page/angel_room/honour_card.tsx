@@ -25,7 +25,7 @@ export function HonourCard({ room, angels, leader }: HonourCardProps) {
   const best = leader.isBest ? angels.angelRankList.filter((entry) => entry.isBest) : [];
   const shown = best.length > 1 ? best.slice(0, MOST) : [leader];
   return (
-    <View style={s.card}>
+    <View style={[s.card, room.role === 'audience' && s.besideRooms]}>
       <Img src={`images/angel_room_rank_list_btn_${ground}.png`} fit="fill" style={s.ground} />
       <View style={s.words}>
         <Txt size={11} weight={500} color={ink} lines={1}>
@@ -54,9 +54,9 @@ export function HonourCard({ room, angels, leader }: HonourCardProps) {
 }
 
 const Lack = ({ entry: { nextLevel, nextLevelScore } }: { entry: AngelRoomRankListModel }) => (
-  <>
+  <Txt>
     距离{levelName(nextLevel)}还差<Txt color={colors.accent}>{getFormatStrForIntNum(nextLevelScore)}</Txt>钻石
-  </>
+  </Txt>
 );
 
 /** So many faces fit beside each other. */
@@ -78,6 +78,8 @@ const s = sheet({
     alignItems: 'center',
     gap: 6,
   },
+  /** Where listeners find the way to other rooms. */
+  besideRooms: { marginRight: 22 },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   words: { flex: 1, gap: 3 },
   people: { flexDirection: 'row', alignItems: 'center', gap: 3 },

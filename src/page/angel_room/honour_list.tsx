@@ -99,7 +99,7 @@ function Entry({ room, entry, place }: EntryProps) {
         <Txt size={14} weight={500} color={colors.ink} lines={1} style={s.nick}>
           {nick}
         </Txt>
-        {icon && <Img src={icon} width={58} height={20} fit="contain" style={s.clear} />}
+        {icon && <Img src={icon} height={18} style={s.clear} />}
       </View>
       <View style={[s.line, s.lower]}>
         <Txt size={12} color={colors.faint} lines={1} style={s.nick}>
@@ -117,10 +117,10 @@ function Entry({ room, entry, place }: EntryProps) {
 function Lack({ entry: { isAngel, isBest, currentLevel, nextLevel, nextLevelScore } }: Pick<EntryProps, 'entry'>) {
   if (isBest) return `当前为${levelName(currentLevel)}`;
   return (
-    <>
+    <Txt>
       {isAngel === 1 ? `距解锁${levelName(nextLevel)}` : '距成为天使'}还差
       <Txt color={colors.accent}>{getFormatStrForIntNum(nextLevelScore)}</Txt>钻石
-    </>
+    </Txt>
   );
 }
 

@@ -43,4 +43,4 @@ function select(room: RoomController, isReady: boolean) {
   else showToastWidget('本场还没有嘉宾达到天使场的收礼值哦～');
 }
 
-const s = sheet({ place: { width: 365, paddingTop: 8, alignItems: 'center', pointerEvents: 'box-none' } });
+const s = sheet({ place: { width: 375, paddingTop: 8, alignItems: 'center', pointerEvents: 'box-none' } });

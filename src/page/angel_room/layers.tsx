@@ -1,14 +1,16 @@
 import { StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
+import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
-import { belowSeats } from '#/components/room/below_seats';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { sevenLayers } from '#/components/seven_seats/seven_seats';
 import { Head } from './head';
 import { HostOperation } from './host_operation';
 
-const ordinary = sevenLayers({ Background, Head });
-export const layers = { ...ordinary, cardRenewal: { ...ordinary.cardRenewal, view: belowSeats(HostOperation) } };
+export const layers = {
+  ...sevenLayers({ Background, Head }),
+  cardRenewal: { place: { left: 0, top: screen.top + w(427) }, view: HostOperation },
+};
 
 /** The higher the first guest rises, the brighter it gets. */
 function Background({ room: { angels } }: RoomViewProps) {

@@ -39,7 +39,7 @@ function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
     <Card width={335} radius={18} buttons={<ButtonRow height={50} line={colors.line} buttons={buttons} />}>
       <Title />
       <Words size={13} color={colors.soft} style={s.question}>
-        选出天使后，将结束本场游戏且清空麦上嘉宾的收礼值，是否结束本场游戏？
+        {QUESTION}
       </Words>
       <View style={s.list}>
         <AngelRoomEndHonorList room={room} />
@@ -48,6 +48,8 @@ function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
     </Card>
   );
 }
+
+const QUESTION = '选出天使后，将结束本场游戏且清空麦上嘉宾的收礼值，是否结束本场游戏？';
 
 const Title = () => (
   <View style={s.title}>
