@@ -22,7 +22,7 @@ const step = (width: number, place: number, [light, dark]: Metal) =>
   picture(
     width,
     224,
-    `<defs>${linear('face', [`${light}/.72`, `${dark}/.5`, `${dark}/.1`])}${linear('edge', ['#ffffff/.9', '#ffffff/.2'])}</defs>
+    `<defs>${linear('face', [`${dark}/.95`, `${dark}/.6`, `${dark}/.1`])}${linear('edge', ['#ffffff/.9', '#ffffff/.2'])}</defs>
 <path d="M0 14A14 14 0 0 1 14 0H${width - 14}A14 14 0 0 1 ${width} 14V224H0Z" fill="url(#face)"/><path d="M.6 20V14A13.4 13.4 0 0 1 14 .6H${width - 14}A13.4 13.4 0 0 1 ${width - 0.6} 14V20" fill="none" stroke="url(#edge)" stroke-width="1.2"/>
 <g opacity=".6">${text(String(place), width / 2, 112, 58)}</g>`,
     2,

@@ -4,6 +4,7 @@ import { WeeklyGiftRank } from '#/model/gift_rank';
 import { UserInfo } from '#/model/user';
 import { Vip, VipInfoModel } from '#/model/user_details';
 import {
+  basicFacts,
   getAge,
   getAgeWithoutUnit,
   getCharmHostTagLabel,
@@ -84,4 +85,13 @@ test.each([
   [{ age: 999, friendLocations: '浙江' }, '这位女嘉宾小雨，想找一个在浙江的异性，有兴趣的嘉宾可以找TA聊一下。'],
 ])('introduces %o', (about, text) => {
   expect(getGuestWelcomeText(new UserInfo({ nick: '小雨', ...about }))).toBe(text);
+});
+
+test.each([
+  [{ gender: Gender.male, age: 28, location: '上海·浦东', height: 175 }, '男 | 28岁 | 上海 | 175cm'],
+  [{ gender: Gender.female, age: 999, height: 160 }, '女 | 160cm'],
+  [{ age: 0, location: '内蒙古·包头' }, '内蒙古'],
+  [{}, ''],
+])('tells of %o what is known', (known, facts) => {
+  expect(basicFacts(new UserInfo(known))).toBe(facts);
 });

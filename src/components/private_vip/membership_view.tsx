@@ -185,7 +185,7 @@ const Privileges = ({ plan }: { plan?: PrivateVipChargeModel }) => (
 );
 
 const BuyButton = ({ offer }: { offer: MembershipOffer }) => (
-  <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff']} direction="down" style={s.foot}>
+  <Gradient colors={['rgba(250, 250, 250, 0)', '#fafafa', '#fafafa']} direction="down" style={s.foot}>
     <Tap sinks guard role="button" onPress={offer.buy}>
       <Gradient colors={['#ff8ab4', PINK]} style={s.buy}>
         <ActWords act={buyMembership}>
