@@ -55,7 +55,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
             {refuse}
           </Txt>
         </Tap>
-        <Tap guard sinks role="button" onPress={() => cards.answer('accepted')} style={s.accept}>
+        <Tap guard sinks role="button" aria-label={accept} onPress={() => cards.answer('accepted')} style={s.accept}>
           <Txt size={13} weight={600} color="#ffffff">
             {accept} <Countdown cards={cards} />
           </Txt>
