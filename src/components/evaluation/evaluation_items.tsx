@@ -7,13 +7,14 @@ import { TheirWords } from '#/components/their_words';
 import type { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evaluation';
 
 /** The labels that a matchmaker was given, each with how often. */
-export const EvaluationTags = ({ tags }: { tags: readonly EvaluationTagItemModel[] }) => (
-  <View style={s.tags}>
-    {tags.map((tag) => (
-      <EvaluationSummaryItem key={tag.id ?? tag.title} tag={tag} />
-    ))}
-  </View>
-);
+export const EvaluationTags = ({ tags }: { tags: readonly EvaluationTagItemModel[] }) =>
+  tags.length > 0 && (
+    <View style={s.tags}>
+      {tags.map((tag) => (
+        <EvaluationSummaryItem key={tag.id ?? tag.title} tag={tag} />
+      ))}
+    </View>
+  );
 
 const EvaluationSummaryItem = ({ tag: { title, num = 0 } }: { tag: EvaluationTagItemModel }) => (
   <View style={s.tag}>

@@ -34,7 +34,7 @@ const s = sheet({
     marginTop: 10,
     paddingHorizontal: 16,
     paddingTop: 6,
-    paddingBottom: 8,
+    paddingBottom: 12,
     borderRadius: 16,
     backgroundColor: colors.paper,
     boxShadow: shadows.card,
