@@ -5,13 +5,14 @@ import { getLoadCornerDataStatus, setLoadCornerDataStatus } from '#/utils/prefs/
 const PAGE = 20;
 const ENOUGH = 50;
 
-/** Whoever opens a club for the first time finds there what was said before he came. */
-export async function fetchEarlier(gid: string) {
-  if (getLoadCornerDataStatus(gid)) return;
+/** Whoever opens a club for the first time finds there what was said before he came. True where there is something new. */
+export async function fetchEarlier(gid: string): Promise<boolean> {
+  if (getLoadCornerDataStatus(gid)) return false;
+  let count = 0;
   try {
-    for (let before = 0, count = 0; count < ENOUGH; ) {
+    for (let before = 0; count < ENOUGH; ) {
       const { code, messages } = await imClient.getRemoteHistory(3, gid, before, PAGE);
-      if (!messages) return Logger.warning(`earlier messages of club ${gid} can't be had: ${code}`);
+      if (!messages) throw new Error(`code ${code}`);
       count += messages.length;
       before = messages.at(-1)?.sentTime ?? 0;
       if (messages.length < PAGE) break;
@@ -20,4 +21,5 @@ export async function fetchEarlier(gid: string) {
   } catch (error) {
     Logger.error(`earlier messages of club ${gid} can't be had: ${error}`);
   }
+  return count > 0;
 }

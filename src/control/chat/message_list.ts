@@ -55,10 +55,15 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   async #open() {
     const { conversationType, targetId } = this.chat;
-    if (conversationType === 3) await fetchEarlier(targetId);
+    const fetching = conversationType === 3 ? fetchEarlier(targetId) : undefined;
+    const isFetched = !fetching || (await within(PATIENCE, fetching)) !== undefined;
     await this.#load();
     this.#begin();
     await this.#markRead();
+    if (isFetched || !(await fetching) || this.closed) return;
+    this.#oldest = -1; // others stand now between those that are shown
+    this.noMore = false;
+    await this.#load();
   }
 
   /** The next older page. */

@@ -132,6 +132,25 @@ test('earlier messages count as fetched only once the server has answered', asyn
   expect([getLoadCornerDataStatus(3005), ask.mock.calls.length]).toEqual([true, 3]);
 });
 
+test('a slow server keeps nobody from what his phone has kept, and what it tells comes in later', async () => {
+  const at = (messageId: number) => ({ ...sent(3006), messageId, messageUId: `m${messageId}`, sentTime: messageId });
+  let stored = [at(9)];
+  let answer = () => {};
+  vi.spyOn(imClient, 'getHistory').mockImplementation(async () => stored);
+  vi.spyOn(imClient, 'getRemoteHistory').mockReturnValue(
+    new Promise((done) => {
+      answer = () => done({ code: 0, messages: [at(8)] });
+    }),
+  );
+  const { messages } = open(3006);
+  const times = () => messages.rows.map(({ sentTimestamp }) => sentTimestamp);
+  await messages.opening;
+  expect(times()).toEqual([9]);
+  stored = [at(9), at(8)];
+  answer();
+  await until(() => expect(times()).toEqual([9, 8]));
+});
+
 test('the next user’s clubs are loaded while those of the last one still are', async () => {
   const loads: ((answer: ApiResponse) => void)[] = [];
   vi.spyOn(blindBarAction, 'getMyBlindDateBar').mockImplementation(() => new Promise((answer) => loads.push(answer)));
