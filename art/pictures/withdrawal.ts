@@ -80,7 +80,7 @@ ${thing('coin', 40, 34, 28)}${thing('gem-stone', 42, 224, 27)}${star(86, 26, 5, 
   cash_draw_dialog_head: picture(
     300,
     122,
-    `<defs>${linear('sky', ['#ff8fae', '#ff4f80'], [0.9, 1])}${radial('glow', ['#ffffff/.5', '#ffffff/0'])}<clipPath id="hill"><path d="M0 122V52Q150 8 300 52V122Z"/></clipPath></defs>
+    `<defs>${linear('sky', ['#ff8fae', '#ff4f80'], [0.9, 1])}${radial('glow', ['#ffffff/.5', '#ffffff/0'])}<clipPath id="hill"><path d="M0 122V62Q0 44 18 40Q150 8 282 40Q300 44 300 62V122Z"/></clipPath></defs>
 <g clip-path="url(#hill)"><rect width="300" height="122" fill="url(#sky)"/><circle cx="150" cy="62" r="90" fill="url(#glow)"/>${disc(20, 110, 44, '#fff', 0.1)}${disc(282, 60, 40, '#fff', 0.1)}</g>
 <g transform="rotate(-8 150 56)">${thing('megaphone', 92, 104, 8)}</g>${star(78, 60, 7, '#fff')}${star(226, 46, 8, '#fff')}${star(212, 92, 5, '#ffe3a6')}`,
     2,

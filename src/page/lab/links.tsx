@@ -13,6 +13,7 @@ const links: Record<string, string> = {
   网页和应用: webPage('/sandbox/web/bridge', '&title=网页和应用'),
   全屏的活动: webPage('/innerapp/invite-user/index.html', '&mode=full_screen'),
   充值: 'charge',
+  钱包: 'wallet',
   一位用户: 'user_data_page?user_id=100001',
   一条动态: 'dynamics/detail?feed_id=7300&user_id=100001',
   消息页: 'index?primary_tab=social',

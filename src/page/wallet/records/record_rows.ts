@@ -17,6 +17,9 @@ const [INCOMES, EXPENSES] = [0, 1];
 
 /** What came in within a month, or the diamonds that were spent. `month`: "2026-01". */
 export class BillRows extends PagedRows<MoneyRecord> {
+  /** A page of ten leaves a long screen half empty. */
+  protected override readonly fill = 20;
+
   constructor(
     readonly areExpenses: boolean,
     readonly month: string,

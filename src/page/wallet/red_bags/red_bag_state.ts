@@ -73,6 +73,11 @@ export abstract class RedBagState extends Controller {
     this.#isStale = false;
   }
 
+  /** Nothing that is known can have changed: no withdrawal is under way. */
+  get #isSettled(): boolean {
+    return !this.#isStale && this.balance?.isWithdrawing === false;
+  }
+
   async #loadMe() {
     const me = await this.whileOpen(meNow('load_auth_stage'));
     if (me) this.me = me;
@@ -85,7 +90,7 @@ export abstract class RedBagState extends Controller {
     if (this.closed) return;
     if (!me) return toastNoAnswer();
     this.me = me;
-    const balance = this.balance && !this.#isStale ? this.balance : await this.load();
+    const balance = this.#isSettled ? this.balance : await this.load();
     if (this.closed) return;
     if (!balance) return toastNoAnswer();
     if (!this.isReady(me)) return;

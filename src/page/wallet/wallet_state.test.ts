@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { nav, openApp } from '#/base/navigation';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../sandbox/test_services';
+import { certify, type Person } from '../../../sandbox/world/person';
+import { ActivityState } from './red_bags/activity_state';
+import { ProfitState } from './red_bags/profit_state';
+import type { RedBagState } from './red_bags/red_bag_state';
+import { WalletState } from './wallet_state';
+
+const page = { view: () => null };
+const pages = ['/personal/wallet', '/personal/profit', '/personal/activity/package', '/attest'];
+let me: Person;
+let said: string[];
+
+function enter(gender: 1 | 2, role: 0 | 1) {
+  me = as(world.settle(`钱包${Math.random()}`, gender, role));
+  certify(me);
+  me.face_info = { reality: 1, score: 95 };
+  world.withdrawals.accounts.set(me.id, 'anna@mail.cn');
+  world.withdrawals.authorized.add(me.id);
+}
+
+beforeEach(() => {
+  said = [];
+  vi.spyOn(toasts, 'showToastWidget').mockImplementation((text) => void said.push(String(text)));
+  openApp(
+    { ...Object.fromEntries(pages.map((name) => [name, page])), '/personal/authentication': page },
+    pages[0] ?? '',
+  );
+  enter(2, 1);
+});
+afterEach(() => world.faults.clear());
+
+const names = () => nav.stack.slice(1).map(({ name }) => name ?? 'dialog');
+
+async function wallet(): Promise<WalletState> {
+  const state = new WalletState(nav.current).begin();
+  await vi.waitFor(() => {
+    state.withdraw('gold');
+    expect(nav.stack.length).toBe(2);
+  });
+  nav.pop();
+  return state;
+}
+
+test('only who has signed gets to his wallet, and several taps open one page', async () => {
+  const state = await wallet();
+  for (const _tap of [1, 2, 3]) state.withdraw('coin');
+  await vi.waitFor(() => expect(names()).toEqual(['dialog']));
+  nav.pop();
+  world.rewards.contracts.add(me.id);
+  state.end();
+  const signed = await wallet();
+  for (const _tap of [1, 2, 3]) signed.withdraw('coin');
+  await vi.waitFor(() => expect(names()).toEqual(['/personal/profit']));
+  signed.withdraw('gold');
+  expect(names()).toEqual(['/personal/profit']);
+  signed.end();
+});
+
+test('a supervisor holds back earnings, and nothing else', async () => {
+  world.rewards.contracts.add(me.id);
+  world.withdrawals.unsupervised.add(me.id);
+  const state = await wallet();
+  state.withdraw('coin');
+  await vi.waitFor(() => expect(names()).toEqual(['dialog']));
+  nav.pop();
+  state.withdraw('gold');
+  await vi.waitFor(() => expect(names()).toEqual(['/personal/activity/package']));
+  state.end();
+});
+
+test('while withdrawals are closed to others, a man hears it and nobody gets through', async () => {
+  enter(2, 0);
+  Object.assign(DorvZTConfigManager.instance, { withdrawEnable: false });
+  const state = await wallet();
+  state.withdraw('coin');
+  await vi.waitFor(() => expect(names()).toEqual(['dialog']));
+  Object.assign(DorvZTConfigManager.instance, { withdrawEnable: true });
+  state.end();
+});
+
+type Case = [why: string, prepare: (state: never) => void, said: string];
+const type = (text: string) => (state: ProfitState) => state.type(text);
+const earnings: Case[] = [
+  ['is not certified', () => Object.assign(me, { auth_stage: 3 }), '需要先完成身份认证呦～'],
+  [
+    'has another withdrawal under way',
+    () => world.withdrawals.ask(me.id, 'coin', 13),
+    '您有一笔提现正在处理中，请到账后再申请提现哦',
+  ],
+  ['names no amount', type(''), '请输入提现金额'],
+  ['wants too little', type('9'), '请输入不少于10的提现金额'],
+  ['wants too much', type('51'), '请输入不少于10的提现金额'], // the field has kept a 5
+];
+const redBags: Case[] = [
+  ['has not shown his face', () => Object.assign(me, { role: 0, face_info: { reality: 0 } }), '需要先完成身份认证呦～'],
+  ['has no WeChat', () => world.withdrawals.authorized.clear(), '请先进行微信授权'],
+  ['takes 50 of 12', (state: ActivityState) => state.select(3), '提现档位大于可提现金额'],
+  ['takes a single offer again', () => world.withdrawals.ask(me.id, 'gold', 5), '该档位不可以提现'],
+];
+
+test.each([
+  ...earnings.map((one) => [...one, () => new ProfitState()] as const),
+  ...redBags.map((one) => [...one, () => new ActivityState()] as const),
+])('who %s is told so and gets nothing', async (_why, prepare, words, make: () => RedBagState) => {
+  const before = make().begin();
+  await vi.waitFor(() => expect(before.balance).toBeDefined());
+  (prepare as (state: RedBagState) => void)(before);
+  const { length } = world.withdrawals.of(me.id, before.from);
+  await before.load();
+  if (before instanceof ActivityState && words.startsWith('提现档位')) before.select(3);
+  await before.withdrawal.run();
+  expect(said.at(-1)).toBe(words);
+  expect(world.withdrawals.of(me.id, before.from).length).toBe(length);
+  before.end();
+});
+
+test('what is withdrawn is what was chosen at the press', async () => {
+  const state = new ActivityState().begin();
+  await vi.waitFor(() => expect(state.balance).toBeDefined());
+  state.select(1);
+  const pressed = state.withdrawal.run();
+  await state.load(); // the first amount is chosen again
+  await Promise.all([pressed, state.withdrawal.run()]);
+  expect(world.withdrawals.of(me.id, 'gold').map(({ num }) => num)).toEqual([125]);
+  state.end();
+});
