@@ -15,7 +15,7 @@ export class GuardPages extends PagedRows<GiftRankUser, number, GuardPage> {
     readonly rank: OnLiveUserLiveRank,
   ) {
     super();
-    this.board = room.liveRanks.boardOf(rank.uid);
+    this.board = room.liveRanks.openBoard(rank.uid);
   }
 
   protected override idOf = ({ uid }: GiftRankUser) => uid;

@@ -51,7 +51,7 @@ export class RoomLiveRankManager extends RoomFeature {
     }
   }
 
-  boardOf(uid: number): GuardBoard {
+  openBoard(uid: number): GuardBoard {
     return {
       name: '亲密榜',
       load: (start) => giftAction.doGetUserLiveBillboard(uid, this.roomInfo.liveId ?? '', start),

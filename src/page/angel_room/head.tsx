@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
+import { HotPushBadge } from '#/components/hot_push/hot_push_badge';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { HeadTag } from '#/components/room/head_tag';
 import { RoomNoticeTag } from '#/components/room/notice_tag';
@@ -18,6 +19,7 @@ export function Head({ room }: RoomViewProps) {
         <RoomNoticeTag roomInfo={room.roomInfo} />
         <HeadTag text="玩法说明" onPress={showRules} />
         {angels?.isPlaying && <AngelTimer clock={angels.clock} />}
+        <HotPushBadge room={room} />
       </HeadLine>
       {angels?.leader && <HonourCard room={room} angels={angels} leader={angels.leader} />}
     </SevenHead>

@@ -1,3 +1,4 @@
+import { HotPushBadge } from '#/components/hot_push/hot_push_badge';
 import { FeaturesAt, type RoomViewProps } from '#/components/room/feature_views';
 import { HeadLine, SevenHead } from '#/components/seven_seats/seven_seats';
 
@@ -10,6 +11,7 @@ export const Head = ({ room }: RoomViewProps) => (
     </HeadLine>
     <HeadLine>
       <FeaturesAt place="underAudience" room={room} />
+      <HotPushBadge room={room} />
     </HeadLine>
   </SevenHead>
 );
