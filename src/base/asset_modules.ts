@@ -445,6 +445,7 @@ export const modules: Record<string, () => number> = {
   'images/room_ic_beauty.png': () => require('../../public/images/room_ic_beauty.png'),
   'images/live_room_tool_redbag.png': () => require('../../public/images/live_room_tool_redbag.png'),
   'images/wish_list.png': () => require('../../public/images/wish_list.png'),
+  'images/room_ic_auction_explain.png': () => require('../../public/images/room_ic_auction_explain.png'),
   'images/room_ic_notice_big.png': () => require('../../public/images/room_ic_notice_big.png'),
   'images/convert_to_birthday_black.png': () => require('../../public/images/convert_to_birthday_black.png'),
   'images/convert_to_birthday_light.png': () => require('../../public/images/convert_to_birthday_light.png'),

@@ -435,6 +435,7 @@ room_ic_invite.png room_ic_invite@3x.png 36 36
 room_ic_beauty.png room_ic_beauty@3x.png 36 36
 live_room_tool_redbag.png live_room_tool_redbag@3x.png 36 36
 wish_list.png wish_list@3x.png 36 36
+room_ic_auction_explain.png room_ic_auction_explain@3x.png 36 36
 room_ic_notice_big.png room_ic_notice_big@3x.png 36 36
 convert_to_birthday_black.png convert_to_birthday_black@3x.png 36 36
 convert_to_birthday_light.png convert_to_birthday_light@3x.png 36 36

@@ -2,7 +2,6 @@ import type { ApiResponse } from '#/api/api_common';
 import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { endings } from '#/control/endings';
 import { permissionUtil } from '#/control/permission_util';
@@ -14,6 +13,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { openGiftWarpDialog } from './gift_prompt';
 
 /** He has to give more than whoever sits there, or anything at all; or nobody knows his name. */
 enum Refusal {
@@ -81,16 +81,11 @@ export class AuctionMic extends RoomFeature {
     const { errorCode, errorMsg = '', data } = answer;
     const missing = data?.diff_amount;
     if (errorCode === Refusal.noRealName) this.handleRealNameCertificatePrompt(true);
-    else if (errorCode === Refusal.noGift) void this.openGiftWarpDialog(errorMsg, '我要上位');
+    else if (errorCode === Refusal.noGift)
+      void openGiftWarpDialog(this.room, { message: errorMsg, button: '我要上位' });
     else if (errorCode === Refusal.outbid && missing != null)
-      void this.openGiftWarpDialog(errorMsg.replaceAll('%d', String(missing)), '我要顶替');
+      void openGiftWarpDialog(this.room, { message: errorMsg.replaceAll('%d', String(missing)), button: '我要顶替' });
     else toastFailure(answer);
-  }
-
-  /** A gift for the owner helps. */
-  async openGiftWarpDialog(content: string, confirmBtnText: string) {
-    const wants = await showConfirmDialog({ title: '提示', content, confirmDialogType: 'singleBtn', confirmBtnText });
-    if (wants && this.room.isRegistered) this.room.gifts.openGiftWall(this.roomInfo.creator);
   }
 
   /** Takes somebody off his seat. */

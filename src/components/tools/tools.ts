@@ -1,4 +1,5 @@
 import { nav } from '#/base/navigation';
+import { hasRules, showRoomExplain } from '#/components/auction/web_pages';
 import { askForPrivateRoom } from '#/components/going_private/go_private';
 import { showHostInviteSheet } from '#/components/host_invite/host_invite_sheet';
 import { showHotPushCards } from '#/components/hot_push/hot_push_card_dialog';
@@ -54,8 +55,9 @@ export interface Tool {
 
 const { general, birthday } = RoomScene;
 const editNotice = (room: Room) => {
-  const show = room.kind.hasAuction ? showEditAuctionNotice : showEditRoomNotice;
-  room.tools.hold(opened(() => show(room)).close);
+  const { noticeTitle: title, notice } = room.auction?.auctionModel ?? {};
+  const show = () => (room.auction ? showEditAuctionNotice(room, { title, notice }) : showEditRoomNotice(room));
+  room.tools.hold(opened<unknown>(show).close);
   trackNoticeClick();
 };
 const useHotPushCard = (room: Room) => {
@@ -80,6 +82,7 @@ export const tools = {
   invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
   notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
+  rules: tool('玩法说明', 'room_ic_auction_explain', -1, hasRules, showRoomExplain),
   redPacket: tool(
     '红包',
     'live_room_tool_redbag',

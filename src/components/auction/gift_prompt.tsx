@@ -1,0 +1,57 @@
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CloseCorner } from '#/components/close_corner';
+import { Card, Words } from '#/components/dialog/card';
+import type { RoomController } from '#/control/room/room_controller';
+import { showQuestion } from '#/utils/dialog_util';
+
+interface GiftPromptProps {
+  /** Why the seat isn't the user's. */
+  message: string;
+  button: string;
+}
+
+/** Whoever wants a seat can do something for it: a tap opens the gifts, for the owner of the room. */
+export async function openGiftWarpDialog(room: RoomController, prompt: GiftPromptProps) {
+  const wants = await showQuestion<boolean>(<GiftPrompt {...prompt} />);
+  if (wants && room.isRegistered) room.gifts.openGiftWall(room.auction?.guestController.creator);
+}
+
+function GiftPrompt({ message, button }: GiftPromptProps) {
+  const route = useRoute();
+  const give = (
+    <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
+      <Txt size={16} weight={600} color="#ffffff">
+        {button}
+      </Txt>
+    </Tap>
+  );
+  return (
+    <Card width={290} radius={18} buttons={give}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
+        提示
+      </Txt>
+      <Words size={15} color={colors.soft} lines={3} style={s.message}>
+        {message}
+      </Words>
+      <CloseCorner />
+    </Card>
+  );
+}
+
+const s = sheet({
+  title: { marginTop: 24, textAlign: 'center' },
+  message: { marginTop: 12, marginBottom: 20, marginHorizontal: 26 },
+  button: {
+    height: 44,
+    marginBottom: 22,
+    marginHorizontal: 36,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+});
