@@ -262,5 +262,6 @@ test('angels are those who got much while the game ran', async () => {
   });
   world.presents.give(host.id, [guest.id], gift);
   await roomAction.doFinishAngelRoom(ids[1], []);
-  expect(heard.at(-1)).toMatchObject([36, { angel_list: [{ user_id: guest.id, user_angel_level: 1 }] }]);
+  expect(heard.at(-2)).toMatchObject([36, { angel_list: [{ user_id: guest.id, user_angel_level: 1 }] }]);
+  expect(heard.at(-1)).toMatchObject([34, { rank_list: [{ uid: guest.id, received_diamond: 0 }] }]); // it begins anew
 });

@@ -83,6 +83,15 @@ test('a game begins for everybody after a moment, and its end overtakes what was
   expect([angels?.operation, angels?.isOperated]).toEqual(['finished', false]);
 });
 
+test('whoever was cut off learns that the game has ended meanwhile', async () => {
+  info = { start_time: now(), count_down_number: HOUR };
+  const angels = await enter();
+  info = { start_time: 0, count_down_number: HOUR };
+  room.tell('onMessagesMissed');
+  await pass(0);
+  expect([angels?.operation, angels?.clock.remaining]).toEqual(['finished', 0]);
+});
+
 test('the first guest wears the crown once he has got something, and may be chosen once he is an angel', async () => {
   info = { start_time: now(), count_down_number: HOUR };
   const angels = await enter();

@@ -62,6 +62,9 @@ export class LiveRoomAngelController extends RoomFeature {
     this.after(AFTER_PICTURES, () => void this.#loadLooks());
   }
 
+  override onMessagesMissed() {
+    void this.#load();
+  }
   override onSeatTaken() {
     this.update();
   }
@@ -159,9 +162,9 @@ export class LiveRoomAngelController extends RoomFeature {
     if (!answer || turn !== this.#turns) return;
     answer.read(({ start_time, count_down_number, receive_rank_list, owner }) => {
       const [start, length] = [Number(start_time ?? 0), Number(count_down_number ?? 0)];
-      const isOver = Dadavav.instance.getServerTimestampInSeconds() >= start + length;
-      if (start > 0 && isOver) this.#end();
-      else if (start > 0 && !this.isPlaying) this.#play(start, length);
+      const isRunning = start > 0 && Dadavav.instance.getServerTimestampInSeconds() < start + length;
+      if (isRunning && !this.isPlaying) this.#play(start, length);
+      if (!isRunning && (start > 0 || this.isPlaying)) this.#end();
       this.room.liveRanks.handleReceiveGiftRankStatusChangedData({ rank_list: receive_rank_list, owner });
       this.#rank(receive_rank_list ?? []);
     });
