@@ -219,8 +219,9 @@ export class AuctionController extends RoomFeature {
       if (recordId) model.recordId = recordId;
     }
     if (type === Change.bids) {
+      const hadLeader = !!this.rankController.bidders[0];
       this.rankController.updateBidder(role?.bidder ?? []);
-      info.update(); // who leads can be sold to
+      if (hadLeader !== !!this.rankController.bidders[0]) info.update(); // a wish can be sold now, or not any more
     }
     if (type === Change.host) guests.host = role?.host;
     if (type === Change.vips) this.vipController.updateVip(role);

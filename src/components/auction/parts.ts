@@ -80,6 +80,8 @@ export class AuctionGuestController extends AuctionPart {
 }
 
 const PLACES = 6;
+/** In milliseconds: bids can come faster than anybody reads. */
+const GLANCE = 120;
 
 /** The best bidders, the first of whom leads. A free place is empty. */
 export class AuctionRankController extends AuctionPart {
@@ -89,9 +91,14 @@ export class AuctionRankController extends AuctionPart {
     return this.bidders;
   }
 
+  readonly #show = this.paced(() => {
+    this.update();
+    return GLANCE;
+  });
+
   updateBidder(bidders: readonly Somebody[]) {
     this.bidders = Array.from({ length: PLACES }, (_, place) => bidders[place]);
-    this.update();
+    this.#show();
   }
 }
 
