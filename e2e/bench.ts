@@ -6,11 +6,12 @@ import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
 import { callers } from './calls';
 import { fill, letters, reader } from './chats';
-import { crowd, news, shower } from './crowd';
+import { crowd, headlines, news, shower } from './crowd';
 import { giver } from './gifts';
 import { feed } from './moments';
 import { admirer, admirerOfWriter } from './profiles';
 import { printRounds } from './rounds';
+import { sevenSeats } from './sevens';
 import { swiper } from './swipes';
 import { leftovers, visitor } from './visits';
 
@@ -112,13 +113,19 @@ console.log(
 await printFrames('20 gifts a second and effects', () => shower(browser, services));
 await printFrames('a finger that swipes marriage cards', () => swiper(browser, services), 0.95);
 await printFrames('100 changed wishes, places and activities a second', () => news(browser, services));
+await printFrames('50 banners a second', () => headlines(browser, services));
 
-async function printFrames(what: string, measure: () => Promise<{ idle: number; busy: number }>, aim = 0.9) {
+async function printFrames(
+  what: string,
+  measure: () => Promise<{ idle: number; busy: number }>,
+  aim = 0.9,
+  without = 'those without',
+) {
   const runs: Awaited<ReturnType<typeof measure>>[] = [];
   for (let run = 0; run < 3; run++) runs.push(await measure());
   const { idle, busy } = runs.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
   console.log(
-    `Frames a second with ${what}: ${(busy / idle).toFixed(2)} of those without (aim: at least ${aim}), ` +
+    `Frames a second with ${what}: ${(busy / idle).toFixed(2)} of ${without} (aim: at least ${aim}), ` +
       `${busy.toFixed(1)} against ${idle.toFixed(1)}`,
   );
 }
@@ -147,6 +154,14 @@ console.log(
   `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
     `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
 );
+const sevens = await sevenSeats(browser, await serve('node_modules/.cache/bench/app'));
+await compare(
+  'From the tap on a card until seven pictures stand, against as many bare pairs of connections opened at once',
+  1.5,
+  sevens.enter,
+  () => viewer.evaluate('lab.bare(7)'),
+);
+await printFrames('seven moving seats', sevens.frames, 0.9, 'a bare page that plays them');
 const [call, bare] = await medians(await callers(browser, await serve('node_modules/.cache/bench/app')), () =>
   viewer.evaluate('lab.bare()'),
 );

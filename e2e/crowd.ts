@@ -3,6 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, Page } from 'playwright-core';
 import type { startServices } from '../sandbox/services';
 import { giftOf } from '../sandbox/world/gifts';
+import { announceGift } from '../sandbox/world/headlines';
 import { tellRoom } from '../sandbox/world/room_messages';
 import { wishesOf } from '../sandbox/world/wishes';
 import { RoomMessageCtrlType as Kind } from '../src/control/message/ctrl_types';
@@ -21,6 +22,9 @@ const COMBOS = 20;
 const ROSE = 4;
 /** Their effects last longer than it is measured. */
 const SCENES = [21, 18, 15, 17];
+
+/** So much that everybody hears of happens a second. */
+const HEADLINES = 50;
 
 type Services = Awaited<ReturnType<typeof startServices>>;
 
@@ -132,6 +136,24 @@ export async function news(browser: Browser, services: Services) {
 
   const idle = await framesOf(page, SECONDS / 2);
   const [busy] = await Promise.all([framesOf(page, SECONDS), perform(acts, NEWS)]);
+  await page.context().close();
+  return { idle, busy };
+}
+
+/** Everybody hears of everything, at home. Gives the frames a second without and with it. */
+export async function headlines(browser: Browser, { world, address }: Services) {
+  const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
+  await page.getByText('陈默', { exact: true }).tap();
+  await page.getByText('夏初见', { exact: true }).filter({ visible: true }).first().waitFor();
+  await wait(5000);
+  const [host] = world.rooms.all();
+  const [giver, gift] = [world.named('苏念')?.id ?? 0, giftOf(ROSE)];
+  const acts = Array.from({ length: SECONDS * HEADLINES }, (_, n) => () => {
+    if (host && gift) announceGift(world, giver, host.owner, gift, 1000 + n);
+  });
+
+  const idle = await framesOf(page, SECONDS / 2);
+  const [busy] = await Promise.all([framesOf(page, SECONDS), perform(acts, HEADLINES)]);
   await page.context().close();
   return { idle, busy };
 }
