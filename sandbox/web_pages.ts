@@ -5,7 +5,7 @@ import { bridgePage } from './web/bridge';
 import { documentOf } from './web/documents';
 import { featureOf } from './web/features';
 import { html, type WebPage } from './web/layout';
-import { nobilityPage } from './web/nobility';
+import { nobilityPageAt } from './web/nobility';
 import { roomPageOf } from './web/room_pages';
 
 const gallery: Record<string, WebPage> = {
@@ -37,14 +37,12 @@ export function serveWebPages(server: Server) {
   for (const place of PLACES) server.handle(place, serve);
 }
 
-/** Its folder is called as that of the members' page. */
-const NOBILITY = '/innerapp-2020/vip/';
-
 const pageOf = (name: string) => activityOf(name) ?? roomPageOf(name) ?? featureOf(name);
 
 function serve({ path }: Call) {
   const { name } = parse(path);
-  if (path.startsWith(NOBILITY)) return new Answer(html(nobilityPage), 'text/html; charset=utf-8');
-  const page = name === 'index' ? pageOf(basename(dirname(path))) : (gallery[name] ?? documentOf(name) ?? pageOf(name));
+  const known =
+    name === 'index' ? pageOf(basename(dirname(path))) : (gallery[name] ?? documentOf(name) ?? pageOf(name));
+  const page = nobilityPageAt(path) ?? known;
   return new Answer(html(page ?? missing), 'text/html; charset=utf-8', page ? 200 : 404);
 }

@@ -122,10 +122,14 @@ export const giftAnswers: Answers = {
 
   /** The first three stand apart from the others. */
   'POST /api/gift/user/guard/list': ({ params, world }) => {
-    const guards = ranked(world, world.presents.givers(params.int('user_id')));
+    const guards = ranked(world, world.presents.givers(params.int('user_id'))).map((guard) =>
+      isHiddenGuard(world.people.get(guard.uid)) ? { ...guard, nick: '', portrait: '', is_secret: 1 } : guard,
+    );
     return { guard: guards.slice(0, 3), list: guards.slice(3) };
   },
 };
+
+const isHiddenGuard = (person?: Person) => (person?.hide_info as { hide_guard?: number })?.hide_guard === 1;
 
 const bestOf = (world: World, gender: 1 | 2, merit: (person: Person) => number) =>
   [...world.people.values()]
@@ -147,7 +151,7 @@ function endOf(period: 'day' | 'week'): number {
 const ranked = (world: World, people: { uid: number; diamond: number }[]) =>
   people.flatMap(({ uid, diamond }) => {
     const person = world.people.get(uid);
-    return person ? [{ ...baseRecord(world, person), diamond, is_angel_guard: 0 }] : [];
+    return person ? [{ ...baseRecord(world, person), uid: person.id, diamond, is_angel_guard: 0 }] : [];
   });
 
 export function wantedGift({ params }: Ask): Gift {

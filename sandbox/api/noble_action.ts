@@ -12,6 +12,8 @@ export const nobleAnswers: Answers = {
   'GET /api/noble/get_hide': ({ params, world }) => personOf(world, params.int('uid')).hide_info,
 
   'POST /api/noble/hide': ({ me, params }) => {
-    me.hide_info = { ...(me.hide_info as object), hide_invite_pop: params.int('hide_invite_pop') };
+    const told = ['hide_invite_pop', 'hide_guard'].filter((key) => params.has(key));
+    const changed = Object.fromEntries(told.map((key) => [key, params.int(key)]));
+    me.hide_info = { ...(me.hide_info as object), ...changed };
   },
 };

@@ -1,4 +1,5 @@
 import { rowsOf } from '../world/table';
+import { featureOf } from './features';
 import { say, type WebPage } from './layout';
 
 const RANKS = rowsOf(`
@@ -10,7 +11,7 @@ const RANKS = rowsOf(`
 32 | crown          | 国王 | 11项特权`);
 
 /** Sells the ranks of the nobility. It learns from the app which one the user holds, and when that changes. */
-export const nobilityPage: WebPage = {
+const ranksPage: WebPage = {
   title: '荣耀贵族',
   accent: '#b9793a',
   content: `<style>
@@ -45,3 +46,31 @@ onclick = ({ target }) => {
 tell('get_self_info');
 </script>`,
 };
+
+/** The members' page is this one where its address ends so: there guards go into hiding. */
+const hiding = `<script>
+if (location.hash.startsWith('#setup-guard')) {
+  const tell = (message, data) => QVBridge.postMessage(JSON.stringify({ message, data }));
+  document.querySelector('h1').textContent = '隐身守护';
+  document.querySelector('header p').textContent = '守护TA，不留姓名';
+  document.querySelector('section p').textContent = '打开后，你在所有守护榜上都是神秘守护，只有你认得出自己。';
+  const button = document.querySelector('main button');
+  const show = (isHidden) => {
+    button.textContent = isHidden ? '关闭隐身' : '打开隐身';
+    button.onclick = () => {
+      tell('h5_request_action', { api_name: '/api/noble/hide', api_method: 'post', api_data: { hide_guard: isHidden ? 0 : 1 } });
+      show(!isHidden);
+    };
+  };
+  show(false);
+  window.receiveMessage = ({ type, data }) => type === 'get_self_info' && show(data.user?.hide_info?.hide_guard === 1);
+  tell('get_self_info');
+}
+</script>`;
+
+/** Two folders have the same name. */
+export function nobilityPageAt(path: string): WebPage | undefined {
+  if (path.startsWith('/innerapp-2020/vip/')) return ranksPage;
+  const members = path.startsWith('/innerapp/vip/') ? featureOf('vip') : undefined;
+  return members && { ...members, content: members.content + hiding };
+}

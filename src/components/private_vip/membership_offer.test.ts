@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { privateVipAction } from '#/api/private_vip_action';
+import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { wechat } from '#/platform/vendor/wechat';
@@ -17,7 +18,7 @@ beforeEach(() => {
   vi.spyOn(wechat, 'pay').mockResolvedValue(true);
 });
 
-async function offerOf(plans: ApiResponse, membership: object = {}) {
+async function offerOf(plans: ApiResponse, membership: Json = {}) {
   vi.spyOn(privateVipAction, 'doGetPrivateVipPayInfo').mockResolvedValue(plans);
   vi.spyOn(privateVipAction, 'doGetVipAccountRelationship').mockResolvedValue(new ApiResponse(0, '', membership));
   const close = vi.fn();

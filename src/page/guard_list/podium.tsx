@@ -91,6 +91,6 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   words: { position: 'absolute', left: 6, right: 6, alignItems: 'center', gap: 2 },
   hidden: { height: 18, justifyContent: 'center' },
-  self: { position: 'absolute', right: -8, top: -8 },
+  self: { position: 'absolute', right: -6, top: -13 },
   diamonds: { fontStyle: 'italic' },
 });
