@@ -44,7 +44,7 @@ export function PersonalIncomeWrap() {
           amount={yuan(coin.num + gold.num)}
           unit="元"
           picture="wallet"
-          onPress={nav.has('/personal/wallet') ? open('/personal/wallet', trackPersonalClickWallet) : undefined}
+          onPress={open('/personal/wallet', trackPersonalClickWallet)}
         />
       )}
     </View>
@@ -57,11 +57,11 @@ interface MoneyProps {
   amount: string;
   unit: string;
   picture: 'balance' | 'wallet';
-  onPress?: () => void;
+  onPress: () => void;
 }
 
 const MoneyCard = ({ title, note, amount, unit, picture, onPress }: MoneyProps) => (
-  <Tap guard sinks role="button" aria-label={title} disabled={!onPress} onPress={onPress} style={[s.card, s.money]}>
+  <Tap guard sinks role="button" aria-label={title} onPress={onPress} style={[s.card, s.money]}>
     <View style={s.line}>
       <Txt size={13} color={colors.soft}>
         {title}

@@ -63,7 +63,7 @@ export class ProfitState extends RedBagState {
   }
 
   type(text: string) {
-    const isTooMuch = Number(text) > wholeYuan(this.available);
+    const isTooMuch = !!this.balance && Number(text) > wholeYuan(this.available);
     if (isTooMuch) showToastWidget('请输入少于可提现金额的数字');
     this.typed = isTooMuch ? text.slice(0, -1) : text;
     this.update();
