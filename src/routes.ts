@@ -21,6 +21,16 @@ import { LoadingPage } from '#/page/login/loading_page';
 import { recordKindOf } from '#/page/wallet/records/kinds';
 import { webRoutes } from '#/page/web/web_routes';
 
+/** What the page of any room is told. */
+const intoRoom = (arg: ReadArg) => ({
+  roomInfo: arg<RoomInfo>('room_info'),
+  roomUser: arg<RoomUser>('room_user'),
+  jumpSource: arg('jump_source', ''),
+  sourceParam: arg('source_param', ''),
+  actionToken: arg('action_token', ''),
+  skipJoinMorvaRoom: arg('skip_join_morva_room', false),
+});
+
 /**
  * The app's pages by route name, a line each. A page's code is loaded when it is first opened, and `arg` reads the
  * arguments of the route; `unnamed` hides both from the observers, `secret` the arguments:
@@ -121,13 +131,8 @@ export const routes: Record<string, NamedPage> = {
   '/live_room': page(
     () => import('#/page/live_room/live_room'),
     (arg) => ({
-      roomInfo: arg<RoomInfo>('room_info'),
-      roomUser: arg<RoomUser>('room_user'),
+      ...intoRoom(arg),
       beInvitedByHost: arg('be_invited_by_host', false),
-      jumpSource: arg('jump_source', ''),
-      sourceParam: arg('source_param', ''),
-      actionToken: arg('action_token', ''),
-      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
       showGiftWrap: arg('show_gift_wrap', false),
       giftWrapType: arg('gift_wrap_type', 0),
       openGiftWrapDelayed: arg('open_gift_wrap_delayed', 5000),
@@ -152,65 +157,16 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
-  '/seven_kingdom_room': page(
-    () => import('#/page/seven_kingdom/seven_kingdom_room'),
-    (arg) => ({
-      roomInfo: arg<RoomInfo>('room_info'),
-      roomUser: arg<RoomUser>('room_user'),
-      jumpSource: arg('jump_source', ''),
-      sourceParam: arg('source_param', ''),
-      actionToken: arg('action_token', ''),
-      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
-    }),
-    dusk,
-  ),
-  '/angel_room': page(
-    () => import('#/page/angel_room/angel_room'),
-    (arg) => ({
-      roomInfo: arg<RoomInfo>('room_info'),
-      roomUser: arg<RoomUser>('room_user'),
-      jumpSource: arg('jump_source', ''),
-      sourceParam: arg('source_param', ''),
-      actionToken: arg('action_token', ''),
-      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
-    }),
-    dusk,
-  ),
-  '/voice_room': page(
-    () => import('#/page/voice_room/voice_room'),
-    (arg) => ({
-      roomInfo: arg<RoomInfo>('room_info'),
-      roomUser: arg<RoomUser>('room_user'),
-      jumpSource: arg('jump_source', ''),
-      sourceParam: arg('source_param', ''),
-      actionToken: arg('action_token', ''),
-      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
-    }),
-    dusk,
-  ),
-  '/play_room': page(
-    () => import('#/page/play_room/play_room'),
-    (arg) => ({
-      roomInfo: arg<RoomInfo>('room_info'),
-      roomUser: arg<RoomUser>('room_user'),
-      jumpSource: arg('jump_source', ''),
-      sourceParam: arg('source_param', ''),
-      actionToken: arg('action_token', ''),
-      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
-    }),
-    dusk,
-  ),
+  '/seven_kingdom_room': page(() => import('#/page/seven_kingdom/seven_kingdom_room'), intoRoom, dusk),
+  '/angel_room': page(() => import('#/page/angel_room/angel_room'), intoRoom, dusk),
+  '/voice_room': page(() => import('#/page/voice_room/voice_room'), intoRoom, dusk),
+  '/play_room': page(() => import('#/page/play_room/play_room'), intoRoom, dusk),
   '/company_room': page(
     () => import('#/page/company_room/company_room'),
   '/chat_room': page(
     () => import('#/page/chat_room/chat_room'),
     (arg) => ({
-      roomInfo: arg<RoomInfo>('room_info'),
-      roomUser: arg<RoomUser>('room_user'),
-      jumpSource: arg('jump_source', ''),
-      sourceParam: arg('source_param', ''),
-      actionToken: arg('action_token', ''),
-      skipJoinMorvaRoom: arg('skip_join_morva_room', false),
+      ...intoRoom(arg),
       pushTimes: arg('push_times', 0),
     }),
     dusk,

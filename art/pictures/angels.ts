@@ -48,9 +48,9 @@ export const angels: Pictures = {
   rank_first: sign(62, 16, '#8fd0ff', '#7b66f6', '一级天使', 'sparkle-fill'),
   rank_second: sign(62, 16, '#ffb648', '#ff5a4c', '二级天使', 'sparkle-fill'),
   angel_hot_bg: picture(
-    62,
+    58,
     16,
-    `<defs>${linear('hot', ['#ff8a3c', '#ff3f5c'], [1, 0])}</defs><rect width="62" height="16" rx="8" fill="url(#hot)"/>${icon('fire-fill', 11, '#ffe9a0', 4, 2.4)}`,
+    `<defs>${linear('hot', ['#ff8a3c', '#ff3f5c'], [1, 0])}</defs><rect width="58" height="16" rx="8" fill="url(#hot)"/>${icon('fire-fill', 11, '#ffe9a0', 4, 2.4)}`,
   ),
   angel_room_rank_list_item_best_bg: picture(
     310,

@@ -187,7 +187,7 @@ angel_room_rank_list_btn_bg.png angel_room_rank_list_btn_bg@3x.png 234 44
 imperial_crown.png imperial_crown@3x.png 26 26
 rank_first.png rank_first@3x.png 62 16
 rank_second.png rank_second@3x.png 62 16
-angel_hot_bg.png angel_hot_bg@3x.png 62 16
+angel_hot_bg.png angel_hot_bg@3x.png 58 16
 angel_room_rank_list_item_best_bg.png angel_room_rank_list_item_best_bg@2x.png 310 92
 angel_room_angel_empty.png angel_room_angel_empty@2x.png 141 141
 new_index_tab_live.png new_index_tab_live@3x.png 28 28

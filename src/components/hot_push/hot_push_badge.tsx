@@ -11,7 +11,7 @@ export function HotPushBadge({ room: { hotPush } }: RoomViewProps) {
   if (!hotPush.isHotPushing) return null;
   return (
     <View role="img" aria-label="热推中" style={s.badge}>
-      <Img src="images/angel_hot_bg.png" width={62} height={16} style={s.ground} />
+      <Img src="images/angel_hot_bg.png" width={58} height={16} style={s.ground} />
       <Txt size={9} weight={500} color="#ffffff" lines={1} style={s.time}>
         {hotPush.lastTimeText}
       </Txt>
@@ -20,7 +20,7 @@ export function HotPushBadge({ room: { hotPush } }: RoomViewProps) {
 }
 
 const s = sheet({
-  badge: { width: 62, height: 16, paddingLeft: 18, justifyContent: 'center' },
+  badge: { width: 58, height: 16, paddingLeft: 18, justifyContent: 'center' },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   time: { fontVariant: ['tabular-nums'] },
 });

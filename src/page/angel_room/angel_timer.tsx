@@ -41,7 +41,7 @@ export function AngelTimer({ clock }: { clock: AngelClock }) {
 
 const s = sheet({
   pill: {
-    width: 66,
+    width: 64,
     height: 16,
     borderRadius: 8,
     flexDirection: 'row',
