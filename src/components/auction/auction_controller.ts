@@ -88,6 +88,7 @@ export class AuctionController extends RoomFeature {
 
   #loading?: Promise<void>;
   #isOutdated = false;
+  #hasFailed = false;
   /** What was told while the whole record was asked for. */
   #news: News[] = [];
   readonly #known = new Map<number, UserInfo | undefined>();
@@ -167,7 +168,8 @@ export class AuctionController extends RoomFeature {
       if (!answer) return;
       const told = answer.read((data) => AuctionModel.fromJson(data));
       if (told) this.#take(told);
-      else if (answer.errorCode !== 0) toastFailure(answer);
+      else if (answer.errorCode !== 0 && !this.#hasFailed) toastFailure(answer);
+      this.#hasFailed = !told;
       if (!this.isLoaded) this.after(RETRY, () => void this.getAuctionInfo());
     }
     void this.room.newRequestJoinLiveUsersController.getRequestUsers();
