@@ -91,6 +91,8 @@ export class Rooms {
   /** Told who begins to play, and who has stopped. */
   onAct: (room: Room, seat: number, uid: number) => void = () => {};
   onRelease: (uid: number) => void = () => {};
+  /** Told when somebody comes to a mic or leaves it. */
+  onSeats: (room: Room) => void = () => {};
   /** Who was on whose mic. */
   readonly turns = new Bonds();
   readonly #rooms = new Map<string, Room>();
@@ -140,14 +142,14 @@ export class Rooms {
     return rooms.sort((a, b) => Number(isPushed(b)) - Number(isPushed(a)));
   }
 
-  get(id: string): Room | undefined {
-    return this.#rooms.get(id);
   /** Of each owner the one that runs, or else the last. */
   latest(kind: RoomKind): Room[] {
     const rooms = [...this.#ended, ...this.#rooms.values()].filter((room) => room.kind === kind);
     return [...new Map(rooms.map((room) => [room.owner, room])).values()];
   }
 
+  get(id: string): Room | undefined {
+    return this.#rooms.get(id);
   }
 
   /** A broadcast, also one that has just ended. */
@@ -205,7 +207,7 @@ export class Rooms {
 
   /** From the mic into the audience. */
   stepDown(room: Room, uid: number) {
-    if (uid === room.owner || seatOf(room, uid) === undefined) return;
+    if ((uid === room.owner && !outlivesHost(room)) || seatOf(room, uid) === undefined) return;
     this.leave(uid);
     this.enter(room, uid);
   }
@@ -214,26 +216,31 @@ export class Rooms {
     for (const room of this.#rooms.values()) {
       room.audience.delete(uid);
       const seat = seatOf(room, uid);
-      if (!seat) continue;
+      if (seat === undefined || (seat === 0 && !outlivesHost(room))) continue;
       room.seats.delete(seat);
       this.#dismiss(uid);
+      this.onSeats(room);
     }
   }
 
   /** Gives the seat, or nothing when none is free. */
   sit(room: Room, person: Person, wanted = guestSeats(room, person.gender)): number | undefined {
     const seat = wanted.find((number) => !room.seats.has(number));
-    if (!seat) return;
+    if (seat === undefined || (seat === 0 && person.id !== room.owner)) return;
     this.leave(person.id);
     room.seats.set(seat, person.id);
     room.visitors.add(person.id);
     if (room.kind !== 'ROOM_COMPANY') this.turns.set(person.id, room.owner);
+    this.onSeats(room);
     return seat;
   }
 }
 
 /** Ended rooms of which the server still tells how they went. */
 const KEPT = 50;
+
+/** Its host comes and goes like the others. */
+export const outlivesHost = ({ kind }: Room) => kind === 'ROOMCHAT';
 
 export const isPushed = ({ hotUntil, topUntil }: Room) => Math.max(hotUntil, topUntil) > Date.now();
 
