@@ -160,9 +160,6 @@ export const routes: Record<string, NamedPage> = {
   '/seven_kingdom_room': page(() => import('#/page/seven_kingdom/seven_kingdom_room'), intoRoom, dusk),
   '/angel_room': page(() => import('#/page/angel_room/angel_room'), intoRoom, dusk),
   '/voice_room': page(() => import('#/page/voice_room/voice_room'), intoRoom, dusk),
-  '/play_room': page(() => import('#/page/play_room/play_room'), intoRoom, dusk),
-  '/company_room': page(
-    () => import('#/page/company_room/company_room'),
   '/chat_room': page(
     () => import('#/page/chat_room/chat_room'),
     (arg) => ({
@@ -171,6 +168,9 @@ export const routes: Record<string, NamedPage> = {
     }),
     dusk,
   ),
+  '/play_room': page(() => import('#/page/play_room/play_room'), intoRoom, dusk),
+  '/company_room': page(
+    () => import('#/page/company_room/company_room'),
     (arg) => ({
       roomInfo: arg<RoomInfo>('room_info'),
       roomUser: arg<RoomUser>('room_user'),
