@@ -6,6 +6,7 @@ import { UserInfo } from '../src/model/user';
 import { launch, phone } from './browser';
 import { callers } from './calls';
 import { fill, letters, reader } from './chats';
+import { clubMember } from './clubs';
 import { crowd, headlines, news, shower } from './crowd';
 import { giver } from './gifts';
 import { feed } from './moments';
@@ -139,6 +140,19 @@ const [said, plain] = await medians(say, sayPlainly);
 console.log(
   `A text in a chat is in the other window ${(said - plain).toFixed(0)} ms after a bare message (aim: at most 100)`,
 );
+
+const [busyClub, calmClub] = [
+  await clubMember(browser, await serve('node_modules/.cache/bench/app'), { members: 5000, talk: 200 }),
+  await clubMember(browser, await serve('node_modules/.cache/bench/app'), { members: 50, talk: 20 }),
+];
+await compare(
+  'Opening a club of 5,000 with 200 messages a minute against one of 50',
+  1.3,
+  busyClub.open,
+  calmClub.open,
+);
+await printFrames('a finger that goes through its messages', busyClub.scroll);
+for (const { page } of [busyClub, calmClub]) await page.context().close();
 
 const short = await feed(browser, await serve('node_modules/.cache/bench/app'), 100);
 const long = await feed(browser, await serve('node_modules/.cache/bench/app'), 3000);

@@ -16,7 +16,7 @@ export async function visitor(browser: Browser, { world, address }: Services) {
 
   /** Gives the milliseconds from the tap on a card to the first picture of its host. */
   const visit = async () => {
-    await page.evaluate(watchPictures);
+    await page.evaluate(watchPictures, 1);
     await card(page, hosts[visits++ % 4]).tap();
     const time = await page.evaluate('firstPicture');
     await page.getByLabel('离开直播间').tap();
@@ -30,19 +30,21 @@ export async function visitor(browser: Browser, { world, address }: Services) {
 /** A room in the hall, by its host. */
 export const card = (page: Page, host = '') => page.getByText(host, { exact: true }).filter({ visible: true }).first();
 
-/** Before the tap: when the finger leaves the glass, and when the first picture is drawn. */
-function watchPictures() {
-  const firstPicture = new Promise<number>((done) => {
-    let begin = 0;
-    addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
-    const look = () => {
-      const video = document.querySelector<HTMLVideoElement>('[data-testid="seat-0"] video');
-      if (video) video.requestVideoFrameCallback((now) => done(now - begin));
-      else requestAnimationFrame(look);
-    };
-    look();
-  });
-  Object.assign(globalThis, { firstPicture });
+/** Before the tap: when the finger leaves the glass, and when the first picture is drawn, on each of the first seats. */
+export function watchPictures(seats = 1) {
+  let begin = 0;
+  addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
+  const drawnOn = (seat: number) =>
+    new Promise<number>((done) => {
+      const look = () => {
+        const video = document.querySelector<HTMLVideoElement>(`[data-testid="seat-${seat}"] video`);
+        if (video) video.requestVideoFrameCallback(done);
+        else requestAnimationFrame(look);
+      };
+      look();
+    });
+  const all = Promise.all(Array.from({ length: seats }, (_, seat) => drawnOn(seat)));
+  Object.assign(globalThis, { firstPicture: all.then((times) => Math.max(...times) - begin) });
 }
 
 /** What more is open after many visits than after as many before, and how many times the memory is needed. */

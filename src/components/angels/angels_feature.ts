@@ -128,7 +128,7 @@ export class LiveRoomAngelController extends RoomFeature {
     if (turn !== this.#turns || this.closed) return;
     this.angelRankList = [];
     this.room.liveRanks.beginAnew();
-    this.#play(Number(start_time), Number(count_down_number));
+    this.#play(Number(start_time ?? 0), Number(count_down_number ?? 0));
     await this.#load();
   }
 
@@ -163,8 +163,9 @@ export class LiveRoomAngelController extends RoomFeature {
     answer.read(({ start_time, count_down_number, receive_rank_list, owner }) => {
       const [start, length] = [Number(start_time ?? 0), Number(count_down_number ?? 0)];
       const isRunning = start > 0 && Dadavav.instance.getServerTimestampInSeconds() < start + length;
-      if (isRunning && !this.isPlaying) this.#play(start, length);
-      if (!isRunning && (start > 0 || this.isPlaying)) this.#end();
+      if (isRunning && this.isPlaying) this.clock.run(start, length);
+      else if (isRunning) this.#play(start, length);
+      else if (start > 0 || this.isPlaying) this.#end();
       this.room.liveRanks.handleReceiveGiftRankStatusChangedData({ rank_list: receive_rank_list, owner });
       this.#rank(receive_rank_list ?? []);
     });

@@ -9,13 +9,17 @@ import { Voice } from '#/platform/stream/voice';
 const SIZE = { width: 360, height: 480 };
 const CAMERA = { capture: SIZE, encode: SIZE, fps: 15, bitrate: 600_000 };
 const STREAM = 'bench_1';
+const SEATS = { flexDirection: 'row', flexWrap: 'wrap' } as const;
+const SEAT = { width: 119, height: 148 };
 
 /**
  * For `npm run bench`: how many milliseconds pass until the first picture of somebody else is drawn, with nothing
- * connected beforehand. `lab.engine()` enters a room and plays, `lab.bare()` joins two peer connections directly.
+ * connected beforehand. `lab.engine()` enters a room and plays, `lab.bare()` joins two peer connections directly, or as
+ * many pairs at once as it is told. `lab.watch(room)` plays everybody there, and does nothing else.
  */
 export default function StreamBench() {
   const [textureId, setTextureId] = useState(-1);
+  const [watched, setWatched] = useState<readonly number[]>([]);
   useEffect(() => {
     const sender = new Engine(settings.stream.url);
     const viewer = new Engine(settings.stream.url);
@@ -36,19 +40,27 @@ export default function StreamBench() {
       await viewer.room.logout();
       return time;
     };
-    const bare = async () => {
+    const bare = async (count = 1) => {
       const tracks = await source;
-      const view = Object.assign(document.createElement('video'), { ...SIZE, muted: true });
-      document.querySelector('#bare')?.replaceChildren(view);
+      const views = Array.from({ length: count }, () =>
+        Object.assign(document.createElement('video'), { ...SIZE, muted: true }),
+      );
+      document.querySelector('#bare')?.replaceChildren(...views);
       await anyMoment();
       const begin = performance.now();
-      const peers = await connect(tracks, view);
-      await firstPicture(view);
+      const peers = await Promise.all(views.map((view) => connect(tracks, view)));
+      await Promise.all(views.map(firstPicture));
       const time = performance.now() - begin;
-      for (const peer of peers) peer.close();
+      for (const peer of peers.flat()) peer.close();
       return time;
     };
-    Object.assign(globalThis, { lab: { engine, bare } });
+    const watch = async (room: string) => {
+      const { streams } = await viewer.room.login(room, '', 2);
+      setWatched(await Promise.all(streams.map(({ streamId }) => viewer.player.createRenderer(streamId))));
+      await Promise.all(streams.map(({ streamId }) => viewer.player.start(streamId)));
+      return streams.length;
+    };
+    Object.assign(globalThis, { lab: { engine, bare, watch } });
     return () => {
       void sender.uninit();
       void viewer.uninit();
@@ -60,6 +72,11 @@ export default function StreamBench() {
         <StreamView textureId={textureId} style={SIZE} />
       </View>
       <View nativeID="bare" />
+      <View style={SEATS}>
+        {watched.map((id) => (
+          <StreamView key={id} textureId={id} style={SEAT} />
+        ))}
+      </View>
     </View>
   );
 }
