@@ -73,6 +73,28 @@ const pushing: MovieSource = {
   ],
 };
 
+/** Notes that rise from somebody who sings. */
+const singing: MovieSource = {
+  width: 36,
+  height: 36,
+  seconds: 2.4,
+  actors: ['#ffe08a', '#ff9fc0', '#ffffff'].map((colour, i) => ({
+    body: icon(i === 1 ? 'music-notes-fill' : 'music-note-fill', 13, colour),
+    width: 13,
+    height: 13,
+    at: (t) => {
+      const age = (t + i / 3) % 1;
+      return {
+        x: 20 + 7 * Math.sin(age * 5 + i * 2),
+        y: 30 - 24 * age,
+        turn: 14 * Math.sin(age * 8),
+        scale: 0.6 + 0.4 * age,
+        alpha: Math.sin(Math.PI * age),
+      };
+    },
+  })),
+};
+
 /** What moves in the windows of a live room. */
 export const roomMovies: Record<string, MovieSource> = {
   publisher_off_live_status: waves(176, '#ffffff', 3),
@@ -81,4 +103,5 @@ export const roomMovies: Record<string, MovieSource> = {
   auto_invite_user_join_room_indicator_quick: calling(3),
   live_rule_tips: notice,
   hot_pushing: pushing,
+  chat_music: singing,
 };

@@ -7,8 +7,15 @@ const tool = (name: string) => centred(name, 36, 26, '#fff');
 export const room: Pictures = {
   live_room_muted: centred('microphone-slash-fill', 28, 16, '#fff'),
   live_room_mute: centred('microphone-fill', 28, 16, '#fff'),
-  chat_room_muted_icon: centred('microphone-slash-fill', 37.5, 21, '#fff'),
-  chat_room_muted_stop_icon: centred('microphone-fill', 37.5, 21, '#fff'),
+  chat_room_muted_icon: centred('microphone-fill', 37.5, 21, '#fff'),
+  chat_room_muted_stop_icon: centred('microphone-slash-fill', 37.5, 21, '#fff'),
+  /** On the portraits of a chat room: who is heard, and who sings. */
+  chat_mic: picture(14, 14, `${disc(7, 7, 7, '#22c7a0')}${icon('microphone-fill', 9, '#fff', 2.5, 2.5)}`),
+  chat_room_singing: picture(
+    40,
+    14,
+    `<defs>${linear('plate', ['#ff8fb0', PINK], [1, 0.4])}</defs><rect width="40" height="14" rx="7" fill="url(#plate)"/>${icon('microphone-stage-fill', 10, '#fff', 5, 2)}${icon('music-notes-fill', 9, '#fff', 25, 2.5)}${disc(20, 7, 1, '#ffffff', 0.7)}`,
+  ),
   auction_muted: picture(18, 18, `${disc(9, 9, 9, PINK)}${icon('microphone-slash-fill', 11, '#fff', 3.5, 3.5)}`),
   auction_not_muted: picture(18, 18, `${disc(9, 9, 9, VIOLET)}${icon('microphone-fill', 11, '#fff', 3.5, 3.5)}`),
   seven_room_emoji: centred('smiley', 37.5, 25, '#fff'),

@@ -19,7 +19,8 @@ import {
   seatOffersOf,
   tellAuction,
 } from '../world/auctions';
-import { chatConfig, chatRecord, tellChatRoom } from '../world/chat_rooms';
+import { chatConfig } from '../world/chat_room_choices';
+import { chatRecord, tellChatRoom } from '../world/chat_rooms';
 import { baseRecord, roomRecord, userRecords } from '../world/records';
 import { Ctrl, tellRoom } from '../world/room_messages';
 import { adminsOf, isManager } from '../world/room_order';

@@ -1,5 +1,7 @@
 import { refuse } from '../refusal';
-import { backgrounds, choiceOf, tellChatRoom, topics } from '../world/chat_rooms';
+import { applicantsOf, queue } from '../world/applicants';
+import { backgrounds, choiceOf, topics } from '../world/chat_room_choices';
+import { invitedOf, mayBeSeated, tellChatRoom } from '../world/chat_rooms';
 import { guestSeats, type Room } from '../world/rooms';
 import type { Answers, Ask } from './answers';
 import { personOf } from './people';
@@ -41,22 +43,14 @@ function follow(ask: Ask) {
 }
 
 /** Gives somebody the slot or, if it is taken, the next free one. The host's own is the first. */
-export function takeSlot(ask: Ask, room: Room) {
-  const person = personOf(ask.world, ask.params.int('uid'));
-  const slot = ask.params.int('slot');
-  if (person.id === room.owner) {
-    room.audience.delete(person.id);
-    room.seats.set(0, person.id);
-  } else if (!ask.world.rooms.sit(room, person, [slot, ...guestSeats(room)].filter(Boolean)))
-    throw refuse(1006, '暂无空麦位');
-  tellChatRoom(ask.world, room, 'slots');
+export function takeSlot({ me, params, world }: Ask, room: Room) {
+  const person = personOf(world, params.int('uid'));
+  const { id } = person;
+  if (!mayBeSeated(room, id, me.id)) throw refuse(1010, id === me.id ? '请先申请上麦' : 'TA还没有申请上麦');
+  const wanted = id === room.owner ? [0] : [params.int('slot'), ...guestSeats(room)].filter(Boolean);
+  if (world.rooms.sit(room, person, wanted) === undefined) throw refuse(1006, '暂无空麦位');
+  invitedOf(room).delete(id);
+  if (applicantsOf(room).has(id)) queue(world, room, id, false);
 }
 
-export function leaveSlot(ask: Ask, room: Room) {
-  const uid = ask.params.int('uid');
-  if (uid === room.owner) {
-    room.seats.delete(0);
-    room.audience.add(uid);
-  } else ask.world.rooms.stepDown(room, uid);
-  tellChatRoom(ask.world, room, 'slots');
-}
+export const leaveSlot = ({ params, world }: Ask, room: Room) => world.rooms.stepDown(room, params.int('uid'));

@@ -1,41 +1,11 @@
+import { after } from './after';
+import { applicantsOf } from './applicants';
+import { choiceOf } from './chat_room_choices';
 import { userRecords } from './records';
 import { Ctrl, tellRoom } from './room_messages';
-import { adminsOf } from './room_order';
-import { guestSeats, perRoom, type Room } from './rooms';
+import { adminsOf, isManager } from './room_order';
+import { guestSeats, perRoom, type Room, seatOf } from './rooms';
 import type { World } from './world';
-
-const TOPICS = [
-  '今天让你笑出来的一件小事',
-  '如果明天放假，你最想去哪儿',
-  '你收到过最暖的一句话',
-  '第一次约会，吃火锅还是喝咖啡',
-  '说一首单曲循环过的歌',
-  '你家乡最好吃的东西是什么',
-  '养猫还是养狗，请开始辩论',
-  '理想中的周末是什么样子',
-  '最近在追什么剧',
-  '小时候的外号',
-  '你会为了谁学做饭',
-  '一个人旅行去过最远的地方',
-  '最想回到哪一年',
-  '下雨天适合做什么',
-  '拿手菜',
-  '说说你的猫',
-  '今晚吃什么',
-  '心动是什么感觉',
-  '第一份工作教会你什么',
-  '收到过最好的礼物',
-];
-/** In front of them the room's texts are white. */
-const COLOURS = [0xff3d455e, 0xff4a3b5c, 0xff2f4f4f, 0xff5c3b3b];
-
-export const topics = TOPICS.map((topic, i) => ({ id: i + 1, topic, create_time: '2026-01-01 12:00:00' }));
-export const backgrounds = COLOURS.map((color, i) => ({ id: i + 1, url: `/sandbox/scene/chat-${i + 1}.png`, color }));
-
-export const chatConfig = () => ({ bgimg: backgrounds, topic: topics });
-
-/** What a chat room has chosen. */
-export const choiceOf = perRoom(() => ({ topic: topics[0], background: backgrounds[0] }));
 
 export function chatRecord(world: World, room: Room) {
   const seats = [0, ...guestSeats(room)];
@@ -54,4 +24,25 @@ const CHANGES = ['all', 'slots', 'hosts', 'reload', 'next_song', 'topic', 'backg
 export function tellChatRoom(world: World, room: Room, change: (typeof CHANGES)[number]) {
   if (room.kind !== 'ROOMCHAT') return;
   tellRoom(world, room, Ctrl.ChatRoom, { type: CHANGES.indexOf(change), data: chatRecord(world, room) });
+}
+
+/** Whom a manager has called to the mic. */
+export const invitedOf = perRoom(() => new Set<number>());
+
+/** Managers, whoever was invited and says yes himself, and applicants whom a manager accepts. */
+export const mayBeSeated = (room: Room, uid: number, by: number) =>
+  isManager(room, uid) || (uid === by ? invitedOf(room) : applicantsOf(room)).has(uid);
+
+/** Whoever only starts his app anew is back by then. */
+const RETURN = 2000;
+
+/** Somebody's app has gone without a word, and his slot is free. */
+export function missFromChatRoom(world: World, roomId: string, uid: number) {
+  const { actors } = world.rooms;
+  after(RETURN, () => {
+    const room = world.rooms.get(roomId);
+    const isBack = world.streaming.usersOf(roomId).some(({ userId }) => userId === String(uid));
+    if (room?.kind !== 'ROOMCHAT' || isBack || actors.has(uid)) return;
+    if (room.audience.has(uid) || seatOf(room, uid) !== undefined) world.rooms.leave(uid);
+  });
 }

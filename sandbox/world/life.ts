@@ -105,6 +105,7 @@ export class Life {
   }
 
   #give(room: Room) {
+    if (!room.seats.size) return;
     const person = this.#world.people.get(this.#dice.pick([...room.seats.values()]));
     const [from] = this.#dice.some(
       this.#sampleIn(room).filter((uid) => uid !== person?.id && uid !== room.owner),

@@ -1,7 +1,7 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, isLeader, ROLES, type Role, seatInAuction, seatOffersOf } from './auctions';
-import { tellChatRoom } from './chat_rooms';
+import { invitedOf } from './chat_rooms';
 import { hearInClub } from './club_rooms';
 import { hearOfDate } from './dates';
 import { PrivateCtrl, tellUser } from './private_messages';
@@ -30,7 +30,10 @@ export class Manners {
     hearInClub(this.#world, roomId, from, ctrl);
     if (room) hearOfDate(this.#world, room, from, ctrl, extra);
     if (room) hearOfWish(this.#world, room, from, ctrl);
-    if (room && role && ctrl === Ctrl.Invited && isLeader(room, from)) seatOffersOf(room).set(asked, role);
+    if (room && ctrl === Ctrl.Invited && isLeader(room, from)) {
+      invitedOf(room).add(asked);
+      if (role) seatOffersOf(room).set(asked, role);
+    }
     if (!room || life.plays(asked)) return;
     if (ctrl === Ctrl.MicAsked && asked === room.owner) this.#letIn(room, from);
     if (!isLeader(room, from)) return;
@@ -60,7 +63,6 @@ export class Manners {
       const person = people.get(uid);
       const isFree = !rooms.actors.has(uid) && !life.plays(uid);
       if (!person || !isFree || room.endedAt || isShutOut(this.#world, room, uid) || !rooms.act(room, person)) return;
-      tellChatRoom(this.#world, room, 'slots');
       if (role) seatInAuction(this.#world, room, uid, role);
     });
   }
@@ -73,9 +75,7 @@ export class Manners {
       if (!person || room.endedAt || !applicantsOf(room).has(uid)) return;
       if (room.kind === 'ROOMPLAY' && !auctionOf(room).roles.auctioneer)
         seatInAuction(this.#world, room, uid, 'auctioneer');
-      else if (room.kind === 'ROOMCHAT' && this.#world.rooms.sit(room, person))
-        tellChatRoom(this.#world, room, 'slots');
-      else return;
+      else if (room.kind !== 'ROOMCHAT' || !this.#world.rooms.sit(room, person)) return;
       queue(this.#world, room, uid, false);
     });
   }

@@ -1,12 +1,11 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
 import { auctionOf, type Role, tellAuction } from './auctions';
-import { tellChatRoom } from './chat_rooms';
 import { giveUpTurn } from './mic';
 import type { Person } from './person';
 import { userRecord } from './records';
 import { Ctrl, tellRoom } from './room_messages';
-import { type Room, seatOf } from './rooms';
+import type { Room } from './rooms';
 import type { World } from './world';
 
 /** An app that is told to go says goodbye itself. */
@@ -26,10 +25,8 @@ export function putOut(world: World, room: Room, person: Person, until: number) 
 }
 
 function giveUpSeats(world: World, room: Room, uid: number) {
-  const wasOnMic = seatOf(room, uid) !== undefined;
   giveUpTurn(room, uid);
   if (world.rooms.with(uid) === room) world.rooms.leave(uid);
-  if (wasOnMic) tellChatRoom(world, room, 'slots');
   if (room.kind !== 'ROOMPLAY') return;
   const { roles } = auctionOf(room);
   const role = (Object.keys(roles) as Role[]).find((role) => roles[role] === uid);

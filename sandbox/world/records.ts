@@ -1,3 +1,4 @@
+import { choiceOf } from './chat_room_choices';
 import { Dice } from './dice';
 import { giftOf } from './gifts';
 import { cardFor, micPrice, ticketsOf } from './mic';
@@ -83,7 +84,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     creator: host && userRecord(world, host, me),
     audience: { num: room.seats.size + room.audience.size },
     show_user: { portrait: world.people.get(guests[0]?.[1] ?? room.owner)?.portrait ?? '' },
-    topic: room.kind === 'ROOMCHAT' ? room.notice : '',
+    topic: room.kind === 'ROOMCHAT' ? choiceOf(room).topic?.topic : '',
     back_color: String(Number(room.id) % 4),
     game_type: room.game,
     follow_room: me && world.roomFollows.has(me.id, room.owner) ? 1 : 0,

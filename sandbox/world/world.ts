@@ -11,6 +11,7 @@ import { Backpacks } from './backpacks';
 import { Bonds } from './bonds';
 import { Calls } from './calls';
 import { Cards } from './cards';
+import { missFromChatRoom, tellChatRoom } from './chat_rooms';
 import { sampleCircle } from './close_friends';
 import { type Club, sampleClubs } from './clubs';
 import { Covers } from './covers';
@@ -177,6 +178,7 @@ export class World {
     this.rooms = new Rooms(everybody);
     for (const room of this.rooms.all('ROOMPLAY')) adminsOf(room).add(this.named(MENTOR)?.id ?? 0);
     this.evaluations = new Evaluations(everybody);
+    this.rooms.onSeats = (room) => tellChatRoom(this, room, 'slots');
     this.clubs = sampleClubs(everybody);
     this.marriageCards = new MarriageCards(everybody);
     this.memberships = new Memberships(everybody);
@@ -192,7 +194,10 @@ export class World {
       this.calls.hearStream(roomId, Number(userId), true);
     });
     this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.hearStream(roomId, Number(userId), false));
-    this.streaming.on('leave', (userId, roomId) => this.calls.hearLeave(roomId, Number(userId)));
+    this.streaming.on('leave', (userId, roomId) => {
+      this.calls.hearLeave(roomId, Number(userId));
+      missFromChatRoom(this, roomId, Number(userId));
+    });
     this.streaming.mayEnter = (roomId, userId) => this.isOpenTo(roomId, Number(userId));
     this.presents.onGiven = (from, to, gift, num) => {
       tellAffinity(this, from, to, gift.price * num);

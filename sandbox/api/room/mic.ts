@@ -23,6 +23,7 @@ export const micAnswers: Answers = {
     const { me, params, world } = ask;
     const room = openRoomOf(ask);
     if (seatOf(room, me.id) === undefined) {
+      if (room.kind === 'ROOMCHAT') throw refuse(1010, '请先申请上麦');
       if (guestSeats(room, me.gender).every((seat) => room.seats.has(seat))) throw refuse(1006, '麦位已满，请稍后再试');
       payForMic(world, room, me, params.int('repub') === 1);
       world.rooms.sit(room, me);

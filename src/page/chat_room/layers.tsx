@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
-
 import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_room';
 import { OnlineUserWidget } from '#/components/chat_room/online_user_strip';
 import { roomLayers } from '#/components/room_page/room_layers';
@@ -24,7 +23,8 @@ function Background({ chat }: ChatViewProps) {
   const { url, color } = chat.background;
   return (
     <View style={[StyleSheet.absoluteFill, { backgroundColor: cssOf(color) }]}>
-      <Img src={url || 'images/chat_room_bg.png'} style={[StyleSheet.absoluteFill, s.clear]} />
+      <Img src={url || 'images/voice_room_bg.png'} style={[StyleSheet.absoluteFill, s.clear]} />
+      <View style={[StyleSheet.absoluteFill, s.shade]} />
     </View>
   );
 }
@@ -38,4 +38,8 @@ function Content({ chat }: ChatViewProps) {
   return <OnlineUserWidget chat={chat} />;
 }
 
-const s = sheet({ clear: { backgroundColor: 'transparent' } });
+const s = sheet({
+  clear: { backgroundColor: 'transparent' },
+  /** White words stay legible before any picture. */
+  shade: { backgroundColor: 'rgba(24, 14, 44, 0.5)' },
+});

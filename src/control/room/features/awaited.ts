@@ -45,9 +45,4 @@ export class RoomAwaited extends RoomFeature {
   readonly auctionInvitations?: { onInviteJoinLive(sender: UserInfo, role: string): void };
   /** It was opened to sing in: song requests begin with a show. */
   musicRoomComeFromOpenRoomPage = false;
-
-  /** Beside its host, chat rooms have managers. */
-  checkUserIsManager(_uid: number): boolean {
-    return false;
-  }
 }
