@@ -94,6 +94,8 @@ live_room_muted.png live_room_muted@3x.png 28 28
 live_room_mute.png live_room_mute@3x.png 28 28
 chat_room_muted_icon.png chat_room_muted_icon@3x.png 37.5 37.5
 chat_room_muted_stop_icon.png chat_room_muted_stop_icon@3x.png 37.5 37.5
+chat_mic.png chat_mic@3x.png 14 14
+chat_room_singing.png chat_room_singing@3x.png 40 14
 auction_muted.png auction_muted@3x.png 18 18
 auction_not_muted.png auction_not_muted@3x.png 18 18
 seven_room_emoji.png seven_room_emoji@3x.png 37.5 37.5
@@ -698,6 +700,7 @@ images/auto_invite_user_join_room_indicator.svga
 images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
 images/hot_pushing.svga
+images/chat_music.svga
 images/gift_box.svga
 images/gift_wrap_noble.svga
 images/gift_tip_scan.svga
