@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -13,6 +13,8 @@ import {
 /** Lets the user have his peace for a while. His choice counts once the card that it stands on is closed. */
 export function InvitePopupTip() {
   const [isTicked, setIsTicked] = useState(getIsUserShieldModalSelect);
+  // What he ticked on a card that ended in another way doesn't count on this one.
+  useEffect(() => void setLastUserChangeShieldModalSelect(getIsUserShieldModalSelect()), []);
   const minutes = getUserShieldModalDuration();
   if (minutes <= 0) return null;
   const time = minutes < 60 ? `${minutes}分钟` : `${Math.trunc(minutes / 60)}小时`;

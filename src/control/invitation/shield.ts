@@ -16,7 +16,7 @@ export async function handleShield() {
   const minutes = getUserShieldModalDuration();
   if (!minutes || !getLastUserChangeShieldModalSelect()) return;
   const { errorCode } = await roomAction.doRejectInvitePopupData(minutes);
-  if (errorCode !== 0) return; // the next card tries again
+  if (errorCode !== 0) return;
   setLastClickShieldModalTimes(Dadavav.instance.getServerTimestampInSeconds());
   setLastUserChangeShieldModalSelect(getIsUserShieldModalSelect());
 }
