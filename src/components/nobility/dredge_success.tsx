@@ -141,7 +141,7 @@ const TRACK = 50;
 
 const s = sheet({
   whole: { alignItems: 'center' },
-  card: { width: 315, height: 470, paddingTop: 30, alignItems: 'center' },
+  card: { width: 315, height: 470, paddingTop: 30, borderRadius: 22, alignItems: 'center', backgroundColor: '#2b2030' },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   rank: { marginTop: 4, marginBottom: 10 },
