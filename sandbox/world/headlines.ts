@@ -1,6 +1,9 @@
-import { SystemMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { SystemMessageCtrlType as Kind, PrivateMessageCtrlType as PrivateKind } from '#/control/message/ctrl_types';
+import { PromptUserRelationship as Relation } from '#/model/prompt_msg';
 import { OFFICIAL } from '../im/sender';
 import type { Gift } from './gifts';
+import { tellUser } from './private_messages';
+import type { Room } from './rooms';
 import { wishesOf } from './wishes';
 import type { World } from './world';
 
@@ -46,4 +49,18 @@ export function announceGift(world: World, from: number, to: number, gift: Gift,
 export function announceRecharge(world: World, uid: number, recharge_amount: number) {
   if (recharge_amount >= REMARKABLE)
     tellEverybody(world, Kind.recharge, { ...partOf(world, 'recharge_user', uid), recharge_amount });
+}
+
+/** Close friends of somebody learn that he has opened a room. */
+export function announceRoom(world: World, room: Room) {
+  const about = {
+    room_id: room.id,
+    live_id: room.liveId,
+    room_type: room.kind,
+    room_name: room.name,
+    create_time: Math.floor(Date.now() / 1000),
+    relationship: Relation.friend,
+  };
+  for (const uid of world.closeFriends.of(room.owner))
+    tellUser(world, uid, PrivateKind.createLiveReminder, about, room.owner);
 }

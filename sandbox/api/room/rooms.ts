@@ -1,5 +1,6 @@
 import { refuse } from '../../refusal';
 import { after } from '../../world/after';
+import { announceRoom } from '../../world/headlines';
 import { giveUpTurn } from '../../world/mic';
 import { WISH_STANDS, wishOf } from '../../world/private_wishes';
 import { roomRecord, userRecord } from '../../world/records';
@@ -33,6 +34,7 @@ export const roomAnswers: Answers = {
     const last = world.rooms.latest(kind).find((room) => room.owner === owner.id);
     const room = world.rooms.open(owner.id, kind, about, me.id);
     if (last) for (const uid of adminsOf(last)) adminsOf(room).add(uid);
+    announceRoom(world, room);
     if (me.role) after(HOT_CARD_COMES, () => tellOfHotCards(ask, room));
     return { room: entered(ask, room) };
   },
