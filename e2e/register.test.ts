@@ -47,6 +47,10 @@ test('the next start leads straight to the home page, whose tabs open by taps', 
 
 test('the back key asks before it leaves', async () => {
   await page.keyboard.press('Escape');
+  await seen('您尚未签到，是否去签到？'); // once
+  await page.keyboard.press('Escape');
+  await text(page, '您尚未签到，是否去签到？').waitFor({ state: 'hidden' });
+  await page.keyboard.press('Escape');
   await seen('稀有分享红包'); // once a day
   await page.keyboard.press('Escape');
   await text(page, '稀有分享红包').waitFor({ state: 'hidden' });

@@ -1,6 +1,6 @@
 import { Resvg } from '@resvg/resvg-js';
 import { linear, radial, seeded, times } from '../art/drawing';
-import { disc, type Picture, picture, star, svgOf, text, thing } from '../art/picture';
+import { type Picture, picture, star, svgOf, text, thing } from '../art/picture';
 
 const CLOUDS =
   'M28 168C4 160 10 122 44 124 48 92 96 84 112 108 134 78 190 78 206 106 228 82 282 88 288 120 330 112 352 158 322 170Z';
@@ -35,7 +35,7 @@ const tasks = () =>
   picture(
     330.5,
     371,
-    `<defs>${linear('card', ['#ffb3c9', '#ffe4ec', '#ffffff'])}${linear('button', ['#ff7aa2', '#ff3f74'], [1, 0])}</defs><rect width="330.500" height="371" rx="24" fill="url(#card)"/>${disc(300, 30, 60, '#ffffff', 0.25)}
+    `<defs>${linear('card', ['#ffb3c9', '#ffe4ec', '#ffffff'])}${linear('button', ['#ff7aa2', '#ff3f74'], [1, 0])}</defs><rect width="330.500" height="371" rx="24" fill="url(#card)"/>
 ${text('新人福利到账', 165, 56, 26, '#2b1a33')}${text('完成任务，领取钻石和上麦卡', 165, 84, 13, '#6d5f78', 400)}${thing('wrapped-gift', 130, 100, 104)}${thing('gem-stone', 46, 54, 170)}${thing('coin', 46, 232, 168)}${star(70, 130, 6, '#ffffff')}${star(262, 130, 6, '#ffb347')}
 <rect x="45" y="296" width="240" height="48" rx="24" fill="url(#button)"/>${text('去看看', 165, 326, 17)}`,
     2,

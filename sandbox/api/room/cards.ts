@@ -6,7 +6,7 @@ import { payRequest } from '../pay_request';
 import { personOf } from '../people';
 import { ownRoomOf } from './wanted_room';
 
-const CARD_PRICE = 100;
+const CARD_PRICE = 10;
 const KINDS: Partial<Record<RoomKind, string>> = { LIVE: '相亲页', PRIVATE: '专属页' };
 
 /** Cards that open a mic, and those that push a room. */

@@ -164,7 +164,7 @@ function LinkCardPop({ look }: { look: TaskPopViewAdapter }) {
           </Tap>
         </View>
       </View>
-      <Img src={look.topGiftList[0]?.iconLarge} width={100} height={75} fit="contain" style={s.prize} />
+      <Img src={look.topGiftList[0]?.iconLarge} fit="contain" style={s.prize} />
     </View>
   );
 }
@@ -202,7 +202,7 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: colors.paper,
   },
-  prize: { position: 'absolute', top: 8, backgroundColor: 'transparent' },
+  prize: { position: 'absolute', top: 8, width: 100, height: 75, backgroundColor: 'transparent' },
   service: { marginTop: 12, paddingHorizontal: 30, lineHeight: 21, textAlign: 'center' },
   choice: { marginTop: 'auto', marginBottom: 30, flexDirection: 'row', alignItems: 'center', gap: 14 },
   toMic: { width: 145, height: 44 },

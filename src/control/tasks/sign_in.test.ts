@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { TaskAction, TaskSignRequestAction } from '#/api/task_center_action';
+import type { Json } from '#/base/record';
 import { BadgeManager } from '#/control/badge_manager';
 import * as links from '#/control/links/follow';
 import { Dadavav } from '#/model/dadavav';
@@ -9,7 +10,7 @@ import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { taskPops } from './sign_in';
 
-const answer = (data?: object, code = 0) => new ApiResponse(code, code ? '今天已经签到了' : '', data);
+const answer = (data?: Json, code = 0) => new ApiResponse(code, code ? '今天已经签到了' : '', data);
 const follow = vi.fn();
 
 beforeEach(() => {
@@ -29,7 +30,7 @@ test('the day is claimed once, and what it brings leads on', async () => {
   const reward = { jump_uri: 'quelvar://a/live_room/random', task_reward_list: [{ reward_type: 'roomcard' }] };
   const sign = vi.spyOn(TaskSignRequestAction, 'signAction').mockResolvedValue(answer(reward));
   expect(await taskPops.askCanSignIn()).toBe(true);
-  expect(badge()).toBe(1);
+  await vi.waitFor(() => expect(badge()).toBe(1));
 
   await Promise.all([taskPops.signIn.run(), taskPops.signIn.run()]);
   expect([sign.mock.calls.length, taskPops.canSignIn]).toEqual([1, false]);

@@ -44,7 +44,7 @@ class TaskPopController {
     this.#isTold = true;
     const { signed, allowed, finished = this.finished, completed = this.completed } = task;
     Object.assign(this, { signed, allowed, finished, completed });
-    await this.setTaskCeterBadge();
+    void this.setTaskCeterBadge();
   }
 
   /** Claims what today brings. There is no word of its own about it: the reward's link leads on. */
