@@ -62,5 +62,5 @@ test('it waits until the user looks at his room, and goes with the page, without
   cards().close();
   slideOut();
   expect(told.slice(1)).toEqual(['a shown', 'a gone']);
-  expect(room.attention.prompted).toHaveBeenCalledOnce();
+  expect(room.attention.prompted).toHaveBeenCalledTimes(2);
 });

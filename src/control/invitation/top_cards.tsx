@@ -101,6 +101,7 @@ export class TopCards extends Controller {
     this.#stop = this.after(card.seconds * 1000, () => this.answer('expired'));
     emiter.emit('click-receive-msg-close-btn');
     const showMessages = holdBackMessagePopTips();
+    this.#room?.attention.prompted();
     const onDismiss = () => {
       showMessages();
       this.#stop();

@@ -17,7 +17,7 @@ export class RoomAttention extends RoomFeature {
   touched() {
     this.#rest(CALM);
   }
-  /** What came by itself has gone again. */
+  /** Something has come by itself, or has gone again. */
   prompted() {
     this.#rest(PEACE);
   }
