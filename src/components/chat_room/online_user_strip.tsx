@@ -79,7 +79,7 @@ function OnMic({ chat, user, seat }: PersonProps & { seat: RoomOnLiveItemControl
   const sings = user.id === chat.strip.singUid;
   return (
     <>
-      {hasSound && <Svga src="images/sound_wave_male_new.svga" style={s.wave} />}
+      {hasSound && <Svga src="images/sound_wave.svga" style={s.wave} />}
       {sings ? (
         <RotationWidget>
           <Face user={user} />

@@ -8,6 +8,7 @@ import { Svga } from '#/base/views/svga';
 import { BarButton } from '#/components/room/bar_button';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
+import { TrackChatRoom } from '#/control/track/track_chat_room';
 import type { GiftBubbleMsgModel } from '#/model/gift';
 import { PICTURE } from './gift_parts';
 
@@ -34,7 +35,10 @@ export function GiftBox({ room }: RoomViewProps) {
     <BarButton
       name="礼物"
       hasNews={NewGiftStatusManager.bagHasNewGift || NewGiftStatusManager.hasNewGift(wall.giftWallType ?? 1)}
-      onPress={() => room.gifts.handleOpenGiftWallToSendGiftToUser()}
+      onPress={() => {
+        room.gifts.handleOpenGiftWallToSendGiftToUser();
+        if (room.chatRoom) TrackChatRoom.trackChatRoomGiftBtnClick();
+      }}
     >
       {isMoving && movie ? (
         <Svga src={movie} style={s.box} />
