@@ -31,7 +31,7 @@ const CashDrawDialogPage = () => (
     </Txt>
     {BENEFITS.map(([icon, title, about]) => (
       <View key={icon} style={s.benefit}>
-        <Img src={`images/cash_draw_${icon}.png`} width={44} height={44} style={s.clear} />
+        <Img src={`images/cash_draw_${icon}.png`} width={40} height={40} style={s.clear} />
         <View style={s.about}>
           <Txt size={15} weight={600} color={colors.ink}>
             {title}
@@ -60,7 +60,7 @@ const s = sheet({
   heading: { marginTop: 16, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10 },
   line: { width: 26, height: 1, backgroundColor: '#d8d8d8' },
   words: { marginTop: 10, marginBottom: 8, marginHorizontal: 24, lineHeight: 21, textAlign: 'center' },
-  benefit: { marginTop: 10, marginHorizontal: 22, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  benefit: { marginTop: 10, marginHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 3 },
   button: { marginTop: 22, marginHorizontal: 24 },
 });

@@ -36,9 +36,10 @@ export abstract class RedBagState extends Controller {
   /** Busy from the press until the new balance is there: the old one would let a second withdrawal pass. */
   readonly withdrawal = this.own(new Act(() => this.#withdraw()));
   protected me: UserInfo | undefined = Dadavav.instance.currentLogonUser;
-  /** Something was asked for since the balance was read. */
-  #isStale = false;
-  #loads = 0;
+  /** Grows with every withdrawal that begins or ends: a balance that was asked for before is an old one. */
+  #moves = 0;
+  #movesKnown = 0;
+  #latest?: Promise<ProfitBalanceModel | undefined>;
 
   abstract get conditions(): readonly Condition[];
   /** In whole yuan; nothing while none is chosen. */
@@ -54,28 +55,41 @@ export abstract class RedBagState extends Controller {
     this.listen('refreshBindAttest', () => void this.#loadMe());
   }
 
-  /** Of several loads only the latest counts. */
-  readonly load = async (): Promise<ProfitBalanceModel | undefined> => {
-    const load = ++this.#loads;
-    const answer = await this.whileOpen(payAdapter.getPacketInfo(this.from));
-    if (!answer || load !== this.#loads) return this.balance;
-    const balance = answer.read(() => ProfitBalanceModel.fromJson(answer.json));
-    this.hasFailed = !balance;
-    if (balance) this.take(balance);
-    this.update();
-    return balance;
+  /** Of several loads only the latest counts, for all who wait. */
+  readonly load = (): Promise<ProfitBalanceModel | undefined> => {
+    const load: Promise<ProfitBalanceModel | undefined> = this.#ask().then((balance) =>
+      load === this.#latest ? this.#show(balance) : this.#latest,
+    );
+    this.#latest = load;
+    return load;
   };
+
+  async #ask() {
+    const moves = this.#moves;
+    const answer = await this.whileOpen(payAdapter.getPacketInfo(this.from));
+    const balance = answer?.read(() => ProfitBalanceModel.fromJson(answer.json));
+    return balance && { balance, moves };
+  }
+
+  #show(told?: { balance: ProfitBalanceModel; moves: number }) {
+    this.hasFailed = !told;
+    if (told) {
+      this.take(told.balance);
+      this.#movesKnown = told.moves;
+    }
+    this.update();
+    return told?.balance;
+  }
 
   protected take(balance: ProfitBalanceModel) {
     const { money, withdrawNum, coldNum } = balance;
     Logger.info(`提现页面数据=${money}, ${withdrawNum}, ${coldNum}`);
     this.balance = balance;
-    this.#isStale = false;
   }
 
-  /** Nothing that is known can have changed: no withdrawal is under way. */
+  /** What is known still holds: nothing was asked for since, and nothing is being paid out. */
   get #isSettled(): boolean {
-    return !this.#isStale && this.balance?.isWithdrawing === false;
+    return this.#movesKnown === this.#moves && this.balance?.isWithdrawing === false;
   }
 
   async #loadMe() {
@@ -97,12 +111,13 @@ export abstract class RedBagState extends Controller {
     if (balance.isWithdrawing) return showToastWidget('您有一笔提现正在处理中，请到账后再申请提现哦');
     const refusal = this.refusal(amount, balance);
     if (refusal) return showToastWidget(refusal);
-    if (amount) await this.#ask(amount, balance);
+    if (amount) await this.#order(amount, balance);
   }
 
-  async #ask(amount: number, balance: ProfitBalanceModel) {
-    this.#isStale = true;
+  async #order(amount: number, balance: ProfitBalanceModel) {
+    this.#moves++;
     const answer = await withdraw.run(this.from, amount, balance.packet);
+    this.#moves++;
     if (!answer) return;
     if (answer.errorCode === 0) {
       showToastWidget('提现成功');
