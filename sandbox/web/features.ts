@@ -19,7 +19,7 @@ halvinost-turntable     | ferris-wheel     | 甜蜜转盘     | 转一转，好�
 lucky-king              | crown            | 谁是幸运王   | 今晚的王冠给谁戴     | 送出幸运礼物，有机会翻倍拿回钻石。 | 知道了 | go_back
 furnace                 | alembic          | 炼金炉       | 小礼物炼成大礼物     | 把背包里用不上的礼物放进来，炼出更好的。 | 知道了 | go_back
 master-management       | graduation-cap   | 师徒         | 带徒弟，一起赚       | 徒弟完成任务，师傅也有奖励。 | 刷新资料 | refresh_my_page | | #7a6cff
-welfare-center          | wrapped-gift     | 福利中心     | 每天都有新任务       | 签到、送礼、上麦，完成就能领取。 | 去相亲 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff7a45
+welfare-center          | wrapped-gift     | 福利中心     | 每天都有新任务       | 签到、送礼、上麦，完成就能领取。 | 今日签到 | h5_request_action | /api/user/task/sign/action | #ff7a45
 hn-task                 | trophy           | 红娘任务     | 今天撮合几对？       | 开播两小时，撮合三对，领取今日奖励。 | 去开播 | router_push_uri | quelvar://com.tesmar.morva/open_room | #ff7a45
 master-apprentice       | money-bag        | 我的收益     | 每一分都看得见       | 任务收益每天结算，满十元可以提现。 | 去钱包 | router_push_uri | quelvar://com.tesmar.morva/wallet | #f08a00
 gift-wall               | wrapped-gift     | 礼物墙       | 收到的心意都在发光   | 集齐一行，点亮一枚勋章。 | 去收礼 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating | #ff3f74
@@ -40,6 +40,7 @@ const dataOf = (message: string, text = '') =>
     router_push_uri: { jump_uri: text },
     show_toast: { toast_content: text },
     phone_call: { tel: text },
+    h5_request_action: { api_name: text, api_method: 'post', api_data: {}, need_callback: 0 },
     shareQrcodeImage: invitation,
   })[message];
 
