@@ -7,6 +7,7 @@ import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { angels } from './pictures/angels';
 import { app } from './pictures/app';
 import { auction } from './pictures/auction';
+import { bidding } from './pictures/bidding';
 import { certification } from './pictures/certification';
 import { chatCards } from './pictures/chat_cards';
 import { controls } from './pictures/controls';
@@ -66,8 +67,9 @@ const pictures: Pictures = {
   ...rankings,
   ...liveRoom,
   ...mic,
-  ...auction,
   ...openRoom,
+  ...auction,
+  ...bidding,
   ...publicScreen,
   ...gifts,
   ...userCard,

@@ -38,8 +38,7 @@ export const auctionAction = {
   doLockRole: (liveId: string, op: Switch) =>
     post('/api/play/manage/lock_role', { op, live_id: liveId }, { sid, ...auction }),
 
-  /** "success" sells, "default" gives up, "next" makes room for a new wish. */
-  doEndGame: (recordId: string, liveId: string, ending: 'success' | 'default' | 'next') =>
+  doEndGame: (recordId: string, liveId: string, ending: AuctionEnding) =>
     post('/api/play/end_game', { sid, auction: { live_id: liveId, op_game: ending, record_id: recordId } }, auction),
 
   doPostPlayConfigSetInfo: async (playRoomType?: PlayRoomType | null, liveId?: string | null) =>
@@ -115,6 +114,9 @@ export const auctionAction = {
   doGetRecentContactData: (start: number, { liveId }: { liveId?: string } = {}) =>
     post('/api/user/relation/recent_contact', { start, live_id: given(liveId), size: 20 }),
 };
+
+/** "success" sells the wish, "default" gives it up, "next" makes room for a new one. */
+export type AuctionEnding = 'success' | 'default' | 'next';
 
 /** The seats of a wish auction: who leads it, whose wish it is, and three guests of honour. */
 export type AuctionRole = 'host' | 'auctioneer' | 'v1' | 'v2' | 'v3';

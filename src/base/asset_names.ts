@@ -353,6 +353,10 @@ play_room_leave_room.png play_room_leave_room@3x.png 60 60
 play_room_leave_seat.png play_room_leave_seat@3x.png 60 60
 play_room_close_room.png play_room_close_room@3x.png 60 60
 auction_request_btn.png auction_request_btn@3x.png 54 54
+auction_vol_btn.png auction_vol_btn@3x.png 44 44
+auciton_vol_error_btn.png auciton_vol_error_btn@3x.png 44 44
+auction_finish.png auction_finish@3x.png 44 44
+auction_rank_tips.png auction_rank_tips@3x.png 34 34
 room_message_king_left.png room_message_king_left@3x.png 30 30
 room_message_king_right.png room_message_king_right@3x.png 30 30
 room_message_duke_right.png room_message_duke_right@3x.png 30 30

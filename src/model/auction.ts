@@ -1,4 +1,4 @@
-import { bare, given, int, isMap, type Json, list, listOf, nested, record, text } from '#/base/record';
+import { bare, every, everyOf, given, int, isMap, type Json, listOf, nested, record, text } from '#/base/record';
 import { Dadavav } from './dadavav';
 import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
@@ -125,9 +125,9 @@ export class AuctionSetInfoLotsModel extends record({
 
 /** What a host can choose for an auction. */
 export class AuctionSetInfoModel extends record({
-  lots: listOf(() => AuctionSetInfoLotsModel),
-  timePoint: list(int(0), []),
-  gifts: listOf(() => GiftModel),
+  lots: everyOf(() => AuctionSetInfoLotsModel),
+  timePoint: every(int(0), []),
+  gifts: everyOf(() => GiftModel),
 }) {}
 
 /** What he chose. */

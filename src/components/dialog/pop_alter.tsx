@@ -15,7 +15,7 @@ export interface ButtonItem {
   callback?: (dialog: Route) => void;
 }
 
-interface PopAlterProps {
+export interface PopAlterProps {
   /** From left to right. Without any, a round button below the card closes the dialog. */
   buttonList: readonly ButtonItem[];
   title?: string;

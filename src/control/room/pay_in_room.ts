@@ -23,8 +23,8 @@ export interface Present {
   origin: GiftOrigin;
   /** What rooms for play are told of it, */
   sent: AuctionSendGiftParam['sent'];
-  /** and the request of the others. */
-  send: (notes: RoomGiftNotes) => Promise<ApiResponse>;
+  /** and the request of the others. None for what only the former have. */
+  send?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
   /** The song that it pays for. */
   song?: LiveRoomMusicianSingModel;
 }
@@ -33,7 +33,7 @@ export interface Present {
 export async function payInRoom({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
   const { roomInfo } = room;
   const request = () => {
-    if (!room.kind.isForPlay)
+    if (!room.kind.isForPlay && send)
       return send({
         isUserOnMic: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
         isReceiverOnMic: !!room.checkUserOnLive(to[0]?.id),

@@ -9,6 +9,7 @@ import { AngelRanks } from '#/components/angels/angel_ranks';
 import { LiveRoomAngelController } from '#/components/angels/angels_feature';
 import { AuctionController } from '#/components/auction/auction_controller';
 import { AuctionMic } from '#/components/auction/auction_mic';
+import { AuctionRounds } from '#/components/auction/auction_rounds';
 import { RoomAutoInvites } from '#/components/auto_invite/auto_invite_feature';
 import { RoomBurstLampController } from '#/components/burst_lamps/burst_lamps_feature';
 import { RoomCardRenewal } from '#/components/card_renewal/renewal_feature';
@@ -206,6 +207,7 @@ export class RoomController extends RoomState {
   /** Only in wish auctions. */
   readonly auction = this.kind.hasAuction ? this.add(AuctionController) : undefined;
   readonly auctionMic = this.auction && this.add(AuctionMic);
+  readonly auctionRounds = this.auction && this.add(AuctionRounds);
 
   // Leaving together for a room for two.
   readonly convertCompanyController = this.add(ConvertCompanyController);

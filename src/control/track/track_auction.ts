@@ -1,11 +1,16 @@
 import { Dadavav } from '#/model/dadavav';
+import type { GiftModel } from '#/model/gift';
 import type { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
 import { click, visit } from './event';
 
-/** Where it happens, and in which round. The statistics want texts. */
+/** The statistics want texts, "null" for what is missing. */
+const asText = (value: unknown) => String(value ?? null);
+
+/** Where it happens, and in which round. */
 const inRound = ({ liveId, roomId }: RoomInfo, round: string) => ({
-  live_id: String(liveId),
-  room_id: String(roomId),
+  live_id: asText(liveId),
+  room_id: asText(roomId),
   auction_id: round,
 });
 
@@ -44,3 +49,60 @@ export const trackVipSeat = visit(
 );
 
 export const trackAuctionRules = click('play_auction_rule_click');
+
+/** A wish that is on offer, and whose it is. */
+export interface Offer {
+  auctioneer?: UserInfo;
+  goods?: string;
+  expire: number;
+  gift?: GiftModel;
+}
+
+const wishOf = ({ goods, expire, gift }: Offer) => ({
+  goods: asText(goods),
+  time: String(expire),
+  auction_gift_id: asText(gift?.id),
+  gift_price: asText(gift?.price),
+});
+
+const bidOf = ({ id, nick, score }: UserInfo) => `{uid: ${id}, name: ${nick}, num: ${score}}`;
+
+/** `bidders`: the best first. */
+export const trackSold = click(
+  'play_auction_click_vol',
+  (room: RoomInfo, round: string, offer: Offer, bidders: readonly UserInfo[]) => ({
+    ...inRound(room, round),
+    auctioneer_id: asText(offer.auctioneer?.id),
+    auctioneer_name: asText(offer.auctioneer?.nick),
+    ...wishOf(offer),
+    bidder: `[${bidders.map(bidOf).join(', ')}]`,
+  }),
+);
+
+/** `condition`: "0" passed in, "1" thought better of it. */
+export const trackPassedIn = click(
+  'play_auction_click_pass_in',
+  (room: RoomInfo, round: string, offer: Offer, condition: '0' | '1') => ({
+    condition,
+    ...inRound(room, round),
+    uid: asText(offer.auctioneer?.id),
+    name: asText(offer.auctioneer?.nick),
+    ...wishOf(offer),
+  }),
+);
+
+const byMe = (room: RoomInfo, round: string) => ({
+  uid: asText(Dadavav.instance.currentLogonUser?.id),
+  time: now(),
+  ...inRound(room, round),
+});
+
+export const trackFinished = visit('play_auction_finish', byMe);
+export const trackWishSet = visit('play_auction_set_info_success', byMe);
+
+const inPieces = (num: number) => ({ num: String(num) });
+
+export const trackJoinAuction = click('play_auction_join');
+export const trackBid = click('play_auction_send_gift_success', inPieces);
+export const trackOwnCount = click('play_auction_click_diy_gift');
+export const trackOwnCountBid = click('play_auction_send_diy_gift_success', inPieces);

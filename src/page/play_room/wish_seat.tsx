@@ -7,6 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { SeatPicture } from '#/components/room/seat_picture';
 import { Face } from './face';
 import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { WishButtons } from './wish_buttons';
 
 /** Whose wish it is, and what it is. */
 export function AuctionInfoWidget({ room, auction }: StageProps) {
@@ -32,14 +33,17 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
           )}
         </View>
       </Gradient>
-      <Txt size={12} weight={500} color={seat ? PRESENT : ABSENT} lines={1} style={s.name}>
-        {auctioneer?.nick ?? '虚位以待'}
-      </Txt>
+      <View style={s.name}>
+        <Txt size={12} weight={500} color={seat ? PRESENT : ABSENT} lines={1}>
+          {auctioneer?.nick ?? '虚位以待'}
+        </Txt>
+      </View>
       <View style={s.wish}>
         <Txt size={11} color="#ffe3a6">
           {wishOf(auction)}
         </Txt>
       </View>
+      <WishButtons room={room} auction={auction} />
     </View>
   );
 }
@@ -61,10 +65,17 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: '#3b1440',
   },
-  name: { maxWidth: 160, marginTop: 5 },
+  name: {
+    position: 'absolute',
+    top: 82,
+    maxWidth: 116,
+    paddingHorizontal: 8,
+    borderRadius: 9,
+    backgroundColor: 'rgba(0, 0, 0, 0.4)',
+  },
   wish: {
     position: 'absolute',
-    top: 92,
+    top: 6,
     height: 20,
     paddingHorizontal: 10,
     borderRadius: 10,
