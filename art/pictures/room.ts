@@ -1,8 +1,16 @@
 import { linear } from '../drawing';
-import { centred, disc, icon, PINK, type Pictures, picture, VIOLET } from '../picture';
+import { centred, disc, icon, PINK, type Picture, type Pictures, picture, thing, VIOLET } from '../picture';
 
 /** In the tool box and the rows of buttons on a dark room. */
 const tool = (name: string) => centred(name, 36, 26, '#fff');
+
+/** What a room can turn into: an object on a round ground. */
+const turn = (name: string, from: string, to: string): Picture =>
+  picture(
+    48,
+    48,
+    `<defs>${linear('ground', [from, to], [0.6, 1])}</defs><circle cx="24" cy="24" r="24" fill="url(#ground)"/>${thing(name, 28, 10, 10)}`,
+  );
 
 export const room: Pictures = {
   live_room_muted: centred('microphone-slash-fill', 28, 16, '#fff'),
@@ -26,6 +34,12 @@ export const room: Pictures = {
   basic_room_share: tool('share-fat-fill'),
   basic_room_close: tool('power-bold'),
   basic_room_switch: tool('arrows-left-right-bold'),
+  basic_room_switch_chat: turn('speech-balloon', '#9fd0ff', '#5a7dff'),
+  basic_room_switch_ktv: turn('microphone', '#ffb3cb', PINK),
+  basic_room_switch_bg: turn('framed-picture', '#d9c6ff', VIOLET),
+  chat_room_topic_icon: centred('chat-circle-dots-fill', 16, 14, '#ffd27f'),
+  chat_room_topic_random: centred('shuffle-bold', 28, 18, PINK),
+  chat_open_room_add: centred('plus-bold', 16, 13, PINK),
   chat_room_invite: tool('user-plus-fill'),
   live_rank_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),
   weekly_gift_crown: centred('crown-simple-fill', 20, 17, '#ffc94d'),

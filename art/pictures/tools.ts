@@ -39,6 +39,7 @@ export const tools: Pictures = {
   room_ic_beauty: tool('magic-wand-fill', '#c79bff', VIOLET),
   live_room_tool_redbag: tool('envelope-simple-open-fill', '#ff8a7a', '#e8283c'),
   wish_list: tool('shooting-star-fill', '#ffc36b', ORANGE),
+  room_ic_room_info: tool('house-line-fill', ROSE, PINK),
   room_ic_auction_explain: tool('book-open-text-fill', '#ffd27f', '#f5a623'),
   room_ic_notice_big: tool('megaphone-fill', '#7fb4ff', '#4a8cff'),
   convert_to_birthday_black: tool('cake-fill', '#ff9fc8', '#f0559a'),

@@ -106,6 +106,12 @@ room_ic_notice.png room_ic_notice@3x.png 16 16
 basic_room_share.png basic_room_share@3x.png 36 36
 basic_room_close.png basic_room_close@3x.png 36 36
 basic_room_switch.png basic_room_switch@3x.png 36 36
+basic_room_switch_chat.png basic_room_switch_chat@3x.png 48 48
+basic_room_switch_ktv.png basic_room_switch_ktv@3x.png 48 48
+basic_room_switch_bg.png basic_room_switch_bg@3x.png 48 48
+chat_room_topic_icon.png chat_room_topic_icon@3x.png 16 16
+chat_room_topic_random.png chat_room_topic_random@3x.png 28 28
+chat_open_room_add.png chat_open_room_add@3x.png 16 16
 chat_room_invite.png chat_room_invite@3x.png 36 36
 live_rank_crown.png live_rank_crown@3x.png 20 20
 weekly_gift_crown.png weekly_gift_crown@3x.png 20 20
@@ -441,6 +447,7 @@ room_ic_invite.png room_ic_invite@3x.png 36 36
 room_ic_beauty.png room_ic_beauty@3x.png 36 36
 live_room_tool_redbag.png live_room_tool_redbag@3x.png 36 36
 wish_list.png wish_list@3x.png 36 36
+room_ic_room_info.png room_ic_room_info@3x.png 36 36
 room_ic_auction_explain.png room_ic_auction_explain@3x.png 36 36
 room_ic_notice_big.png room_ic_notice_big@3x.png 36 36
 convert_to_birthday_black.png convert_to_birthday_black@3x.png 36 36
