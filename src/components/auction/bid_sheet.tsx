@@ -1,9 +1,8 @@
-import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { auctionAction } from '#/api/auction_action';
 import { useModel, useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { type Route, showSheet } from '#/base/navigation';
+import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -22,10 +21,10 @@ import { trackJoinAuction } from '#/control/track/track_auction';
 import { userCharge } from '#/control/wallet/user_charge';
 import { AuctionGiftInfoParamModel } from '#/model/auction';
 import type { GiftModel } from '#/model/gift';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { bidding } from './bid';
 import { AuctionSendGiftController } from './bid_choice';
 import { showCountField } from './count_field';
+import { useEndWithRound } from './use_end_with_round';
 
 interface OnOffer {
   gift: GiftModel;
@@ -39,7 +38,7 @@ const opening = new Act(async (room: RoomController) => {
   if (!onOffer || !room.isRegistered) return;
   Logger.info('auction show send gift sheet');
   trackJoinAuction();
-  void showSheet((route) => <AuctionSendGiftWidget room={room} route={route} {...onOffer} />, { full: true, dim: 0.3 });
+  void showSheet(<AuctionSendGiftWidget room={room} {...onOffer} />, { full: true, dim: 0.3 });
 });
 export const showBidSheet = (room: RoomController) => opening.run(room);
 
@@ -52,15 +51,10 @@ async function giftOnOffer({ auction, roomInfo }: RoomController): Promise<OnOff
   return told && { gift: told.gift, gear: told.gear.map(Number).filter((count) => count > 0) };
 }
 
-interface BidProps extends OnOffer {
-  room: RoomController;
-  route: Route;
-}
-
-function AuctionSendGiftWidget({ room, route, gift, gear }: BidProps) {
+function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomController }) {
   const choice = useModel(() => new AuctionSendGiftController(room, gift, gear));
   useRedraw(room.gifts.wall);
-  useEndWithRound(room, route);
+  useEndWithRound(room);
   const { auctioneer } = room.auction?.infoController ?? {};
   return (
     <Panel radius={20}>
@@ -123,17 +117,6 @@ function AuctionSendGiftWidget({ room, route, gift, gear }: BidProps) {
       </PanelLook>
     </Panel>
   );
-}
-
-/** Nobody pays for a wish that was sold or taken back while he thought about it. */
-function useEndWithRound({ auction }: RoomController, route: Route) {
-  useRedraw(auction?.infoController);
-  const { auctioneer, gift } = auction?.infoController ?? {};
-  const round = [auction?.auctionModel.recordId, auction?.getAuctionState(), auctioneer?.id, gift?.id].join();
-  const first = useRef(round);
-  useEffect(() => {
-    if (round !== first.current) closeAnywhere(route);
-  }, [round, route]);
 }
 
 interface GearProps {

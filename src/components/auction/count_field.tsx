@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { View } from 'react-native';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -12,6 +13,7 @@ import type { GiftModel } from '#/model/gift';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { bidding } from './bid';
 import { MOST, readCount } from './bid_choice';
+import { useEndWithRound } from './use_end_with_round';
 
 /** Lets the user bid as many gifts as he likes. */
 export const showCountField = (room: RoomController, gift: GiftModel) =>
@@ -26,6 +28,7 @@ interface FieldProps {
 function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
   const [text, setText] = useState('');
   const keyboard = useKeyboardHeight();
+  useEndWithRound(room);
   useEffect(() => trackOwnCount(), []);
   const send = async () => {
     const count = readCount(text);
@@ -36,17 +39,18 @@ function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
     route.close();
   };
   return (
-    <Panel radius={0} style={[s.bar, { marginBottom: keyboard }]}>
-      <Input
-        autoFocus
-        aria-label="礼物数量"
-        placeholder={`礼物数量最多为${MOST}`}
-        keyboardType="number-pad"
-        value={text}
-        onChangeText={setText}
-        onSubmitEditing={() => void send()}
-        style={s.field}
-      />
+    <Panel radius={0} foot={10} style={[s.bar, { marginBottom: keyboard }]}>
+      <View style={s.field}>
+        <Input
+          autoFocus
+          aria-label="礼物数量"
+          placeholder={`礼物数量最多为${MOST}`}
+          keyboardType="number-pad"
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={() => void send()}
+        />
+      </View>
       <JhButton text="发送" act={bidding} onPressed={send} color={colors.accent} width={70} height={38} size={15} />
     </Panel>
   );
@@ -54,5 +58,12 @@ function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
 
 const s = sheet({
   bar: { paddingTop: 10, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  field: { flex: 1, height: 38, borderRadius: 19, paddingHorizontal: 16, backgroundColor: colors.ground },
+  field: {
+    flex: 1,
+    height: 38,
+    borderRadius: 19,
+    paddingHorizontal: 16,
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
 });

@@ -28,6 +28,11 @@ export class AuctionInfoController extends AuctionPart {
     return [this.auctioneer];
   }
 
+  /** One can bid for it. */
+  get isOnOffer(): boolean {
+    return !!this.gift && !!this.auctioneer;
+  }
+
   /** Half a wish is none. */
   updateInfo(goods?: string, expire = 0, goodsName?: string, gift?: GiftModel) {
     const isWhole = goods !== '' && expire !== 0 && !!gift?.id;

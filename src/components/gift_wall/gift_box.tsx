@@ -5,6 +5,7 @@ import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
+import { showBidSheet } from '#/components/auction/bid_sheet';
 import { BarButton } from '#/components/room/bar_button';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
@@ -36,7 +37,8 @@ export function GiftBox({ room }: RoomViewProps) {
       name="礼物"
       hasNews={NewGiftStatusManager.bagHasNewGift || NewGiftStatusManager.hasNewGift(wall.giftWallType ?? 1)}
       onPress={() => {
-        room.gifts.handleOpenGiftWallToSendGiftToUser();
+        if (room.auction?.infoController.isOnOffer) void showBidSheet(room);
+        else room.gifts.handleOpenGiftWallToSendGiftToUser();
         if (room.chatRoom) TrackChatRoom.trackChatRoomGiftBtnClick();
       }}
     >

@@ -31,9 +31,11 @@ function CentreButton({ room, auction }: StageProps) {
   const { newRequestJoinLiveUsersController: queue, auctionRounds: rounds } = room;
   useRedraw(queue);
   const me = Dadavav.instance.currentLogonUser?.id;
-  const { auctioneer, gift } = auction.infoController;
-  if (auctioneer && gift)
-    return <Pill words="出价" picture={gift.icon} onPress={() => showBidSheet(room)} colors={['#ffb02e', '#ff5c3c']} />;
+  const { auctioneer, gift, isOnOffer } = auction.infoController;
+  if (isOnOffer)
+    return (
+      <Pill words="出价" picture={gift?.icon} onPress={() => showBidSheet(room)} colors={['#ffb02e', '#ff5c3c']} />
+    );
   if (auction.checkUserLeads()) return null;
   if (auctioneer)
     return auctioneer.id === me ? <Pill words="设置内容" onPress={() => rounds?.handleSetAuctionInfo()} /> : null;

@@ -1,0 +1,18 @@
+import { useEffect, useRef } from 'react';
+import { useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import type { RoomController } from '#/control/room/room_controller';
+import { closeAnywhere } from '#/utils/dialog_util';
+
+/** Closes what the user pays with: nobody bids for a wish that was sold or taken back while he thought about it. */
+export function useEndWithRound({ auction }: RoomController) {
+  const route = useRoute();
+  const info = auction?.infoController;
+  useRedraw(info);
+  const round = [auction?.auctionModel.recordId, auction?.getAuctionState(), info?.auctioneer?.id, info?.gift?.id];
+  const now = round.join();
+  const first = useRef(now);
+  useEffect(() => {
+    if (now !== first.current) closeAnywhere(route);
+  }, [now, route]);
+}
