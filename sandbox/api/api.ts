@@ -22,6 +22,7 @@ import { groupAnswers } from './group_action';
 import { guideAnswers } from './guide_action';
 import { imAnswers } from './im_action';
 import { intimacyAnswers } from './intimacy_action';
+import { ktvAnswers } from './ktv_action';
 import { liveRoomRequestMusicAnswers } from './live_room_request_music_action';
 import { loginAnswers } from './login_action';
 import { matchAnswers } from './match_action';
@@ -62,6 +63,7 @@ export function attachApi(server: Server, world: World) {
     groupAnswers,
     guideAnswers,
     imAnswers,
+    ktvAnswers,
     liveRoomRequestMusicAnswers,
     loginAnswers,
     matchAnswers,

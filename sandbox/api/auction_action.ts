@@ -21,6 +21,7 @@ import {
 } from '../world/auctions';
 import { chatConfig } from '../world/chat_room_choices';
 import { chatRecord, tellChatRoom } from '../world/chat_rooms';
+import { songsOf } from '../world/ktv_queue';
 import { baseRecord, roomRecord, userRecords } from '../world/records';
 import { Ctrl, tellRoom } from '../world/room_messages';
 import { adminsOf, isManager } from '../world/room_order';
@@ -52,6 +53,7 @@ export const auctionAnswers: Answers = {
   'POST /api/play/switch_game': (ask) => {
     const room = managedRoomOf(ask);
     room.game = ask.params.text('game');
+    songsOf(room).queue = [];
     tellChatRoom(ask.world, room, 'all');
   },
 

@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
+import { parse } from 'node:path';
 import { portrait } from '../../art/portrait';
 import { Answer, type Server } from '../server';
 import type { World } from '../world/world';
 import { actorFor, FOLDER } from './loop';
+import { SONGS } from './songs';
 
-/** Lends a face and a voice to browsers without camera or microphone, the user's own portrait speaking, and a song. */
+/** Lends a face and a voice to browsers without camera or microphone, the user's own portrait speaking, and songs. */
 export function serveStandIns(server: Server, { people }: World) {
   const genderOf = (id: string) => people.get(Number(id))?.gender ?? 0;
 
@@ -19,8 +21,12 @@ export function serveStandIns(server: Server, { people }: World) {
     return new Answer(readFileSync(`${FOLDER}/${actor}.ogg`), 'audio/ogg');
   });
 
-  server.handle('/sandbox/song/jasmine.mp4', () => new Answer(readFileSync(`${SONGS}/jasmine.mp4`), 'video/mp4'));
+  server.handle('/sandbox/song/', ({ path }) => {
+    const song = SONGS.find(({ name }) => name === parse(path).name);
+    return song
+      ? new Answer(readFileSync(`sandbox/cast/songs/${song.name}.mp4`), 'video/mp4')
+      : new Answer('', undefined, 404);
+  });
 }
 
-const SONGS = 'sandbox/cast/songs';
 const idIn = (path: string) => path.match(/(\d+)\.\w+$/)?.[1] ?? '0';

@@ -1,6 +1,7 @@
 import { after } from './after';
 import { applicantsOf } from './applicants';
 import { choiceOf } from './chat_room_choices';
+import { songRecord, songsOf } from './ktv_queue';
 import { userRecords } from './records';
 import { Ctrl, tellRoom } from './room_messages';
 import { adminsOf, isManager } from './room_order';
@@ -9,17 +10,19 @@ import type { World } from './world';
 
 export function chatRecord(world: World, room: Room) {
   const seats = [0, ...guestSeats(room)];
+  const [song] = songsOf(room).queue;
   return {
     live_id: room.liveId,
     host_list: userRecords(world, adminsOf(room)),
     slots: Object.fromEntries(seats.map((seat) => [seat, userRecords(world, [room.seats.get(seat) ?? 0])[0] ?? null])),
     game_type: room.game,
     ...choiceOf(room),
+    next_song_info: song && songRecord(world, room, song),
   };
 }
 
 /** What of a chat room has changed, in the order of its messages. */
-const CHANGES = ['all', 'slots', 'hosts', 'reload', 'next_song', 'topic', 'background'] as const;
+const CHANGES = ['all', 'slots', 'hosts', 'reload', 'next_song', 'topic', 'background', 'song_chosen'] as const;
 
 export function tellChatRoom(world: World, room: Room, change: (typeof CHANGES)[number]) {
   if (room.kind !== 'ROOMCHAT') return;

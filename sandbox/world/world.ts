@@ -19,7 +19,9 @@ import { DiamondShop } from './diamond_shop';
 import { Dice } from './dice';
 import { Evaluations } from './evaluations';
 import { GiftShop } from './gift_shop';
+import { announceGift } from './headlines';
 import { Invitations } from './invitations';
+import { missSinger } from './ktv';
 import { growLevel } from './levels';
 import { Life } from './life';
 import { tellLiveRank } from './live_ranks';
@@ -177,8 +179,11 @@ export class World {
     const everybody = [...this.people.values()];
     this.rooms = new Rooms(everybody);
     for (const room of this.rooms.all('ROOMPLAY')) adminsOf(room).add(this.named(MENTOR)?.id ?? 0);
+    this.rooms.onSeats = (room) => {
+      tellChatRoom(this, room, 'slots');
+      missSinger(this, room);
+    };
     this.evaluations = new Evaluations(everybody);
-    this.rooms.onSeats = (room) => tellChatRoom(this, room, 'slots');
     this.clubs = sampleClubs(everybody);
     this.marriageCards = new MarriageCards(everybody);
     this.memberships = new Memberships(everybody);
@@ -202,6 +207,7 @@ export class World {
     this.presents.onGiven = (from, to, gift, num) => {
       tellAffinity(this, from, to, gift.price * num);
       tellWish(this, from, to, gift, num);
+      announceGift(this, from, to, gift, num);
       tellLiveRank(this, from, to);
       countForAngels(this, to);
       tellSayLove(this, to, gift, num);

@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { SONGS, type Song } from '../cast/songs';
+import { chooseSong, endSong } from './ktv';
+import { songsOf } from './ktv_queue';
+import { World } from './world';
+
+beforeEach(() => void vi.useFakeTimers());
+
+function begin() {
+  const world = new World();
+  const [first, second, third] = SONGS as [Song, Song, Song];
+  const [a, b] = [world.settle('甲', 2), world.settle('乙', 1)];
+  const room = world.rooms.open(a.id, 'ROOMCHAT', { game: 'ktv' });
+  world.rooms.sit(room, b);
+  chooseSong(world, room, { song: first, uid: b.id });
+  chooseSong(world, room, { song: second, uid: a.id });
+  chooseSong(world, room, { song: third, uid: b.id });
+  const plays = () => songsOf(room).queue[0]?.song.title;
+  return { world, room, b, titles: SONGS.map(({ title }) => title), plays };
+}
+
+test('two who end the same song end it once', () => {
+  const { world, room, titles, plays } = begin();
+  const [turn] = songsOf(room).queue;
+  endSong(world, room, turn);
+  endSong(world, room, turn);
+  expect(plays()).toBe(titles[1]);
+});
+
+test('songs go on by themselves, and without whoever has left', () => {
+  const { world, b, titles, plays } = begin();
+  world.rooms.leave(b.id);
+  expect(plays()).toBe(titles[0]);
+  vi.advanceTimersByTime(1);
+  expect(plays()).toBe(titles[1]);
+  vi.advanceTimersByTime(60_000);
+  expect(plays()).toBeUndefined();
+});

@@ -1,0 +1,43 @@
+import { secondsOf } from '../cast/songs';
+import { after } from './after';
+import { tellChatRoom } from './chat_rooms';
+import { songsOf, type Turn } from './ktv_queue';
+import { type Room, seatOf } from './rooms';
+import type { World } from './world';
+
+/** The countdown, and the time that a singer's app has to say that the song is over. */
+const SLACK = 8;
+
+/** Puts a song into the queue; where nobody sings, it begins. */
+export function chooseSong(world: World, room: Room, turn: Turn) {
+  const { queue } = songsOf(room);
+  queue.push(turn);
+  tellChatRoom(world, room, 'song_chosen');
+  if (queue.length === 1) begin(world, room);
+}
+
+/** Does nothing about a song that doesn't play: who says so twice doesn't end the next one. */
+export function endSong(world: World, room: Room, turn: Turn | undefined) {
+  const { queue, sung } = songsOf(room);
+  if (!turn || queue[0] !== turn) return;
+  queue.shift();
+  sung.unshift(turn);
+  begin(world, room);
+}
+
+/** Whoever has left the mic is passed over. */
+function begin(world: World, room: Room) {
+  const songs = songsOf(room);
+  songs.queue = songs.queue.filter(({ uid }) => seatOf(room, uid) !== undefined);
+  const [turn] = songs.queue;
+  if (turn) after((secondsOf(turn.song) + SLACK) * 1000, () => endSong(world, room, turn));
+  tellChatRoom(world, room, 'next_song');
+}
+
+/** The singer may only have changed his seat. */
+export function missSinger(world: World, room: Room) {
+  after(0, () => {
+    const [turn] = songsOf(room).queue;
+    if (turn && seatOf(room, turn.uid) === undefined) endSong(world, room, turn);
+  });
+}
