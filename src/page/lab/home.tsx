@@ -5,6 +5,7 @@ import { finishLogin } from '#/control/login/finish_login';
 import { AppStateUtil } from '#/control/start/app_state_util';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
+import { PrefX } from '#/utils/pref_x';
 import { Ways } from './ways';
 
 const NEWCOMER = '新人';
@@ -29,6 +30,7 @@ export async function enter(name: string) {
   const { session, rc_token } = await (
     await fetch(`${settings.server}/sandbox/login`, { method: 'POST', body })
   ).json();
+  PrefX.setBool('privacy', true); // what an iPhone asks first of all
   await AppStateUtil.init();
   await finishLogin('Phone', WeChatLoginModel.fromJson({ session, rc_token }));
 }
