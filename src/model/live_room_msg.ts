@@ -188,6 +188,9 @@ export class LiveRoomActivityMsgTip extends row('activityTip', {
 
 export class LiveRoomCustomWidgetMsg extends row('customWidget', {
   rank: given<PublicScreenRankModel>(),
+  /** What it costs to be sung first, and how that goes. */
+  price: given<number | undefined>(),
+  mode: given<string | undefined>(),
 }) {}
 
 export type LiveRoomMsgBase =

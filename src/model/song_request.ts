@@ -1,4 +1,4 @@
-import { given, int, record, text } from '#/base/record';
+import { everyOf, given, ifAny, int, listOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
 /** A viewer's wish for a song from somebody on the mic. */
@@ -29,3 +29,93 @@ const shownAs = (id = 0, nick = '', portrait = '') => new UserInfo({ id, nick, p
 
 /** Something that can be switched on in a room. "song": its singers can be asked for songs. */
 export class LiveRoomPluginModel extends record({ pluginId: text(''), pluginIntroduction: text('') }) {}
+
+/** A page of those wishes. In `begin` they wait in the order in which they will be sung. */
+export class LiveRoomMusicianListModel extends record({
+  /** Of all pages, with the one that is being sung. */
+  total: int(),
+  singing: ifAny(everyOf(() => LiveRoomMusicianSingModel)),
+  begin: ifAny(everyOf(() => LiveRoomMusicianSingModel)),
+  /** 1: further pages follow. */
+  json: int(),
+}) {}
+
+/** How a waiting song may come first. */
+export class ModeArray extends record({ id: int(), name: text() }) {}
+
+/** What it costs to be sung first, in diamonds. */
+export class LiveRoomInsertInfoModel extends record({
+  /** With which the price begins anew. */
+  lowPrice: int(),
+  curPrice: int(),
+  modeArray: ifAny(listOf(() => ModeArray)),
+  selectMode: int(),
+}) {}
+
+/** What somebody on the mic does, in the order of its numbers. */
+export enum RequestMusicPersonSingState {
+  PersonRequestMusicSingNone,
+  /** Can be asked for a song. */
+  PersonRequestMusicSingSing,
+  /** Others pay for him to come first. */
+  PersonRequestMusicSingInsert,
+  PersonRequestMusicSingWaiting,
+  PersonRequestMusicSingSinging,
+}
+
+export class LiveRoomSingerStatusModel extends record({
+  uid: int(),
+  status: int(),
+  /** Diamonds that were paid for him to come first. */
+  schedule: int(),
+}) {
+  get state(): RequestMusicPersonSingState {
+    const { status = 0 } = this;
+    return status in RequestMusicPersonSingState ? status : RequestMusicPersonSingState.PersonRequestMusicSingNone;
+  }
+}
+
+/** How many people have asked for how many songs. */
+export class LiveRoomChooseSongStatisticsModel extends record({ people: int(0), song: int(0) }) {}
+
+/** A song that can be asked for. */
+export class LiveRoomSongModel extends record({ song: text(), songId: int() }) {}
+/** … in the singer's own list. */
+export class LiveRoomMineMusicModel extends record({ song: text(), songId: int() }) {}
+export class LiveRoomMineMusicSongGift extends record({ giftId: int() }) {}
+
+/** What the user sings, and for which gift. */
+export class LiveRoomMineMusicListModel extends record({
+  songList: ifAny(everyOf(() => LiveRoomMineMusicModel)),
+  songGift: ifAny(nested(() => LiveRoomMineMusicSongGift)),
+}) {}
+
+/** The least that a singer sings for. */
+export class LiveRoomSongGiftModel extends record({
+  giftId: int(),
+  giftName: text(),
+  giftIcon: text(),
+  giftPrice: int(),
+}) {}
+
+/** A page of what somebody else sings. */
+export class LiveRoomChooseSongSheetModel extends record({
+  /** Of all pages. */
+  count: int(),
+  songList: ifAny(everyOf(() => LiveRoomSongModel)),
+  songGift: ifAny(nested(() => LiveRoomSongGiftModel)),
+}) {}
+
+/** Somebody who has paid for a wish, and how much. */
+export class LiveRoomChooseSongHotRankModel extends record({
+  songScore: int(),
+  recordUid: int(),
+  recordNick: text(),
+  recordPortrait: text(),
+}) {}
+
+/** What a gift pays for: a wish that stands in the queue, or a new one. The server reads it beside the gift. */
+export const paidFor = (song: LiveRoomMusicianSingModel | LiveRoomSongModel) =>
+  song instanceof LiveRoomMusicianSingModel
+    ? { plugin_type: 1, op_type: song.opType, record_id: song.recordId }
+    : { plugin_type: 1, op_type: 1, song_name: song.song, song_id: song.songId };

@@ -44,7 +44,7 @@ const views: { [T in LiveRoomMsgType]?: ComponentType<Of<RowOf<T>>> } = {
       <LiveRoomActivityMessage activity={activity} />
     </View>
   ),
-  customWidget: ({ row: { rank } }) => <PublicScreenRank rank={rank} />,
+  customWidget: ({ row: { rank, price, mode } }) => <PublicScreenRank rank={rank} price={price} mode={mode} />,
 };
 
 /** A row of a room's messages. One of a kind that this app doesn't know shows nothing. */

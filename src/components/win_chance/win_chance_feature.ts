@@ -1,8 +1,7 @@
-import { Logger } from '#/base/logger';
-import { isMap } from '#/base/record';
+import type { Json } from '#/base/record';
 import { RoomFeature } from '#/control/room/room_feature';
 import { RoomSubscribeAgent } from '#/control/room/room_subscribe_agent';
-import { RoomSocketModel, RoomWinChanceModel } from '#/model/win_chance';
+import { RoomWinChanceModel } from '#/model/win_chance';
 
 const WIN_CHANCE = 102;
 const ANNOUNCED = 1;
@@ -19,16 +18,16 @@ export class RoomWinChance extends RoomFeature {
 
   override onEntered() {
     if (this.kind.seating !== 'pair') return;
-    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', WIN_CHANCE, this.#hear);
+    const end = RoomSubscribeAgent.subscribe(this.roomInfo.roomId ?? '', { [WIN_CHANCE]: this.#hear });
     this.#unsubscribe = this.atClose(end);
   }
   override onLeaving() {
     this.#unsubscribe();
   }
 
-  readonly #hear = (text: string) => {
-    const chance = readChance(text);
-    if (chance?.policyId !== ANNOUNCED) return;
+  readonly #hear = (extra: Json) => {
+    const chance = RoomWinChanceModel.fromJson(extra);
+    if (chance.policyId !== ANNOUNCED) return;
     this.#queue.push(chance);
     if (!this.shown) this.#next();
   };
@@ -44,15 +43,5 @@ export class RoomWinChance extends RoomFeature {
     this.isIn = false;
     this.update();
     this.after(SLIDE, () => this.#next());
-  }
-}
-
-function readChance(text: string): RoomWinChanceModel | undefined {
-  try {
-    const { extra } = RoomSocketModel.fromJson(JSON.parse(text).body);
-    const chance: unknown = JSON.parse(extra || '{}');
-    return isMap(chance) ? RoomWinChanceModel.fromJson(chance) : undefined;
-  } catch (error) {
-    Logger.error(`a chance to win was left out: ${error}`);
   }
 }

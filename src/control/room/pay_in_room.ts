@@ -7,7 +7,7 @@ import { noMoney, spend } from '#/control/wallet/spend';
 import { AuctionSendGiftParam, AuctionSendGiftResponse, type PlayRoomType } from '#/model/auction';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
-import type { LiveRoomMusicianSingModel } from '#/model/song_request';
+import { type LiveRoomMusicianSingModel, type LiveRoomSongModel, paidFor } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { RoomController } from './room_controller';
@@ -25,8 +25,8 @@ export interface Present {
   sent: AuctionSendGiftParam['sent'];
   /** and the request of the others. None for what only the former have. */
   send?: (notes: RoomGiftNotes) => Promise<ApiResponse>;
-  /** The song that it pays for. */
-  song?: LiveRoomMusicianSingModel;
+  /** The song that it pays for: one that waits already, or a new one. */
+  song?: LiveRoomMusicianSingModel | LiveRoomSongModel;
 }
 
 /** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNot` shows a refusal. */
@@ -37,7 +37,7 @@ export async function payInRoom({ room, to, what, price, origin, sent, send, son
       return send({
         isUserOnMic: !!room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id),
         isReceiverOnMic: !!room.checkUserOnLive(to[0]?.id),
-        sendExtra: song && JSON.stringify({ plugin_type: 1, op_type: song.opType, record_id: song.recordId }),
+        sendExtra: song && JSON.stringify(paidFor(song)),
       });
     const [type, source] = origin;
     const ids = to.map(({ id }) => id);

@@ -1,22 +1,24 @@
 import { Logger } from '#/base/logger';
-import { isMap } from '#/base/record';
+import { isMap, type Json } from '#/base/record';
 import { subscribeZTMessage } from '#/control/sdk/conn_sdk';
+import { RoomSocketModel } from '#/model/win_chance';
+
+/** By code, what becomes of a message. It gets what the message carries. */
+export type Told = Readonly<Record<number, (extra: Json) => unknown>>;
 
 /** What the server tells the people of a room through the long connection. */
 export const RoomSubscribeAgent = {
-  /** Hears the messages of a room that carry this code, each as the text it came as. The result ends it. */
-  subscribe(roomId: string, code: number, handler: (text: string) => void): () => void {
+  /** Hears the messages of a room. One that can't be read costs only itself. The result ends it. */
+  subscribe(roomId: string, reactions: Told): () => void {
     return subscribeZTMessage(roomId, (text) => {
-      if (codeOf(text) === code) handler(text);
+      try {
+        const { body } = JSON.parse(text);
+        const hear = isMap(body) ? reactions[Number(body.ctrl)] : undefined;
+        const extra: unknown = hear && JSON.parse(RoomSocketModel.fromJson(body).extra || '{}');
+        if (isMap(extra) && Object.keys(extra).length) hear?.(extra);
+      } catch (error) {
+        Logger.error(`a message of the room was left out: ${error}`);
+      }
     });
   },
 };
-
-function codeOf(text: string): number | undefined {
-  try {
-    const { body } = JSON.parse(text);
-    return isMap(body) ? Number(body.ctrl) : undefined;
-  } catch (error) {
-    Logger.error(`a message of the room was left out: ${error}`);
-  }
-}

@@ -15,8 +15,23 @@ export const trackSongDiangedandiange = click('song_diangedandiange');
 export const trackSongDiangebangsuibianchang = click('song_diangebangsuibianchang');
 export const trackSongDiangebangqiehuan = click('song_diangebangqiehuan');
 export const trackSongDiangelijidiange = click('song_diangelijidiange');
+export const trackSongMoshikaiqi = click('song_moshikaiqi');
+export const trackSongMoshiguanbi = click('song_moshiguanbi');
+export const trackSongMoshikaiqitanchuang = click('song_moshikaiqitanchuang');
 export const trackSongNewshangmaibaoguang = visit('song_newshangmaibaoguang');
 export const trackSongNewshangmai = click('song_newshangmai');
+
+// The list of songs that wait.
+export const trackSongDiangebangbaoguang = visit('song_diangebangbaoguang');
+export const trackSongDiangebangqa = click('song_diangebangqa');
+export const trackSongDiangebangdiange = click('song_diangebangdiange');
+export const trackSongDiangebangdaojishi = click('song_diangebangdaojishi');
+export const trackSongDiangebangwancheng = click('song_diangebangwancheng');
+export const trackSongDiangebangwanchengtanchuang = click('song_diangebangwanchengtanchuang');
+export const trackSongDiangebangdashang = click('song_diangebangdashang');
+export const trackSongDiangebangchadui = click('song_diangebangchadui');
+export const trackSongDiangebangkaishiqueding = click('song_diangebangkaishiqueding');
+export const trackSongDiangebanghuobao = click('song_diangebanghuobao');
 
 /** Nobody may sit where the singer is asked for. */
 const toSinger = (toUid: number | undefined) => ({ toUid });

@@ -43,6 +43,4 @@ export class RoomAwaited extends RoomFeature {
 
   /** To a seat of a wish auction. */
   readonly auctionInvitations?: { onInviteJoinLive(sender: UserInfo, role: string): void };
-  /** It was opened to sing in: song requests begin with a show. */
-  musicRoomComeFromOpenRoomPage = false;
 }
