@@ -176,6 +176,7 @@ export class StreamPublishing {
   async handleCreateKTVRenderer(): Promise<boolean> {
     const seat = this.room.getSelfLiveItemController();
     if (!seat) return false;
+    media.setMixed(true);
     this.#ktvTextureId = await media.createRenderer(seat.streamWindowSize);
     seat.textureId = this.#ktvTextureId;
     seat.update();
