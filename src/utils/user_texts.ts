@@ -1,3 +1,4 @@
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { WeeklyGiftRank } from '#/model/gift_rank';
 import type { UserInfo } from '#/model/user';
@@ -43,6 +44,12 @@ export function getCityOrProvince(place = ''): string {
   const [, city] = place.split('·');
   const isCity = city !== undefined && !CITIES_OF_THEIR_OWN.some((name) => city.includes(name));
   return isCity ? city : getProvince(place);
+}
+
+/** The province; the city to whoever looks for somebody in a certain place. */
+export function getPlaceInView(place = ''): string {
+  const { friendLocations: wanted } = Dadavav.instance.currentLogonUser ?? {};
+  return !wanted || wanted === '不限' ? getProvince(place) : (place.split('·')[1] ?? place);
 }
 
 /** As it follows other words: " | 浙江 | 老乡". */

@@ -1,4 +1,3 @@
-import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
@@ -8,8 +7,8 @@ import { ChatFeature } from '#/control/chat/chat_feature';
 import { sendGroupEnterCornerCtrlMsg } from '#/control/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { BlindNewMemberCount, Group, GroupRole, JoinFlag } from '#/model/group';
-import { getNewMemberCountTime } from '#/utils/prefs/social';
 import { readEach } from '#/utils/read_each';
+import { newMembersOf, standingIn } from './club_facts';
 import { CornerChatRoomAgent } from './corner_chat_room_agent';
 
 declare module '#/base/events' {
@@ -24,6 +23,15 @@ const ENTRY = 500;
 
 /** Open club chats, the last one on top: the user is present in that club only. */
 const open: ClubChat[] = [];
+
+/** The user has given somebody another role in this club. */
+export function noteRole(gid: number, uid: number, role: GroupRole) {
+  for (const { club, roles, chat } of open) {
+    if (club.gid !== gid) continue;
+    roles.set(uid, role);
+    chat.messages.update();
+  }
+}
 
 /** What the user is to the club whose chat is open, and his presence there. */
 export class ClubChat extends ChatFeature {
@@ -120,17 +128,15 @@ export class ClubChat extends ChatFeature {
   }
 
   async #learnRole() {
-    const answer = await this.whileOpen(blindBarAction.isMember(this.#gid));
-    const told = answer?.read((data) => data);
-    if (!told) return;
-    this.isMember = told.member === true;
-    this.groupRole = int(0).read(told.role ?? 0);
+    const standing = await this.whileOpen(standingIn(this.#gid));
+    if (!standing) return;
+    this.isMember = standing.isMember;
+    this.groupRole = standing.role;
     this.update();
   }
 
   async #learnNewMembers() {
-    const asked = blindBarAction.queryGroupMemberJoinCount(this.#gid, getNewMemberCountTime() ?? 0);
-    const count = (await this.whileOpen(asked))?.read((data) => BlindNewMemberCount.fromJson(data));
+    const count = await this.whileOpen(newMembersOf(this.#gid));
     if (count) this.#countNewMembers(count);
   }
 

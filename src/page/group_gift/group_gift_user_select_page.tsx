@@ -15,11 +15,11 @@ import type { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
 import { getNameColor } from '#/utils/user_texts';
-import { briefOf, GroupMembers } from './group_members';
+import { briefOf, GiftReceivers } from './group_members';
 
 /** Who of a group gets the user's gifts. The page ends with the member. */
 export default function GroupGiftUserSelectPage({ group }: { group: Group }) {
-  const members = useModel(() => new GroupMembers(group));
+  const members = useModel(() => new GiftReceivers(group));
   const route = useRoute();
   return (
     <View style={s.page}>
@@ -33,7 +33,7 @@ export default function GroupGiftUserSelectPage({ group }: { group: Group }) {
   );
 }
 
-function Head({ members }: { members: GroupMembers }) {
+function Head({ members }: { members: GiftReceivers }) {
   useRedraw(members);
   const route = useRoute();
   const { rows } = members;

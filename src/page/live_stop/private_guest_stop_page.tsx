@@ -13,7 +13,7 @@ import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 import { getLiveTime } from '#/utils/time_util';
-import { getProvince } from '#/utils/user_texts';
+import { getPlaceInView } from '#/utils/user_texts';
 import { EndedLive } from './ended_live';
 import { type Removal, showRemoval } from './host_prompts';
 import { OtherRooms } from './other_rooms';
@@ -87,11 +87,9 @@ const secondsSince = (time: number | undefined) =>
     ? undefined
     : Math.max(0, Math.trunc((Dadavav.instance.getServerTimestampInMilliseconds() - time) / 1000));
 
-/** "广东 | 28岁". Whoever looks for somebody in a certain place reads the city. */
+/** "广东 | 28岁" */
 function briefOf({ age, location = '' }: UserInfo): string {
-  const { friendLocations: wanted = '' } = Dadavav.instance.currentLogonUser ?? {};
-  const place = !wanted || wanted === '不限' ? getProvince(location) : (location.split('·')[1] ?? location);
-  return [location && place, age > 0 && `${age}岁`].filter(Boolean).join(' | ');
+  return [location && getPlaceInView(location), age > 0 && `${age}岁`].filter(Boolean).join(' | ');
 }
 
 const s = {
