@@ -1,4 +1,3 @@
-import { Controller } from '#/base/controller';
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { Act } from '#/control/act';
@@ -7,11 +6,10 @@ import type { RoomController } from '#/control/room/room_controller';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import type { RoomHarassmentUserInfo } from '#/model/room_session';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import type { UserCard } from './user_card';
+import { Management, type ManagementChoice } from './management';
 
 /** What whoever keeps order in a room can do about the one who is shown: silence him, throw him out, keep him away. */
-export class CardManagement extends Controller {
-  showManagementMenu = false;
+export class CardManagement extends Management {
   isForbidden = false;
   isKickedOut = false;
   isInBlackList = false;
@@ -20,8 +18,15 @@ export class CardManagement extends Controller {
   readonly kickOut = this.#act((room) => this.#changeKickedOut(room));
   readonly block = this.#act((room) => this.#changeBlocked(room));
 
-  constructor(readonly card: UserCard) {
-    super();
+  get choices(): readonly ManagementChoice[] {
+    const { card, isForbidden, isKickedOut, isInBlackList } = this;
+    if (!card.isRoomManager || card.roomInfo?.kind.isCall) return [];
+    const choices = [
+      { title: isForbidden ? '解除禁言' : '禁言', isUndo: isForbidden, act: this.forbid },
+      { title: isKickedOut ? '解除踢出' : '踢出房间', isUndo: isKickedOut, act: this.kickOut },
+    ];
+    const blocking = { title: isInBlackList ? '解除拉黑' : '拉黑', isUndo: isInBlackList, act: this.block };
+    return card.roomInfo?.kind.isKaraoke ? choices : [...choices, blocking];
   }
 
   /** Each closes the menu first, and comes to nothing where the room has been left. */
@@ -34,11 +39,6 @@ export class CardManagement extends Controller {
         this.update();
       }),
     );
-  }
-
-  toggle(isOpen = !this.showManagementMenu) {
-    this.showManagementMenu = isOpen;
-    this.update();
   }
 
   override async onInit() {

@@ -7,35 +7,40 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import type { Act } from '#/control/act';
-import type { CardManagement } from './card_management';
+import type { Management, ManagementChoice } from './management';
 import { reportFromCard } from './report_user';
 import type { UserCard } from './user_card';
 
 interface CardToolsProps {
   card: UserCard;
-  management: CardManagement;
+  management: Management;
 }
 
 /** Beside the portrait: to report somebody, to keep order, and what he wishes for. */
 export function CardTools({ card, management }: CardToolsProps) {
   useRedraw(management);
-  const { roomInfo, isOwn, isRoomManager, userInfo } = card;
+  const { isOwn, userInfo } = card;
+  const { choices } = management;
   const report = () => {
     management.toggle(false);
     reportFromCard(card);
   };
-  const canManage = isRoomManager && !roomInfo?.kind.isCall;
   return (
     <View style={s.tools}>
       <View style={s.row}>
         {!isOwn && <Tool icon="warning-circle-fill" title="举报" onPress={report} />}
-        {canManage && <Tool icon="gear-six-fill" title="管理" onPress={() => management.toggle()} />}
+        {choices.length > 0 && <Tool icon="gear-six-fill" title="管理" onPress={() => management.toggle()} />}
         {nav.has(WISHES) && (
           <Tool icon="star-fill" title="心愿清单" onPress={() => nav.replace(WISHES, { target_id: userInfo.id })} />
         )}
       </View>
-      {management.showManagementMenu && <Menu card={card} management={management} />}
+      {management.showManagementMenu && choices.length > 0 && (
+        <View role="menu" style={s.menu}>
+          {choices.map((choice) => (
+            <Choice key={choice.title} {...choice} />
+          ))}
+        </View>
+      )}
     </View>
   );
 }
@@ -53,20 +58,7 @@ const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress
   </Tap>
 );
 
-function Menu({ card, management }: CardToolsProps) {
-  const { isForbidden, isKickedOut, isInBlackList, forbid, kickOut, block } = management;
-  return (
-    <View role="menu" style={s.menu}>
-      <Choice title={isForbidden ? '解除禁言' : '禁言'} isUndo={isForbidden} act={forbid} />
-      <Choice title={isKickedOut ? '解除踢出' : '踢出房间'} isUndo={isKickedOut} act={kickOut} />
-      {!card.roomInfo?.kind.isKaraoke && (
-        <Choice title={isInBlackList ? '解除拉黑' : '拉黑'} isUndo={isInBlackList} act={block} />
-      )}
-    </View>
-  );
-}
-
-const Choice = ({ title, isUndo, act }: { title: string; isUndo: boolean; act: Act<[]> }) => (
+const Choice = ({ title, isUndo, act }: ManagementChoice) => (
   <Tap role="menuitem" onPress={() => act.run()} style={s.choice}>
     <ActWords act={act}>
       <Txt size={13} weight={500} color={`rgba(255, 255, 255, ${isUndo ? 0.6 : 0.95})`}>

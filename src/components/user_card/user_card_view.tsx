@@ -11,13 +11,18 @@ import { CardBar } from './card_bar';
 import { CardHead } from './card_head';
 import { CardManagement } from './card_management';
 import { CardTools } from './card_tools';
+import { ClubManagement } from './club_management';
 import { MicButtons } from './mic_buttons';
 import { UserDataWrapWidget } from './row/user_data_wrap';
-import type { UserCard } from './user_card';
+import { ShowUserMessageModalType, type UserCard } from './user_card';
 
 export function UserCardView({ make }: { make: () => UserCard }) {
   const card = useModel(make);
-  const management = useModel(() => new CardManagement(card));
+  const management = useModel(() =>
+    card.showUserMessageModalType === ShowUserMessageModalType.Corner
+      ? new ClubManagement(card)
+      : new CardManagement(card),
+  );
   useRedraw(card.roomController?.onLiveUsersController);
   const { userInfo, roomInfo, isOwn } = card;
   return (
