@@ -1,6 +1,8 @@
 import { chatRoomAction } from '#/api/chat_room_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
+import { KtvVideoController } from '#/components/ktv/ktv_video_feature';
+import { SetSongVoiceController } from '#/components/ktv/song_voice_feature';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { Reactions } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
@@ -9,10 +11,14 @@ import { Dadavav } from '#/model/dadavav';
 import type { SongModel } from '#/model/song';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
+import { BgSelectController } from './background_feature';
 import { ChatRoomExits } from './exits_feature';
+import { HostInfoController } from './follow_feature';
 import { ChatRoomInvitations } from './invitations_feature';
+import { SwitchIconController } from './mode_feature';
 import { ChatRoomSlotController } from './slots_feature';
 import { ChatRoomSlotAndOnlineController } from './strip_feature';
+import { TopicController } from './topic_feature';
 
 /**
  * What only chat rooms have. The server keeps their state and tells each change of it: who has which slot, who manages
@@ -27,6 +33,12 @@ export class ChatRoomController extends RoomFeature {
   readonly strip = this.room.add(ChatRoomSlotAndOnlineController);
   readonly invitations = this.room.add(ChatRoomInvitations);
   readonly exits = this.room.add(ChatRoomExits);
+  readonly video = this.room.add(KtvVideoController);
+  readonly voice = this.room.add(SetSongVoiceController);
+  readonly topics = this.room.add(TopicController);
+  readonly backgrounds = this.room.add(BgSelectController);
+  readonly modes = this.room.add(SwitchIconController);
+  readonly hostInfo = this.room.add(HostInfoController);
 
   /** "ktv"; anything else is a chat. Empty until the server has said so. */
   gameType = '';
@@ -69,7 +81,7 @@ export class ChatRoomController extends RoomFeature {
     const chat = answer.read((data) => ChatRoomModel.fromJson(data));
     if (!chat) return;
     this.#handleChangeChatRoomInfo(chat);
-    if (chat.nextSongInfo) this.#sing('onSongPlaying', chat.nextSongInfo);
+    this.#sing('onSongPlaying', chat.nextSongInfo);
   }
 
   /** `type`: which part of the record in `data` is new. */

@@ -19,18 +19,31 @@ interface HostPillProps {
   isWide?: boolean;
   /** Otherwise her card can't be seen before she is back on the mic. */
   opensWhileAway?: boolean;
+  /** What a tap does in place of opening her card. */
+  onPress?: () => void;
   children: ReactNode;
 }
 
 /** The host at the head of her room, and two lines. A tap leads to her card. */
-export function HostPill({ room, title, about, picture, ground, isWide, opensWhileAway, children }: HostPillProps) {
+export function HostPill({
+  room,
+  title,
+  about,
+  picture,
+  ground,
+  isWide,
+  opensWhileAway,
+  onPress,
+  children,
+}: HostPillProps) {
   const [seat] = room.onLiveUsersController.onLiveItems;
   useRedraw(seat);
   const { creator } = room.roomInfo;
   const isOpen = opensWhileAway || seat?.onLiveUser;
   const toCard = isOpen ? toCardOf(seat?.onLiveUser?.publisher ?? creator, room.roomInfo) : undefined;
+  const open = onPress ?? toCard;
   return (
-    <Tap disabled={!toCard} onPress={toCard} style={[s.pill, isWide && s.wide]}>
+    <Tap disabled={!open} onPress={open} style={[s.pill, isWide && s.wide]}>
       {ground}
       <View>
         <Img
