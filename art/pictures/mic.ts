@@ -22,6 +22,8 @@ export const mic: Pictures = {
   lianmai_microphone: centred('microphone-fill', 14, 14, '#fff'),
   lianmai_small: centred('phone-call-fill', 14, 14, '#fff'),
   icon_mute: round('microphone-fill', '#ff8fb0', '#ff3f74'),
+  /** The way to the mic of a chat room. */
+  chat_request_btn: round('microphone-stage-fill', '#ff8fb0', '#ff3f74'),
   icon_camera: round('video-camera-fill', '#ff8fb0', '#ff3f74'),
   icon_camera_off: round('video-camera-slash-fill', '#b9b3c4', '#8d8798'),
   icon_muted: round('microphone-slash-fill', '#b9b3c4', '#8d8798'),

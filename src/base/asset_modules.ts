@@ -332,6 +332,7 @@ export const modules: Record<string, () => number> = {
   'images/lianmai_microphone.png': () => require('../../public/images/lianmai_microphone.png'),
   'images/lianmai_small.png': () => require('../../public/images/lianmai_small.png'),
   'images/icon_mute.png': () => require('../../public/images/icon_mute.png'),
+  'images/chat_request_btn.png': () => require('../../public/images/chat_request_btn.png'),
   'images/icon_camera.png': () => require('../../public/images/icon_camera.png'),
   'images/icon_camera_off.png': () => require('../../public/images/icon_camera_off.png'),
   'images/icon_muted.png': () => require('../../public/images/icon_muted.png'),

@@ -323,6 +323,7 @@ rect.png rect@3x.png 60 60
 lianmai_microphone.png lianmai_microphone@3x.png 14 14
 lianmai_small.png lianmai_small@3x.png 14 14
 icon_mute.png icon_mute@3x.png 44 44
+chat_request_btn.png chat_request_btn@3x.png 44 44
 icon_camera.png icon_camera@3x.png 44 44
 icon_camera_off.png icon_camera_off@3x.png 44 44
 icon_muted.png icon_muted@3x.png 44 44

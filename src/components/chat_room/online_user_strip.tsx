@@ -7,13 +7,13 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showOnlineUsers } from '#/components/room/online_user_list';
 import { showShareSheet } from '#/components/share/share_sheet';
 import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
 import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { UserInfo } from '#/model/user';
 import type { ChatViewProps } from './in_chat_room';
+import { handleInviteOnlineUser } from './listeners';
 
 /** Everybody in the room in a row: who sings, who talks, and who listens. */
 export function OnlineUserWidget({ chat }: ChatViewProps) {
@@ -27,7 +27,12 @@ export function OnlineUserWidget({ chat }: ChatViewProps) {
   const cells = (users: readonly UserInfo[]) => users.map((user) => <Person key={user.id} chat={chat} user={user} />);
   return (
     <View style={s.strip}>
-      <Tap role="button" aria-label={`房间里有${count}人`} onPress={() => void showOnlineUsers(room)} style={s.count}>
+      <Tap
+        role="button"
+        aria-label={`房间里有${count}人`}
+        onPress={() => void handleInviteOnlineUser(chat)}
+        style={s.count}
+      >
         <Txt size={13} weight={600} color="#ffffff">
           {count > 99 ? '99+' : count}
         </Txt>

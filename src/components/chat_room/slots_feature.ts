@@ -114,6 +114,12 @@ export class ChatRoomSlotController extends RoomFeature {
     }
   }
 
+  /** He wants to be heard on his slot after all. */
+  speakAfterAll() {
+    this.#silentSlot = undefined;
+    return this.chatStartSelfPublish();
+  }
+
   async #comeToMic() {
     const me = Dadavav.instance.currentLogonUser;
     const slot = this.getUserSlot(me?.id);

@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { RoomController } from '#/control/room/room_controller';
 import { testRoom } from '#/control/room/test_room';
 import { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
 import { Applications } from './applications';
 
 let card: Applications;
-const applicants = () => card.room.requestJoinLiveUsersController;
+let room: RoomController;
+const letIn = vi.fn(async (_user: UserInfo) => true);
+const applicants = () => room.requestJoinLiveUsersController;
 const ask = (...ids: number[]) => {
   for (const id of ids) applicants().onUserRequestJoinLiveInRoom(new UserInfo({ id, gender: 1 }), false);
 };
@@ -15,7 +18,8 @@ const pass = (ms: number) => vi.advanceTimersByTime(ms);
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(AudioUtil, 'playJoinLiveRequestSFX').mockReturnValue();
-  card = new Applications(testRoom({ roomId: 'r1' })).begin();
+  room = testRoom({ roomId: 'r1' });
+  card = new Applications(applicants(), letIn).begin();
 });
 afterEach(() => card.end());
 
@@ -47,12 +51,15 @@ test('whoever gives up is taken away, or never comes', () => {
 
 test('a second tap accepts nobody else', async () => {
   ask(1, 2);
-  const accept = vi.spyOn(applicants(), 'handleAcceptJoinLiveRequest').mockImplementation(async ({ user }) => {
+  letIn.mockImplementationOnce(async (user) => {
     applicants().removeUserById(user.id);
     pass(400); // the next one is there already
     await Promise.resolve();
     return true;
   });
   await Promise.all([card.accept.run(), card.accept.run()]);
-  expect([accept.mock.calls.length, shown()]).toEqual([1, 2]);
+  expect([letIn.mock.calls.length, shown()]).toEqual([1, 2]);
+  letIn.mockResolvedValueOnce(false); // no seat is free: he stays where he can be accepted again
+  await card.accept.run();
+  expect(shown()).toBe(2);
 });

@@ -1,8 +1,6 @@
 import { Controller } from '#/base/controller';
-import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
-import type { RoomRequestJoinLiveUsersChangedListener } from '#/control/room/people/applicants';
-import type { RoomController } from '#/control/room/room_controller';
+import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '#/control/room/people/applicants';
 import type { UserInfo } from '#/model/user';
 
 declare module '#/base/events' {
@@ -15,7 +13,7 @@ declare module '#/base/events' {
 const SHOWN = 20_000;
 export const SLIDE = 400;
 
-/** Shows a host those who ask for the mic, one after the other. */
+/** Shows those who ask for the mic to whom decides about it, one after the other. */
 export class Applications extends Controller implements RoomRequestJoinLiveUsersChangedListener {
   /** Who is on the card, until it has slid away. */
   currentUser?: UserInfo;
@@ -25,15 +23,19 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   #isLeaving = false;
   readonly accept = this.own(new Act(() => this.#accept()));
 
-  constructor(readonly room: RoomController) {
+  /** `letIn` gives whether there is nothing more to decide about somebody. */
+  constructor(
+    readonly applicants: MicApplicants,
+    readonly letIn: (user: UserInfo) => Promise<boolean>,
+  ) {
     super();
   }
 
   override onInit() {
-    const { requestJoinLiveUsersController: applicants } = this.room;
+    const { applicants } = this;
     this.atClose(applicants.registerRequestJoinLiveUsersChangedListener(this));
     this.listen('pull-back-request-join-live-user-tips', () => this.pullBack());
-    for (const { user } of applicants.requestUsers) this.onRequestJoinLiveUserAdd(user);
+    for (const user of applicants.users) this.onRequestJoinLiveUserAdd(user);
   }
 
   onRequestJoinLiveUserAdd(user: UserInfo) {
@@ -74,10 +76,7 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   }
 
   async #accept() {
-    const { requestJoinLiveUsersController: applicants } = this.room;
-    const request = applicants.checkUserHasRequestToJoinLive(this.currentUser?.id);
-    const isLetIn = request && (await applicants.handleAcceptJoinLiveRequest(request));
-    Logger.info(`accept request user ${request?.user.nick}:${request?.user.id} with result: ${isLetIn}`);
-    if (!request || this.currentUser?.id === request.user.id) this.pullBack();
+    const user = this.currentUser;
+    if (user && (await this.letIn(user)) && this.currentUser === user) this.pullBack();
   }
 }

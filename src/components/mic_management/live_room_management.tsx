@@ -1,13 +1,11 @@
-import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { LiveRoomOnLiveWidgetSize } from '#/components/mic/mic_chip';
+import { WaitingFaces } from '#/components/mic/waiting_faces';
 import type { RoomController } from '#/control/room/room_controller';
-import type { RequestJoinLiveUser } from '#/model/invitation';
 import { showMicManagement } from './mic_management_sheet';
 
 interface ManagementProps {
@@ -30,7 +28,7 @@ export function LiveRoomManagement({ room, size = 'normal' }: ManagementProps) {
       onPress={() => showMicManagement(room)}
       style={[s.box, isSmall && s.small]}
     >
-      {!isSmall && (requestUsers.length ? <Faces requests={requestUsers} /> : <Img {...ICON} style={s.icon} />)}
+      {!isSmall && (requestUsers.length ? <WaitingFaces users={applicants.users} /> : <Img {...ICON} style={s.icon} />)}
       <Txt size={isSmall && !requestUsers.length ? 12 : 10} weight={500} color="rgba(255, 255, 255, 0.9)">
         {label}
       </Txt>
@@ -39,30 +37,6 @@ export function LiveRoomManagement({ room, size = 'normal' }: ManagementProps) {
 }
 
 const ICON = { src: 'images/lianmai.png', width: 26, height: 26 };
-
-/** The first of them stands before the others. */
-function Faces({ requests }: { requests: readonly RequestJoinLiveUser[] }) {
-  const shown = requests.slice(0, 3);
-  const [width, size, ring] = [0, [30, 30, 1], [40, 30, 1], [46, 22, 2]][shown.length] as [number, number, number];
-  const step = (width - size) / Math.max(1, shown.length - 1);
-  return (
-    <View style={{ width: w(width), height: w(size) }}>
-      {shown
-        .map(({ user }, i) => (
-          <View key={user.id} style={[s.face, { left: w(step * i), padding: w(ring), borderRadius: w(size / 2) }]}>
-            <Img
-              src={user.portrait}
-              width={size - 2 * ring}
-              height={size - 2 * ring}
-              radius={size / 2}
-              placeholder="images/avatar_default.png"
-            />
-          </View>
-        ))
-        .reverse()}
-    </View>
-  );
-}
 
 const s = sheet({
   box: {
@@ -76,5 +50,4 @@ const s = sheet({
   },
   small: { width: 70, height: 30, borderRadius: 15 },
   icon: { backgroundColor: 'transparent' },
-  face: { position: 'absolute', top: 0, backgroundColor: colors.paper },
 });

@@ -16,14 +16,19 @@ interface PersonRowProps {
   onPress?: () => void;
   /** Beside his name. */
   mark?: ReactNode;
+  /** In place of his home, which stands beside his age. */
+  tag?: ReactNode;
+  /** Left of him. */
+  before?: ReactNode;
   /** What can be done with him. */
   children?: ReactNode;
 }
 
 /** Somebody in the lists of a room. */
-export function PersonRow({ user, about, mark, onPress, children }: PersonRowProps) {
+export function PersonRow({ user, about, mark, tag, before, onPress, children }: PersonRowProps) {
   const row = (
     <>
+      {before}
       <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
       <View style={s.about}>
         <View style={s.name}>
@@ -35,7 +40,7 @@ export function PersonRow({ user, about, mark, onPress, children }: PersonRowPro
         {about === undefined && (
           <View style={s.tags}>
             <SexAgeTagWidget age={user.age} gender={user.gender} height={13} />
-            <AreaTagWidget text={user.location} height={13} />
+            {tag ?? <AreaTagWidget text={user.location} height={13} />}
           </View>
         )}
         {!!about && (

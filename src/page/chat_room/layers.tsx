@@ -3,12 +3,13 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_room';
+import { ChatApplications, FreeMic } from '#/components/chat_room/mic_entry';
 import { OnlineUserWidget } from '#/components/chat_room/online_user_strip';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { ChatRoomBottomBar } from './bottom_bar';
 import { Head } from './head';
 
-const { recommendButton, mic, ...ordinary } = roomLayers({
+const { recommendButton, ...ordinary } = roomLayers({
   Background: inChatRoom(Background),
   Head,
   Seats: inChatRoom(Content),
@@ -16,7 +17,12 @@ const { recommendButton, mic, ...ordinary } = roomLayers({
 });
 
 /** What lies over each other, from the bottom to the top. */
-export const layers = { ...ordinary, bottomBar: { ...ordinary.bottomBar, view: ChatRoomBottomBar } };
+export const layers = {
+  ...ordinary,
+  applications: { ...ordinary.applications, view: inChatRoom(ChatApplications) },
+  mic: { ...ordinary.mic, view: inChatRoom(FreeMic) },
+  bottomBar: { ...ordinary.bottomBar, view: ChatRoomBottomBar },
+};
 
 function Background({ chat }: ChatViewProps) {
   useRedraw(chat);

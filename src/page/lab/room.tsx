@@ -7,7 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { VideoWindow } from '#/base/views/video_window';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { ApplicationAnimationWidget } from '#/components/mic/application_card';
+import { HostApplications } from '#/components/mic/application_card';
 import { JoinMic } from '#/components/mic/join_mic';
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
 import { showEditRoomNameNotice } from '#/components/room_texts/edit_room_name';
@@ -93,9 +93,7 @@ function Room({ s, roomId }: { s: RoomLabState; roomId: string }) {
       <View style={styles.said}>
         <PublicMessageScreen roomInfo={room.roomInfo} />
       </View>
-      <View style={styles.mic}>
-        {room.isOwner ? <ApplicationAnimationWidget room={room} /> : <JoinMic room={room} />}
-      </View>
+      <View style={styles.mic}>{room.isOwner ? <HostApplications room={room} /> : <JoinMic room={room} />}</View>
       <View style={styles.bar}>
         {room.role !== 'audience' && <OnMic room={room} />}
         <IconButton icon="sparkle-fill" name="工具" onPress={() => showTools(room)} />

@@ -22,6 +22,9 @@ export abstract class MicApplicants extends Controller {
     super();
   }
 
+  /** Who has waited longest comes first. */
+  abstract get users(): readonly UserInfo[];
+
   /** The result ends it. */
   registerRequestJoinLiveUsersChangedListener(listener: RoomRequestJoinLiveUsersChangedListener): () => void {
     this.#listeners.add(listener);

@@ -12,11 +12,14 @@ const FOR_ANOTHER = 2;
 
 /** The queue for the mic that the server keeps in rooms for chat and auctions. Everybody sees the same. */
 export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
-  /** Who has waited longest comes first. */
   requestUsers: readonly UserInfo[] = [];
   #loading?: Promise<void>;
   /** Who has come to the queue or left it while it was asked for. */
   readonly #news = new Map<number, UserInfo | undefined>();
+
+  get users() {
+    return this.requestUsers;
+  }
 
   isInJoinRequestQueue(uid: number | undefined): boolean {
     return this.isInJoinRequestLocation(uid) > 0;
@@ -42,6 +45,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     const listed = answer.read(({ list }) => readEach(list ?? [], UserInfo)) ?? [];
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
     for (const [uid, user] of this.#news) user ? queue.set(uid, user) : queue.delete(uid);
+    for (const user of this.requestUsers) if (!queue.has(user.id)) this.tell('onRequestJoinLiveUserRemove', user);
     this.#set([...queue.values()]);
     for (const uid of queue.keys()) void this.#know(uid);
   }

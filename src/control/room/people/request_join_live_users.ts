@@ -46,6 +46,10 @@ export class RoomRequestJoinLiveUsersController extends MicApplicants {
   /** Whom the host has taken off the mic: an invitation from before doesn't let them back. */
   readonly #sentAway = new Set<number>();
 
+  get users(): readonly UserInfo[] {
+    return this.requestUsers.map(({ user }) => user);
+  }
+
   checkUserHasRequestToJoinLive(uid: number | undefined): RequestJoinLiveUser | undefined {
     return this.requestUsers.find(({ user }) => user.id === uid);
   }

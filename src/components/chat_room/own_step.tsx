@@ -1,0 +1,102 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { useObs } from '#/base/observable';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import { Act } from '#/control/act';
+import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { Dadavav } from '#/model/dadavav';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ChatRoomController } from './chat_room_feature';
+import type { ChatViewProps } from './in_chat_room';
+
+/** What the user himself can do about the mic of a chat room: ask for it, think better of it, or leave it. */
+export function OwnStep({ chat }: ChatViewProps) {
+  const { room, slots } = chat;
+  const { newRequestJoinLiveUsersController: queue, onLiveUsersController: onMic } = room;
+  useRedraw(queue);
+  useRedraw(onMic);
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) return null;
+  const isOnMic = !!room.checkUserOnLive(me.id);
+  const isWaiting = queue.isInJoinRequestQueue(me.id);
+  const tap = () => {
+    if (Dadavav.instance.isAdminUser()) return showToastWidget('督导无法申请上麦');
+    if (isOnMic) return slots.handleChatRoomUserOffLiveDialog(me, 'management');
+    return (isWaiting ? withdraw : apply).run(chat);
+  };
+  return (
+    <View style={s.area}>
+      <TellingFans chat={chat} />
+      <Tap sinks role="button" onPress={tap} style={[s.button, isOnMic && s.leaving, isWaiting && s.waiting]}>
+        <ActWords act={isWaiting ? withdraw : apply} to={chat}>
+          <Txt size={16} weight={600} color="#ffffff">
+            {isOnMic ? '下麦' : isWaiting ? '取消申请' : '申请连麦'}
+          </Txt>
+        </ActWords>
+      </Tap>
+    </View>
+  );
+}
+
+const withdraw = new Act(
+  async ({ room }: ChatRoomController) => {
+    await room.applying.cancelJoinLive();
+  },
+  { to: (chat) => chat },
+);
+
+/** Managers take a free slot at once. */
+const apply = new Act(
+  async ({ room, slots, currentUserIsManager }: ChatRoomController) => {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!me) return;
+    if (slots.checkUserHasSlot(me.id)) await slots.speakAfterAll();
+    else if (currentUserIsManager && slots.getNullSlot()) await slots.handleAcceptUserJoinLive(me);
+    else await room.applying.addJoinLiveList();
+    TrackChatRoom.trackChatRoomApplicationBtnClick();
+  },
+  { to: (chat) => chat },
+);
+
+function TellingFans({ chat: { room } }: ChatViewProps) {
+  const isOn = useObs(room.hasSeletPushSwitch);
+  return (
+    <Tap role="checkbox" aria-checked={isOn} onPress={() => room.applying.handleSwitchPushStatus()} style={s.fans}>
+      <View style={[s.ring, isOn && s.chosen]}>{isOn && <View style={s.dot} />}</View>
+      <Txt size={12} color={colors.faint}>
+        上麦时通知我的粉丝（每日3次机会）
+      </Txt>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  area: { paddingTop: 4, paddingBottom: 12, alignItems: 'center' },
+  button: {
+    width: 320,
+    maxWidth: '90%',
+    height: 46,
+    borderRadius: 23,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  leaving: { backgroundColor: '#49d5fe' },
+  waiting: { backgroundColor: '#ffd100' },
+  fans: { height: 36, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  ring: {
+    width: 14,
+    height: 14,
+    borderRadius: 7,
+    borderWidth: 1,
+    borderColor: '#c9c4cf',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chosen: { borderColor: colors.accent },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.accent },
+});

@@ -1,0 +1,31 @@
+import { View } from 'react-native';
+import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import type { UserInfo } from '#/model/user';
+
+/** Some of those who wait for the mic. The first of them stands before the others. */
+export function WaitingFaces({ users }: { users: readonly UserInfo[] }) {
+  const shown = users.slice(0, 3);
+  const [width, size, ring] = [0, [30, 30, 1], [40, 30, 1], [46, 22, 2]][shown.length] as [number, number, number];
+  const step = (width - size) / Math.max(1, shown.length - 1);
+  return (
+    <View style={{ width: w(width), height: w(size) }}>
+      {shown
+        .map((user, i) => (
+          <View key={user.id} style={[s.face, { left: w(step * i), padding: w(ring), borderRadius: w(size / 2) }]}>
+            <Img
+              src={user.portrait}
+              width={size - 2 * ring}
+              height={size - 2 * ring}
+              radius={size / 2}
+              placeholder="images/avatar_default.png"
+            />
+          </View>
+        ))
+        .reverse()}
+    </View>
+  );
+}
+
+const s = sheet({ face: { position: 'absolute', top: 0, backgroundColor: colors.paper } });
