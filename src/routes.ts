@@ -224,6 +224,14 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/clubs/club_chat_page'),
     (arg) => ({ group: arg<Group>('target_group'), fromPage: arg('from_page', '') }),
   ),
+  '/corner/index': page(
+    () => import('#/page/clubs/info/club_info_page'),
+    (arg) => ({
+      club: arg<Group>('target_group'),
+      fromPage: arg('from_page', ''),
+      inviter: arg('host_invited', false) ? arg('invited_id', 0) : undefined,
+    }),
+  ),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),

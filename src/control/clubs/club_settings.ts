@@ -1,5 +1,5 @@
 import { announce } from '#/api/request';
-import { nav } from '#/base/navigation';
+import { openSocialPage } from '#/components/conversations/social_pages';
 import { handleConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import { keyOf } from '#/control/chat/shown_conversations';
 import { Dadavav } from '#/model/dadavav';
@@ -27,5 +27,5 @@ export function openApplications(club: Group, newMemberCount: number) {
     setNewMemberCountTime(Dadavav.instance.getServerTimestampInSeconds());
     announce('cancel_new_member_count');
   }
-  return nav.push('/blind_date_bar/member_manager', { group: club });
+  openSocialPage('/blind_date_bar/member_manager', { group: club });
 }

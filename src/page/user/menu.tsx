@@ -1,10 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useModel, useRedraw } from '#/base/controller';
-import { nav, useBack } from '#/base/navigation';
-import { sheet } from '#/base/screen';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import { nav } from '#/base/navigation';
+import { DropMenu, type MenuChoice } from '#/components/drop_menu';
 import { Dadavav } from '#/model/dadavav';
 import { ReportModel } from '#/model/report';
 import type { UserInfo } from '#/model/user';
@@ -28,46 +25,17 @@ export function Menu({ relation, isOpen, close }: MenuProps) {
 
 function Choices({ relation, blocking, close }: Omit<MenuProps, 'isOpen'> & { blocking: Blocking }) {
   const { userInfo } = relation.page;
-  useBack(() => {
-    close();
-    return true;
-  });
-  const leave = () => {
-    close();
-    maidianApi.upload('homepage_click_more', 'visit');
-  };
-  const choices: [title: string, choose: () => void, isOffered?: boolean][] = [
-    ['举报', () => report(userInfo), nav.has(REPORT)],
-    [blocking.isBlack ? '解除拉黑' : '拉黑', () => void blocking.toggle()],
-    ['督导管理', () => void nav.push('/personal/adminUserPage', String(userInfo.id)), Dadavav.instance.isAdminUser()],
-    ['取消关注', () => void relation.unfollow.run(), relation.isFollowed],
+  const choices: (MenuChoice | false)[] = [
+    nav.has(REPORT) && { title: '举报', choose: () => report(userInfo) },
+    { title: blocking.isBlack ? '解除拉黑' : '拉黑', choose: () => blocking.toggle() },
+    Dadavav.instance.isAdminUser() && {
+      title: '督导管理',
+      choose: () => nav.push('/personal/adminUserPage', String(userInfo.id)),
+    },
+    relation.isFollowed && { title: '取消关注', choose: () => relation.unfollow.run() },
   ];
-  return (
-    <View style={StyleSheet.absoluteFill}>
-      <Pressable aria-label="关闭菜单" onPress={leave} style={[StyleSheet.absoluteFill, s.shade]} />
-      <View role="menu" style={[s.card, { top: barHeight }]}>
-        {choices.map(
-          ([title, choose, isOffered = true]) =>
-            isOffered && (
-              <Tap
-                key={title}
-                guard
-                role="menuitem"
-                onPress={() => {
-                  close();
-                  choose();
-                }}
-                style={s.choice}
-              >
-                <Txt size={14} weight={500} color="rgba(255, 255, 255, 0.9)">
-                  {title}
-                </Txt>
-              </Tap>
-            ),
-        )}
-      </View>
-    </View>
-  );
+  const onRefused = () => maidianApi.upload('homepage_click_more', 'visit');
+  return <DropMenu choices={choices.filter((choice) => !!choice)} top={barHeight} {...{ close, onRefused }} />;
 }
 
 const REPORT = '/report/report_center';
@@ -79,16 +47,3 @@ const report = (user: UserInfo) =>
     user_info: user,
     report_model: new ReportModel({ toUid: user.id, reportScene: FROM_PROFILE }),
   });
-
-const s = sheet({
-  shade: { cursor: 'auto', backgroundColor: 'rgba(0, 0, 0, 0.2)' },
-  card: {
-    position: 'absolute',
-    right: 10,
-    width: 112,
-    borderRadius: 12,
-    overflow: 'hidden',
-    backgroundColor: 'rgba(30, 18, 38, 0.94)',
-  },
-  choice: { height: 48, alignItems: 'center', justifyContent: 'center' },
-});

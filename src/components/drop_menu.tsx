@@ -1,0 +1,78 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useBack } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+export interface MenuChoice {
+  title: string;
+  icon?: IconName;
+  choose: () => unknown;
+}
+
+interface DropMenuProps {
+  choices: readonly MenuChoice[];
+  /** In points: the lower edge of the bar from which it drops. */
+  top: number;
+  /** After a choice, a tap beside it, and the back key. */
+  close: () => void;
+  /** Only a tap beside it. */
+  onRefused?: () => void;
+}
+
+/** What else can be done on a page, below the button at its upper right corner. */
+export function DropMenu({ choices, top, close, onRefused }: DropMenuProps) {
+  useBack(() => {
+    close();
+    return true;
+  });
+  const refuse = () => {
+    close();
+    onRefused?.();
+  };
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <Pressable aria-label="关闭菜单" onPress={refuse} style={[StyleSheet.absoluteFill, s.shade]} />
+      <View role="menu" style={[s.card, { top }]}>
+        {choices.map(({ title, icon, choose }) => (
+          <Tap
+            key={title}
+            guard
+            role="menuitem"
+            onPress={() => {
+              close();
+              void choose();
+            }}
+            style={s.choice}
+          >
+            {icon && <Icon name={icon} size={16} color="rgba(255, 255, 255, 0.9)" />}
+            <Txt size={14} weight={500} color="rgba(255, 255, 255, 0.9)">
+              {title}
+            </Txt>
+          </Tap>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const s = sheet({
+  shade: { cursor: 'auto', backgroundColor: 'rgba(0, 0, 0, 0.2)' },
+  card: {
+    position: 'absolute',
+    right: 10,
+    minWidth: 112,
+    borderRadius: 12,
+    overflow: 'hidden',
+    backgroundColor: 'rgba(30, 18, 38, 0.94)',
+  },
+  choice: {
+    height: 48,
+    paddingHorizontal: 16,
+    flexDirection: 'row',
+    gap: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+import { useRoute } from '#/base/navigation';
+import { sheet, w } from '#/base/screen';
+import { Icon, type IconName } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { BarTagWidget } from '#/components/clubs/club_labels';
+import { TheirWords } from '#/components/their_words';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { tamed } from '#/utils/tamed';
+import type { ClubInfoState } from './club_info_state';
+import { CornerLevel } from './club_level';
+
+const BAR = 44;
+
+interface ClubHeadProps {
+  about: ClubInfoState;
+  /** Room above it, in points. */
+  top: number;
+  onMore: () => void;
+}
+
+/** What a club is called and says of itself, before its own picture. */
+export function ClubHead({ about, top, onMore }: ClubHeadProps) {
+  const route = useRoute();
+  const { club, isMember } = about;
+  const hasLevel = isMember && DorvZTConfigManager.instance.showCornerLevel;
+  return (
+    <View style={[s.head, { paddingTop: top }]}>
+      <Img src={club.showPortrait} blur={15} style={StyleSheet.absoluteFill} />
+      <View style={[StyleSheet.absoluteFill, s.veil]} />
+      <View style={s.bar}>
+        <Button icon="caret-left-bold" label="返回" onPress={() => route.close()} />
+        {isMember && <Button icon="dots-three-bold" label="更多" onPress={onMore} />}
+      </View>
+      <View style={s.club}>
+        <Img src={club.showPortrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
+        <View style={s.name}>
+          <Txt size={19} weight={600} color="#ffffff" lines={1}>
+            {tamed(club.title)}
+          </Txt>
+          {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
+        </View>
+      </View>
+      {hasLevel && <CornerLevel level={club.level} />}
+      <TheirWords
+        text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : '这个吧主很懒，什么都没有留下'}
+        from={club.owner?.uid}
+        size={13}
+        color="rgba(255, 255, 255, 0.86)"
+        lines={6}
+      />
+    </View>
+  );
+}
+
+/** In points, below the top of the page. */
+export const headBar = (top: number) => top + w(BAR);
+
+const Button = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
+  <Tap guard role="button" aria-label={label} onPress={onPress} style={s.button}>
+    <Icon name={icon} size={22} color="#ffffff" />
+  </Tap>
+);
+
+const s = sheet({
+  head: { paddingHorizontal: 16, paddingBottom: 34, gap: 14, overflow: 'hidden', backgroundColor: '#3a2b48' },
+  veil: { backgroundColor: 'rgba(30, 18, 38, 0.52)' },
+  bar: { height: BAR, marginHorizontal: -12, marginBottom: -8, flexDirection: 'row', justifyContent: 'space-between' },
+  button: { width: 44, height: BAR, alignItems: 'center', justifyContent: 'center' },
+  club: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  name: { flex: 1, gap: 8 },
+});

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { ScrollView, StatusBar, View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { NoData } from '#/base/views/no_data';
+import { JoinBar } from '#/components/clubs/join_bar';
+import { offerToQuit } from '#/components/clubs/offer_to_quit';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { openSocialPage } from '#/components/conversations/social_pages';
+import { DropMenu, type MenuChoice } from '#/components/drop_menu';
+import { NotLoaded } from '#/components/not_loaded';
+import { WebPageDialog } from '#/components/web/web_page_dialog';
+import { ConfigUrlTool } from '#/model/config_url_tool';
+import { type Group, GroupRole } from '#/model/group';
+import { ClubHead, headBar } from './club_head';
+import { ClubInfoState } from './club_info_state';
+import { ClubMembers } from './club_members';
+import { ClubFacts, ClubSettings, CornerGuildWidget } from './club_sections';
+
+interface ClubInfoProps {
+  /** Nothing where a link leads to a club that can't be loaded. */
+  club: Group | undefined;
+  /** "LiveRoom" over a room, where the page is a sheet. */
+  fromPage: string;
+  /** Who has asked the user in, for the club. */
+  inviter?: number;
+}
+
+/** What a club is, and what it is to the user: outsiders read about it, members find its settings. */
+export default function BlindDateBarInfoPage({ club, ...rest }: ClubInfoProps) {
+  if (club?.gid) return <ClubInfo club={club} {...rest} />;
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget title="相亲吧" ground={colors.paper} isInSheet={rest.fromPage === 'LiveRoom'} />
+      <NoData text="没有加载出来" />
+    </View>
+  );
+}
+
+function ClubInfo({ club, fromPage, inviter }: ClubInfoProps & { club: Group }) {
+  const about = useModel(() => new ClubInfoState(club));
+  const [isMenuOpen, setIsMenuOpen] = useState(false);
+  const isInSheet = fromPage === 'LiveRoom';
+  const top = isInSheet ? w(5) : screen.top;
+  const openMenu = () => {
+    setIsMenuOpen(true);
+    maidianApi.upload('blindhome_click_more', 'click');
+  };
+  return (
+    <View style={s.page}>
+      {!isInSheet && <StatusBar barStyle="light-content" />}
+      <ClubHead about={about} top={top} onMore={openMenu} />
+      <ScrollView style={s.sheet} contentContainerStyle={s.content}>
+        <ClubMembers about={about} />
+        {about.isMember ? (
+          <>
+            <CornerGuildWidget club={club} />
+            <ClubSettings about={about} />
+          </>
+        ) : (
+          about.details === 'here' && <ClubFacts club={club} />
+        )}
+      </ScrollView>
+      {about.details === 'here' && <JoinBar club={club} fromPage={fromPage} inviter={inviter} />}
+      {about.details === 'missing' && (
+        <NotLoaded what="相亲吧" retry={about.load} look={{ ink: colors.ink, soft: colors.faint }} style={s.missing} />
+      )}
+      {isMenuOpen && (
+        <DropMenu choices={choicesOf(about, isInSheet)} top={headBar(top)} close={() => setIsMenuOpen(false)} />
+      )}
+    </View>
+  );
+}
+
+function choicesOf({ club, role }: ClubInfoState, isInSheet: boolean): MenuChoice[] {
+  const isOwner = role === GroupRole.owner;
+  const edit = () => openSocialPage('/blind_date_bar/create', { source_page: 'edit', corner_info: club });
+  const rules = () => {
+    const page_url = ConfigUrlTool.serviceUrl(RULES, { close: 1, gid: club.gid });
+    return isInSheet ? WebPageDialog.show(page_url) : nav.push('/headless_h5_page', { page_url });
+  };
+  const choices: (MenuChoice | false)[] = [
+    isOwner && { title: '编辑资料', icon: 'pencil-simple-fill', choose: edit },
+    { title: '规则说明', icon: 'info-fill', choose: rules },
+    !isOwner && { title: '退出吧组', icon: 'sign-out-bold', choose: () => offerToQuit(club) },
+  ];
+  return choices.filter((choice) => !!choice);
+}
+
+const RULES = '/innerapp-2020/corner/index.html#rule';
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  /** Its round corners lie over the club's picture. */
+  sheet: {
+    flex: 1,
+    marginTop: -18,
+    borderTopLeftRadius: 18,
+    borderTopRightRadius: 18,
+    backgroundColor: colors.paper,
+  },
+  content: { paddingTop: 4, paddingBottom: 20 },
+  missing: { paddingVertical: 20 },
+});

@@ -1,0 +1,52 @@
+import { View } from 'react-native';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
+import { Txt } from '#/base/views/txt';
+import type { CornerLevelModel } from '#/model/group';
+
+/** The server's mark of clubs that have no further level. */
+const ONLY_ONE = 1;
+
+/** How far a club is on its way to the next level. */
+export function CornerLevel({ level: about }: { level: CornerLevelModel }) {
+  const { level, score, nextScore, decrScore, maxLevel } = about;
+  return (
+    <View style={s.row}>
+      {maxLevel !== ONLY_ONE && (
+        <Txt size={15} weight={700} color={CYAN} style={s.level}>
+          {`LV${level}`}
+        </Txt>
+      )}
+      <View style={s.bar}>
+        <Gradient colors={['#35b3f7', CYAN]} style={[s.score, { width: `${getProgressBarRatio(about) * 100}%` }]} />
+        <Txt size={10} color="#ffffff" style={s.words}>
+          {`${score}/${nextScore} (达到${decrScore}积分可保级)`}
+        </Txt>
+      </View>
+    </View>
+  );
+}
+
+/** The first points are seen as well as the last ones. */
+export function getProgressBarRatio({ score, nextScore }: Pick<CornerLevelModel, 'score' | 'nextScore'>): number {
+  const share = score / nextScore;
+  return Number.isNaN(share) ? 0 : Math.min(Math.max(share, 0.05), 1);
+}
+
+const CYAN = '#4ddcff';
+
+const s = sheet({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  level: { fontFamily: numerals },
+  bar: {
+    flex: 1,
+    height: 16,
+    borderRadius: 8,
+    overflow: 'hidden',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.16)',
+  },
+  score: { position: 'absolute', left: 0, top: 0, bottom: 0, borderRadius: 8 },
+  words: { textAlign: 'center' },
+});

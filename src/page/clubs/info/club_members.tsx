@@ -1,0 +1,71 @@
+import { ScrollView } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { openSocialPage } from '#/components/conversations/social_pages';
+import { jumpUtil } from '#/control/jump_util';
+import { JoinFlag } from '#/model/group';
+import { UserInfo } from '#/model/user';
+import type { CornerUser } from '#/model/user_base';
+import { tamed } from '#/utils/tamed';
+import type { ClubInfoState } from './club_info_state';
+
+/** How many belong to a club, and the first of them. */
+export function ClubMembers({ about }: { about: ClubInfoState }) {
+  const { club, members, isMember } = about;
+  const openAll = () =>
+    openSocialPage('/corner/user_list', { target_group: club, isGroupMember: club.joinFlag === JoinFlag.member });
+  return (
+    <>
+      <Tap guard role="button" aria-label="吧成员" onPress={openAll} style={s.head}>
+        <Txt size={16} weight={600} color={colors.ink}>
+          吧成员
+        </Txt>
+        <Txt size={13} color={colors.faint} style={s.count}>
+          {`（共${club.count ?? 0}人，女生${club.femaleNum}人）`}
+        </Txt>
+        <Icon name="caret-right-bold" size={13} color={colors.pale} />
+      </Tap>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.members} style={s.strip}>
+        {members.map((member) => (
+          <Member key={member.uid} member={member} isInSameGroup={isMember} />
+        ))}
+      </ScrollView>
+    </>
+  );
+}
+
+const ROLES: Record<number, string | undefined> = {
+  1: 'images/corner_admin_icon.png',
+  2: 'images/corner_owner_icon.png',
+};
+
+function Member({ member, isInSameGroup }: { member: CornerUser; isInSameGroup: boolean }) {
+  const { nick = '', portrait, groupRole } = member;
+  const role = ROLES[groupRole];
+  const open = () => {
+    const options = { fromPage: 'group_detail', enter: 'group_card', isInSameGroup };
+    void jumpUtil.jumpToUserDataPage(UserInfo.fromUserBase(member), options);
+  };
+  return (
+    <Tap guard role="button" aria-label={nick} onPress={open} style={s.member}>
+      <Img src={portrait} width={54} height={54} radius={27} placeholder="images/avatar_default.png" />
+      {role && <Img src={role} height={14} style={s.role} />}
+      <Txt size={12} color={colors.soft} lines={1}>
+        {tamed(nick)}
+      </Txt>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  head: { height: 52, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
+  count: { flex: 1 },
+  strip: { height: 92, flexGrow: 0 },
+  members: { paddingHorizontal: 14, gap: 8 },
+  member: { width: 62, alignItems: 'center', gap: 8 },
+  role: { position: 'absolute', top: 46, backgroundColor: 'transparent' },
+});

@@ -1,0 +1,132 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { nav } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import { LinkRow, SwitchRow } from '#/components/setting_rows';
+import { openApplications } from '#/control/clubs/club_settings';
+import { Dadavav } from '#/model/dadavav';
+import { type Group, GroupRole } from '#/model/group';
+import type { ClubInfoState } from './club_info_state';
+
+/** For whoever thinks about joining. */
+export function ClubFacts({ club }: { club: Group }) {
+  const { ageTag, activeUserNum, femaleNum } = club;
+  const facts = [
+    { value: ageTag, label: '成员年龄' },
+    { value: activeUserNum > 0 && String(activeUserNum), label: '昨日活跃人数' },
+    { value: femaleNum > 0 && String(femaleNum), label: '女生人数' },
+  ];
+  return (
+    <Section title="吧信息">
+      <View style={s.facts}>
+        {facts.map(
+          ({ value, label }) =>
+            value && (
+              <View key={label} style={s.fact}>
+                <Txt size={18} weight={700} color={colors.ink} lines={1} style={s.value}>
+                  {value}
+                </Txt>
+                <Txt size={12} color={colors.faint}>
+                  {label}
+                </Txt>
+              </View>
+            ),
+        )}
+      </View>
+    </Section>
+  );
+}
+
+const GUILD = '/guild_page';
+
+/** Only for who heads the club's guild. */
+export function CornerGuildWidget({ club }: { club: Group }) {
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me || club.guildHost !== me.id) return null;
+  return (
+    <Section title="公会">
+      <View style={s.host}>
+        <Img src={me.portrait} width={34} height={34} radius={17} placeholder="images/avatar_default.png" />
+        <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+          {me.nick}
+        </Txt>
+        <View style={s.badge}>
+          <Txt size={10} color="#ffffff">
+            会长
+          </Txt>
+        </View>
+        <View style={s.gap} />
+        {nav.has(GUILD) && (
+          <Tap guard role="button" onPress={() => nav.push(GUILD)} style={s.look}>
+            <Txt size={13} color={colors.faint}>
+              查看
+            </Txt>
+            <Icon name="caret-right-bold" size={13} color={colors.pale} />
+          </Tap>
+        )}
+      </View>
+    </Section>
+  );
+}
+
+/** For members. Who wants to join is a matter of those who run the club. */
+export function ClubSettings({ about }: { about: ClubInfoState }) {
+  const { club, role, newMembers, isMuted } = about;
+  const { count = 0 } = newMembers;
+  return (
+    <Section title="吧设置">
+      {role !== GroupRole.member && (
+        <LinkRow
+          title="新成员申请"
+          value={<UnreadNumberWidget count={count} />}
+          onPress={() => openApplications(club, count)}
+        />
+      )}
+      <SwitchRow title="消息免打扰" value={isMuted} onChange={about.mute} isLast />
+    </Section>
+  );
+}
+
+const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <View style={s.section}>
+    <Txt size={16} weight={600} color={colors.ink} style={s.title}>
+      {title}
+    </Txt>
+    {children}
+  </View>
+);
+
+const s = sheet({
+  section: { paddingTop: 16, borderTopWidth: 0.5, borderColor: colors.line },
+  title: { marginHorizontal: 16 },
+  facts: { flexDirection: 'row', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
+  fact: {
+    flex: 1,
+    maxWidth: 109,
+    height: 72,
+    borderRadius: 14,
+    gap: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+  value: { fontFamily: numerals },
+  host: { height: 62, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  nick: { flexShrink: 1 },
+  badge: {
+    height: 16,
+    paddingHorizontal: 6,
+    borderRadius: 8,
+    justifyContent: 'center',
+    backgroundColor: colors.accent,
+  },
+  gap: { flex: 1 },
+  look: { height: 44, flexDirection: 'row', alignItems: 'center', gap: 2 },
+});
