@@ -9,8 +9,11 @@ import { Ctrl, tellRoom } from '../world/room_messages';
 import { wishesOf } from '../world/wishes';
 import type { Person, World } from '../world/world';
 import { type Answers, type Ask, beside, page } from './answers';
+import { songPaidBy } from './live_room_request_music_action';
 import { md5 } from './signature';
 
+/** The wall of those with which a singer is asked for a song: he sings for no less. */
+const FOR_SONGS = 18;
 const OUT_OF_BACKPACK = 5;
 /** … and the source of those with which somebody bids. */
 const FROM_BACKPACK = 1;
@@ -27,9 +30,14 @@ export const giftAnswers: Answers = {
   }),
 
   'POST /api/gift/get_gift_wall': ({ params }) => {
-    const most = params.int('gift_price') || Number.POSITIVE_INFINITY;
-    const fitting = gifts.all.filter(({ price, lucky_gift }) => price <= most && !lucky_gift);
-    return { wall_map: Object.fromEntries(params.ids('wall_ids').map((id) => [id, fitting])) };
+    const bound = params.int('gift_price');
+    const hasBoxes = params.all.need_treasure === true;
+    const fitting = (wall: number) =>
+      gifts.all.filter(
+        ({ price, lucky_gift }) =>
+          (hasBoxes || !lucky_gift) && (wall === FOR_SONGS ? price >= bound : !bound || price <= bound),
+      );
+    return { wall_map: Object.fromEntries(params.ids('wall_ids').map((id) => [id, fitting(id)])) };
   },
   'POST /api/gift/active_gift_list': () => ({ gift_list: gifts.birthday }),
   'POST /api/gift/get/gifts': ({ params }) => ({ gifts: params.ids('gift_ids').flatMap((id) => giftOf(id) ?? []) }),
@@ -48,7 +56,10 @@ export const giftAnswers: Answers = {
 
   'POST /api/gift/send/tousers': (ask) => {
     const receivers = ask.params.ids('to_user_ids');
-    send(ask, receivers, wantedGift(ask));
+    const gift = wantedGift(ask);
+    const paysForSong = songPaidBy(ask, receivers);
+    send(ask, receivers, gift);
+    paysForSong(gift.price);
     return beside(
       { stat: 0 },
       receivers.map((touid) => ({ touid, stat: 0 })),
@@ -58,7 +69,8 @@ export const giftAnswers: Answers = {
   'POST /api/gift/send/scrawl_gift': (ask) => {
     const receivers = ask.params.ids('to_user_ids');
     checkProof(ask);
-    draw(ask, receivers);
+    const paysForSong = songPaidBy(ask, receivers);
+    paysForSong(draw(ask, receivers));
     return beside(
       { stat: 0 },
       receivers.map((touid) => ({ touid, stat: 0 })),
@@ -66,7 +78,10 @@ export const giftAnswers: Answers = {
   },
 
   'POST /api/user/active/turntable': (ask) => {
-    const drawn = openBoxes(ask, ask.params.ids('to_user_ids'));
+    const receivers = ask.params.ids('to_user_ids');
+    const paysForSong = songPaidBy(ask, receivers);
+    const drawn = openBoxes(ask, receivers);
+    paysForSong(drawn.reduce((sum, { price }) => sum + price, 0));
     return beside({ send_stat: 0, send_data: [] }, drawn);
   },
 
@@ -173,8 +188,8 @@ export function give({ me, params, world }: Ask, to: number[], gift: Gift, num =
   for (const uid of to) befriend(world, me.id, uid, gift);
 }
 
-/** Gifts that somebody has drawn with, each so many times. */
-export function draw({ me, params, world }: Ask, to: number[]) {
+/** Gifts that somebody has drawn with, each so many times. Gives what they are worth. */
+export function draw({ me, params, world }: Ask, to: number[]): number {
   const list = params.all.gift_list;
   const parts = (Array.isArray(list) ? list : []).map(({ gift_id, gift_num }: Record<string, unknown>) => {
     const gift = gifts.drawn.find(({ id }) => id === gift_id);
@@ -184,6 +199,7 @@ export function draw({ me, params, world }: Ask, to: number[]) {
   if (!parts.length || !parts.every(({ num }) => num > 0)) throw refuse(400, '参数错误：gift_list');
   world.presents.draw(me.id, to, parts);
   for (const { gift } of parts) for (const uid of to) befriend(world, me.id, uid, gift);
+  return parts.reduce((sum, { gift, num }) => sum + gift.price * num, 0);
 }
 
 /** He pays for the boxes, and each receiver gets what is in his. Everybody in the room reads what it was. */

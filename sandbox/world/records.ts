@@ -5,6 +5,7 @@ import { cardFor, micPrice, ticketsOf } from './mic';
 import type { Comment, Moment } from './moments';
 import { dayOf, FIRST_NEW_ID, type Person } from './person';
 import { type Room, seatOf, streamOf } from './rooms';
+import { songHallOf } from './song_requests';
 import type { World } from './world';
 
 /** The server's records of what is in the world, as `me` sees them. */
@@ -87,6 +88,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     topic: room.kind === 'ROOMCHAT' ? choiceOf(room).topic?.topic : '',
     back_color: String(Number(room.id) % 4),
     game_type: room.game,
+    plugin: songHallOf(room).isOn ? 'song' : '',
     follow_room: me && world.roomFollows.has(me.id, room.owner) ? 1 : 0,
     audit_state: 1,
     link_user: Object.fromEntries(

@@ -44,6 +44,7 @@ import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { tellSayLove } from './say_love';
 import { SignIns } from './sign_ins';
+import { tellSingers } from './song_requests';
 import { Vendors } from './vendors';
 import { VipShop } from './vip_shop';
 import { Visits } from './visits';
@@ -182,6 +183,7 @@ export class World {
     this.rooms.onSeats = (room) => {
       tellChatRoom(this, room, 'slots');
       missSinger(this, room);
+      tellSingers(this, room);
     };
     this.evaluations = new Evaluations(everybody);
     this.clubs = sampleClubs(everybody);

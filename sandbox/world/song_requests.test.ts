@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { endSong, pay, setPrices, sing, songHallOf, turnSongs, wishFor } from './song_requests';
+import { World } from './world';
+
+function begin(mode: number) {
+  const world = new World();
+  const [host, singer, first, second] = [
+    world.settle('主'),
+    world.settle('歌'),
+    world.settle('甲'),
+    world.settle('乙'),
+  ];
+  const room = world.rooms.open(host.id, 'SEVENFRIEND', {});
+  world.rooms.sit(room, singer);
+  turnSongs(world, room, room.owner, true);
+  setPrices(world, room, { mode });
+  for (const song of ['一', '二', '三']) wishFor(world, room, first.id, singer.id, song, 10);
+  const hall = songHallOf(room);
+  const [, b, c] = hall.waiting as [never, never, never];
+  const order = () => hall.waiting.map(({ song }) => song).join('');
+  return { world, room, hall, b, c, second: second.id, order };
+}
+
+test.each([
+  ['a fixed price: whoever has paid first comes first', 1, '二三一', 100],
+  ['a rising price: the second pays less than the first place costs by then', 2, '二一三', 210],
+])('two pay in the same moment at %s', (_case, mode, expected, price) => {
+  const { world, room, hall, b, c, second, order } = begin(mode);
+  pay(world, room, b, second, 100);
+  pay(world, room, c, second, 100);
+  expect([order(), hall.price]).toEqual([expected, price]);
+});
+
+test('who ends the same song twice ends it once, and whoever has left keeps his songs', () => {
+  const { world, room, hall, b, order } = begin(1);
+  sing(world, room, b);
+  const id = hall.singing?.id ?? '';
+  endSong(world, room, id);
+  sing(world, room, hall.waiting[0] as never);
+  endSong(world, room, id);
+  expect([hall.singing?.song, order()]).toEqual(['一', '三']);
+  world.rooms.leave(hall.singing?.singer ?? 0);
+  expect(order()).toBe('三');
+  expect(() => sing(world, room, hall.waiting[0] as never)).toThrow();
+});

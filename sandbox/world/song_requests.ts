@@ -1,0 +1,217 @@
+import { SONGS } from '../cast/songs';
+import { refuse } from '../refusal';
+import type { Person } from './person';
+import { perRoom, type Room, seatOf } from './rooms';
+import type { World } from './world';
+
+/** What the app is told of song requests, by the codes of the long connection. */
+export enum Told {
+  Turned = 105,
+  Song,
+  Count,
+  QueueCard,
+  Prices,
+  Singers,
+  Countdown,
+}
+
+/** Somebody has asked a singer for a song. */
+interface Wish {
+  id: string;
+  singer: number;
+  song: string;
+  by: number;
+  /** In diamonds. The host may change it. */
+  score: number;
+  /** Who has paid how much for it. */
+  paid: Map<number, number>;
+  /** Somebody has paid what it costs to come first. */
+  hasJumped: boolean;
+}
+
+export const MODES = [
+  { id: 1, name: '固定价' },
+  { id: 2, name: '递增价' },
+];
+const RISING = 2;
+const LOW_PRICE = 100;
+
+export const songHallOf = perRoom(() => ({
+  isOn: false,
+  singing: undefined as Wish | undefined,
+  /** In the order in which they will be sung. */
+  waiting: [] as Wish[],
+  low: LOW_PRICE,
+  price: LOW_PRICE,
+  mode: 1,
+  made: 0,
+  askers: new Set<number>(),
+}));
+
+const tell = (world: World, room: Room, ctrl: Told, extra: object) =>
+  world.scenes.broadcast(room.id, { body: { ctrl, extra: JSON.stringify(extra) } });
+
+export function turnSongs(world: World, room: Room, by: number, isOn: boolean) {
+  const hall = songHallOf(room);
+  hall.isOn = isOn;
+  if (!isOn) hall.singing = undefined;
+  tell(world, room, Told.Turned, { live_id: room.liveId, send_id: by, status: isOn ? 1 : 2 });
+}
+
+export const countDown = (world: World, room: Room, by: number) =>
+  tell(world, room, Told.Countdown, { live_id: room.liveId, send_id: by, type: 1 });
+
+// The queue.
+
+export function wishFor(world: World, room: Room, by: number, singer: number, song: string, price = 0) {
+  const hall = songHallOf(room);
+  const id = `${room.liveId}_${++hall.made}`;
+  const wish: Wish = { id, singer, song, by, score: 0, paid: new Map(), hasJumped: false };
+  hall.waiting.push(wish);
+  hall.askers.add(by);
+  if (price) pay(world, room, wish, by, price);
+  else tellSingers(world, room);
+  tell(world, room, Told.Count, countOf(room));
+}
+
+/** Payments take effect one after the other: of two that come together, the second finds the order of the first. */
+export function pay(world: World, room: Room, wish: Wish, by: number, diamonds: number) {
+  const hall = songHallOf(room);
+  wish.paid.set(by, (wish.paid.get(by) ?? 0) + diamonds);
+  wish.score += diamonds;
+  if (wish === hall.singing) return;
+  tellSingers(world, room, jumpIfPaid(world, room, wish));
+}
+
+/** At a fixed price nobody passes those who have paid it before. One that rises buys the first place. Tells whether it did. */
+function jumpIfPaid(world: World, room: Room, wish: Wish): boolean {
+  const hall = songHallOf(room);
+  if (wish.hasJumped || wish.score < hall.price) return false;
+  const others = hall.waiting.filter((other) => other !== wish);
+  const place = hall.mode === RISING ? 0 : others.filter(({ hasJumped }) => hasJumped).length;
+  const wasFirst = hall.waiting[0] === wish;
+  hall.waiting = others.toSpliced(place, 0, wish);
+  wish.hasJumped = true;
+  if (hall.mode === RISING) {
+    hall.price = wish.score + hall.low;
+    for (const other of others) other.hasJumped = false;
+    tell(world, room, Told.Prices, pricesOf(room));
+  }
+  return place === 0 && !wasFirst;
+}
+
+/** One that waits, or is being sung. */
+export function wishWith(room: Room, id: string): Wish {
+  const { singing, waiting } = songHallOf(room);
+  const wish = [singing, ...waiting].find((one) => one?.id === id);
+  if (!wish) throw refuse(1201, '这首歌已经不在歌单里了');
+  return wish;
+}
+
+export function sing(world: World, room: Room, wish: Wish) {
+  const hall = songHallOf(room);
+  if (!hall.waiting.includes(wish)) throw refuse(1201, '这首歌已经不在等待了');
+  if (seatOf(room, wish.singer) === undefined) throw refuse(1202, '歌手不在麦上');
+  hall.waiting = hall.waiting.filter((other) => other !== wish);
+  hall.singing = wish;
+  tell(world, room, Told.Song, { type: 1, song_info: wishRecord(world, wish) });
+  tellSingers(world, room);
+  const people = [wish.singer, hall.waiting[0]?.singer].map((uid = 0) => {
+    const { id = 0, nick = '', portrait = '' } = world.people.get(uid) ?? {};
+    return { id, nick, portrait };
+  });
+  tell(world, room, Told.QueueCard, { rank_list: people, rank_jump_type: 0, rank_jump_url: '', user_jump_type: 0 });
+}
+
+/** Does nothing about a song that isn't sung: who says so twice doesn't end the next one. */
+export function endSong(world: World, room: Room, id: string) {
+  const hall = songHallOf(room);
+  if (hall.singing?.id !== id) return;
+  hall.singing = undefined;
+  tell(world, room, Told.Song, { type: 2 });
+  tellSingers(world, room);
+}
+
+export function dropWish(world: World, room: Room, wish: Wish) {
+  const hall = songHallOf(room);
+  hall.waiting = hall.waiting.filter((other) => other !== wish);
+  tellSingers(world, room);
+}
+
+export function setScore(world: World, room: Room, wish: Wish, score: number) {
+  wish.score = score;
+  tellSingers(world, room, jumpIfPaid(world, room, wish));
+}
+
+/** Another base price, or another way, takes back what was paid for coming first. So does a reset. */
+export function setPrices(world: World, room: Room, { low = 0, mode = 0, price = 0, resets = false }) {
+  const hall = songHallOf(room);
+  if (resets || low || mode) {
+    Object.assign(hall, { low: low || hall.low, mode: mode || hall.mode });
+    hall.price = hall.low;
+    for (const wish of hall.waiting) Object.assign(wish, { score: 0, hasJumped: false });
+  }
+  if (price) hall.price = price;
+  tell(world, room, Told.Prices, pricesOf(room));
+  tellSingers(world, room);
+}
+
+// As the app reads it.
+
+export const wishRecord = ({ people }: World, { id, singer, song, by, score }: Wish) => {
+  const [sings, asks] = [people.get(singer), people.get(by)];
+  return {
+    record_id: id,
+    sing_uid: singer,
+    sing_nick: sings?.nick,
+    sing_portrait: sings?.portrait,
+    song,
+    song_score: score,
+    record_uid: by,
+    record_nick: asks?.nick,
+    record_portrait: asks?.portrait,
+  };
+};
+
+export const pricesOf = (room: Room) => {
+  const { low, price, mode } = songHallOf(room);
+  return { low_price: low, cur_price: price, mode_array: MODES, select_mode: mode };
+};
+export const countOf = (room: Room) => {
+  const { askers, made } = songHallOf(room);
+  return { people: askers.size, song: made };
+};
+
+/** Can be asked, others pay for him, is next, sings. */
+export function singersOf(room: Room) {
+  const { singing, waiting } = songHallOf(room);
+  return [...room.seats.values()].map((uid) => {
+    const own = waiting.filter(({ singer }) => singer === uid);
+    const status = singing?.singer === uid ? 4 : waiting[0]?.singer === uid ? 3 : own.length ? 2 : 1;
+    return { uid, status, schedule: Math.max(0, ...own.map(({ score }) => score)) };
+  });
+}
+
+/** `hasJumped`: somebody has bought the first place. */
+export function tellSingers(world: World, room: Room, hasJumped = false) {
+  if (songHallOf(room).isOn) tell(world, room, Told.Singers, { users: singersOf(room), pos: hasJumped ? 1 : 0 });
+}
+
+// What people sing.
+
+export interface OwnSong {
+  song: string;
+  song_id: number;
+}
+const songLists = new WeakMap<Person, OwnSong[]>();
+
+/** People of the sample world know a few songs. */
+export function songListOf(person: Person): OwnSong[] {
+  const first = person.id % 5;
+  const known = SONGS.slice(first, first + 3 + (person.id % 4)).map(({ title }, i) => ({
+    song: title,
+    song_id: i + 1,
+  }));
+  return songLists.get(person) ?? known;
+}
+export const setSongList = (person: Person, songs: OwnSong[]) => songLists.set(person, songs);
