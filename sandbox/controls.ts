@@ -64,6 +64,7 @@ export function attachControls(server: Server, world: World) {
     closed.delete(person.id);
     bans.delete(person.id);
     locks.delete(person.id);
+    if (params.has('days')) person.register_time = dateTime(Date.now() - params.int('days') * 86_400_000);
     const state = params.text('state');
     if (state === 'closed') closed.add(person.id);
     if (state === 'banned') bans.set(person.id, { duration: '7天', reason: '发布广告', deduct_diamond: 500 });

@@ -4,15 +4,14 @@ import type { Answers } from './answers';
 import { Params } from './params';
 
 export const newUserGuideAnswers: Answers = {
-  /** A card for the mic, once for everybody who is new here. */
+  /** A card for the mic, once for everybody who is new here. "flag" 1: he has got it. */
   'POST /api/room/link/stay': ({ me, params, world }) => {
-    const isNew = isNewHere(me);
-    const mayHave = isNew && !world.welcomed.has(me.id);
+    const hasCard = world.welcomed.has(me.id);
     if (params.text('op_type') === 'query') {
       const isCard = new Params(params.map('op_param')).text('query_type') === 'card';
-      return { flag: (isCard ? mayHave : isNew && !world.rooms.with(me.id)) ? 1 : 0, pop_num: 3 };
+      return { flag: (isCard ? hasCard : isNewHere(me) && !world.rooms.with(me.id)) ? 1 : 0, pop_num: 3 };
     }
-    if (!mayHave) throw refuse(1405, '你已经领取过了');
+    if (hasCard || !isNewHere(me)) throw refuse(1405, '你已经领取过了');
     world.welcomed.add(me.id);
     world.cards.addLinkCards(me.id, 0);
   },

@@ -111,7 +111,7 @@ const beforeIndex = {
   open_mini_program_config: off,
   open_mini_program_type: { type: 0 },
   show_mini_program_share: on,
-  link_card_limit: { ...on, limit_duration_pop: '30', renew_cost: 20, reward_amount: '2元现金奖励' },
+  link_card_limit: { ...on, limit_duration_pop: '（24小时内有效）', renew_cost: 20, reward_amount: '2元现金奖励' },
   blind_im_entry: { ...on, type: 1 },
   corner_level: on,
   index_tab_recommend_v2: on,

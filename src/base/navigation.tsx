@@ -56,6 +56,8 @@ export interface DialogLook {
   /** Keeps clear of the status bar and the home indicator. */
   safeArea?: boolean;
   fadeMs?: number;
+  /** Under which others find it on the stack, as they do pages. */
+  name?: string;
 }
 
 export interface SheetLook {
@@ -332,8 +334,8 @@ export function openApp(table: Readonly<Record<string, NamedPage>>, first: strin
 }
 
 /** Shows a view over the page, centred unless it fills the page itself. */
-export function showDialog<R>(view: Content<R>, look: DialogLook = {}): Promise<R | undefined> {
-  return push(new OpenRoute<R>({ kind: 'dialog', ...look }, view));
+export function showDialog<R>(view: Content<R>, { name, ...look }: DialogLook = {}): Promise<R | undefined> {
+  return push(new OpenRoute<R>({ kind: 'dialog', ...look }, view, name));
 }
 
 /** Shows a view at the bottom edge. A tap outside or a drag down closes it. */

@@ -74,18 +74,26 @@ export class Endings {
   /** By user. Storage may be full. */
   readonly #owed = new Map<number, readonly Ending[]>();
   readonly #turns = new Turns<string>();
+  readonly #answers = new WeakMap<Ending, ApiResponse>();
   #pause = SHORTEST;
   #callOff?: () => void;
 
-  /** Ends after the first try, whatever came of it. `uid`: whose word it is, where he may have logged out meanwhile. */
+  /**
+   * Ends after the first try, whatever came of it, with the server's answer, if there was one. `uid`: whose word it is,
+   * where he may have logged out meanwhile.
+   */
   async say<W extends Way>(way: W, about: Parameters<(typeof ways)[W]>, uid = userId()) {
-    this.note(way, about, uid);
+    const ending = this.note(way, about, uid);
     await this.tell(about[0]);
+    return ending && this.#answers.get(ending);
   }
 
   /** For what is to be said in a moment, should the app end before. */
   note<W extends Way>(way: W, about: Parameters<(typeof ways)[W]>, uid = userId()) {
-    if (uid) this.#keep([...this.#of(uid), { way, about, token: getRoomActionToken(about[0]) }], uid);
+    if (!uid) return;
+    const ending: Ending = { way, about, token: getRoomActionToken(about[0]) };
+    this.#keep([...this.#of(uid), ending], uid);
+    return ending;
   }
 
   /** Says what the server doesn't know yet about a room. */
@@ -96,6 +104,7 @@ export class Endings {
         if (!Dadavav.instance.isStill(user)) return;
         if (!this.#of().includes(ending)) continue; // taken back
         const answer = await speak(ending);
+        this.#answers.set(ending, answer);
         if (!Dadavav.instance.isStill(user)) return;
         if (isFinal(ending, answer)) this.#keep(this.#of().filter((other) => other !== ending));
         else this.#repeat();

@@ -1,5 +1,6 @@
-import { Controller, registry } from '#/base/controller';
+import type { Controller } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { thisLogin } from '#/control/login/this_login';
 import { RoomAgent } from '#/control/room/room_agent';
 import { HOME } from '#/control/room/room_pages';
 
@@ -18,9 +19,5 @@ export function whenCalm(owner: Controller, come: () => unknown) {
   });
 }
 
-/** Ends with the login. */
-class Prompts extends Controller {}
-
-/** The same for what messages bring, which belongs to no page. */
-export const promptWhenCalm = (come: () => unknown) =>
-  whenCalm(registry.find(Prompts) ?? registry.put(new Prompts()), come);
+/** The same for what belongs to no page, but to the user, as what messages bring. */
+export const promptWhenCalm = (come: () => unknown) => whenCalm(thisLogin(), come);

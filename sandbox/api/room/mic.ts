@@ -9,6 +9,7 @@ import { personOf, usersOf } from '../people';
 import { managedRoomOf, openRoomOf, roomOf } from './wanted_room';
 
 const RENEWAL = 20;
+const wasOnMic = new WeakSet<Person>();
 
 /** The way to a room's mic and off it again. */
 export const micAnswers: Answers = {
@@ -40,12 +41,15 @@ export const micAnswers: Answers = {
     };
   },
 
-  /** Whoever says it once more has left it. */
+  /** Whoever says it once more has left it. "first_link" 1: he was there for the first time. */
   'POST /api/room/live/end_link': ({ me, params, world }) => {
     const room = world.rooms.get(params.text('room_id'));
     if (!room) return;
+    const isFirst = seatOf(room, me.id) !== undefined && !wasOnMic.has(me);
+    if (isFirst) wasOnMic.add(me);
     giveUpTurn(room, me.id);
     world.rooms.stepDown(room, me.id);
+    return { first_link: isFirst ? 1 : 2 };
   },
 
   /** Somebody who came with a card pays to stay. */

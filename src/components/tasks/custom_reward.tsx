@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -15,32 +16,57 @@ function TaskCustomReward({ reward }: { reward: TaskCustomRewardModel }) {
   const route = useRoute();
   const leave = (then?: () => void) => () => route.close() && then?.();
   return (
-    <View role="dialog" aria-label={reward.title} style={s.card}>
-      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
-        {reward.title}
-      </Txt>
-      <Img src={reward.rewardImage} width={120} height={120} fit="contain" style={s.clear} />
-      <Txt size={18} color={colors.accent} lines={1} style={s.name}>
-        {!reward.showBadge && <Txt color={colors.soft}>恭喜获得 </Txt>}
-        {reward.rewardName}
-      </Txt>
-      <Txt size={12} color={colors.pale} lines={1} style={s.desc}>
-        {reward.rewardDesc}
-      </Txt>
-      <View style={s.area}>
-        <Tap sinks guard role="button" onPress={leave(reward.onConfirm)} style={s.button}>
-          <Txt size={17} weight={600} color="#fff6e0">
-            {reward.btnText}
-          </Txt>
-        </Tap>
-        {reward.showBadge && <Img src={reward.badgeImage} width={50} height={18} style={s.badge} />}
-      </View>
-      <Tap role="button" aria-label="关闭" hitSlop={6} onPress={leave(reward.onClose)} style={s.close}>
-        <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
+    <RewardCard
+      title={reward.title}
+      picture={reward.rewardImage}
+      name={
+        <>
+          {!reward.showBadge && <Txt color={colors.soft}>恭喜获得 </Txt>}
+          {reward.rewardName}
+        </>
+      }
+      desc={reward.rewardDesc}
+      onClose={leave(reward.onClose)}
+    >
+      <Tap sinks guard role="button" onPress={leave(reward.onConfirm)} style={s.button}>
+        <Txt size={17} weight={600} color="#fff6e0">
+          {reward.btnText}
+        </Txt>
       </Tap>
-    </View>
+      {reward.showBadge && <Img src={reward.badgeImage} width={50} height={18} style={s.badge} />}
+    </RewardCard>
   );
 }
+
+interface RewardCardProps {
+  title: string;
+  picture?: string;
+  name: ReactNode;
+  desc: ReactNode;
+  onClose: () => void;
+  /** The button. */
+  children: ReactNode;
+}
+
+/** Shows one thing that the user has got, or can have. */
+export const RewardCard = ({ title, picture, name, desc, onClose, children }: RewardCardProps) => (
+  <View role="dialog" aria-label={title} style={s.card}>
+    <Txt size={18} weight={600} color={colors.ink} style={s.title}>
+      {title}
+    </Txt>
+    <Img src={picture} width={120} height={120} fit="contain" style={s.clear} />
+    <Txt size={18} color={colors.accent} lines={1} style={s.name}>
+      {name}
+    </Txt>
+    <Txt size={12} color={colors.pale} lines={1} style={s.desc}>
+      {desc}
+    </Txt>
+    <View style={s.area}>{children}</View>
+    <Tap role="button" aria-label="关闭" hitSlop={6} onPress={onClose} style={s.close}>
+      <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
+    </Tap>
+  </View>
+);
 
 const s = sheet({
   card: {

@@ -1,6 +1,6 @@
-import { Controller, registry } from '#/base/controller';
 import { matchmakerGreetings } from '#/config/greetings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { thisLogin } from '#/control/login/this_login';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
@@ -29,19 +29,15 @@ export async function greetProposed({ id, gender }: UserInfo) {
 const GROUP = 3;
 
 /** Greetings of a batch go out one after the other, also when its page has closed. The logout ends them. */
-class GreetingsUnderWay extends Controller {
-  async greet(men: readonly number[], women: readonly number[]) {
-    const [toMen, toWomen] = await Promise.all([getBatchWords('male'), getBatchWords('female')]);
-    const uids = [...men, ...women];
-    for (let first = 0; first < uids.length; first += GROUP) {
-      const [toMan, toWoman] = [one(toMen), one(toWomen)];
-      this.after((first / GROUP) * 1000, () => {
-        for (const uid of uids.slice(first, first + GROUP))
-          void RandomCustomMessage.sendRandomMessage(uid, men.includes(uid) ? toMan : toWoman);
-      });
-    }
+export async function batchSayHi(men: readonly number[], women: readonly number[]) {
+  const login = thisLogin();
+  const [toMen, toWomen] = await Promise.all([getBatchWords('male'), getBatchWords('female')]);
+  const uids = [...men, ...women];
+  for (let first = 0; first < uids.length; first += GROUP) {
+    const [toMan, toWoman] = [one(toMen), one(toWomen)];
+    login.after((first / GROUP) * 1000, () => {
+      for (const uid of uids.slice(first, first + GROUP))
+        void RandomCustomMessage.sendRandomMessage(uid, men.includes(uid) ? toMan : toWoman);
+    });
   }
 }
-
-export const batchSayHi = (men: readonly number[], women: readonly number[]) =>
-  (registry.find(GreetingsUnderWay) ?? registry.put(new GreetingsUnderWay())).greet(men, women);

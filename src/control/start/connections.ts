@@ -100,6 +100,7 @@ SdkAdapter.slots.provideMessageController = async () => {
   if (Dadavav.instance.currentLogonUser) registry.put(new MessageController());
 };
 
+emiter.on('first_turn_over', async () => (await import('#/components/new_users/mic_cards')).rewardFirstTurn());
 emiter.on('open_web_panel', async ({ url, height }) => {
   const { WebPageDialog } = await import('#/components/web/web_page_dialog');
   void WebPageDialog.show(url, { height });

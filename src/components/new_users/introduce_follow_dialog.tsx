@@ -1,0 +1,135 @@
+import { View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { showDialog, useBack, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { Card } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
+import { GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { traceLoginIntroduceFollowClose, traceLoginIntroduceFollowState } from '#/control/track/track_new_users';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { getProvince } from '#/utils/user_texts';
+import { FaceTile } from './face_tile';
+import { LoginIntroduceFollow } from './login_introduce_follow';
+import { openIntroduced } from './open_introduced';
+
+/** Its name leads back to it out of the rooms that were entered from here. */
+export const showIntroduceFollowDialog = (people: readonly UserInfo[]) =>
+  showDialog(<LoginIntroduceFollowWidget people={people} />, { name: 'home_page_introduce' });
+
+function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] }) {
+  const route = useRoute();
+  const s = useModel(() => new LoginIntroduceFollow(people, () => closeAnywhere(route)));
+  const skip = () => {
+    traceLoginIntroduceFollowClose();
+    traceLoginIntroduceFollowState(s.isAllFollow);
+    s.close();
+  };
+  useBack((byTouch) => {
+    if (byTouch) skip();
+    return true;
+  });
+  const they = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '她们' : '他们';
+  return (
+    <Card width={335} radius={16}>
+      <Txt size={18} weight={600} color={colors.ink} style={styles.title}>
+        {they}和你很般配
+      </Txt>
+      <View style={styles.people}>
+        {people.map((user) => (
+          <IntroduceCard key={user.id} s={s} user={user} />
+        ))}
+      </View>
+      <View style={styles.buttons}>
+        <JhButton text="跳过" onPressed={skip} color={colors.ground} textColor={colors.soft} width={83} height={44} />
+        <JhButton
+          text={`跟${they}打招呼`}
+          act={s.sayHi}
+          onPressed={() => void s.sayHi.run()}
+          color={colors.accent}
+          width={214}
+          height={44}
+        />
+      </View>
+      <Tap role="checkbox" aria-checked={s.isAllFollow} onPress={() => s.clickAllFollow()} style={styles.all}>
+        <Check isOn={s.isAllFollow} size={18} />
+        <Txt size={12} color={colors.faint}>
+          关注{they}，在「关注」查看动态
+        </Txt>
+      </Tap>
+    </Card>
+  );
+}
+
+function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo }) {
+  const { nick, age, gender, location, liveinfo, onlineStatus } = user;
+  const isSelected = s.isSelected(user);
+  return (
+    <Tap sinks guard role="button" aria-label={nick} onPress={() => void openIntroduced(user)}>
+      <FaceTile user={user} width={149} height={149} radius={12} shade={64}>
+        <View style={styles.about}>
+          <View style={styles.line}>
+            <Txt size={13} weight={600} color="#ffffff" lines={1} style={styles.nick}>
+              {nick}
+            </Txt>
+            {liveinfo?.liveId ? (
+              <Svga src="images/live_white.svga" style={styles.live} />
+            ) : (
+              onlineStatus === 0 && <View style={styles.online} />
+            )}
+          </View>
+          <View style={styles.line}>
+            <SexAgeTagWidget age={age} gender={gender} height={14} />
+            <GeneralTag text={getProvince(location)} color="#ffa629" />
+            <GeneralTag text={traitOf(user)} color="#ff8a3c" />
+          </View>
+        </View>
+      </FaceTile>
+      <Tap
+        role="checkbox"
+        aria-checked={isSelected}
+        aria-label={`选择${nick}`}
+        onPress={() => s.clickChooseIntroduceCard(user)}
+        style={styles.check}
+      >
+        <Check isOn={isSelected} size={26} />
+      </Tap>
+    </Tap>
+  );
+}
+
+/** How tall a man is, and what a woman does. */
+function traitOf({ gender, height, profession }: UserInfo): string {
+  if (gender === Gender.male) return height > 0 ? `${height}cm` : '';
+  return gender === Gender.female && profession !== 'Ta好像忘记写职业了' ? profession : '';
+}
+
+const Check = ({ isOn, size }: { isOn: boolean; size: number }) => (
+  <Img
+    src={`images/login_introduce_${isOn ? 'all' : 'cancle'}_follow.png`}
+    width={size}
+    height={size}
+    style={styles.clear}
+  />
+);
+
+const styles = sheet({
+  title: { marginTop: 22, marginBottom: 16, textAlign: 'center' },
+  people: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, marginHorizontal: 14 },
+  about: { padding: 8, gap: 4 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  nick: { flexShrink: 1 },
+  live: { width: 15, height: 15 },
+  online: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#2ed573' },
+  check: { position: 'absolute', right: 0, top: 0, padding: 7 },
+  clear: { backgroundColor: 'transparent' },
+  buttons: { flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 14, marginTop: 18 },
+  all: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, height: 48 },
+});

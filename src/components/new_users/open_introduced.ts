@@ -1,0 +1,18 @@
+import { jumpUtil } from '#/control/jump_util';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { traceLoginIntroduceJumpLiveRoom, traceLoginIntroduceJumpUserDataPage } from '#/control/track/track_new_users';
+import { RoomInfo } from '#/model/room';
+import type { UserInfo } from '#/model/user';
+import { ActionTokenUtil } from '#/utils/action_token_util';
+
+/** To the room in which somebody is live, or else to his page. */
+export async function openIntroduced(user: UserInfo) {
+  const { liveId, roomId, roomType } = user.liveinfo ?? {};
+  if (!liveId || !roomId || !roomType) {
+    traceLoginIntroduceJumpUserDataPage(user.id);
+    return void jumpUtil.jumpToUserDataPage(user);
+  }
+  traceLoginIntroduceJumpLiveRoom(user.id, roomType);
+  const actionToken = ActionTokenUtil.getRoomActionToken('homepage_recommend_card');
+  await jumpToRoom(new RoomInfo({ liveId, roomId, roomType }), 'recommend_card', { actionToken });
+}

@@ -1,0 +1,65 @@
+import { loginAction } from '#/api/login_action';
+import { maidianApi } from '#/api/maidian';
+import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
+import { toastFailure } from '#/api/request';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { thisLogin } from '#/control/login/this_login';
+import { RoomAgent } from '#/control/room/room_agent';
+import { NewUserGuideManager } from '#/control/user/new_user_guide_manager';
+import { promptWhenCalm } from '#/control/when_calm';
+import { Gender } from '#/model/gender';
+
+import { UserInfo } from '#/model/user';
+import { UserFlag } from '#/model/user_flag';
+import { saveTodayIsShowNewUserIntroduceFollow, todayIsShowNewUserIntroduceFollow } from '#/utils/prefs/home';
+import { readEach } from '#/utils/read_each';
+import { daysSince } from '#/utils/time_util';
+
+const CLAIMED = 1405;
+
+/** What comes to somebody by itself in his first week. */
+export async function showFirstDays(user: UserInfo) {
+  const { gender, userFlag = 0 } = user;
+  if (gender === Gender.female && userFlag & UserFlag.newUser) {
+    const isLed = await NewUserGuideManager.showDialogForUserWheat();
+    if (!isLed) NewUserGuideManager.setUpAppStartData();
+  }
+  if (gender === Gender.male && NewUserGuideManager.todayIsNextDay()) await giveMicCard();
+  await introducePeople(user);
+}
+
+/** … on his second day, unless he has got it already. */
+async function giveMicCard() {
+  if (await NewUserGuideManager.isGetLinkCard()) return;
+  const answer = await newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
+  if (answer.errorCode === CLAIMED) return;
+  if (answer.errorCode !== 0) return toastFailure(answer);
+  const { showGetMaleCard } = await import('#/components/new_users/mic_cards');
+  promptWhenCalm(() => {
+    void showGetMaleCard();
+    maidianApi.upload('card_pop_show', 'click');
+  });
+}
+
+/** People whom he may like, once a day from his second day to his seventh. */
+async function introducePeople({ registerTime = '' }: UserInfo) {
+  const days = daysSince(registerTime);
+  if (!(days >= 1 && days <= 6) || !todayIsShowNewUserIntroduceFollow()) return;
+  const answer = await loginAction.getLoginIntroduceRecommendFollowUserList();
+  const people = answer.read(({ list }) => readEach(list, UserInfo)) ?? [];
+  if (!people.length) return;
+  const { showIntroduceFollowDialog } = await import('#/components/new_users/introduce_follow_dialog');
+  promptWhenCalm(() => {
+    if (!todayIsShowNewUserIntroduceFollow()) return; // another home page was faster
+    saveTodayIsShowNewUserIntroduceFollow();
+    void showIntroduceFollowDialog(people);
+  });
+}
+
+/** He has greeted these at the end of his registration. */
+export function showUploadSuccessTip(greeted: readonly UserInfo[]) {
+  thisLogin().after(DorvZTConfigManager.instance.showSayHelloSeconds, async () => {
+    const { showUploadAvatarSuccessTip } = await import('#/components/new_users/upload_avatar_success_tip');
+    if (!RoomAgent.getLatestJoinRoom()) promptWhenCalm(() => void showUploadAvatarSuccessTip(greeted));
+  });
+}
