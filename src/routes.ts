@@ -232,6 +232,18 @@ export const routes: Record<string, NamedPage> = {
       inviter: arg('host_invited', false) ? arg('invited_id', 0) : undefined,
     }),
   ),
+  '/corner/user_list': page(
+    () => import('#/page/clubs/members/member_list_page'),
+    (arg) => ({
+      group: arg<Group>('target_group'),
+      isGroupMember: arg('isGroupMember', false),
+      fromPage: arg('from_page', ''),
+    }),
+  ),
+  '/blind_date_bar/member_manager': page(
+    () => import('#/page/clubs/members/applications_page'),
+    (arg) => ({ group: arg<Group>('group'), fromPage: arg('from_page', '') }),
+  ),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),

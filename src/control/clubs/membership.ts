@@ -105,4 +105,8 @@ function closePages(gid: number): boolean {
   return isOpen;
 }
 
-const clubOf = ({ args }: Route) => (args as { target_group?: Group } | undefined)?.target_group?.gid;
+/** By whichever name the page has got it. */
+function clubOf({ args }: Route): number | undefined {
+  const { target_group, group, corner_info } = (args ?? {}) as Record<string, Group | undefined>;
+  return (target_group ?? group ?? corner_info)?.gid;
+}

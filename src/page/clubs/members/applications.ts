@@ -1,0 +1,71 @@
+import { blindBarAction } from '#/api/blind_bar_action';
+import { maidianApi } from '#/api/maidian';
+import { announce, toastFailure } from '#/api/request';
+import { Act } from '#/control/act';
+import { readMembers } from '#/control/clubs/group_members';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import type { Group } from '#/model/group';
+import type { CornerUser } from '#/model/user_base';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+export enum Decision {
+  agree = 1,
+  refuse,
+}
+
+/** Who wants to join a club. */
+export class Applications extends PagedRows<CornerUser, 'later'> {
+  /** By the applicant, or with `all` for everybody who is shown. */
+  readonly deciding = this.own(
+    new Act((to: number | 'all', decision: Decision, uids: readonly number[]) => this.#send(to, decision, uids), {
+      to: (to) => to,
+    }),
+  );
+
+  constructor(readonly club: Group) {
+    super();
+  }
+
+  /** Whoever has his answer leaves the server's list, too: it goes on after those who still wait. */
+  protected async load(from?: 'later') {
+    const start = from ? this.rows.filter(({ uid }) => !this.deciding.isUnderWay(uid)).length : 0;
+    const answer = await blindBarAction.getMemberRequestList(this.club.gid ?? 0, start);
+    const page = answer.read(
+      ({ list, has_more }): Page<CornerUser, 'later'> => ({
+        items: readMembers(list),
+        next: has_more === 1 ? 'later' : undefined,
+      }),
+    );
+    return page ?? answer;
+  }
+
+  protected override idOf({ uid }: CornerUser) {
+    return uid;
+  }
+
+  readonly decide = ({ uid = 0 }: CornerUser, decision: Decision) => void this.deciding.run(uid, decision, [uid]);
+
+  readonly agreeToAll = () => {
+    if (this.rows.length)
+      void this.deciding.run(
+        'all',
+        Decision.agree,
+        this.rows.map(({ uid = 0 }) => uid),
+      );
+  };
+
+  async #send(to: number | 'all', decision: Decision, uids: readonly number[]) {
+    const { gid, owner } = this.club;
+    if (!gid || !owner?.uid) return showToastWidget('没有申请的新成员');
+    const answer = await blindBarAction.updateApply(gid, decision, owner.uid, uids);
+    const event = decision === Decision.agree ? 'newmember_click_agree' : 'newmember_click_refuse';
+    maidianApi.upload(event, 'visit', { uid: `[${uids.join(', ')}]` });
+    if (answer.errorCode === 0) {
+      if (decision === Decision.agree) announce('club_members_changed', gid);
+      showToastWidget('操作成功');
+      if (to !== 'all') this.drop(to);
+    } else toastFailure(answer);
+    // Another manager may have been quicker, and others may wait who weren't shown.
+    if (answer.errorCode !== 0 || to === 'all' || !this.rows.length) void this.refresh();
+  }
+}

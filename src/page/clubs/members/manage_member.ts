@@ -1,0 +1,37 @@
+import type { Route } from '#/base/navigation';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { standingIn } from '#/control/clubs/club_facts';
+import type { GroupMembers } from '#/control/clubs/group_members';
+import { removeMember, setRole } from '#/control/clubs/manage_members';
+import { GroupRole } from '#/model/group';
+import { UserInfo } from '#/model/user';
+import type { CornerUser } from '#/model/user_base';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** What the owner of a club can do about a member. The sheet stays until something has worked. */
+export async function manageMember(members: GroupMembers, member: CornerUser) {
+  const gid = members.group.gid ?? 0;
+  const user = UserInfo.fromUserBase(member);
+  const standing = await members.whileOpen(standingIn(gid, user.id));
+  if (!standing) return;
+  const isAdministrator = standing.role === GroupRole.administrator;
+
+  const appoint = async (choice: Route) => {
+    if (!(await setRole(gid, user, isAdministrator ? GroupRole.member : GroupRole.administrator))) return;
+    closeAnywhere(choice);
+    showToastWidget('设置成功');
+  };
+  const remove = async (choice: Route) => {
+    if (!(await showModalDialog({ title: '确定移除该成员吗？' }))) return;
+    if (await removeMember(gid, user)) closeAnywhere(choice);
+  };
+  await showBottomPop({
+    tips: user.nick,
+    items: [
+      { title: isAdministrator ? '取消管理员' : '设为管理员', callback: appoint },
+      { title: '踢出', callback: remove },
+    ],
+  });
+}

@@ -1,0 +1,120 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { View } from 'react-native';
+import { cornerAction } from '#/api/corner_action';
+import { maidianApi } from '#/api/maidian';
+import { useEvent, useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { RowsView } from '#/components/rows_view';
+import { GroupMembers } from '#/control/clubs/group_members';
+import { Dadavav } from '#/model/dadavav';
+import { Group, GroupRole } from '#/model/group';
+import type { CornerUser } from '#/model/user_base';
+import { lastSeenOf } from './last_seen';
+import { manageMember } from './manage_member';
+import { BlindDateBarMemberItem } from './member_row';
+
+const CLUB = 1;
+
+interface MemberListProps {
+  group?: Group;
+  isGroupMember: boolean;
+  /** "LiveRoom" over a room, where the page is a sheet. */
+  fromPage: string;
+}
+
+/** All members of a club, by their roles. Its owner holds one to do something about him. */
+export default function BlindDateBarMemberListPage({ group, isGroupMember, fromPage }: MemberListProps) {
+  const members = useModel(() => new GroupMembers(group ?? new Group({}), CLUB));
+  const { group: club, rows, isKnown, noMore } = members;
+  const isOwner = !!club.owner && club.owner.uid === Dadavav.instance.currentLogonUser?.id;
+  useEvent('club_members_changed', (gid) => void (gid === club.gid && members.refresh()));
+  useEffect(() => maidianApi.upload('member_show', 'visit'), []);
+  const row = (entry: Entry) => {
+    if ('title' in entry)
+      return <Title text={entry.title}>{entry === others && isOwner && <Retention club={club} />}</Title>;
+    const canManage = isOwner && entry.uid !== club.owner?.uid;
+    return (
+      <BlindDateBarMemberItem
+        member={entry}
+        isInSameGroup={isGroupMember}
+        onLongPress={canManage ? () => void manageMember(members, entry) : undefined}
+      >
+        <Txt size={12} color={colors.pale}>
+          {lastSeenOf(entry)}
+        </Txt>
+      </BlindDateBarMemberItem>
+    );
+  };
+  return (
+    <View style={s.page}>
+      <CommonHeaderWidget
+        title={`成员列表（${noMore ? rows.length : (club.count ?? 0)}）`}
+        ground={colors.paper}
+        isInSheet={fromPage === 'LiveRoom'}
+      />
+      <RowsView<Entry> list={members} data={isKnown ? entriesOf(rows) : []} nobody="还没有成员" row={row} />
+    </View>
+  );
+}
+
+interface Heading {
+  title: string;
+}
+type Entry = Heading | CornerUser;
+
+const owners: Heading = { title: '吧主' };
+const administrators: Heading = { title: '管理员' };
+const others: Heading = { title: '相亲吧成员' };
+
+/** Many clubs have no administrators. */
+function entriesOf(members: readonly CornerUser[]): Entry[] {
+  const [first, second, rest]: [CornerUser[], CornerUser[], CornerUser[]] = [[], [], []];
+  for (const member of members)
+    ({ [GroupRole.owner]: first, [GroupRole.administrator]: second })[member.groupRole]?.push(member) ??
+      rest.push(member);
+  return [owners, ...first, ...(second.length ? [administrators] : []), ...second, others, ...rest];
+}
+
+const Title = ({ text, children }: { text: string; children: ReactNode }) => (
+  <View style={s.title}>
+    <Txt size={14} weight={600} color={colors.ink}>
+      {text}
+    </Txt>
+    {children}
+  </View>
+);
+
+/** Tells its owner whether newcomers come back. */
+function Retention({ club }: { club: Group }) {
+  const [share, setShare] = useState('');
+  useEffect(() => {
+    void cornerAction
+      .doGetCornerKeepAlive(club.gid ?? 0)
+      .then((answer) => setShare(answer.read(({ keep_alive }) => String(keep_alive ?? '')) ?? ''));
+  }, [club]);
+  if (!share) return null;
+  return (
+    <View style={s.retention}>
+      <Icon name="info-fill" size={11} color={colors.accentSoft} />
+      <Txt size={11} color={colors.soft} lines={1}>{`本周新用户次日留存：${share}`}</Txt>
+    </View>
+  );
+}
+
+const s = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  title: { height: 36, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  retention: {
+    height: 22,
+    paddingHorizontal: 8,
+    borderRadius: 11,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    backgroundColor: colors.ground,
+  },
+});

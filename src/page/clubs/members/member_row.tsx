@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { maidianApi } from '#/api/maidian';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { isLive } from '#/components/avatar/presence';
+import { UserAvatar } from '#/components/avatar/user_avatar';
+import { AreaTagWithCustomizeWidget, GeneralTag, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { jumpUtil } from '#/control/jump_util';
+import { UserInfo } from '#/model/user';
+import type { CornerUser } from '#/model/user_base';
+import { tamed } from '#/utils/tamed';
+import { getNameColor, getPlaceInView } from '#/utils/user_texts';
+
+const NEWCOMER = 2;
+
+interface MemberRowProps {
+  member: CornerUser;
+  /** The user belongs to the club, too. */
+  isInSameGroup?: boolean;
+  onLongPress?: () => void;
+  /** At the right end. */
+  children?: ReactNode;
+}
+
+/** A member of a club, or somebody who wants to become one. A tap leads to him. */
+export function BlindDateBarMemberItem({ member, isInSameGroup = false, onLongPress, children }: MemberRowProps) {
+  const user = UserInfo.fromUserBase(member);
+  const { age, gender, location, userFlag } = member;
+  const open = () => openMember(user, isInSameGroup);
+  return (
+    <Tap guard role="button" aria-label={user.nick} onPress={open} onLongPress={onLongPress} style={s.row}>
+      <UserAvatar
+        user={user}
+        size={55}
+        tagHeight={16}
+        showOnliveText={false}
+        fromPage="blindgroup"
+        jumpToSpecialFunc={open}
+      />
+      <View style={s.about}>
+        <View style={s.line}>
+          <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
+            {tamed(user.nick)}
+          </Txt>
+          {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}
+        </View>
+        <View style={s.line}>
+          <SexAgeTagWidget age={age} gender={gender} height={16} />
+          {!!location && <AreaTagWithCustomizeWidget text={getPlaceInView(location)} height={16} />}
+        </View>
+      </View>
+      {children}
+    </Tap>
+  );
+}
+
+function openMember(user: UserInfo, isInSameGroup: boolean) {
+  void jumpUtil.jumpToUserDataPage(user, { fromPage: 'group_list', enter: 'group_list', isInSameGroup });
+  const about = { to_uid: String(user.id), blind: isLive(user) ? '1' : '0' };
+  maidianApi.upload('blindgroup_all_click_member', 'click', about);
+}
+
+const s = sheet({
+  row: { height: 80, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  about: { flex: 1, gap: 7 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 5, overflow: 'hidden' },
+  nick: { flexShrink: 1 },
+});
