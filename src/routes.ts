@@ -244,6 +244,15 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/clubs/members/applications_page'),
     (arg) => ({ group: arg<Group>('group'), fromPage: arg('from_page', '') }),
   ),
+  '/blind_date_bar/create': page(
+    () => import('#/page/clubs/editor/club_editor_page'),
+    (arg) => ({
+      mode: arg('source_page', ''),
+      club: arg<Group>('corner_info'),
+      gid: arg('group_id', 0),
+      fromPage: arg('from_page', ''),
+    }),
+  ),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),

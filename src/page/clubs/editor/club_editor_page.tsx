@@ -1,0 +1,207 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Input } from '#/base/views/input';
+import { useKeyboardHeight } from '#/base/views/keyboard_height';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { CommonHeaderWidget } from '#/components/common_header';
+import { JhButton } from '#/components/jh_button';
+import { NotLoaded } from '#/components/not_loaded';
+import { Group } from '#/model/group';
+import type { Picture } from '#/platform/media/pictures';
+import { files } from '#/platform/storage/files';
+import { ClubEditorState, LONGEST_INTRO, LONGEST_NAME } from './club_editor_state';
+
+interface EditorProps {
+  /** "create" or "edit". */
+  mode: string;
+  /** Links know no more of the club than its id. */
+  club?: Group;
+  gid: number;
+  /** "LiveRoom" over a room, where the page is a sheet. */
+  fromPage: string;
+}
+
+/** A club's picture, name and introduction. */
+export default function BlindDateBarProfile({ mode, club, gid, fromPage }: EditorProps) {
+  const route = useRoute();
+  const s = useModel(() => new ClubEditorState(route, mode, club ?? new Group({ gid })));
+  const keyboard = useKeyboardHeight();
+  const isNew = mode === 'create';
+  return (
+    <View style={[styles.page, { paddingBottom: keyboard || screen.bottom }]}>
+      <CommonHeaderWidget
+        title={isNew ? '创建相亲吧' : '编辑相亲吧'}
+        ground={colors.paper}
+        isInSheet={fromPage === 'LiveRoom'}
+      />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <Portrait editor={s} />
+        <Field title="相亲吧名称" isInReview={s.isNameInReview} length={s.name.length} limit={LONGEST_NAME}>
+          {(color) => (
+            <Input
+              aria-label="相亲吧名称"
+              placeholder="取一个响当当的吧名~"
+              value={s.name}
+              onChangeText={s.typeName}
+              color={color}
+              style={styles.name}
+            />
+          )}
+        </Field>
+        <Field title="相亲吧简介" isInReview={s.isIntroInReview} length={s.intro.length} limit={LONGEST_INTRO}>
+          {(color) => (
+            <Input
+              aria-label="相亲吧简介"
+              placeholder="写点什么吧"
+              multiline
+              value={s.intro}
+              onChangeText={s.typeIntro}
+              color={color}
+              style={styles.intro}
+            />
+          )}
+        </Field>
+        <View style={styles.region}>
+          <Txt size={16} weight={500} color={colors.ink}>
+            所属地区
+          </Txt>
+          <View style={styles.place}>
+            <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
+            <Txt size={14} color={colors.soft} lines={1}>
+              {s.club.location || '北京'}
+            </Txt>
+          </View>
+        </View>
+        {s.details === 'missing' && (
+          <NotLoaded what="相亲吧" retry={s.load} look={{ ink: colors.ink, soft: colors.faint }} />
+        )}
+      </ScrollView>
+      <JhButton
+        guard
+        text={isNew ? '创建相亲吧' : '保存'}
+        color={colors.accent}
+        disabledColor={colors.accentSoft}
+        width={259}
+        height={44}
+        onPressed={s.details === 'here' ? () => void s.saving.run() : undefined}
+        act={s.saving}
+        style={styles.save}
+      />
+    </View>
+  );
+}
+
+function Portrait({ editor }: { editor: ClubEditorState }) {
+  const { photo, portrait, isPortraitInReview } = editor;
+  const chosen = useAddress(photo);
+  const shown = isPortraitInReview ? portrait : (chosen ?? portrait);
+  return (
+    <Tap guard role="button" aria-label="相亲吧头像" onPress={editor.choosePhoto} style={styles.portrait}>
+      {shown ? (
+        <Img src={shown} width={104} height={104} radius={52} />
+      ) : (
+        <Icon name="camera-fill" size={34} color={colors.pale} />
+      )}
+      {isPortraitInReview && (
+        <View style={styles.veil}>
+          <Txt size={16} color="#ffffff">
+            审核中
+          </Txt>
+        </View>
+      )}
+    </Tap>
+  );
+}
+
+/** Where the phone keeps a picture, as views read it. */
+function useAddress(photo: Picture | undefined) {
+  const [address, setAddress] = useState<string>();
+  useEffect(() => {
+    if (photo) void files.address(photo.path).then(setAddress);
+  }, [photo]);
+  return photo && address;
+}
+
+interface FieldProps {
+  title: string;
+  isInReview: boolean;
+  length: number;
+  limit: number;
+  children: (color: string) => ReactNode;
+}
+
+/** Anything can be typed: a text that is too long turns red. */
+function Field({ title, isInReview, length, limit, children }: FieldProps) {
+  const isTooLong = length > limit;
+  return (
+    <>
+      <View style={styles.title}>
+        <Txt size={16} weight={500} color={colors.ink}>
+          {title}
+        </Txt>
+        {isInReview && (
+          <View style={styles.badge}>
+            <Txt size={10} color="#ffffff">
+              审核中
+            </Txt>
+          </View>
+        )}
+      </View>
+      <View style={[styles.field, isTooLong && styles.tooLong]}>
+        {children(isTooLong ? RED : colors.ink)}
+        <Txt size={12} color={isTooLong ? RED : colors.pale} style={styles.count}>
+          {`${length}/${limit}`}
+        </Txt>
+      </View>
+    </>
+  );
+}
+
+const RED = '#e66051';
+
+const styles = sheet({
+  page: { flex: 1, backgroundColor: colors.paper },
+  content: { paddingHorizontal: 16, paddingBottom: 24 },
+  portrait: {
+    alignSelf: 'center',
+    width: 104,
+    height: 104,
+    marginTop: 20,
+    borderRadius: 52,
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.ground,
+  },
+  veil: {
+    position: 'absolute',
+    width: 104,
+    height: 104,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.5)',
+  },
+  title: { marginTop: 28, marginBottom: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
+  badge: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: '#ff9a3c' },
+  field: {
+    paddingHorizontal: 14,
+    borderRadius: 12,
+    borderWidth: 0.5,
+    borderColor: colors.ground,
+    backgroundColor: colors.ground,
+  },
+  tooLong: { borderColor: RED },
+  name: { height: 48, paddingRight: 44 },
+  intro: { height: 140, marginTop: 12, marginBottom: 28, textAlignVertical: 'top', lineHeight: 22 },
+  count: { position: 'absolute', right: 14, bottom: 15 },
+  region: { height: 72, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  place: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  save: { alignSelf: 'center', marginTop: 8, marginBottom: 16 },
+});

@@ -1,0 +1,143 @@
+import { blindBarAction } from '#/api/blind_bar_action';
+import { toastFailure } from '#/api/request';
+import { uploadImageAction } from '#/api/upload_action';
+import { Controller } from '#/base/controller';
+import { nav, type Route } from '#/base/navigation';
+import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
+import { showBottomPop } from '#/components/dialog/bottom_pop';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { Act } from '#/control/act';
+import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
+import { Group } from '#/model/group';
+import type { Picture } from '#/platform/media/pictures';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+export const LONGEST_NAME = 10;
+export const LONGEST_INTRO = 100;
+const IN_REVIEW = 1;
+const GLANCE = 200;
+
+/** What a club is to look like. The staff sees each change before others do. */
+export class ClubEditorState extends Controller {
+  /** What the user has chosen or typed; what the club has shows until then. */
+  photo?: Picture;
+  #typedName?: string;
+  #typedIntro?: string;
+  details: 'awaited' | 'here' | 'missing';
+
+  readonly saving = this.own(new Act(() => (this.mode === 'create' ? this.#create() : this.#edit())));
+  readonly #choice = this.own(new Act(() => this.#choosePhoto()));
+  /** Of the photo that was sent last: a second try doesn't send it again. */
+  #sent?: { photo: Picture; url: string };
+
+  constructor(
+    readonly route: Route,
+    readonly mode: string,
+    public club: Group,
+  ) {
+    super();
+    this.details = mode === 'create' ? 'here' : 'awaited';
+  }
+
+  override onInit() {
+    if (this.mode !== 'create') return void this.load();
+    this.after(
+      GLANCE,
+      () => void tell('相亲吧资料审核', '您所提供的相亲吧头像、名称、简介都需要人工审核，请认真填写。'),
+    );
+  }
+
+  readonly load = async () => {
+    const answer = await this.whileOpen(blindBarAction.getBlindBarInfo(this.club.gid ?? 0));
+    if (!answer) return;
+    const club = answer.read((about) => Group.fromJson(about));
+    if (club?.gid) this.club = club;
+    this.details = club?.gid ? 'here' : 'missing';
+    this.update();
+  };
+
+  get isPortraitInReview() {
+    return this.club.portraitAuditStatus === IN_REVIEW;
+  }
+  get isNameInReview() {
+    return this.club.gnameAuditStatus === IN_REVIEW;
+  }
+  get isIntroInReview() {
+    return this.club.groupDescAuditStatus === IN_REVIEW;
+  }
+
+  get portrait(): string {
+    return (this.isPortraitInReview ? this.club.portraitAudit : this.club.portrait) ?? '';
+  }
+  get name(): string {
+    return this.#typedName ?? (this.isNameInReview ? this.club.gnameAudit : this.club.gname) ?? '';
+  }
+  get intro(): string {
+    return this.#typedIntro ?? (this.isIntroInReview ? this.club.groupDescAudit : this.club.groupDesc);
+  }
+
+  readonly typeName = (text: string) => {
+    this.#typedName = text;
+    this.update();
+  };
+  readonly typeIntro = (text: string) => {
+    this.#typedIntro = text;
+    this.update();
+  };
+
+  readonly choosePhoto = () => void (this.isPortraitInReview || this.#choice.run());
+
+  async #choosePhoto() {
+    const items = [{ title: '拍照' }, { title: '从相册上传' }];
+    const choice = await showBottomPop({ tips: '请选择相亲吧头像', items });
+    if (!choice) return;
+    const isCamera = choice === '拍照';
+    const track = TrackEventIdUploadAvatar;
+    (isCamera ? track.trackHeadMyPopWayCamera : track.trackHeadMyPopWayPicture)();
+    const photo = await this.whileOpen(takeSquarePhoto(isCamera ? 'camera' : 'picture'));
+    this.photo = photo ?? this.photo;
+    this.update();
+  }
+
+  async #create() {
+    const { name, intro, photo } = this;
+    if (!name) return showToastWidget('相亲吧名称不能为空');
+    if (name.length > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
+    if (!photo) return showToastWidget('请上传相亲吧头像');
+    const check = await blindBarAction.createCheck();
+    if (check.errorCode !== 0) return toastFailure(check);
+    const portrait = await this.#upload(photo);
+    if (!portrait) return;
+    const answer = await blindBarAction.create(name, portrait, intro);
+    if (answer.errorCode !== 0) return showToastWidget(`create fail: ${answer.errorMsg ?? ''}`);
+    if (this.closed) return;
+    await tell('创建申请已提交', '请耐心等待工作人员审核');
+    nav.popUntil('/index');
+  }
+
+  async #edit() {
+    const { club, name, intro, photo } = this;
+    if (!club.gid || this.details !== 'here') return;
+    if (this.isPortraitInReview || this.isNameInReview || this.isIntroInReview)
+      return showToastWidget('审核中无法再次修改');
+    const portrait = photo ? await this.#upload(photo) : this.portrait;
+    if (photo && !portrait) return;
+    const answer = await blindBarAction.update(club.gid, name, portrait, intro);
+    if (answer.errorCode !== 0) return toastFailure(answer);
+    showToastWidget('已提交，请耐心等待审核');
+    if (!this.closed) closeAnywhere(this.route);
+  }
+
+  /** Empty where it fails: a club doesn't lose its picture by that. */
+  async #upload(photo: Picture): Promise<string> {
+    if (this.#sent?.photo === photo) return this.#sent.url;
+    const url = await uploadImageAction.uploadImage(photo.path);
+    if (url) this.#sent = { photo, url };
+    else showToastWidget('上传图片失败，请重新上传');
+    return url;
+  }
+}
+
+const tell = (title: string, content: string) =>
+  showConfirmDialog({ title, content, confirmDialogType: 'singleBtn', confirmBtnText: '我知道了' });
