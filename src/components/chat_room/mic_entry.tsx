@@ -45,8 +45,8 @@ export function ChatApplications({ chat }: ChatViewProps) {
 
 const s = sheet({
   entry: {
-    width: 66,
-    height: 72,
+    width: 60,
+    height: 70,
     borderRadius: 14,
     alignItems: 'center',
     justifyContent: 'center',
