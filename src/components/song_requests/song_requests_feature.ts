@@ -23,6 +23,7 @@ import {
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { SongLayers } from './song_layers';
 import { SongRecords } from './song_records';
 
 const ON = 1;
@@ -39,6 +40,7 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   liveMusicRequestSwitch?: boolean;
   pluginIntroduction = '';
   readonly records = this.own(new SongRecords(this.room));
+  readonly layers = this.own(new SongLayers(this.room));
   /** Those on the mic of whom the server has told something. */
   guestSingerStatusList: readonly LiveRoomSingerStatusModel[] = [];
   insertQueueInfo?: LiveRoomInsertInfoModel;
@@ -59,6 +61,8 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     108: (extra) => this.liveMusicRequestSwitch && this.#showQueueCard(PublicScreenRankModel.fromJson(extra)),
     109: (extra) => this.#setPrices(LiveRoomInsertInfoModel.fromJson(extra)),
     110: ({ users, pos }) => users && this.#hearSingers(readEach(users, LiveRoomSingerStatusModel), pos === HAS_JUMPED),
+    111: ({ live_id, send_id, type }) =>
+      this.#hearCountdown(live_id === this.#liveId && !isMe(send_id), type === BEGINS),
   };
 
   get #liveId() {
@@ -189,6 +193,13 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     const song = begins && told ? LiveRoomMusicianSingModel.fromJson(told) : undefined;
     this.records.sing(song);
     this.#changed();
+    if (begins) this.layers.playStartShowDialog(song);
+  }
+
+  /** Whoever has asked for it counts since the server's answer. */
+  #hearCountdown(isNews: boolean, begins: boolean) {
+    if (!begins) this.layers.stopCountdown();
+    else if (isNews) this.layers.handleCountdownTime();
   }
 
   // How many have asked for how many songs.
