@@ -32,10 +32,10 @@ function CentreButton({ room, auction }: StageProps) {
   useRedraw(queue);
   const me = Dadavav.instance.currentLogonUser?.id;
   const { auctioneer, gift, isOnOffer } = auction.infoController;
-  if (isOnOffer)
-    return (
-      <Pill words="出价" picture={gift?.icon} onPress={() => showBidSheet(room)} colors={['#ffb02e', '#ff5c3c']} />
-    );
+  if (isOnOffer) {
+    const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once it is sold, nobody wins it any more
+    return <Pill words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} colors={BIDDING} />;
+  }
   if (auction.checkUserLeads()) return null;
   if (auctioneer)
     return auctioneer.id === me ? <Pill words="设置内容" onPress={() => rounds?.handleSetAuctionInfo()} /> : null;
@@ -84,6 +84,7 @@ function EndButton({ room: { auctionRounds: rounds }, auction }: StageProps) {
   );
 }
 
+const BIDDING = ['#ffb02e', '#ff5c3c'];
 const WAITING = ['#7d6a94', '#6a587f'];
 
 const s = sheet({
@@ -98,7 +99,7 @@ const s = sheet({
     justifyContent: 'center',
     gap: 4,
   },
-  end: { position: 'absolute', top: 66, right: 40 },
+  end: { position: 'absolute', top: 62, right: 9 },
   hammer: { flexDirection: 'column' },
   word: { marginTop: -9, paddingHorizontal: 7, borderRadius: 8, backgroundColor: 'rgba(42, 15, 40, 0.9)' },
   clear: { backgroundColor: 'transparent' },
