@@ -67,7 +67,12 @@ function liveInfo(world: World, uid: number): Json | undefined {
 export function roomRecord(world: World, room: Room, me?: Person): Json {
   const host = world.people.get(room.owner);
   const guests = [...room.seats].filter(([seat]) => seat > 0);
-  const cover = room.picture || host?.portrait || `/sandbox/scene/room-${room.id}.png`;
+  const review = world.covers.get(room.owner);
+  const cover =
+    (room.kind === 'ROOMPLAY' && review.approved) ||
+    room.picture ||
+    host?.portrait ||
+    `/sandbox/scene/room-${room.id}.png`;
   return {
     owner: room.owner,
     room_id: room.id,
@@ -76,7 +81,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     notice: room.notice,
     room_type: room.kind,
     room_pic: cover,
-    origin_room_pic: cover,
+    origin_room_pic: review.isInReview ? review.picture : cover,
     live_id: room.liveId,
     host_streamId: streamOf(room, room.owner),
     host_pic: host?.portrait,
@@ -90,7 +95,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     game_type: room.game,
     plugin: songHallOf(room).isOn ? 'song' : '',
     follow_room: me && world.roomFollows.has(me.id, room.owner) ? 1 : 0,
-    audit_state: 1,
+    audit_state: room.kind === 'ROOMPLAY' && review.isInReview ? 1 : 0,
     link_user: Object.fromEntries(
       guests.flatMap(([seat, uid]) => {
         const guest = world.people.get(uid);

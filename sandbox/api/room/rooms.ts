@@ -88,8 +88,6 @@ export const roomAnswers: Answers = {
 
   'POST /api/room/upload/room_cover': ({ me, params, world }) => {
     world.covers.set(me.id, params.text('cover'));
-    const room = world.rooms.with(me.id);
-    if (room?.owner === me.id) room.picture = params.text('cover');
   },
 
   /** Somebody asks for a private room, or it has come to nothing. One at a time: others learn that he does. */

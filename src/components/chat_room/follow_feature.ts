@@ -23,9 +23,9 @@ export class HostInfoController extends RoomFeature {
   #stopTimer = () => {};
 
   override onEntered() {
-    void this.load();
     const { roomId = '' } = this.roomInfo;
     if (!HostInfoController.attentionTipsRoomList.has(roomId)) this.#stopTimer = this.after(PATIENCE, this.#propose);
+    void this.load(); // may call it off
   }
 
   readonly #propose = () => {

@@ -16,6 +16,8 @@ interface PersonRowProps {
   onPress?: () => void;
   /** Beside his name. */
   mark?: ReactNode;
+  /** Beside his age and home. */
+  tags?: ReactNode;
   /** In place of his home, which stands beside his age. */
   tag?: ReactNode;
   /** Left of him. */
@@ -65,5 +67,5 @@ const s = sheet({
   about: { flex: 1, gap: 5 },
   name: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   nick: { flexShrink: 1 },
-  tags: { flexDirection: 'row' },
+  tags: { flexDirection: 'row', alignItems: 'center' },
 });

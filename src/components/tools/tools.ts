@@ -7,6 +7,7 @@ import { showRoomHarassmentList } from '#/components/moderation/harassment_sheet
 import { showApprenticeSheet } from '#/components/moderation/manage_apprentice';
 import { showRoomTopSheet } from '#/components/moderation/room_top_sheet';
 import { showRedPacketSheet } from '#/components/red_packets/send_red_packet';
+import { showRoomInfoCard } from '#/components/room_card/room_info_card';
 import { showEditAuctionNotice } from '#/components/room_texts/edit_auction_notice';
 import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
 import type { RoomController } from '#/control/room/room_controller';
@@ -82,6 +83,7 @@ export const tools = {
   invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
   notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
+  roomInfo: tool('房间信息', 'room_ic_room_info', -1, () => true, showRoomInfoCard),
   rules: tool('玩法说明', 'room_ic_auction_explain', -1, hasRules, showRoomExplain),
   redPacket: tool(
     '红包',

@@ -9,6 +9,7 @@ import { ActWords } from '#/components/act_words';
 import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_room';
 import { SwitchIconWidget } from '#/components/chat_room/mode_menu';
 import type { RoomViewProps } from '#/components/room/feature_views';
+import { showRoomInfoCard } from '#/components/room_card/room_info_card';
 import { HostPill } from '#/components/room_page/host_pill';
 import { showShareSheet } from '#/components/share/share_sheet';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
@@ -45,8 +46,12 @@ const HostInfo = inChatRoom(({ chat }) => {
   const { room } = chat;
   useRedraw(room);
   const { creator, creatorId, showId } = room.roomInfo;
+  const open = () => {
+    void showRoomInfoCard(room);
+    TrackChatRoom.trackChatRoomInfoWallClick();
+  };
   return (
-    <HostPill room={room} title={`${maxLength(creator?.nick, 4)}的房间`} about={showId || creatorId} opensWhileAway>
+    <HostPill room={room} title={`${maxLength(creator?.nick, 4)}的房间`} about={showId || creatorId} onPress={open}>
       <FollowButton chat={chat} />
     </HostPill>
   );

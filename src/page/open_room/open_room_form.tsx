@@ -11,10 +11,10 @@ import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
 import { Toggle } from '#/base/views/toggle';
 import { Txt } from '#/base/views/txt';
+import { CoverTile } from '#/components/room_card/cover_tile';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { ShareType } from '#/control/room/share_room';
 import { Dadavav } from '#/model/dadavav';
-import type { RoomCover } from './room_cover';
 import { RoomFormState } from './room_form_state';
 import type { OpenRoomType, OwnRoom } from './room_kinds';
 import { PlayRoomTipsWidget, ShareCornerTipsWidget } from './tips';
@@ -52,7 +52,9 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
       )}
       {s.hasCover && (
         <Section name="房间封面">
-          <Cover cover={s.cover} />
+          <View style={styles.frame}>
+            <CoverTile cover={s.cover} size={96} />
+          </View>
         </Section>
       )}
       {Dadavav.instance.isOfficialUser() && (
@@ -152,30 +154,6 @@ function ShareTargets({ s }: { s: RoomFormState }) {
   );
 }
 
-function Cover({ cover }: { cover: RoomCover }) {
-  useRedraw(cover);
-  useRedraw(cover.sending);
-  const isOnItsWay = cover.sending.isUnderWay();
-  const name = cover.isInReview ? '审核中' : isOnItsWay ? '上传中…' : '更换封面';
-  return (
-    <Tap
-      sinks
-      role="button"
-      aria-label={name}
-      disabled={cover.isInReview || isOnItsWay}
-      onPress={() => cover.choose()}
-      style={styles.frame}
-    >
-      <Img src={cover.picture} width={96} height={96} radius={10} placeholder="images/avatar_default.png" />
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.65)']} direction="down" style={styles.band}>
-        <Txt size={12} color="#ffffff">
-          {name}
-        </Txt>
-      </Gradient>
-    </Tap>
-  );
-}
-
 function StartBar({ s }: { s: RoomFormState }) {
   useRedraw(s.opening);
   const keyboard = useKeyboardHeight();
@@ -211,18 +189,6 @@ const styles = {
     dimmed: { opacity: 0.45 },
     cornerTip: { position: 'absolute', left: 0, bottom: 46 },
     frame: { width: 104, height: 104, padding: 4, borderRadius: 14, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
-    band: {
-      position: 'absolute',
-      left: 4,
-      right: 4,
-      bottom: 4,
-      height: 32,
-      paddingBottom: 6,
-      borderBottomLeftRadius: 10,
-      borderBottomRightRadius: 10,
-      alignItems: 'center',
-      justifyContent: 'flex-end',
-    },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     bar: { position: 'absolute', left: 0, right: 0, alignItems: 'center', justifyContent: 'center' },
     beauty: { position: 'absolute', left: 16, height: 52, alignItems: 'center', justifyContent: 'space-between' },

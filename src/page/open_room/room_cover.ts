@@ -1,23 +1,14 @@
 import { roomAction } from '#/api/room_action';
-import { uploadImageAction } from '#/api/upload_action';
-import { Controller } from '#/base/controller';
-import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
-import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { Act } from '#/control/act';
+import { CoverChange, IN_REVIEW } from '#/components/room_card/cover_change';
 import { Dadavav } from '#/model/dadavav';
-import type { Picture } from '#/platform/media/pictures';
-import { showToastWidget } from '#/utils/toast/toast_util';
 
-const IN_REVIEW = 1;
-
-/** The picture of the user's wish hall. The house looks at a new one before others see it. */
-export class RoomCover extends Controller {
+/** The picture of the wish hall that the user is about to open. */
+export class RoomCover extends CoverChange {
+  protected readonly roomType = 'ROOMPLAY';
   /** The latest one, and the one that stands until it is approved. */
   roomPic = '';
   originRoomPic = '';
   auditState = 0;
-  readonly sending = this.own(new Act((photo: Picture) => this.#send(photo)));
-  readonly #choice = this.own(new Act(() => this.#choose()));
 
   get isInReview(): boolean {
     return this.auditState === IN_REVIEW;
@@ -37,30 +28,8 @@ export class RoomCover extends Controller {
     this.update();
   }
 
-  async choose() {
-    if (!this.isInReview) await this.#choice.run();
-  }
-
-  async #choose() {
-    const photo = await this.whileOpen(takeSquarePhoto('picture'));
-    if (photo) await this.sending.run(photo);
-  }
-
-  async #send({ path }: Picture) {
-    const url = await uploadImageAction.uploadImage(path);
-    const isSent = !!url && (await roomAction.doUploadRoomPic(url, 'ROOMPLAY')).errorCode === 0;
-    if (!isSent) return showToastWidget('上传头像失败，请重新上传');
+  protected onSent(url: string) {
     this.roomPic = url;
     this.auditState = IN_REVIEW;
-    this.update();
-    void showConfirmDialog(
-      {
-        title: '提交成功',
-        content: '头像修改已提交审核，审核通过后将更新您的头像信息。',
-        confirmDialogType: 'singleBtn',
-        confirmBtnText: '我知道了',
-      },
-      { dismissible: true },
-    );
   }
 }
