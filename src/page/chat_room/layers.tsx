@@ -5,19 +5,26 @@ import { Img } from '#/base/views/img';
 import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_room';
 import { ChatApplications, FreeMic } from '#/components/chat_room/mic_entry';
 import { OnlineUserWidget } from '#/components/chat_room/online_user_strip';
+import { TOPIC_HEIGHT, TopicWidget } from '#/components/chat_room/topic_views';
 import { roomLayers } from '#/components/room_page/room_layers';
+import { argb } from '#/components/tag/argb';
 import { ChatRoomBottomBar } from './bottom_bar';
-import { Head } from './head';
+import { Head, HeadRoom } from './head';
+import { Menus } from './menus';
 
-const { recommendButton, ...ordinary } = roomLayers({
+const { recommendButton, background, column, ...ordinary } = roomLayers({
   Background: inChatRoom(Background),
-  Head,
+  Head: HeadRoom,
   Seats: inChatRoom(Content),
-  height: 68,
+  height: 68 + TOPIC_HEIGHT,
 });
 
 /** What lies over each other, from the bottom to the top. */
 export const layers = {
+  background,
+  column,
+  menus: { place: column.place, view: inChatRoom(Menus) },
+  head: { place: { left: 0, right: 0, top: 0 }, view: Head, isFirst: true },
   ...ordinary,
   applications: { ...ordinary.applications, view: inChatRoom(ChatApplications) },
   mic: { ...ordinary.mic, view: inChatRoom(FreeMic) },
@@ -28,20 +35,22 @@ function Background({ chat }: ChatViewProps) {
   useRedraw(chat);
   const { url, color } = chat.background;
   return (
-    <View style={[StyleSheet.absoluteFill, { backgroundColor: cssOf(color) }]}>
+    <View style={[StyleSheet.absoluteFill, { backgroundColor: argb(color) }]}>
       <Img src={url || 'images/voice_room_bg.png'} style={[StyleSheet.absoluteFill, s.clear]} />
       <View style={[StyleSheet.absoluteFill, s.shade]} />
     </View>
   );
 }
 
-/** Its bytes are alpha, red, green and blue. */
-const cssOf = (argb: number) => `#${(argb & 0xffffff).toString(16).padStart(6, '0')}`;
-
 /** Between the head and the chat. */
 function Content({ chat }: ChatViewProps) {
   useRedraw(chat);
-  return <OnlineUserWidget chat={chat} />;
+  return (
+    <>
+      <TopicWidget chat={chat} />
+      <OnlineUserWidget chat={chat} />
+    </>
+  );
 }
 
 const s = sheet({
