@@ -47,7 +47,7 @@ export function BlindDateBarMemberItem({ member, isInSameGroup = false, onLongPr
           </Txt>
           {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}
         </View>
-        <View style={s.line}>
+        <View style={s.tags}>
           <SexAgeTagWidget age={age} gender={gender} height={16} />
           {!!location && <AreaTagWithCustomizeWidget text={getPlaceInView(location)} height={16} />}
         </View>
@@ -68,4 +68,5 @@ const s = sheet({
   about: { flex: 1, gap: 7 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5, overflow: 'hidden' },
   nick: { flexShrink: 1 },
+  tags: { flexDirection: 'row', overflow: 'hidden' },
 });
