@@ -20,6 +20,7 @@ import { guards } from './pictures/guards';
 import { hall } from './pictures/hall';
 import { hosting } from './pictures/hosting';
 import { intimacy, rewards } from './pictures/intimacy';
+import { ktv } from './pictures/ktv';
 import { liveRoom } from './pictures/live_room';
 import { marriageCards } from './pictures/marriage_cards';
 import { matching } from './pictures/matching';
@@ -67,6 +68,7 @@ const pictures: Pictures = {
   ...rankings,
   ...liveRoom,
   ...mic,
+  ...ktv,
   ...openRoom,
   ...auction,
   ...bidding,

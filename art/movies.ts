@@ -1,4 +1,5 @@
 import { inviteConfirm } from './answer';
+import { applause } from './applause_movie';
 import { linear, radial, seeded } from './drawing';
 import { giftMovies } from './gift_movies';
 import { intimacyUpgrade } from './intimacy_movie';
@@ -242,6 +243,7 @@ export const movies: Record<string, MovieSource> = {
   live_white: bars(20, ['#ffffff']),
   seven_live: bars(20, ['#ffffff', '#ffe08a']),
   ktv_singing: bars(24, ['#ffffff'], 4),
+  ktv_applause: applause,
   chat_open_room_chat: bars(20, ['#5a7dff', '#8fa2ff'], 4),
   chat_open_room_fluctuate: bars(20, [PINK, '#ff9fbd'], 4),
   company_room_voice_animation: bars(20, ['#ffffff'], 4),

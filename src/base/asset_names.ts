@@ -337,6 +337,12 @@ private_room_tag_gray_icon.png private_room_tag_gray_icon@3x.png 20 20
 private_voice_room_tag_gray_icon.png private_voice_room_tag_gray_icon@3x.png 20 20
 live_room_down.png live_room_down@3x.png 10 6
 tag_newbie.png tag_newbie@3x.png 38 16
+ktv_choose_song_btn.png ktv_choose_song_btn@3x.png 136 42
+ktv_change_song_icon.png ktv_change_song_icon@3x.png 16 16
+ktv_song_set_voice.png ktv_song_set_voice@3x.png 16 16
+ktv_song_applause.png ktv_song_applause@3x.png 16 16
+ktv_sing_song_icon.png ktv_sing_song_icon@3x.png 16 16
+change_song.png change_song@3x.png 14 14
 open_room_share_corner.png open_room_share_corner@3x.png 40 40
 open_room_share_session.png open_room_share_session@3x.png 40 40
 open_room_share_timeline.png open_room_share_timeline@3x.png 40 40
@@ -683,6 +689,7 @@ images/live_red.svga
 images/live_white.svga
 images/seven_live.svga
 images/ktv_singing.svga
+images/ktv_applause.svga
 images/chat_open_room_chat.svga
 images/chat_open_room_fluctuate.svga
 images/company_room_voice_animation.svga
