@@ -161,6 +161,22 @@ export class KtvVideoController extends RoomFeature {
 
   // What people do on the stage.
 
+  /** Who sees which buttons. */
+  get getBottomControlType(): 'none' | 'singSing' | 'host' | 'normal' {
+    if (!isPlayable(this.currentPlaySong)) return 'none';
+    if (isSinger(this.currentPlaySong)) return 'singSing';
+    return this.room.chatRoom?.currentUserIsManager ? 'host' : 'normal';
+  }
+
+  clickChooseSongs() {
+    TrackKtv.trackKtvDiange();
+  }
+
+  readonly clickChooseSong = () => {
+    this.clickChooseSongs();
+    TrackKtv.trackKtvWoYaoDiange();
+  };
+
   async #cut() {
     const song = this.currentPlaySong;
     TrackKtv.trackCutSong();

@@ -6,6 +6,7 @@ import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_r
 import { ChatApplications, FreeMic } from '#/components/chat_room/mic_entry';
 import { OnlineUserWidget } from '#/components/chat_room/online_user_strip';
 import { TOPIC_HEIGHT, TopicWidget } from '#/components/chat_room/topic_views';
+import { KtvVideoWidget } from '#/components/ktv/stage';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { argb } from '#/components/tag/argb';
 import { ChatRoomBottomBar } from './bottom_bar';
@@ -48,6 +49,7 @@ function Content({ chat }: ChatViewProps) {
   return (
     <>
       <TopicWidget chat={chat} />
+      {chat.isKtv && <KtvVideoWidget chat={chat} />}
       <OnlineUserWidget chat={chat} />
     </>
   );

@@ -1,0 +1,118 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import type { Route } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Slider } from '#/base/views/slider';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { ActWords } from '#/components/act_words';
+import type { ChatRoomController } from '#/components/chat_room/chat_room_feature';
+import type { ChatViewProps } from '#/components/chat_room/in_chat_room';
+import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
+import type { SongModelType } from './song_voice_feature';
+
+export const showSetKtvVoicePage = (chat: ChatRoomController) =>
+  showModalBottomSheetWithAlpha((route) => <SetKtvVoicePage chat={chat} route={route} />);
+
+/** How the singer sounds. It closes with the mode in which people sing. */
+function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
+  const { video, voice, isKtv } = chat;
+  useRedraw(chat);
+  useRedraw(voice);
+  useEffect(() => {
+    if (!isKtv) closeAnywhere(route);
+  }, [isKtv, route]);
+  const changeOtherSongs = async () => {
+    await video.cutting.run();
+    closeAnywhere(route);
+  };
+  return (
+    <Panel radius={20} foot={28}>
+      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
+        KTV调音台
+      </Txt>
+      <View style={s.row}>
+        <View style={s.modes}>
+          <Mode chat={chat} type="originalSinging" name="原唱" />
+          <Mode chat={chat} type="accompaniment" name="伴奏" />
+        </View>
+        <Tap sinks role="button" onPress={changeOtherSongs} style={s.change}>
+          <ActWords act={video.cutting} color={colors.accent} style={s.changeWords}>
+            <Img src="images/change_song.png" width={14} height={14} style={s.clear} />
+            <Txt size={14} color={colors.accent}>
+              切歌
+            </Txt>
+          </ActWords>
+        </Tap>
+      </View>
+      <Volume label="人声音量" value={voice.singSongVoice} onChange={voice.setSingSongVoice} />
+      <Volume label="伴奏音量" value={voice.accompanimentVoice} onChange={voice.setAccompanimentVoice} />
+    </Panel>
+  );
+}
+
+function Mode({ chat: { voice }, type, name }: ChatViewProps & { type: SongModelType; name: string }) {
+  const isChosen = voice.songModelType === type;
+  return (
+    <Tap
+      role="radio"
+      aria-checked={isChosen}
+      onPress={() => voice.changeSongModel(type)}
+      style={[s.mode, isChosen && s.chosen]}
+    >
+      <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : colors.soft}>
+        {name}
+      </Txt>
+    </Tap>
+  );
+}
+
+interface VolumeProps {
+  label: string;
+  value: number;
+  onChange: (value: number) => void;
+}
+
+const Volume = ({ label, value, onChange }: VolumeProps) => (
+  <View style={s.row}>
+    <Txt size={14} color={colors.ink}>
+      {label}
+    </Txt>
+    <View style={s.slider}>
+      <Slider label={label} value={value} onChange={onChange} />
+    </View>
+    <Txt size={14} weight={500} color={colors.soft} style={s.number}>
+      {Math.round(value * 100)}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  title: {
+    paddingVertical: 16,
+    marginBottom: 10,
+    textAlign: 'center',
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+  },
+  row: { height: 56, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
+  modes: { height: 34, padding: 2, borderRadius: 17, flexDirection: 'row', backgroundColor: colors.ground },
+  mode: { width: 66, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
+  chosen: { backgroundColor: colors.accent },
+  change: {
+    height: 34,
+    marginLeft: 'auto',
+    paddingHorizontal: 16,
+    borderRadius: 17,
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 63, 116, 0.1)',
+  },
+  changeWords: { gap: 4 },
+  clear: { backgroundColor: 'transparent' },
+  slider: { flex: 1, marginHorizontal: 18 },
+  number: { width: 30, textAlign: 'right' },
+});
