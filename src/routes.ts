@@ -18,6 +18,7 @@ import type { RoomUser } from '#/model/room_user';
 import type { RecommendedListModel, TopicInfo } from '#/model/topic';
 import { UserInfo } from '#/model/user';
 import { LoadingPage } from '#/page/login/loading_page';
+import type { NewbieRecommendMode } from '#/page/register/host_female_recommend_page';
 import { recordKindOf } from '#/page/wallet/records/kinds';
 import { webRoutes } from '#/page/web/web_routes';
 
@@ -99,6 +100,15 @@ export const routes: Record<string, NamedPage> = {
       avatar: arg('avatar', ''),
       source: arg('source', 'phone'),
       fillStep: arg('fill_step', 1),
+    }),
+  ),
+  '/select_friend_info': page(() => import('#/page/register/select_friend_info_page')),
+  '/login/upload_avatar': page(() => import('#/page/register/upload_avatar_page')),
+  '/introduce_page': page(
+    () => import('#/page/register/host_female_recommend_page'),
+    (arg) => ({
+      mode: arg<NewbieRecommendMode>('mode', 'femaleGuest'),
+      dataList: arg<readonly UserInfo[]>('data_list', []),
     }),
   ),
   '/index': page(

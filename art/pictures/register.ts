@@ -25,6 +25,11 @@ ${disc(x + 61, 64, 10, '#ffffff')}${disc(x + 61, 64, 8.4, colour)}${icon(mark, 1
 ${text(word, x + 36.5, 99, 12, isGood ? '#333333' : '#999999', 500)}`;
 }
 
+/** What a camera is to make of somebody. */
+const PORTRAIT = `<defs>${radial('glow', ['#ffd3e0', '#ffd3e0/0'])}</defs><ellipse cx="70" cy="62" rx="70" ry="56" fill="url(#glow)"/>
+${disc(70, 56, 49, '#ffffff')}<g transform="translate(25 11)">${inWindow(['#dbe6ff', '#b7a6ff'], HER)}</g>
+${disc(108, 92, 19, '#ffffff')}${disc(108, 92, 16.5, PINK)}${icon('camera-fill', 19, '#ffffff', 98.5, 82.5)}`;
+
 export const register: Pictures = {
   registered_male_on: smiling('reg13', 'm', ['#dbe6ff', '#9dbcff']),
   registered_female_on: smiling('reg11', 'f', ['#ffe0ea', '#ff9fbf']),
@@ -37,11 +42,6 @@ export const register: Pictures = {
 ${sample(1, '模糊不清', `<g filter="url(#blur)">${HER}</g>`)}${sample(2, '遮挡五官', `${HER}${thing('sunglasses', 50, 20, 20)}`)}
 ${sample(3, '非本人', thing('cat-face', 66, 12, 13))}`,
   ),
-  invite_upload_icon: picture(
-    140,
-    118,
-    `<defs>${radial('glow', ['#ffd3e0', '#ffd3e0/0'])}</defs><ellipse cx="70" cy="62" rx="70" ry="56" fill="url(#glow)"/>
-${disc(70, 56, 49, '#ffffff')}<g transform="translate(25 11)">${inWindow(['#dbe6ff', '#b7a6ff'], HER)}</g>
-${disc(108, 92, 19, '#ffffff')}${disc(108, 92, 16.5, PINK)}${icon('camera-fill', 19, '#ffffff', 98.5, 82.5)}`,
-  ),
+  invite_upload_icon: picture(140, 118, PORTRAIT),
+  ab_upload_avatar_pick: picture(210, 177, `<g transform="scale(1.5)">${PORTRAIT}</g>`),
 };

@@ -1,5 +1,5 @@
 import { DateTimePickerAdapter } from '#/base/views/date_picker_adapter';
-import { PickerDataAdapter } from '#/base/views/picker_adapters';
+import { PickerDataAdapter, StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
 import { CityAdapter, ShowType } from '#/components/city_picker/city_picker';
 import { Dadavav } from '#/model/dadavav';
 import { provincesData } from '#/utils/provinces';
@@ -52,10 +52,14 @@ export const ANYWHERE = '不限';
 
 /** "广东省", or "不限". */
 export async function askProvince(title: string, province: string): Promise<string | undefined> {
+  return (await chooseAnswer({ title, adapter: provinceWheel(province) }))?.[0];
+}
+
+/** The wheel alone. It begins at `province`. */
+export function provinceWheel(province: string) {
   const provinces = { [ANYWHERE_CODE]: ANYWHERE, ...provincesData };
   const options = { provincesData: provinces, provinceCode: provinceCode(province) ?? ANYWHERE_CODE };
-  const adapter = new CityAdapter({ showType: ShowType.province, ...options });
-  return (await chooseAnswer({ title, adapter }))?.[0];
+  return new CityAdapter({ showType: ShowType.province, ...options });
 }
 
 const ANYWHERE_CODE = '100000';
@@ -69,17 +73,21 @@ export async function askJob(title: string): Promise<string | undefined> {
   return (await chooseAnswer({ title, adapter: new PickerDataAdapter(JOBS), isChained: true }))?.at(-1);
 }
 
-const AGES = range(YOUNGEST, OLDEST, '岁');
-
 /** The ages of a partner: "26-35周岁". */
 export async function askAges(title: string, before: readonly number[]): Promise<string | undefined> {
-  const rows = await chooseTwo(
-    title,
-    AGES,
-    before.map((age) => `${age}岁`),
-  );
-  const ages = rows?.map((age) => Number.parseInt(age, 10));
-  return ages && `${Math.min(...ages)}-${Math.max(...ages)}周岁`;
+  const rows = await chooseAnswer({ title, adapter: agesWheels(before) });
+  return rows && agesIn(rows);
+}
+
+const AGES = range(YOUNGEST, OLDEST, '岁');
+
+/** The wheels alone, and what their rows mean. */
+export const agesWheels = (before: readonly number[]) =>
+  new StringPickerAdapter(before.map((age) => new StringPickerColumn(AGES, `${age}岁`)));
+
+export function agesIn(rows: readonly string[]): string {
+  const ages = rows.map((age) => Number.parseInt(age, 10));
+  return `${Math.min(...ages)}-${Math.max(...ages)}周岁`;
 }
 
 /** The height of a partner: "160-180cm", "170cm以上". */

@@ -25,6 +25,13 @@ import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { putInReview, uploadPhoto } from './upload_photo';
 
+declare module '#/base/events' {
+  interface AppEvents {
+    /** The user has handed in a portrait. */
+    'close-avatar-upload-wrap': undefined;
+  }
+}
+
 export type UploadAvatarType = 'addAvatar' | 'addAlbum' | 'modifyAvatar' | 'modifyAlbum';
 
 interface PhotoOffer {
@@ -54,13 +61,13 @@ export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture |
   if (!choice) return;
   const { source = '' } = offer;
   const of = TrackEventIdUploadAvatar;
-  const isOwnPage = source === 'data_head_way';
-  if (choice === 'picture') (isOwnPage ? of.trackHeadWayPicture : of.trackHeadMyPopWayPicture)();
+  const ways = WAYS[source] ?? { picture: of.trackHeadMyPopWayPicture, camera: of.trackHeadMyPopWayCamera };
+  if (choice === 'picture') ways.picture();
   const photo = await takeSquarePhoto(
     choice,
     () => source in ENTRANCES && of.trackHeadCropShow(ENTRANCES[source] ?? ''),
   );
-  if (choice === 'camera') (isOwnPage ? of.trackHeadWayCamera : of.trackHeadMyPopWayCamera)();
+  if (choice === 'camera') ways.camera();
   return photo;
 }
 
@@ -69,7 +76,20 @@ export const askPhotoWay = (offer: PhotoOffer) => showSheet<Choice>(<QuickUpload
 
 type Choice = ChooseUploadIconWay | 'delete' | 'cancel';
 
+/** By `source`; what prompts for a portrait is counted alike. */
+const WAYS: Record<string, Record<ChooseUploadIconWay, () => void> | undefined> = {
+  data_head_way: {
+    picture: TrackEventIdUploadAvatar.trackHeadWayPicture,
+    camera: TrackEventIdUploadAvatar.trackHeadWayCamera,
+  },
+  head_page: {
+    picture: TrackEventIdUploadAvatar.trackHeadPageWayPicture,
+    camera: TrackEventIdUploadAvatar.trackHeadPageWayCamera,
+  },
+};
+
 const ENTRANCES: Record<string, string> = {
+  head_page: 'head_page',
   data_head_way: 'data',
   personal: 'my_popup',
   homepage_popup: 'homepage_popup',
@@ -78,23 +98,29 @@ const ENTRANCES: Record<string, string> = {
 };
 
 async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
+  const outcome = await handInPortrait(path);
+  if (outcome === 'faceless') return insist(path, offer);
+  if (!outcome) return false;
+  showToastWidget('头像上传成功');
+  maidianApi.upload('upload_avatar_success', 'visit', { from_page: offer.fromPage ?? 'null' });
+  return true;
+}
+
+/** Hands in a photo as the user's portrait. Nothing where that fails, which he is told. */
+export async function handInPortrait(path: string): Promise<'done' | 'faceless' | undefined> {
   const url = await uploadPhoto(path);
   const face = url && (await forSameUser(faceDetectionAction.faceDetection(url)));
   const me = Dadavav.instance.currentLogonUser;
-  if (!face || !me) return false;
-  if (!face.detectionResult) return insist(path, offer);
+  if (!face || !me) return;
+  if (!face.detectionResult) return 'faceless';
   const answer = await userAction.doCreate(me.id, face.aiGender, url);
-  if (answer.errorCode !== 0) {
-    toastFailure(answer);
-    return false;
-  }
+  if (answer.errorCode !== 0) return void toastFailure(answer);
   const user = putInReview(url);
-  if (!user) return false;
-  emiter.emit('current_user_info.update', user);
-  showToastWidget('头像上传成功');
-  maidianApi.upload('upload_avatar_success', 'visit', { from_page: offer.fromPage ?? 'null' });
+  if (!user) return;
   setAvatarToast(false);
-  return true;
+  emiter.emit('current_user_info.update', user);
+  emiter.emit('close-avatar-upload-wrap');
+  return 'done';
 }
 
 /** Who says that he is in the picture is believed after a while. */

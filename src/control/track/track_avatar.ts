@@ -61,6 +61,7 @@ export const trackFillInfoLoginConditionLocation = visit('login_condition_locati
   location,
 }));
 export const trackFillInfoLoginConditionIgnore = visit('login_condition_ignore', now);
+export const trackFillInfoLoginLikeIgnore = visit('login_like_ignore', now);
 
 /** Whom he likes among the first that he was shown: four or more, or it isn't told. */
 export const trackFillInfoLoginLikeItis = click('login_like_itis', (ids: readonly (number | undefined)[]) =>

@@ -20,6 +20,7 @@ export default function HomeLab() {
         ...Object.fromEntries([...people].map((name) => [name, () => enter(name)])),
         位置权限: showCustomLocationGuideDialogPop,
         喜欢谁: () => nav.push('/register_sex_select', { fill_step: 2, gender: Gender.male }),
+        认识谁: () => nav.push('/register_sex_select', { fill_step: 3, gender: Gender.male }),
       }}
     />
   );

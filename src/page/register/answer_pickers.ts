@@ -1,7 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { chooseTwo } from '#/components/answers/answer_sheet';
-import { askBirthday, askProvince, OLDEST, YOUNGEST } from '#/components/answers/ask';
-import { range } from '#/components/answers/options';
+import { askAges, askBirthday, askProvince, OLDEST } from '#/components/answers/ask';
 import { showNewChooseContentPage } from '#/components/dialog/choose_content_page';
 import { trackFillInfoLoginConditionAge, trackFillInfoLoginConditionLocation } from '#/control/track/track_avatar';
 import { Gender } from '#/model/gender';
@@ -35,20 +33,13 @@ export async function pickMarriage(s: FillInfoController) {
 /** 她 or 他, whom the user looks for. */
 export const partner = ({ gender }: FillInfoController) => (gender === Gender.male ? '她' : '他');
 
-const AGES = range(YOUNGEST, OLDEST, '岁');
-
 export async function pickFriendAge(s: FillInfoController) {
-  const before = s.friendsAge.match(/\d+/g) ?? s.proposedAges;
-  const chosen = await chooseTwo(
-    `${partner(s)}多大了`,
-    AGES,
-    before.map((age) => `${age}岁`),
-  );
-  const ages = chosen?.map((age) => Number.parseInt(age, 10));
+  const before = s.friendsAge.match(/\d+/g)?.map(Number) ?? s.proposedAges;
+  const ages = await askAges(`${partner(s)}多大了`, before);
   if (!ages) return;
-  const [least, most] = [Math.min(...ages), Math.max(...ages)];
+  const [least = 0, most = 0] = ages.match(/\d+/g)?.map(Number) ?? [];
   trackFillInfoLoginConditionAge(most, least);
-  s.friendsAge = `${least}-${most}周岁`;
+  s.friendsAge = ages;
   s.update();
   await (s.friendsLocations ? s.savePartner() : pickLocation(s));
 }

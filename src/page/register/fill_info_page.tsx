@@ -12,14 +12,16 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { SkipButton } from '#/components/new_users/skip_button';
 import { trackFillInfoLoginConditionIgnore } from '#/control/track/track_avatar';
 import { Gender } from '#/model/gender';
 import { partner, pickBirthday, pickFriendAge, pickLocation, pickMarriage } from './answer_pickers';
 import { FillInfoController, type Profile } from './fill_info_controller';
+import { RecommendedUsers } from './recommended_users';
 import { SelectItem, SelectItemNick } from './select_item';
 
 interface FillInfoProps extends Profile {
-  /** 1 asks who he is, 2 whom he looks for. */
+  /** 1 asks who he is, 2 whom he looks for; 3 shows who may please him. */
   fillStep?: number;
 }
 
@@ -27,11 +29,12 @@ interface FillInfoProps extends Profile {
 export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   const s = useModel(() => new FillInfoController(profile), true);
   useBack(() => true);
+  const Step = STEPS[fillStep] ?? OwnProfile;
   return (
     <View style={styles.page}>
       <Gradient colors={['#ffd9e5', '#f9ecfb', colors.paper]} direction="down" style={styles.light} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-        {fillStep === 1 ? <OwnProfile s={s} /> : <Partner s={s} />}
+        <Step s={s} />
       </ScrollView>
       {s.genderAnswered && <StartButton s={s} />}
     </View>
@@ -84,6 +87,8 @@ function OwnProfile({ s }: { s: FillInfoController }) {
 
 const GlidingStep = Animated.createAnimatedComponent(BesideFields);
 
+const STEPS: Record<number, typeof OwnProfile | undefined> = { 2: Partner, 3: RecommendedUsers };
+
 function Partner({ s }: { s: FillInfoController }) {
   const they = partner(s);
   const skip = () => {
@@ -93,11 +98,7 @@ function Partner({ s }: { s: FillInfoController }) {
   return (
     <View style={styles.step}>
       <Heading text="那么，你喜欢谁呢？" />
-      <Tap role="button" onPress={skip} style={styles.skip}>
-        <Txt size={13} color={colors.accent}>
-          跳过
-        </Txt>
-      </Tap>
+      <SkipButton onPress={skip} style={styles.skip} />
       <View style={styles.questions}>
         <SelectItem
           white
@@ -212,18 +213,7 @@ const styles = {
       backgroundColor: colors.accent,
     },
     questions: { marginTop: isShort ? 20 : 28, gap: isShort ? 14 : 20 },
-    skip: {
-      position: 'absolute',
-      right: 16,
-      top: 43,
-      width: 48,
-      height: 28,
-      borderRadius: 14,
-      borderWidth: 1,
-      borderColor: colors.accentSoft,
-      alignItems: 'center',
-      justifyContent: 'center',
-    },
+    skip: { position: 'absolute', right: 16, top: isShort ? 23 : 43 },
     foot: {
       position: 'absolute',
       left: 0,

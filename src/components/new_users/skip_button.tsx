@@ -1,0 +1,26 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+/** The way past a question that somebody new needn't answer. */
+export const SkipButton = ({ onPress, style }: { onPress: () => void; style?: StyleProp<ViewStyle> }) => (
+  <Tap guard role="button" hitSlop={8} onPress={onPress} style={[s.skip, style]}>
+    <Txt size={13} color={colors.soft}>
+      跳过
+    </Txt>
+  </Tap>
+);
+
+const s = sheet({
+  skip: {
+    width: 52,
+    height: 28,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: 'rgba(43, 26, 51, 0.16)',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,70 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Txt } from '#/base/views/txt';
+import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
+import { JhButton } from '#/components/jh_button';
+import { FaceTile } from '#/components/new_users/face_tile';
+import { SkipButton } from '#/components/new_users/skip_button';
+import type { UserInfo } from '#/model/user';
+import { getAge } from '#/utils/user_texts';
+import { partner } from './answer_pickers';
+import type { FillInfoController } from './fill_info_controller';
+
+const MOST = 4;
+
+/** People who go with the user's wishes, not quite to be seen. With a portrait of his own he says hello to them. */
+export function RecommendedUsers({ s }: { s: FillInfoController }) {
+  useEffect(() => void s.recommend(), [s]);
+  const upload = () => showQuickUploadAvatar({ title: '上传头像', fromPage: 'register' });
+  return (
+    <View style={styles.step}>
+      <SkipButton onPress={() => s.leave()} style={styles.skip} />
+      <Txt size={24} weight={600} color={colors.ink}>
+        {partner(s)}们和你很般配
+      </Txt>
+      <View style={styles.people}>
+        {s.recommendUserList.slice(0, MOST).map((user) => (
+          <BlurredUser key={user.id} user={user} />
+        ))}
+      </View>
+      <JhButton
+        text="上传头像"
+        onPressed={() => void upload()}
+        color={colors.accent}
+        width={310}
+        height={52}
+        size={18}
+      />
+    </View>
+  );
+}
+
+const BlurredUser = ({ user }: { user: UserInfo }) => (
+  <FaceTile user={user} width={150} height={184} radius={12} shade={90} blur={8}>
+    <View style={styles.about}>
+      <Txt size={16} weight={600} color="#ffffff" lines={1}>
+        {user.nick}
+      </Txt>
+      <Txt size={13} color="rgba(255, 255, 255, 0.8)" lines={1}>
+        {getAge(user.age)} | {user.location}
+      </Txt>
+    </View>
+  </FaceTile>
+);
+
+const styles = sheet({
+  step: { alignItems: 'center', paddingTop: 56 },
+  skip: { position: 'absolute', right: 16, top: 12 },
+  people: {
+    width: 310,
+    minHeight: 378,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: 10,
+    marginTop: 24,
+    marginBottom: 28,
+  },
+  about: { padding: 12, gap: 2 },
+});

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+import { useModel } from '#/base/controller';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { SkipButton } from '#/components/new_users/skip_button';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
+import { SelectFriendInfo } from './select_friend_info_state';
+
+/** Welcomes somebody back who has registered yesterday without saying whom he looks for. */
+export default function SelectFriendInfoPage() {
+  const s = useModel(() => new SelectFriendInfo(Dadavav.instance.currentLogonUser ?? new UserInfo({})));
+  const isAge = s.step === 'age';
+  const wheels = (isAge ? s.agePicker : s.cityPicker).makePicker(); // before what they say is read
+  return (
+    <View style={styles.page}>
+      <Gradient colors={['#ffd9e5', '#f9ecfb', colors.paper]} direction="down" style={styles.light} />
+      <SkipButton onPress={() => s.skip()} style={styles.skip} />
+      <Txt size={24} weight={600} color={colors.ink} style={styles.title}>
+        欢迎回来
+      </Txt>
+      <Txt size={16} color={colors.soft} style={styles.words}>
+        选择征友条件，帮你推荐更合适的{s.they}
+      </Txt>
+      <View style={styles.steps}>
+        <View style={[styles.step, styles.done]} />
+        <View style={[styles.step, !isAge && styles.done]} />
+      </View>
+      <View style={styles.summary}>
+        <Txt size={15} color={colors.soft}>
+          你希望{s.they}
+          {isAge ? '的年龄是' : '所在的城市'}
+        </Txt>
+        <Txt size={17} weight={600} color={colors.accent}>
+          {isAge ? s.partnerAgeText : subLocation(s.partnerCityText)}
+        </Txt>
+      </View>
+      <View style={styles.space} />
+      <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>
+        {isAge ? '选择年龄' : '选择城市'}
+      </Txt>
+      <View key={s.step}>{wheels}</View>
+      <JhButton
+        text="确认"
+        act={s.confirm}
+        onPressed={() => void s.confirm.run()}
+        color={colors.accent}
+        width={240}
+        height={48}
+        size={17}
+        style={styles.confirm}
+      />
+    </View>
+  );
+}
+
+const SHORT = ['新疆', '宁夏', '香港', '澳门', '广西', '内蒙古', '西藏'];
+
+const subLocation = (province: string) => SHORT.find((name) => province.startsWith(name)) ?? province;
+
+const styles = {
+  ...sheet({
+    light: { position: 'absolute', left: 0, right: 0, top: 0, height: 420 },
+    skip: { alignSelf: 'flex-end', marginTop: 8, marginRight: 16 },
+    title: { marginTop: 12, marginHorizontal: 32 },
+    words: { marginTop: 8, marginHorizontal: 32 },
+    steps: { flexDirection: 'row', gap: 8, marginTop: 24, marginHorizontal: 32 },
+    step: { flex: 1, height: 4, borderRadius: 2, backgroundColor: 'rgba(255, 63, 116, 0.18)' },
+    done: { backgroundColor: colors.accent },
+    summary: {
+      height: 56,
+      marginTop: 24,
+      marginHorizontal: 32,
+      paddingHorizontal: 20,
+      borderRadius: 28,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      backgroundColor: 'rgba(255, 255, 255, 0.8)',
+    },
+    space: { flex: 1 },
+    heading: { marginBottom: 4, textAlign: 'center' },
+    confirm: { alignSelf: 'center', marginTop: 8 },
+  }),
+  ...StyleSheet.create({
+    page: { flex: 1, paddingTop: screen.top, paddingBottom: screen.bottom + w(24), backgroundColor: colors.paper },
+  }),
+};

@@ -1,0 +1,101 @@
+import { maidianApi } from '#/api/maidian';
+import { Controller } from '#/base/controller';
+import { nav } from '#/base/navigation';
+import { Picker } from '#/base/views/picker';
+import type { PickerAdapter } from '#/base/views/picker_adapters';
+import { agesIn, agesWheels, provinceWheel } from '#/components/answers/ask';
+import { Act } from '#/control/act';
+import { setRcUser } from '#/control/login/session';
+import { agesSoughtBy, OLDEST, YOUNGEST } from '#/control/partner_ages';
+import { trackFillInfoLoginLikeIgnore } from '#/control/track/track_avatar';
+import { updateSelf } from '#/control/user/update_self';
+import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+const UNKNOWN_AGE = 999;
+
+/** Of the youngest and the oldest users, within ten years all the same. */
+const OWN_AGES: Partial<Record<Gender, readonly [least: number, most: number]>> = {
+  [Gender.female]: [20, 69],
+  [Gender.male]: [24, 73],
+};
+
+/** The ages at which the wheels begin: those that he has told, or those that go with his own. */
+export function proposedAges({ gender, age, friendAges }: Pick<UserInfo, 'gender' | 'age' | 'friendAges'>) {
+  const own = OWN_AGES[gender ?? Gender.unknown];
+  const isOpen = !friendAges && (!own || age === UNKNOWN_AGE);
+  if (isOpen) return [YOUNGEST, OLDEST];
+  const [least, most] = own ?? [YOUNGEST, OLDEST];
+  const { min, max } = agesSoughtBy({ gender, friendAges, age: Math.max(least, Math.min(age, most)) });
+  return [min, max];
+}
+
+/** Asks somebody who is back on his second day whom he looks for. */
+export class SelectFriendInfo extends Controller {
+  step: 'age' | 'city' = 'age';
+  readonly they: '她' | '他';
+  readonly agePicker: Picker;
+  readonly cityPicker: Picker;
+  #cityText: string;
+
+  constructor(me: Pick<UserInfo, 'gender' | 'age' | 'friendAges' | 'friendLocations'>) {
+    super();
+    this.they = me.gender === Gender.female ? '他' : '她';
+    this.#cityText = me.friendLocations;
+    const picker = (adapter: PickerAdapter) =>
+      new Picker({ adapter, hideHeader: true, height: 180, itemExtent: 36, onSelect: () => this.update() });
+    this.agePicker = picker(agesWheels(proposedAges(me)));
+    this.cityPicker = picker(provinceWheel(me.friendLocations));
+  }
+
+  override onInit() {
+    this.#track('pop_up', 'visit');
+  }
+
+  /** As the wheels stand. */
+  get partnerAgeText() {
+    return agesIn(this.agePicker.adapter.getSelectedValues());
+  }
+  get partnerCityText() {
+    return this.cityPicker.adapter.getSelectedValues()[0] ?? '';
+  }
+
+  /** What can't be saved is told, and holds nobody up. */
+  readonly confirm = this.own(
+    new Act(async () => {
+      if (this.step === 'age')
+        this.agePicker.getSelectedValues(); // also while they turn
+      else this.#cityText = this.cityPicker.getSelectedValues()[0] ?? '';
+      const answer = await updateSelf({
+        friend_ages: this.partnerAgeText,
+        ...(this.#cityText && { friend_locations: this.#cityText }),
+      });
+      if (this.closed) return; // he has skipped it
+      if (answer.errorCode !== 0) showToastWidget('保存失败，请稍后重试');
+      this.#track('confirm_click', 'click');
+      if (this.step === 'city') return leave();
+      this.step = 'city';
+      this.#track('pop_up', 'visit');
+      this.update();
+    }),
+  );
+
+  skip() {
+    trackFillInfoLoginLikeIgnore();
+    this.#track('ignore', 'click');
+    leave();
+  }
+
+  #track(what: string, type: 'visit' | 'click') {
+    maidianApi.upload(`new_user_welcom_back_${this.step}_${what}`, type);
+  }
+}
+
+function leave() {
+  const me = Dadavav.instance.currentLogonUser;
+  if (!me) return;
+  void setRcUser(me);
+  nav.reset('/index');
+}
