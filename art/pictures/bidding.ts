@@ -2,7 +2,7 @@ import { linear } from '../drawing';
 import { icon, type Pictures, picture } from '../picture';
 
 /** A coin with a sign on it, lit from above. */
-const coin = (name: string, size: number, [light, dark]: [string, string]) => {
+export const coin = (name: string, size: number, [light, dark]: [string, string]) => {
   const middle = size / 2;
   const sign = size * 0.54;
   return picture(

@@ -99,7 +99,7 @@ export class AuctionController extends RoomFeature {
     this.atClose(this.room.onLiveUsersController.registerOnLiveUserChangedListener(listener));
   }
   override onEntered() {
-    void this.getAuctionInfo();
+    void this.getAuctionInfo().then(() => this.room.auctionShows?.onRoomNoticeBtnTap(true));
     this.after(AFTER_PICTURES, () =>
       attempt('auction lights', async () => {
         if (await this.lights.getZtConfig()) this.rankController.update();
@@ -240,6 +240,8 @@ export class AuctionController extends RoomFeature {
   /** What happens because of it, once. */
   #follow({ type, told, message }: News) {
     if (type === Change.all || type === Change.wish) void this.getAuctionInfo();
+    if (type === Change.wish && this.infoController.goods) this.room.auctionShows?.show({ kind: 'countDown' });
+    if (type === Change.notice) this.room.auctionShows?.onRoomNoticeBtnTap(true);
     if (type === Change.bids) this.#light(message);
     if (type === Change.result) this.handleShowResult(int(0).read(message.auction_result ?? Result.passedIn), told);
   }
@@ -248,6 +250,10 @@ export class AuctionController extends RoomFeature {
   handleShowResult(result: Result, told?: AuctionModel) {
     Logger.info(`auction show result:${result}`);
     if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) return;
+    const { auctioneer, goodsName: wish, gift } = this.infoController;
+    const [winner] = this.rankController.bidders;
+    if (result === Result.sold) this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });
+    if (result === Result.passedIn) this.room.auctionShows?.show({ kind: 'passedIn', auctioneer });
     if (result === Result.over) showToastWidget('本轮心愿已结束');
     void this.getAuctionInfo();
   }

@@ -80,7 +80,7 @@ changeAuctionInfo | handleUpdateAuction | anybody
 requestUserChange | handleRequestUserChange | anybody
 liveRoomActivityMessage | handleActivityMessageTip | room, me
 conversionToPrivate | handleSetRewardData | room, me
-auctionReward | auction_show_reward | anybody
+auctionReward | handleShowAuctionReward | anybody
 liveRoomRefreshH5 | show_new_year_dialog refresh-mini-webview-data | room, me
 hotPushCard | showHotIntroduceCard | room, me
 hotPushCardFinished | handleEndAnimationFinished | room, me
@@ -117,6 +117,7 @@ const elsewhere: Record<string, string> = {
   openAngelRoom: 'ANGEL',
   finishAngelRoom: 'ANGEL',
   changeAuctionInfo: 'ROOMPLAY',
+  auctionReward: 'ROOMPLAY',
   startPublish: 'PRIVATE',
   companyRoomGiftRecord: 'ROOM_COMPANY',
 };

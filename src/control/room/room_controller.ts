@@ -10,6 +10,7 @@ import { LiveRoomAngelController } from '#/components/angels/angels_feature';
 import { AuctionController } from '#/components/auction/auction_controller';
 import { AuctionMic } from '#/components/auction/auction_mic';
 import { AuctionRounds } from '#/components/auction/auction_rounds';
+import { AuctionShows } from '#/components/auction/auction_shows';
 import { RoomAutoInvites } from '#/components/auto_invite/auto_invite_feature';
 import { RoomBurstLampController } from '#/components/burst_lamps/burst_lamps_feature';
 import { RoomCardRenewal } from '#/components/card_renewal/renewal_feature';
@@ -212,6 +213,7 @@ export class RoomController extends RoomState {
   readonly auction = this.kind.hasAuction ? this.add(AuctionController) : undefined;
   readonly auctionMic = this.auction && this.add(AuctionMic);
   readonly auctionRounds = this.auction && this.add(AuctionRounds);
+  readonly auctionShows = this.auction && this.add(AuctionShows);
 
   // Leaving together for a room for two.
   readonly convertCompanyController = this.add(ConvertCompanyController);

@@ -49,6 +49,7 @@ export const trackVipSeat = visit(
 );
 
 export const trackAuctionRules = click('play_auction_rule_click');
+export const trackNotice = click('room_notice_click');
 
 /** A wish that is on offer, and whose it is. */
 export interface Offer {

@@ -7,6 +7,7 @@ import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
+import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
 interface FaceProps extends RoomViewProps {
@@ -15,10 +16,12 @@ interface FaceProps extends RoomViewProps {
   size: number;
   /** What stands there while nobody does. */
   empty?: ReactNode;
+  /** Its place has a mark of its own for that. */
+  hidesMuted?: boolean;
 }
 
 /** Somebody with a part in the auction: whether he speaks, keeps silent, or is away. */
-export function Face({ room, user, size, empty }: FaceProps) {
+export function Face({ room, user, size, empty, hidesMuted }: FaceProps) {
   const seat = room.getOnLiveItemControllerByUserId(user?.id);
   useRedraw(seat);
   const { hasSound, muted } = seat?.onLiveUser ?? {};
@@ -28,7 +31,7 @@ export function Face({ room, user, size, empty }: FaceProps) {
     <View style={round}>
       {hasSound && !muted && (
         <Svga
-          src="images/sound_wave.svga"
+          src={`images/sound_wave_${user?.gender === Gender.female ? 'female' : 'male'}.svga`}
           style={[s.wave, scaled({ left: -reach, top: -reach, width: size * WAVE, height: size * WAVE })]}
         />
       )}
@@ -43,14 +46,20 @@ export function Face({ room, user, size, empty }: FaceProps) {
         )}
       </View>
       {seat && <ExpressionSvgaAnimationWidget room={room} seat={seat} />}
-      {muted && (
-        <View role="img" aria-label="已闭麦" style={s.muted}>
-          <Img src="images/auction_muted.png" width={16} height={16} style={s.clear} />
+      {muted && !hidesMuted && (
+        <View style={s.muted}>
+          <Muted />
         </View>
       )}
     </View>
   );
 }
+
+export const Muted = ({ size = 16 }: { size?: number }) => (
+  <View role="img" aria-label="已闭麦">
+    <Img src="images/auction_muted.png" width={size} height={size} />
+  </View>
+);
 
 /** As wide as so many portraits. */
 const WAVE = 1.4;
@@ -74,5 +83,4 @@ const s = sheet({
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },
   muted: { position: 'absolute', right: -3, top: -3 },
-  clear: { backgroundColor: 'transparent' },
 });

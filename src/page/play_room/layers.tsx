@@ -1,18 +1,27 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, type ViewStyle } from 'react-native';
 import { screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { AuctionRewardWidget } from '#/components/auction/reward';
+import { RoundShows } from '#/components/auction/round_shows';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { Head } from './head';
 import { RequestEntry } from './request_entry';
 import { HEIGHT, Stage } from './stage';
+import { STAGE } from './stage_parts';
 
+/** There nobody stands at the edge. */
+const BESIDE_VIPS = STAGE.wish + STAGE.rank + 2 * STAGE.gap + 18;
+const whole = StyleSheet.absoluteFill as ViewStyle;
 const ordinary = roomLayers({ Background, Head, Seats: Stage, height: HEIGHT });
 export const layers = {
   ...ordinary,
   mic: { ...ordinary.mic, view: RequestEntry },
+  recommendButton: { ...ordinary.recommendButton, place: { right: 0, top: screen.top + w(42 + BESIDE_VIPS) } },
   globalBanner: { place: { left: 0, top: screen.top + w(44 + HEIGHT) } }, // over no face
+  reward: { place: whole, view: AuctionRewardWidget },
+  round: { place: whole, view: RoundShows },
 };
 
 function Background() {
-  return <Img src="images/playroom_auction_bg.png" style={StyleSheet.absoluteFill} />;
+  return <Img src="images/playroom_auction_bg.png" style={whole} />;
 }

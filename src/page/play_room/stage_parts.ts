@@ -6,8 +6,9 @@ export interface StageProps extends RoomViewProps {
 }
 
 /** How high the parts of the stage are, and what lies between them, in design units. */
-export const STAGE = { wish: 146, rank: 112, vips: 78, hosts: 52, gap: 6 };
+export const STAGE = { wish: 148, rank: 114, vips: 74, hosts: 54, gap: 6 };
 
 /** Of words about somebody on the mic, and about whoever isn't there. */
 export const PRESENT = '#ffffff';
 export const ABSENT = 'rgba(255, 255, 255, 0.4)';
+export const GOLD = '#ffd98a';

@@ -1,11 +1,12 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { VIP_SEATS, type VipSeat } from '#/components/auction/parts';
+import { shwoManagementWarp } from '#/components/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Face } from './face';
@@ -14,8 +15,10 @@ import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
 /** The guests of honour. */
 export function AuctionVipWidget({ room, auction }: StageProps) {
   useRedraw(auction.vipController);
+  useRedraw(auction.guestController); // the host invites, others ask
   return (
     <View style={s.panel} testID="vip-seats">
+      <Img src="images/auction_guest_tips.png" width={18} height={60} style={s.label} />
       {VIP_SEATS.map((seat) => (
         <Seat key={seat} room={room} auction={auction} seat={seat} />
       ))}
@@ -27,17 +30,24 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
   const { vipController: vips } = auction;
   const user = vips[seat];
   const me = Dadavav.instance.currentLogonUser?.id ?? 0;
-  const take = () => {
+  const leads = auction.checkUserLeads();
+  const tap = () => {
+    if (user) return shwoManagementWarp(room, seat, user);
     if (vips.seatOf(me)) return showToastWidget('您已经在贵宾席了!');
-    void room.auctionMic?.handleUserJoinLive(me, seat);
+    if (!leads) void room.auctionMic?.handleUserJoinLive(me, seat);
   };
-  const isOpen = !user && !auction.checkUserLeads();
   return (
-    <Tap sinks guard role="button" disabled={!isOpen} onPress={take} style={s.seat}>
-      <Face room={room} user={user} size={46} empty={<Icon name="plus-bold" size={18} color={ABSENT} />} />
+    <Tap sinks guard role="button" onPress={tap} style={s.seat}>
+      <Img src="images/auction_guest_seat_bg.png" width={96} height={74} style={s.plate} />
+      <Face
+        room={room}
+        user={user}
+        size={44}
+        empty={<Img src="images/auction_guest_avatar_bg.png" width={44} height={44} />}
+      />
       <ActWords act={room.auctionMic?.seating} to={seat}>
         <Txt size={11} color={room.checkUserOnLive(user?.id) ? PRESENT : ABSENT} lines={1} style={s.name}>
-          {user?.nick ?? (isOpen ? '申请上麦' : '邀请上麦')}
+          {user?.nick ?? (leads ? '邀请上麦' : '申请上麦')}
         </Txt>
       </ActWords>
     </Tap>
@@ -45,7 +55,9 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
 }
 
 const s = sheet({
-  panel: { height: STAGE.vips, paddingTop: 10, flexDirection: 'row', justifyContent: 'center', gap: 30 },
-  seat: { width: 76, alignItems: 'center', gap: 4 },
-  name: { maxWidth: 76 },
+  panel: { height: STAGE.vips, flexDirection: 'row', justifyContent: 'center', gap: 7 },
+  label: { position: 'absolute', left: 0, top: 12 },
+  seat: { width: 96, height: 74, paddingTop: 4, alignItems: 'center', gap: 5 },
+  plate: { position: 'absolute', top: 0 },
+  name: { maxWidth: 86 },
 });

@@ -4,6 +4,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
@@ -34,7 +35,7 @@ function CentreButton({ room, auction }: StageProps) {
   const { auctioneer, gift, isOnOffer } = auction.infoController;
   if (isOnOffer) {
     const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once it is sold, nobody wins it any more
-    return <Pill words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} colors={BIDDING} />;
+    return <JoinButton words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} />;
   }
   if (auction.checkUserLeads()) return null;
   if (auctioneer)
@@ -43,17 +44,31 @@ function CentreButton({ room, auction }: StageProps) {
   return <Pill words="我要上麦" onPress={() => room.applying.addJoinLiveList()} />;
 }
 
-interface PillProps {
+interface JoinProps {
   words: string;
   picture?: string;
+  onPress: () => unknown;
+}
+
+const JoinButton = ({ words, picture, onPress }: JoinProps) => (
+  <Tap sinks guard role="button" hitSlop={8} onPress={() => void onPress()} style={s.join}>
+    <Svga src="images/auction_join_auction.svga" style={s.film} />
+    <Img src={picture} width={28} height={28} fit="contain" style={s.clear} />
+    <Txt size={15} weight={700} color={colors.paper}>
+      {words}
+    </Txt>
+  </Tap>
+);
+
+interface PillProps {
+  words: string;
   onPress?: () => unknown;
   colors?: readonly string[];
 }
 
-const Pill = ({ words, picture, onPress, colors: ground = [colors.accentSoft, colors.accent] }: PillProps) => (
+const Pill = ({ words, onPress, colors: ground = [colors.accentSoft, colors.accent] }: PillProps) => (
   <Tap sinks guard role="button" hitSlop={8} disabled={!onPress} onPress={() => void onPress?.()} style={s.centre}>
     <Gradient colors={ground} style={s.pill}>
-      {picture && <Img src={picture} width={24} height={24} fit="contain" style={s.clear} />}
       <Txt size={13} weight={600} color={colors.paper}>
         {words}
       </Txt>
@@ -84,12 +99,23 @@ function EndButton({ room: { auctionRounds: rounds }, auction }: StageProps) {
   );
 }
 
-const BIDDING = ['#ffb02e', '#ff5c3c'];
 const WAITING = ['#7d6a94', '#6a587f'];
 
 const s = sheet({
   rank: { position: 'absolute', top: 4, right: 14 },
-  centre: { position: 'absolute', top: 104, height: 30, minWidth: 86 },
+  centre: { position: 'absolute', top: 115, height: 30, minWidth: 86 },
+  join: {
+    position: 'absolute',
+    top: 110,
+    width: 112,
+    height: 38,
+    paddingRight: 6,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+  },
+  film: { position: 'absolute', left: 0, top: 0, width: 112, height: 38 },
   pill: {
     height: 30,
     paddingHorizontal: 14,

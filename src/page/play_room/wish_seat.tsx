@@ -1,12 +1,16 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { shwoManagementWarp } from '#/components/auction/seat_taps';
 import { SeatPicture } from '#/components/room/seat_picture';
-import { Face } from './face';
-import { ABSENT, PRESENT, STAGE, type StageProps } from './stage_parts';
+import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
+import { Dadavav } from '#/model/dadavav';
+import { Face, Muted } from './face';
+import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { WishButtons } from './wish_buttons';
 
 /** Whose wish it is, and what it is. */
@@ -14,36 +18,127 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
   const { infoController: info } = auction;
   useRedraw(info);
   const { auctioneer } = info;
-  const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
-  useRedraw(seat);
-  const isSeen = seat?.onLiveUser?.cameraStatus === 0;
+  const isThere = !!room.getOnLiveItemControllerByUserId(auctioneer?.id);
   return (
     <View style={s.panel} testID="wish-seat">
-      <Gradient direction="down" colors={['rgba(255, 217, 138, 0.9)', 'rgba(255, 79, 139, 0.5)']} style={s.frame}>
-        <View style={s.window}>
-          {seat && isSeen ? (
-            <SeatPicture seat={seat} width={128} height={114} />
-          ) : (
-            <Face
-              room={room}
-              user={auctioneer}
-              size={72}
-              empty={<Icon name="user-fill" size={32} color="rgba(255, 255, 255, 0.4)" />}
-            />
-          )}
+      <Img src="images/auction_info_seat_bg.png" width={355} height={146} style={s.podium} />
+      <Tap
+        sinks
+        guard
+        role="button"
+        aria-label="许愿位"
+        disabled={!auctioneer}
+        onPress={() => shwoManagementWarp(room, 'auctioneer', auctioneer)}
+        style={s.seat}
+      >
+        <Img src="images/auction_info_avatar_bg.png" width={140} height={120} style={s.frame} />
+        <Picture room={room} auction={auction} />
+        {auctioneer && auction.getAuctionState() === 1 && <Achieved />}
+        <View style={s.name}>
+          <Txt size={12} weight={500} color={isThere ? PRESENT : ABSENT} lines={1}>
+            {auctioneer?.nick ?? '虚位以待'}
+          </Txt>
         </View>
-      </Gradient>
-      <View style={s.name}>
-        <Txt size={12} weight={500} color={seat ? PRESENT : ABSENT} lines={1}>
-          {auctioneer?.nick ?? '虚位以待'}
-        </Txt>
-      </View>
+      </Tap>
+      <Switches room={room} auction={auction} />
       <View style={s.wish}>
-        <Txt size={11} color="#ffe3a6">
+        <Img src="images/auction_info_bg.png" width={170} height={27} style={s.ribbon} />
+        <Txt size={12} weight={700} color="#7a2c16" lines={1} style={s.words}>
           {wishOf(auction)}
         </Txt>
       </View>
+      <Tap
+        guard
+        role="button"
+        aria-label="公告"
+        hitSlop={8}
+        onPress={() => room.auctionShows?.onRoomNoticeBtnTap(false)}
+        style={s.notice}
+      >
+        <Img src="images/auction_notice_icon.png" width={34} height={34} />
+      </Tap>
       <WishButtons room={room} auction={auction} />
+    </View>
+  );
+}
+
+/** The live picture of whose wish it is, or a portrait. */
+function Picture({ room, auction }: StageProps) {
+  const { auctioneer } = auction.infoController;
+  const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
+  useRedraw(seat);
+  return (
+    <View style={s.window}>
+      {seat?.onLiveUser?.cameraStatus === 0 ? (
+        <>
+          <SeatPicture seat={seat} width={WINDOW.width} height={WINDOW.height} />
+          <ExpressionSvgaAnimationWidget room={room} seat={seat} />
+        </>
+      ) : (
+        <Face
+          room={room}
+          user={auctioneer}
+          size={64}
+          hidesMuted
+          empty={
+            <>
+              <Icon name="user-fill" size={30} color={ABSENT} />
+              {auction.checkUserLeads() && (
+                <Txt size={11} color={PRESENT}>
+                  邀请
+                </Txt>
+              )}
+            </>
+          }
+        />
+      )}
+    </View>
+  );
+}
+
+export const Achieved = () => (
+  <View style={s.achieved}>
+    <Txt size={10} weight={600} color={GOLD}>
+      心愿达成
+    </Txt>
+  </View>
+);
+
+/** At the corner of the picture: the microphone, also for those who lead the auction, and one's own camera. */
+function Switches({ room, auction }: StageProps) {
+  const { auctioneer } = auction.infoController;
+  const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
+  useRedraw(seat);
+  if (!auctioneer) return null;
+  const isMe = auctioneer.id === Dadavav.instance.currentLogonUser?.id;
+  const { muted, cameraStatus } = seat?.onLiveUser ?? {};
+  const isClosed = cameraStatus === 1;
+  return (
+    <View style={s.switches}>
+      {(!seat || muted) && (
+        <Tap
+          guard
+          role="button"
+          aria-label="麦克风"
+          hitSlop={6}
+          disabled={!seat || !(isMe || auction.checkUserLeads())}
+          onPress={() => room.auctionMic?.handleMuted()}
+        >
+          <Muted size={22} />
+        </Tap>
+      )}
+      {isMe && seat && (
+        <Tap
+          guard
+          role="switch"
+          aria-label="摄像头"
+          aria-checked={cameraStatus === 0}
+          hitSlop={6}
+          onPress={() => void room.publishing.enableCameraStatus(cameraStatus !== 0)}
+        >
+          <Img src={`images/auction_${isClosed ? 'close' : 'open'}_camera.png`} width={22} height={22} />
+        </Tap>
+      )}
     </View>
   );
 }
@@ -53,33 +148,41 @@ function wishOf({ infoController: info }: StageProps['auction']): string {
   return info.setting ? '设置中' : '暂未设置';
 }
 
+const WINDOW = { width: 125, height: 105 };
 const s = sheet({
   panel: { height: STAGE.wish, alignItems: 'center' },
-  frame: { padding: 2, borderRadius: 18 },
+  podium: { position: 'absolute', top: 0 },
+  seat: { position: 'absolute', top: 13, width: 140, height: 120 },
+  frame: { position: 'absolute' },
   window: {
-    width: 128,
-    height: 114,
+    ...WINDOW,
+    margin: 7.5,
     borderRadius: 16,
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#3b1440',
+  },
+  achieved: {
+    position: 'absolute',
+    alignSelf: 'center',
+    top: 68,
+    paddingHorizontal: 7,
+    paddingVertical: 1,
+    borderRadius: 8,
+    backgroundColor: 'rgba(42, 15, 40, 0.85)',
   },
   name: {
     position: 'absolute',
-    top: 82,
+    alignSelf: 'center',
+    top: 84,
     maxWidth: 116,
     paddingHorizontal: 8,
     borderRadius: 9,
     backgroundColor: 'rgba(0, 0, 0, 0.4)',
   },
-  wish: {
-    position: 'absolute',
-    top: 6,
-    height: 20,
-    paddingHorizontal: 10,
-    borderRadius: 10,
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
-  },
+  switches: { position: 'absolute', top: 30, left: 228, gap: 4 },
+  wish: { position: 'absolute', top: 1, width: 170, height: 27, alignItems: 'center' },
+  ribbon: { position: 'absolute' },
+  words: { maxWidth: 144, marginTop: 4 },
+  notice: { position: 'absolute', top: 4, left: 14 },
 });

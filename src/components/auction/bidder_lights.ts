@@ -1,0 +1,40 @@
+import { Controller } from '#/base/controller';
+import type { AppEvents } from '#/base/events';
+import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
+import { AudioUtil } from '#/utils/audio_util';
+
+type Film = string | Uint8Array;
+
+/** In milliseconds. */
+const LONGEST = 12_000;
+
+/** Whose light has just gone on. It goes along when a bid takes him to another place. */
+export class BidderLights extends Controller {
+  readonly #films = new Map<number, Film>();
+  readonly #ends = new Map<number, () => void>();
+
+  override onInit() {
+    this.listen('auction_show_light_svga', (light) => void this.#show(light));
+  }
+
+  filmOf(uid: number | undefined): Film | undefined {
+    return this.#films.get(uid ?? 0);
+  }
+
+  /** The last light of a bidder counts, also where an earlier film arrives later. */
+  async #show({ id, path }: AppEvents['auction_show_light_svga']) {
+    this.#ends.get(id)?.();
+    const end = this.after(LONGEST, () => {
+      this.#films.delete(id);
+      this.update();
+    });
+    this.#ends.set(id, end);
+    const film = path.startsWith('images/')
+      ? path
+      : await MorvaDownloadManager.getFileBufferData(path, 'auction_light');
+    if (!film || this.closed || this.#ends.get(id) !== end) return;
+    this.#films.set(id, film);
+    AudioUtil.playAuctionLightSFX();
+    this.update();
+  }
+}

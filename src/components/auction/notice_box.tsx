@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { showCustomDialog } from '#/utils/common_util';
+import { opened } from '#/utils/dialog_util';
+import { getFirstAuctionRoomNotice, setFirstAuctionRoomNotice } from '#/utils/prefs/other_rooms';
+
+interface NoticeProps {
+  title: string;
+  notice: string;
+}
+
+/** What the owner of the room wants everybody to know. A tap beside it closes it. */
+export const openNotice = (notice: NoticeProps) =>
+  opened(() => showCustomDialog(<AuctionNoticeBoxWidget {...notice} />));
+
+/** Whoever has read it needn't see it again today. */
+function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
+  const [isHidden, setHidden] = useState(getFirstAuctionRoomNotice);
+  const toggle = () => {
+    setHidden(!isHidden);
+    setFirstAuctionRoomNotice(!isHidden);
+  };
+  return (
+    <View style={[s.place, { top: screen.top + w(BELOW_ENTRY) }]}>
+      <Img src="images/auction_notice_arrow.png" width={16} height={8} style={s.arrow} />
+      <View style={s.box}>
+        <Txt size={15} weight={600} color={colors.ink} lines={2}>
+          {title}
+        </Txt>
+        <ScrollView style={s.panel}>
+          <Txt size={13} color={colors.soft} style={s.words}>
+            {notice}
+          </Txt>
+        </ScrollView>
+        <Tap role="checkbox" aria-checked={isHidden} hitSlop={8} onPress={toggle} style={s.row}>
+          {isHidden ? <Img src="images/auction_notice_check.png" width={14} height={14} /> : <View style={s.ring} />}
+          <Txt size={12} color={colors.soft}>
+            今日不再出现
+          </Txt>
+        </Tap>
+      </View>
+    </View>
+  );
+}
+
+/** Under the entry on the stage, below the head of the room. */
+const BELOW_ENTRY = 84;
+const s = sheet({
+  place: { position: 'absolute', left: 10 },
+  arrow: { marginLeft: 13 },
+  box: {
+    width: 226,
+    minHeight: 120,
+    maxHeight: 260,
+    padding: 14,
+    borderRadius: 16,
+    backgroundColor: 'rgba(255, 255, 255, 0.94)',
+  },
+  panel: { flexGrow: 0, marginVertical: 10, padding: 10, borderRadius: 8, maxHeight: 150, backgroundColor: '#ffffff' },
+  words: { lineHeight: 19 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
+  ring: { width: 14, height: 14, borderRadius: 7, borderWidth: 1, borderColor: '#c4bfce' },
+});

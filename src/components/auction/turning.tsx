@@ -1,0 +1,23 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing } from 'react-native';
+import { nativeDriver } from '#/base/motion';
+import { Img } from '#/base/views/img';
+
+const TURN = 5000;
+
+/** Light that turns behind what matters. */
+export function Turning({ src, size }: { src: string; size: number }) {
+  const [turn] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const whole = { toValue: 1, duration: TURN, easing: Easing.linear, useNativeDriver: nativeDriver };
+    const turning = Animated.loop(Animated.timing(turn, whole));
+    turning.start();
+    return () => turning.stop();
+  }, [turn]);
+  const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
+  return (
+    <Animated.View style={{ position: 'absolute', transform: [{ rotate }] }}>
+      <Img src={src} width={size} height={size} />
+    </Animated.View>
+  );
+}
