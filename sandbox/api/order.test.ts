@@ -5,6 +5,7 @@ import { testRoom } from '#/control/room/test_room';
 import { Failure, type FromService, type Login } from '#/platform/stream/protocol';
 import type { Device } from '../im/messages';
 import { as, world } from '../test_services';
+import { invitedOf } from '../world/chat_rooms';
 import type { RoomKind } from '../world/rooms';
 import type { Person } from '../world/world';
 
@@ -32,15 +33,16 @@ function stream({ id }: Person, roomId: string) {
 const phone = ({ id: user }: Person): Device => ({ user, id: 'phone', send() {}, close() {} });
 
 test('who was thrown out comes back by no way before he is let in again', async () => {
-  const { host, guest, place, ids, harassmentController: order } = open();
+  const { host, guest, place, ids, harassmentController: order } = open('ROOMCHAT');
   const device = phone(guest);
   world.messages.enter(device, { again: false, rooms: [] });
   const ways = async () => {
+    invitedOf(place).add(guest.id);
     as(guest);
     const answers = [
       await roomAction.doJoin(...ids),
-      await roomAction.doConfirmJoinLive(...ids),
       await auctionAction.doUpdateRole('chat', 'add', guest.id, ids[1], null, { slot: '2' }),
+      await roomAction.doConfirmJoinLive(...ids),
     ];
     const [login] = stream(guest, ids[0]);
     as(host);
