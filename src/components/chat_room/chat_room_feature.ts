@@ -15,6 +15,7 @@ import { BgSelectController } from './background_feature';
 import { ChatRoomExits } from './exits_feature';
 import { HostInfoController } from './follow_feature';
 import { ChatRoomInvitations } from './invitations_feature';
+import { ChatRoomManagers } from './managers_feature';
 import { SwitchIconController } from './mode_feature';
 import { ChatRoomSlotController } from './slots_feature';
 import { ChatRoomSlotAndOnlineController } from './strip_feature';
@@ -32,6 +33,7 @@ export class ChatRoomController extends RoomFeature {
   readonly slots = this.room.add(ChatRoomSlotController);
   readonly strip = this.room.add(ChatRoomSlotAndOnlineController);
   readonly invitations = this.room.add(ChatRoomInvitations);
+  readonly managers = this.room.add(ChatRoomManagers);
   readonly exits = this.room.add(ChatRoomExits);
   readonly video = this.room.add(KtvVideoController);
   readonly voice = this.room.add(SetSongVoiceController);

@@ -14,7 +14,7 @@ import { jumpUtil } from '#/control/jump_util';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { showToastWidget } from '#/utils/toast/toast_util';
+import { mayDecideAbout } from './authority';
 import type { ChatViewProps } from './in_chat_room';
 
 interface RowProps extends ChatViewProps {
@@ -54,14 +54,9 @@ export function SpeakerRow({ chat, user }: RowProps) {
   const seat = room.getOnLiveItemControllerByUserId(user.id);
   useRedraw(seat);
   const { onLiveUser } = seat ?? {};
-  const mayDecide = () => {
-    const may = isMe(user) || chat.handleCheckCurrentUserHasAuthority(user);
-    if (!may) showToastWidget('不能对房主/管理员进行此操作');
-    return may;
-  };
-  const takeOff = () => mayDecide() && slots.handleChatRoomUserOffLiveDialog(user, 'item');
+  const takeOff = () => mayDecideAbout(chat, user) && slots.handleChatRoomUserOffLiveDialog(user, 'item');
   const mute = () => {
-    if (!onLiveUser || !mayDecide()) return;
+    if (!onLiveUser || !mayDecideAbout(chat, user)) return;
     if (!onLiveUser.muted) TrackChatRoom.trackChatRoomManagementMuted(!isMe(user));
     void changeSound.run(room, onLiveUser);
   };

@@ -1,33 +1,32 @@
 import { Fragment } from 'react';
 import { View } from 'react-native';
-import { useModel } from '#/base/controller';
+import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
-import type { Act } from '#/control/act';
+import { type Acting, ActWords } from '#/components/act_words';
 import { CardActions } from './card_actions';
 import type { UserCard } from './user_card';
 
-interface BarButton {
+interface BarButton extends Acting {
   title: string;
   onPress: () => void;
   color?: string;
-  act?: Act<[boolean]>;
 }
 
-/** What one can do about somebody without any right over him. */
+/** What one can do about somebody, mostly without any right over him. */
 export function CardBar({ card }: { card: UserCard }) {
   const actions = useModel(() => new CardActions(card));
+  useRedraw(card.roomController?.chatRoom);
   const buttons = buttonsOf(actions);
   return (
     <View style={s.bar}>
-      {buttons.map(({ title, onPress, color = colors.ink, act }, i) => (
+      {buttons.map(({ title, onPress, color = colors.ink, ...acting }, i) => (
         <Fragment key={title}>
           {i > 0 && <View style={s.line} />}
           <Tap role="button" onPress={onPress} style={s.button}>
-            <ActWords act={act} color={colors.faint}>
+            <ActWords {...acting} color={colors.faint}>
               <Txt size={15} weight={500} color={color}>
                 {title}
               </Txt>
@@ -51,9 +50,19 @@ function buttonsOf(actions: CardActions): BarButton[] {
       isFollow &&
       isFriend &&
       actions.followedHere && { title: '已关注', onPress: () => void follow.run(false), act: follow },
+    appointmentOf(card),
     roomController && { title: '送礼物', onPress: () => actions.sendGift(), color: colors.accent },
   ];
   return buttons.filter((button) => !!button);
+}
+
+/** Whoever keeps order in a chat room makes others its managers. */
+function appointmentOf({ isRoomManager, roomController, userInfo: user }: UserCard): BarButton | undefined {
+  const chat = roomController?.chatRoom;
+  if (!chat || !isRoomManager) return;
+  const { appointing } = chat.managers;
+  const title = chat.checkUserIsManager(user.id) ? '取消管理' : '设为管理';
+  return { title, onPress: () => void appointing.run(user), act: appointing, to: user.id };
 }
 
 const s = sheet({

@@ -56,7 +56,9 @@ export class UserCard extends Controller {
 
   /** The user keeps order here, and has a right over the one who is shown. */
   get isRoomManager(): boolean {
-    return !this.isOwn && !!this.roomInfo && this.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+    if (this.isOwn || !this.roomInfo) return false;
+    const isHost = this.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+    return isHost || !!this.roomController?.chatRoom?.handleCheckCurrentUserHasAuthority(this.userInfo);
   }
 
   /** All that is done about somebody in a room goes through it. There is none once the user has left. */

@@ -12,6 +12,7 @@ import { CardHead } from './card_head';
 import { CardManagement } from './card_management';
 import { CardTools } from './card_tools';
 import { ClubManagement } from './club_management';
+import { LeaveSlot } from './leave_slot';
 import { MicButtons } from './mic_buttons';
 import { UserDataWrapWidget } from './row/user_data_wrap';
 import { ShowUserMessageModalType, type UserCard } from './user_card';
@@ -25,6 +26,7 @@ export function UserCardView({ make }: { make: () => UserCard }) {
   );
   useRedraw(card.roomController?.onLiveUsersController);
   const { userInfo, roomInfo, isOwn } = card;
+  const chat = card.roomController?.chatRoom;
   return (
     <>
       <Pressable tabIndex={-1} onPress={() => card.route.close()} style={s.still}>
@@ -37,6 +39,7 @@ export function UserCardView({ make }: { make: () => UserCard }) {
           <CardHead card={card} />
           <UserDataWrapWidget card={card} />
           {!isOwn && <CardBar card={card} />}
+          {chat && <LeaveSlot chat={chat} card={card} />}
           <CardTools card={card} management={management} />
           <MicButtons card={card} />
         </View>
