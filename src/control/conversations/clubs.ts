@@ -2,7 +2,7 @@ import { cornerAction } from '#/api/corner_action';
 import { checkConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import { keyOf } from '#/control/chat/shown_conversations';
 import { CornerManager } from '#/control/clubs/corner_manager';
-import { loseClub } from '#/control/clubs/membership';
+import { enterClub, loseClub } from '#/control/clubs/membership';
 import { Group, JoinFlag } from '#/model/group';
 import { imClient } from '#/platform/im/im_client';
 import type { ConversationType, ImConversation } from '#/platform/im/types';
@@ -40,11 +40,11 @@ export class Clubs extends ConversationSource {
 
   /** Somebody may have let the user in just now. */
   async #find(gid: number): Promise<Group | undefined> {
-    const clubs = CornerManager.instance;
-    const known = clubs.getCorner(gid);
+    const known = CornerManager.instance.getCorner(gid);
     if (known || !this.#isKnown) return known;
     const club = (await cornerAction.doGetCornerInfo(gid)).read((about) => Group.fromJson(about));
-    if (club?.joinFlag !== JoinFlag.member || !clubs.addCorner(club)) return;
+    if (club?.joinFlag !== JoinFlag.member) return;
+    enterClub(club);
     return club;
   }
 

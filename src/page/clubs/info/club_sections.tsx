@@ -117,7 +117,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
-  value: { fontFamily: numerals },
+  value: { fontFamily: numerals, lineHeight: 24 },
   host: { height: 62, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
   nick: { flexShrink: 1 },
   badge: {

@@ -42,11 +42,8 @@ export default function BlindDateBarMemberListPage({ group, isGroupMember, fromP
         member={entry}
         isInSameGroup={isGroupMember}
         onLongPress={canManage ? () => void manageMember(members, entry) : undefined}
-      >
-        <Txt size={12} color={colors.pale}>
-          {lastSeenOf(entry)}
-        </Txt>
-      </BlindDateBarMemberItem>
+        note={lastSeenOf(entry)}
+      />
     );
   };
   return (

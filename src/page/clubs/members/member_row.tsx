@@ -21,39 +21,49 @@ interface MemberRowProps {
   /** The user belongs to the club, too. */
   isInSameGroup?: boolean;
   onLongPress?: () => void;
-  /** At the right end. */
+  /** Small, at the right end. */
+  note?: string;
+  /** Buttons there. */
   children?: ReactNode;
 }
 
 /** A member of a club, or somebody who wants to become one. A tap leads to him. */
-export function BlindDateBarMemberItem({ member, isInSameGroup = false, onLongPress, children }: MemberRowProps) {
+export function BlindDateBarMemberItem(props: MemberRowProps) {
+  const { member, isInSameGroup = false, onLongPress, note, children } = props;
   const user = UserInfo.fromUserBase(member);
   const { age, gender, location, userFlag } = member;
   const open = () => openMember(user, isInSameGroup);
   return (
-    <Tap guard role="button" aria-label={user.nick} onPress={open} onLongPress={onLongPress} style={s.row}>
-      <UserAvatar
-        user={user}
-        size={55}
-        tagHeight={16}
-        showOnliveText={false}
-        fromPage="blindgroup"
-        jumpToSpecialFunc={open}
-      />
-      <View style={s.about}>
-        <View style={s.line}>
-          <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
-            {tamed(user.nick)}
+    <View style={s.row}>
+      <Tap guard role="button" aria-label={user.nick} onPress={open} onLongPress={onLongPress} style={s.member}>
+        <UserAvatar
+          user={user}
+          size={55}
+          tagHeight={16}
+          showOnliveText={false}
+          fromPage="blindgroup"
+          jumpToSpecialFunc={open}
+        />
+        <View style={s.about}>
+          <View style={s.line}>
+            <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
+              {tamed(user.nick)}
+            </Txt>
+            {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}
+          </View>
+          <View style={s.tags}>
+            <SexAgeTagWidget age={age} gender={gender} height={16} />
+            {!!location && <AreaTagWithCustomizeWidget text={getPlaceInView(location)} height={16} />}
+          </View>
+        </View>
+        {note && (
+          <Txt size={12} color={colors.pale}>
+            {note}
           </Txt>
-          {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}
-        </View>
-        <View style={s.tags}>
-          <SexAgeTagWidget age={age} gender={gender} height={16} />
-          {!!location && <AreaTagWithCustomizeWidget text={getPlaceInView(location)} height={16} />}
-        </View>
-      </View>
+        )}
+      </Tap>
       {children}
-    </Tap>
+    </View>
   );
 }
 
@@ -65,6 +75,7 @@ function openMember(user: UserInfo, isInSameGroup: boolean) {
 
 const s = sheet({
   row: { height: 80, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  member: { flex: 1, height: 80, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 7 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5, overflow: 'hidden' },
   nick: { flexShrink: 1 },
