@@ -4,7 +4,7 @@ import { Params } from './api/params';
 import { controlPage } from './control_page';
 import { Answer, type Call, type Server } from './server';
 import { beginAngels, isPlaying, moveAngels } from './world/angel_games';
-import { crowdClub, talkInClub, throwOut } from './world/club_rooms';
+import { askToJoin, crowdClub, talkInClub, throwOut } from './world/club_rooms';
 import { join } from './world/clubs';
 import { crowd } from './world/crowd';
 import { certify, dateTime } from './world/person';
@@ -135,6 +135,7 @@ export function attachControls(server: Server, world: World) {
     const uid = world.named(params.text('name'))?.id;
     const state = params.text('state');
     if (club && params.int('members')) crowdClub(world, club, params.int('members'));
+    if (club && params.int('applicants')) askToJoin(world, club, params.int('applicants'));
     if (club && params.int('talk')) talkInClub(world, club, params.int('talk'));
     if (club && uid && state === 'in') join(world, club, uid);
     if (club && uid && state === 'out') throwOut(world, club, uid);

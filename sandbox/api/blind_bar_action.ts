@@ -36,7 +36,9 @@ export const blindBarAnswers: Answers = {
 
   'POST /api/corner/update_apply': (ask) => {
     const club = managedClubOf(ask, 'corner_id');
-    for (const uid of ask.params.ids('ul').filter((uid) => club.applicants.has(uid)))
+    const waiting = ask.params.ids('ul').filter((uid) => club.applicants.has(uid));
+    if (!waiting.length) throw refuse(1409, '其他管理员已处理过该申请');
+    for (const uid of waiting)
       if (ask.params.int('state') === APPROVED) join(ask.world, club, uid);
       else club.applicants.delete(uid);
   },

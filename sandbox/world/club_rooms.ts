@@ -34,6 +34,14 @@ export function crowdClub({ people }: World, { members }: Club, count: number) {
   }
 }
 
+/** So many strangers want to join. */
+export function askToJoin({ people }: World, { applicants }: Club, count: number) {
+  for (const person of crowd(count)) {
+    people.set(person.id, person);
+    applicants.set(person.id, Date.now());
+  }
+}
+
 /** For a minute its members say so much, as far as nobody plays them. */
 export function talkInClub({ life, messages }: World, { gid, members }: Club, count: number) {
   const speakers = [...members.keys()].filter((uid) => !life.plays(uid));
