@@ -12,6 +12,7 @@ import { Gender } from '#/model/gender';
 import type * as rows from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
+import { maxLength } from '#/utils/common_util';
 import { secondsToString } from '#/utils/time_util';
 import { messageColors, nameColorOf } from './message_colors';
 import { Activity, Focus, MessageFrame, Name, type Of, Red, RowRoom } from './message_frame';
@@ -58,13 +59,15 @@ export const KickOutRow = ({ row: { kickUser } }: Of<rows.LiveRoomMsgKickOut>) =
 /** What isn't the house's stands beside the portrait and name of who says it, and looks like any other words. */
 export function NoticeRow({ row: { fromUser, isSystem, text, jumpText, jumpUri } }: Of<rows.LiveRoomMsgNotice>) {
   const room = useRowRoom();
+  const name = maxLength(fromUser?.nick, 4); // what somebody has done begins with it
+  const words = text.startsWith(name) ? text.slice(name.length) : text;
   return (
     <MessageFrame
       sender={isSystem ? undefined : fromUser}
       onPress={jumpUri ? () => openLink(jumpUri, room) : undefined}
     >
       {isSystem ? SYSTEM : <Name user={fromUser} after="：" />}
-      {isSystem ? text : <TheirWords text={text} from={fromUser?.id} color={messageColors.basicTextColor} />}
+      {isSystem ? text : <TheirWords text={words} from={fromUser?.id} color={messageColors.basicTextColor} />}
       {jumpText.trim() && jumpText}
     </MessageFrame>
   );
