@@ -10,7 +10,7 @@ import type { ChatViewProps } from './in_chat_room';
 /** What the room talks about. Its managers change it with a tap. */
 export function TopicWidget({ chat }: ChatViewProps) {
   useRedraw(chat);
-  const { topic } = chat.topic ?? chat.roomInfo; // the list of rooms has told it already
+  const { topic = '' } = chat.topic ?? chat.roomInfo; // the list of rooms has told it already
   return (
     <Tap
       role="button"
