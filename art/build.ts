@@ -7,6 +7,7 @@ import { type Picture, type Pictures, picture, svgOf } from './picture';
 import { angels } from './pictures/angels';
 import { app } from './pictures/app';
 import { auction } from './pictures/auction';
+import { auctionStage } from './pictures/auction_stage';
 import { bidding } from './pictures/bidding';
 import { certification } from './pictures/certification';
 import { chatCards } from './pictures/chat_cards';
@@ -38,6 +39,7 @@ import { register } from './pictures/register';
 import { room } from './pictures/room';
 import { sharing } from './pictures/sharing';
 import { signs } from './pictures/signs';
+import { songs } from './pictures/songs';
 import { start } from './pictures/start';
 import { tasks } from './pictures/tasks';
 import { tools } from './pictures/tools';
@@ -69,8 +71,10 @@ const pictures: Pictures = {
   ...liveRoom,
   ...mic,
   ...ktv,
+  ...songs,
   ...openRoom,
   ...auction,
+  ...auctionStage,
   ...bidding,
   ...publicScreen,
   ...gifts,

@@ -1,5 +1,6 @@
 import { inviteConfirm } from './answer';
 import { applause } from './applause_movie';
+import { auctionMovies } from './auction_movies';
 import { linear, radial, seeded } from './drawing';
 import { giftMovies } from './gift_movies';
 import { intimacyUpgrade } from './intimacy_movie';
@@ -12,6 +13,7 @@ import { portrait } from './portrait';
 import { redPacketMovies } from './red_packet_movies';
 import { roomMovies } from './room_movies';
 import { sayLoveMovies } from './say_love_movies';
+import { songMovies } from './song_movies';
 import { rolling } from './stickers/die';
 import type { Actor, MovieSource } from './svga';
 import { wishAchieved } from './wish_movie';
@@ -268,6 +270,8 @@ export const movies: Record<string, MovieSource> = {
   wish_list_achieved: wishAchieved,
   intimacy_upgrade: intimacyUpgrade,
   ...roomMovies,
+  ...songMovies,
+  ...auctionMovies,
   ...giftMovies,
   ...sayLoveMovies,
   ...momentMovies,

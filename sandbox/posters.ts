@@ -41,7 +41,37 @@ ${text('新人福利到账', 165, 56, 26, '#2b1a33')}${text('完成任务，领�
     2,
   );
 
-const posters: Record<string, () => Picture> = { rain, result, tasks };
+/** How something works, step by step. */
+function steps(title: string, rows: [thing: string, head: string, words: string][]): Picture {
+  const height = 96 + rows.length * 92;
+  const row = ([name, head, words]: (typeof rows)[number], i: number) => {
+    const y = 76 + i * 92;
+    return `<rect x="16" y="${y}" width="343" height="80" rx="14" fill="#fff"/>${thing(name, 44, 32, y + 18)}
+<g text-anchor="start"><text x="92" y="${y + 35}" font-family="Noto Sans CJK SC" font-weight="700" font-size="15" fill="#2b1a33">${i + 1}. ${head}</text><text x="92" y="${y + 58}" font-family="Noto Sans CJK SC" font-size="12.500" fill="#6d5f78">${words}</text></g>`;
+  };
+  return picture(
+    375,
+    height,
+    `<defs>${linear('ground', ['#ffe4ee', '#f1e6ff'])}</defs><rect width="375" height="${height}" fill="url(#ground)"/>${text(title, 187, 46, 20, '#d9326b')}${rows.map(row).join('')}`,
+    2,
+  );
+}
+const songs = () =>
+  steps('点歌厅怎么玩', [
+    ['microphone', '选歌手', '点开“我要点歌”，选一位麦上的歌手'],
+    ['musical-notes', '选歌曲', '从歌单里挑一首，也可以让TA随便唱'],
+    ['wrapped-gift', '送礼点歌', '送出不低于点歌礼物的礼物，歌曲进入歌单'],
+    ['rocket', '插队', '累计到插队价格，喜欢的歌就能早点唱'],
+    ['clapping-hands', '听歌', '房主开始后，一起听，喜欢就打赏'],
+  ]);
+const jumps = () =>
+  steps('插队说明', [
+    ['gem-stone', '基础价格', '每次重置后，插队从这个价格开始'],
+    ['bullseye', '固定价', '付满价格的歌排到前面，先付先唱'],
+    ['chart-increasing', '递增价', '每次插队成功，下一次的价格更高'],
+  ]);
+
+const posters: Record<string, () => Picture> = { rain, result, tasks, songs, jumps };
 
 /** Pictures that the server shows in dialogs of the app. */
 export const posterPng = (name: string) => new Resvg(svgOf((posters[name] ?? tasks)())).render().asPng();

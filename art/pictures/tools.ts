@@ -14,7 +14,7 @@ import {
 } from '../picture';
 
 /** A key of the tool box: a plate with an icon cut out of it. */
-const tool = (name: string, from: string, to: string): Picture =>
+export const tool = (name: string, from: string, to: string): Picture =>
   picture(
     36,
     36,

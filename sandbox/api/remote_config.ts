@@ -331,7 +331,13 @@ const whenNeeded = {
     },
   },
   scrawl_gift_template: drawingTemplates,
-  live_room_choose_song_key: { ...on, set_song_limit_num: 50, set_song_name_limit_num: 20 },
+  live_room_choose_song_key: {
+    ...on,
+    request_music_room_introduce: '/sandbox/poster/songs.png',
+    request_music_room_insert_introduce: '/sandbox/poster/jumps.png',
+    set_song_limit_num: 50,
+    set_song_name_limit_num: 20,
+  },
   company_room_config_key: { call_max_time: 60, female_min_hang_duration: 5, male_min_hang_duration: 5 },
   ...angelLooks,
   sayhello_batch_sayhi_words: {

@@ -197,6 +197,19 @@ export function tellSingers(world: World, room: Room, hasJumped = false) {
   if (songHallOf(room).isOn) tell(world, room, Told.Singers, { users: singersOf(room), pos: hasJumped ? 1 : 0 });
 }
 
+/** In one room of the sample world people sing for each other already. */
+export function sampleSongs(world: World) {
+  const room = world.rooms.all('SEVENFRIEND').find(({ name }) => name.includes('歌会'));
+  if (!room) return;
+  const [, ...singers] = room.seats.values();
+  songHallOf(room).isOn = true;
+  [...world.people.values()].slice(-4).forEach(({ id }, i) => {
+    wishFor(world, room, id, singers[i % singers.length] ?? room.owner, SONGS[i]?.title ?? '', 66 - 10 * i);
+  });
+  const [first] = songHallOf(room).waiting;
+  if (first) sing(world, room, first);
+}
+
 // What people sing.
 
 export interface OwnSong {

@@ -44,7 +44,7 @@ import { Rooms } from './rooms';
 import { GUESTS, MATCHMAKERS, type Row } from './sample_people';
 import { tellSayLove } from './say_love';
 import { SignIns } from './sign_ins';
-import { tellSingers } from './song_requests';
+import { sampleSongs, tellSingers } from './song_requests';
 import { Vendors } from './vendors';
 import { VipShop } from './vip_shop';
 import { Visits } from './visits';
@@ -185,6 +185,7 @@ export class World {
       missSinger(this, room);
       tellSingers(this, room);
     };
+    sampleSongs(this);
     this.evaluations = new Evaluations(everybody);
     this.clubs = sampleClubs(everybody);
     this.marriageCards = new MarriageCards(everybody);

@@ -1,6 +1,15 @@
 import { everyOf, given, ifAny, int, listOf, nested, record, text } from '#/base/record';
 import { UserInfo } from './user';
 
+/** What a gift pays for beside itself. */
+export enum SongPayment {
+  wish = 1,
+  /** To be sung sooner. */
+  jump = 2,
+  /** To thank the singer. */
+  tip = 4,
+}
+
 /** A viewer's wish for a song from somebody on the mic. */
 export class LiveRoomMusicianSingModel extends record({
   recordId: text(),
@@ -13,8 +22,7 @@ export class LiveRoomMusicianSingModel extends record({
   recordUid: int(),
   recordNick: text(),
   recordPortrait: text(),
-  /** What a gift pays for: 2 to be sung sooner, 4 to thank the singer. */
-  opType: given<number | undefined>(),
+  opType: given<SongPayment | undefined>(),
 }) {
   get tranferUserinfo() {
     return shownAs(this.singUid, this.singNick, this.singPortrait);
@@ -22,6 +30,11 @@ export class LiveRoomMusicianSingModel extends record({
 
   get getRecordBossUserInfo() {
     return shownAs(this.recordUid, this.recordNick, this.recordPortrait);
+  }
+
+  /** … as a gift pays for it. */
+  paidWith(opType: SongPayment) {
+    return new LiveRoomMusicianSingModel({ ...this, opType });
   }
 }
 
@@ -118,4 +131,4 @@ export class LiveRoomChooseSongHotRankModel extends record({
 export const paidFor = (song: LiveRoomMusicianSingModel | LiveRoomSongModel) =>
   song instanceof LiveRoomMusicianSingModel
     ? { plugin_type: 1, op_type: song.opType, record_id: song.recordId }
-    : { plugin_type: 1, op_type: 1, song_name: song.song, song_id: song.songId };
+    : { plugin_type: 1, op_type: SongPayment.wish, song_name: song.song, song_id: song.songId };

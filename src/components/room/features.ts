@@ -28,6 +28,7 @@ export { privateVipViews } from '#/components/private_vip/live_room_btn';
 export { quickChatViews } from '#/components/quick_chat/live_room_quick_chat';
 export { redPacketViews } from '#/components/red_packets/red_packet_views';
 export { sayLoveViews } from '#/components/say_love/say_love_views';
+export { songViews } from '#/components/song_requests/song_views';
 export { stickerViews } from '#/components/stickers/sticker_views';
 export { toolViews } from '#/components/tools/tool_box_button';
 export { webPageViews } from '#/components/web/room_pages';

@@ -47,7 +47,13 @@ export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGH
 export const showSongSheet = <R,>(view: ReactNode) => showModalBottomSheetWithAlpha<R>(view, { full: true, dim: 0.3 });
 
 const s = sheet({
-  frame: { width: 375, borderTopLeftRadius: 12, borderTopRightRadius: 12, overflow: 'hidden' },
+  frame: {
+    width: 375,
+    borderTopLeftRadius: 12,
+    borderTopRightRadius: 12,
+    overflow: 'hidden',
+    backgroundColor: '#fdf3f9',
+  },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   clear: { backgroundColor: 'transparent' },
   head: {

@@ -6,6 +6,7 @@ import {
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
 import { Act } from '#/control/act';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { AFTER_PICTURES, RoomFeature } from '#/control/room/room_feature';
 import { RoomSubscribeAgent, type Told } from '#/control/room/room_subscribe_agent';
 import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
@@ -145,6 +146,14 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     await Promise.all([this.getGuestSingerStatus(), this.queryOrChangeInsertQueueInfo('query')]);
   }
 
+  /** Pictures that explain it all, and what it means to come first. Empty where the server has none. */
+  async getRequestMusicIntroduceImageUrl(): Promise<string> {
+    return (await chooseSongConfig())?.requestMusicRoomIntroduce ?? '';
+  }
+  async getRequestMusicInsertIntroduceImageUrl(): Promise<string> {
+    return (await chooseSongConfig())?.requestMusicRoomInsertIntroduce ?? '';
+  }
+
   // The queue.
 
   /** On the mic, or -1. */
@@ -187,6 +196,14 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     if (answer.errorCode !== 0) toastFailure(answer);
     else await this.records.refresh();
     return answer.errorCode === 0;
+  }
+
+  /** Gifts for its singer, that pay for the song. */
+  async openSendGift(song: LiveRoomMusicianSingModel) {
+    const known = UserCacheManager.instance.loadUserInfo(song.singUid).catch(() => undefined);
+    const singer = (await this.whileOpen(known)) ?? song.tranferUserinfo;
+    const options = { songModel: song, hiddenChangeUserBtn: true, canSendMySelf: true };
+    if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
   }
 
   #hearSong(begins: boolean, told: unknown) {
@@ -291,6 +308,13 @@ export class LiveRoomRequestMusicController extends RoomFeature {
       new LiveRoomCustomWidgetMsg({ fromUser, time, rank, price: insertQueueInfo?.curPrice, mode }),
     );
   }
+}
+
+/** Asked for once. */
+export async function chooseSongConfig() {
+  const config = DorvZTConfigManager.instance;
+  if (!config.chooseSongConfig) await config.refresh('live_room_choose_song_key');
+  return config.chooseSongConfig;
 }
 
 const isMe = (uid: unknown) => uid === Dadavav.instance.currentLogonUser?.id;

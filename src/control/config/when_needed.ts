@@ -1,4 +1,4 @@
-import { every, flat, isMap, type Json, nested, record, text } from '#/base/record';
+import { every, flat, int, isMap, type Json, nested, record, text } from '#/base/record';
 import { LiveDatingStatusModel } from '#/model/dating_hall';
 import { GiftModel } from '#/model/gift';
 import { readEach } from '#/utils/read_each';
@@ -10,6 +10,8 @@ export const whenNeeded = {
   live_room_status: { liveDatingStatus: flat(nested(() => LiveDatingStatusModel)) },
   /** "call_max_time", "female_min_hang_duration" and "male_min_hang_duration", in seconds. */
   company_room_config_key: { liveOneCallConfigMap: whole },
+  /** What explains song requests, and how many songs a singer's list holds. */
+  live_room_choose_song_key: { chooseSongConfig: entry((told) => ChooseSongConfig.fromJson(told), undefined) },
   /** "angel_icon_list" and "angel_rank_list_tips". */
   angel_room_optimize_config_key: { angelRoomOptimizeConfigMap: whole },
   /** Effects of angel rooms, by name. */
@@ -29,6 +31,17 @@ function textsOfGreetings({ activity_tips: tips, cd_tips_str, max_tips_str }: Js
   if (!rules || typeof cd_tips_str !== 'string' || typeof max_tips_str !== 'string') return KEPT;
   return { rules, coolDown: cd_tips_str, limit: max_tips_str };
 }
+
+const MANY = 65_535;
+
+export class ChooseSongConfig extends record({
+  /** Addresses of pictures. */
+  requestMusicRoomIntroduce: text(''),
+  requestMusicRoomInsertIntroduce: text(''),
+  setSongLimitNum: int(MANY),
+  /** In characters. */
+  setSongNameLimitNum: int(MANY),
+}) {}
 
 export class GreetingRule extends record({ title: text(''), content: text('') }) {}
 

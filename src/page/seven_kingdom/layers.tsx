@@ -3,14 +3,36 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/components/room/feature_views';
+import type { RoomLayerProps } from '#/components/room_page/layers';
 import { sevenLayers } from '#/components/seven_seats/seven_seats';
+import { SongEntrance, SongsTurnedOn } from '#/components/song_requests/entrance';
 import { RoomScene } from '#/model/room_scene';
 import { Head } from './head';
 
-export const layers = sevenLayers({ Background, Head });
+const ordinary = sevenLayers({ Background, Head });
+const Mic = ordinary.mic.view;
+
+export const layers = {
+  ...ordinary,
+  mic: { ...ordinary.mic, view: MicAndSongs },
+  songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
+};
+
+/** Whom to ask for a song, above the way to sing oneself. */
+function MicAndSongs(props: RoomLayerProps) {
+  return (
+    <View style={s.column}>
+      <SongEntrance room={props.room} />
+      {Mic && <Mic {...props} />}
+    </View>
+  );
+}
 
 function Background({ room }: RoomViewProps) {
   useRedraw(room);
+  useRedraw(room.songRequests);
+  if (room.songRequests?.liveMusicRequestSwitch)
+    return <Img src="images/live_room_request_music_bg.png" style={StyleSheet.absoluteFill} />;
   if (room.roomScene === RoomScene.birthday)
     return <Img src="images/birthday_bg.png" style={StyleSheet.absoluteFill} />;
   return (
@@ -22,5 +44,6 @@ function Background({ room }: RoomViewProps) {
 }
 
 const s = sheet({
+  column: { alignItems: 'flex-end', gap: 10 },
   tint: { backgroundColor: 'rgba(34, 8, 70, 0.4)' },
 });

@@ -1,0 +1,209 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { RowsView } from '#/components/rows_view';
+import {
+  trackResetClickEvent,
+  trackSongDiangebangbaoguang,
+  trackSongDiangebangdaojishi,
+  trackSongDiangebangqa,
+} from '#/control/track/track_song';
+import type { LiveRoomMusicianSingModel } from '#/model/song_request';
+import { getFormatStrForIntNum } from '#/utils/amount_text';
+import { showIntroduction } from './introduction';
+import { endOrTip, startOrPay } from './queue_actions';
+import { askToReset } from './reset_question';
+import { LiveRoomRequestMusicPersonItemWidget as SongCard } from './song_card';
+import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
+import type { LiveRoomRequestMusicController } from './song_requests_feature';
+
+interface SongsProps {
+  songs: LiveRoomRequestMusicController;
+}
+
+/** Who sings and who waits, the same for everybody who looks. It ends with the room. */
+export function showPlayList(songs: LiveRoomRequestMusicController) {
+  void showSongSheet(<LiveRoomRequestMusicPlayListPop songs={songs} />);
+}
+
+function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
+  useRedraw(songs);
+  const { records, room } = songs;
+  useRedraw(records);
+  const route = useRoute();
+  const close = () => void route.close();
+  const asking = useRef<View>(null);
+  const singing = useRef<View>(null);
+  const isHost = room.role === 'host';
+  useEffect(() => {
+    trackSongDiangebangbaoguang();
+    const endWatching = songs.watchQueue();
+    const explainSinging = () => void songs.layers.guide('LiveRoomRequestMusicGuideDoing', singing);
+    const endGuide = songs.layers.guide('LiveRoomRequestMusicGuideInPop', asking, explainSinging);
+    return () => {
+      endWatching();
+      endGuide();
+    };
+  }, [songs]);
+
+  return (
+    <LiveRoomChooseSongFrame
+      hideBack
+      title={`已点歌单${records.total ? `(${records.total})` : ''}`}
+      icons={<HeadIcons songs={songs} />}
+    >
+      <RowsView
+        list={records}
+        nobody="暂无待唱名单"
+        picture="images/sayhi_new_empty.png"
+        top={16}
+        header={
+          <View style={s.header}>
+            <Title text="演唱中" />
+            <View ref={singing} collapsable={false}>
+              <Singing songs={songs} close={close} />
+            </View>
+            <WaitingTitle songs={songs} />
+          </View>
+        }
+        row={(record, i) => (
+          <View style={s.row}>
+            <SongCard
+              songs={songs}
+              record={record}
+              position={i + 1}
+              insertGap={gapOf(songs, record)}
+              onPress={() => void startOrPay(songs, record, close)}
+            />
+          </View>
+        )}
+        footer={<View style={s.foot} />}
+      />
+      <View style={s.buttons}>{isHost && <HostButtons songs={songs} close={close} />}</View>
+    </LiveRoomChooseSongFrame>
+  );
+}
+
+/** For a list that knows its way: the first is first, and whoever has paid as much lacks nothing. */
+function gapOf({ insertQueueInfo }: LiveRoomRequestMusicController, { songScore }: LiveRoomMusicianSingModel) {
+  const price = insertQueueInfo?.curPrice;
+  if (price === undefined || songScore === undefined || songScore > price) return;
+  return getFormatStrForIntNum(price - songScore);
+}
+
+function Singing({ songs, close }: SongsProps & { close: () => void }) {
+  const { singing, total } = songs.records;
+  if (singing) return <SongCard songs={songs} record={singing} onPress={() => void endOrTip(songs, singing, close)} />;
+  if (!songs.room.isOwner || !total) return <Stage text="暂无歌手演唱哦～" />;
+  const countDown = () => {
+    trackSongDiangebangdaojishi();
+    void songs.layers.requestCountdown();
+  };
+  return (
+    <Stage text="等待歌手演唱...">
+      <JhButton guard text="倒计时卡点" color={colors.accent} width={104} height={30} size={13} onPressed={countDown} />
+    </Stage>
+  );
+}
+
+const Stage = ({ text, children }: { text: string; children?: ReactNode }) => (
+  <View style={s.stage}>
+    <Img src="images/live_request_music_item_bg.png" width={343} height={108} style={s.ground} />
+    <Txt size={14} color="#8d6f9c">
+      {text}
+    </Txt>
+    {children}
+  </View>
+);
+
+function WaitingTitle({ songs }: SongsProps) {
+  const { rows } = songs.records;
+  return (
+    <Title text={`待唱歌单${rows.length ? `(${rows.length})` : ''}`}>
+      <Txt size={12} color="#8d8798">
+        当前插队需要
+        <Txt size={12} weight={600} color={colors.accent}>
+          {getFormatStrForIntNum(songs.insertQueueInfo?.curPrice ?? 0)}
+        </Txt>
+        钻石
+      </Txt>
+    </Title>
+  );
+}
+
+const Title = ({ text, children }: { text: string; children?: ReactNode }) => (
+  <View style={s.title}>
+    <Txt size={14} weight={500} color="#333333">
+      {text}
+    </Txt>
+    {children}
+  </View>
+);
+
+function HeadIcons({ songs }: SongsProps) {
+  const explain = () => {
+    trackSongDiangebangqa();
+    showIntroduction(songs);
+  };
+  return <HeadIcon name="说明" picture="live_room_request_music_tips_icon" onPress={explain} />;
+}
+
+const HeadIcon = ({ name, picture, onPress }: { name: string; picture: string; onPress: () => void }) => (
+  <Tap aria-label={name} hitSlop={6} onPress={onPress}>
+    <Img src={`images/${picture}.png`} width={20} height={20} style={s.clear} />
+  </Tap>
+);
+
+function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
+  const reset = () => {
+    close();
+    trackResetClickEvent(0);
+    void askToReset(songs);
+  };
+  return (
+    <JhButton
+      guard
+      text="重置进度"
+      color="#ffffff"
+      textColor={colors.accent}
+      width={140}
+      height={44}
+      onPressed={reset}
+    />
+  );
+}
+
+const s = sheet({
+  clear: { backgroundColor: 'transparent' },
+  header: { paddingHorizontal: 16 },
+  title: { height: 35, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  stage: {
+    width: 343,
+    height: 108,
+    borderRadius: 12,
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+  },
+  ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
+  row: { paddingHorizontal: 16 },
+  foot: { height: 96 },
+  buttons: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 44,
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 16,
+    pointerEvents: 'box-none',
+  },
+});

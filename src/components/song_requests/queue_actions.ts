@@ -1,0 +1,93 @@
+import { SongChange } from '#/api/live_room_request_music_action';
+import { showPopAlter } from '#/components/dialog/pop_alter';
+import {
+  trackSongDiangebangchadui,
+  trackSongDiangebangdashang,
+  trackSongDiangebangkaishiqueding,
+  trackSongDiangebangwancheng,
+  trackSongDiangebangwanchengtanchuang,
+  trackSongSheetDeleteClickEvent,
+} from '#/control/track/track_song';
+import { type LiveRoomMusicianSingModel, SongPayment } from '#/model/song_request';
+import { opened } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { LiveRoomRequestMusicController } from './song_requests_feature';
+
+type Songs = LiveRoomRequestMusicController;
+type Song = LiveRoomMusicianSingModel;
+
+/** The main button of the song that is being sung. `close`: of the list. */
+export async function endOrTip(songs: Songs, song: Song, close: () => void) {
+  if (songs.room.isOwner) {
+    trackSongDiangebangwancheng();
+    if (!(await confirms(songs, { title: '提示', content: '确定结束此次演唱吗' }))) return;
+    trackSongDiangebangwanchengtanchuang();
+    await songs.setStartAndCompleteMusicState(SongChange.complete, song.recordId);
+    return;
+  }
+  trackSongDiangebangdashang();
+  if (songs.liveMusicRequestSwitch && !songs.checkCurrentSongIsDoing(song)) {
+    showToastWidget('歌曲已经结束了哦');
+    void songs.records.refresh();
+    return;
+  }
+  pay(songs, song, SongPayment.tip, close);
+}
+
+/** … and of one that waits. */
+export async function startOrPay(songs: Songs, song: Song, close: () => void) {
+  if (songs.room.isOwner) {
+    trackSongDiangebangkaishiqueding();
+    return start(songs, song, close);
+  }
+  trackSongDiangebangchadui();
+  pay(songs, song, SongPayment.jump, close);
+}
+
+function pay(songs: Songs, song: Song, opType: SongPayment, close: () => void) {
+  close();
+  if (songs.liveMusicRequestSwitch) void songs.openSendGift(song.paidWith(opType));
+  else showToastWidget('点歌模式已关闭');
+}
+
+/** Only who is on the mic can sing. The songs of whoever has left wait until the owner says that they needn't. */
+async function start(songs: Songs, song: Song, close: () => void) {
+  const { singing } = songs.records;
+  if (!songs.room.checkUserOnLive(song.singUid)) {
+    const content = `${cut(song.singNick)}已下麦，是否清除掉此条点歌记录？`;
+    if (await confirms(songs, { title: '提示', content }))
+      await songs.setStartAndCompleteMusicState(SongChange.delete, song.recordId);
+    return;
+  }
+  if (singing) {
+    const content = `当前${cut(singing.singNick)}正在演唱中，是否停止演唱，并将${cut(song.singNick)}设为演唱中？`;
+    if (!(await confirms(songs, { title: '确定停止演唱？', content }))) return;
+    await songs.setStartAndCompleteMusicState(SongChange.complete, singing.recordId);
+  } else {
+    close();
+    if (!(await confirms(songs, { title: '提示', content: '确认要开始当前歌手的演唱吗？' }, '确认'))) return;
+  }
+  await songs.setStartAndCompleteMusicState(SongChange.start, song.recordId);
+}
+
+export async function deleteSong(songs: Songs, song: Song, close: () => void) {
+  trackSongSheetDeleteClickEvent();
+  close();
+  if (await confirms(songs, { title: '提示', content: '确认要删除当前歌单吗' }, '确认'))
+    await songs.setStartAndCompleteMusicState(SongChange.delete, song.recordId);
+}
+
+/** The question ends with the room. */
+async function confirms(songs: Songs, words: { title: string; content: string }, yes = '确定'): Promise<boolean> {
+  const question = opened(() => showPopAlter({ ...words, buttonList: [{ title: '取消' }, { title: yes }] }));
+  const forget = songs.atClose(question.close);
+  const answer = await question.answer;
+  forget();
+  return answer === yes;
+}
+
+/** Long names leave room for the question. */
+function cut(nick = ''): string {
+  const letters = [...nick];
+  return letters.length > 5 ? `${letters.slice(0, 4).join('')}...` : nick;
+}

@@ -1,0 +1,89 @@
+import { View } from 'react-native';
+import { useRedraw } from '#/base/controller';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Layer } from '#/base/views/layer';
+import { Svga } from '#/base/views/svga';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import type { SeatViewProps } from '#/components/room/feature_views';
+import { trackQueueJumpClickEvent } from '#/control/track/track_song';
+import { RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
+import type { UserInfo } from '#/model/user';
+import { getFormatStrForIntNum } from '#/utils/amount_text';
+import type { LiveRoomRequestMusicController } from './song_requests_feature';
+
+/** What somebody on the mic has to do with songs. Beside the number of his seat. */
+export function SeatSongs({ room, seat }: SeatViewProps) {
+  const { songRequests: songs } = room;
+  useRedraw(songs);
+  const user = seat.onLiveUser?.publisher;
+  if (!songs?.liveMusicRequestSwitch || !user) return null;
+  const isHost = seat.position === 0;
+  return (
+    <>
+      {songs.singingSelectPosition === seat.position && (
+        <Svga src="images/seven_room_talk.svga" fit="cover" style={s.singing} />
+      )}
+      <Layer top={0} left={isHost ? 36 : 19}>
+        <Tag songs={songs} user={user} isHost={isHost} />
+      </Layer>
+    </>
+  );
+}
+
+interface TagProps {
+  songs: LiveRoomRequestMusicController;
+  user: UserInfo;
+  isHost: boolean;
+}
+
+function Tag({ songs, user }: TagProps) {
+  switch (songs.getPersonSingStateWithUid(user.id)) {
+    case SingState.PersonRequestMusicSingInsert:
+      return <Missing songs={songs} user={user} />;
+    case SingState.PersonRequestMusicSingWaiting:
+      return <Svga src="images/live_request_music_will_song_icon.svga" fit="contain" style={s.next} />;
+  }
+  return null;
+}
+
+/** Diamonds with which others could bring him to the first place. */
+function Missing({ songs, user }: Omit<TagProps, 'isHost'>) {
+  const { insertQueueInfo, guestSingerStatusList, records, room } = songs;
+  const paid = guestSingerStatusList.find(({ uid }) => uid === user.id)?.schedule;
+  const price = insertQueueInfo?.curPrice;
+  if (paid === undefined || price === undefined || paid >= price) return null;
+  const give = () => {
+    trackQueueJumpClickEvent(user.id);
+    const own = records.rows.filter(({ singUid }) => singUid === user.id);
+    const next = own.toSorted((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0))[0]; // lacks the least
+    if (next) void songs.openSendGift(next.paidWith(SongPayment.jump));
+    else room.gifts.handleOpenGiftWallToSendGiftToUser(user);
+  };
+  return (
+    <Tap role="button" aria-label={`帮${user.nick}插队`} onPress={give} style={s.missing}>
+      <Img src="images/live_room_insert_song_icon.png" width={32} height={17} style={s.clear} />
+      <View style={s.pill}>
+        <Txt size={8} lines={1} color="#ffffff">
+          差{getFormatStrForIntNum(price - paid)}钻石
+        </Txt>
+      </View>
+    </Tap>
+  );
+}
+
+const s = sheet({
+  clear: { backgroundColor: 'transparent' },
+  singing: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 40, pointerEvents: 'none' },
+  next: { width: 60, height: 17 },
+  missing: { flexDirection: 'row' },
+  pill: {
+    height: 17,
+    paddingHorizontal: 5,
+    justifyContent: 'center',
+    borderTopRightRadius: 8.5,
+    borderBottomRightRadius: 8.5,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+});
