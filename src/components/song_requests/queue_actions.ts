@@ -1,5 +1,4 @@
 import { SongChange } from '#/api/live_room_request_music_action';
-import { showPopAlter } from '#/components/dialog/pop_alter';
 import {
   trackSongDiangebangchadui,
   trackSongDiangebangdashang,
@@ -9,8 +8,8 @@ import {
   trackSongSheetDeleteClickEvent,
 } from '#/control/track/track_song';
 import { type LiveRoomMusicianSingModel, SongPayment } from '#/model/song_request';
-import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { confirms } from './confirm';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 type Songs = LiveRoomRequestMusicController;
@@ -75,15 +74,6 @@ export async function deleteSong(songs: Songs, song: Song, close: () => void) {
   close();
   if (await confirms(songs, { title: '提示', content: '确认要删除当前歌单吗' }, '确认'))
     await songs.setStartAndCompleteMusicState(SongChange.delete, song.recordId);
-}
-
-/** The question ends with the room. */
-async function confirms(songs: Songs, words: { title: string; content: string }, yes = '确定'): Promise<boolean> {
-  const question = opened(() => showPopAlter({ ...words, buttonList: [{ title: '取消' }, { title: yes }] }));
-  const forget = songs.atClose(question.close);
-  const answer = await question.answer;
-  forget();
-  return answer === yes;
 }
 
 /** Long names leave room for the question. */

@@ -1,18 +1,11 @@
-import { showPopAlter } from '#/components/dialog/pop_alter';
-import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { confirms } from './confirm';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 const content = '该操作会清空当前歌单的插队进度并恢复至初始插队价格，确认要这样操作吗';
 
-/** What people have paid to come first would be lost: the host says that he means it. The question ends with the room. */
-export async function resetDialog(songs: LiveRoomRequestMusicController): Promise<boolean> {
-  const question = opened(() => showPopAlter({ content, buttonList: [{ title: '取消' }, { title: '确认' }] }));
-  const forget = songs.atClose(question.close);
-  const answer = await question.answer;
-  forget();
-  return answer === '确认';
-}
+/** What people have paid to come first would be lost: the host says that he means it. */
+export const resetDialog = (songs: LiveRoomRequestMusicController) => confirms(songs, { content }, '确认');
 
 /** True where it is done. */
 export async function askToReset(songs: LiveRoomRequestMusicController): Promise<boolean> {

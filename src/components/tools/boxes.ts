@@ -9,7 +9,7 @@ import { type Tool, tools } from './tools';
 const MANAGING = 'hotPush users supervision top apprentice';
 const TASKS = 'rewards hostTasks tasks';
 const SEVEN = {
-  tools: `songMode songSettings notice invite redPacket wishes toGeneral toBirthday beauty ${MANAGING}`,
+  tools: `songModeOn songModeOff songSettings notice invite redPacket wishes toGeneral toBirthday beauty ${MANAGING}`,
   activities: TASKS,
 };
 

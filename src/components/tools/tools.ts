@@ -10,6 +10,7 @@ import { showRedPacketSheet } from '#/components/red_packets/send_red_packet';
 import { showRoomInfoCard } from '#/components/room_card/room_info_card';
 import { showEditAuctionNotice } from '#/components/room_texts/edit_auction_notice';
 import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
+import { canTurnSongs, turnSongs } from '#/components/song_requests/song_mode';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackNoticeClick } from '#/control/track/track_tools';
 import { Dadavav } from '#/model/dadavav';
@@ -93,6 +94,8 @@ export const tools = {
     (room) => showRedPacketSheet.run(room),
   ),
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
+  songModeOn: tool('点歌模式开', 'live_room_tool_open_sing', -1, canTurnSongs(false), turnSongs),
+  songModeOff: tool('点歌模式关', 'live_room_tool_close_sing', -1, canTurnSongs(true), turnSongs),
   toPrivate: tool('去专属', 'convert_to_private_tools', 3, canGoPrivate(true), askForPrivateRoom),
   toPrivateAsBefore: tool('转专属房', 'convert_to_private_tools', 3, canGoPrivate(false), askForPrivateRoom),
   toDate: tool('去约会', 'convert_to_company_tools', 12, canGoOnDate, askForDate),
