@@ -212,7 +212,10 @@ export class AuctionController extends RoomFeature {
       info.setting = int(0).read(message.setting ?? 0) === 1;
       info.update();
     }
-    if (type === Change.auctioneer) info.updateAuctioneer(told?.role?.auctioneer);
+    if (type === Change.auctioneer) {
+      info.setting = false; // whoever was at it may have lost his connection
+      info.updateAuctioneer(told?.role?.auctioneer);
+    }
     if (!told) return;
     const { lot, role, lock, notice, noticeTitle, recordId } = told;
     if (type === Change.wish) {
