@@ -53,17 +53,19 @@ function ClubInfo({ club, fromPage, inviter }: ClubInfoProps & { club: Group }) 
     <View style={s.page}>
       {!isInSheet && <StatusBar barStyle="light-content" />}
       <ClubHead about={about} top={top} onMore={openMenu} />
-      <ScrollView style={s.sheet} contentContainerStyle={s.content}>
-        <ClubMembers about={about} />
-        {about.isMember ? (
-          <>
-            <CornerGuildWidget club={club} />
-            <ClubSettings about={about} />
-          </>
-        ) : (
-          about.details === 'here' && <ClubFacts club={club} />
-        )}
-      </ScrollView>
+      <View style={s.sheet}>
+        <ScrollView contentContainerStyle={s.content}>
+          <ClubMembers about={about} />
+          {about.isMember ? (
+            <>
+              <CornerGuildWidget club={club} />
+              <ClubSettings about={about} />
+            </>
+          ) : (
+            about.details === 'here' && <ClubFacts club={club} />
+          )}
+        </ScrollView>
+      </View>
       {about.details === 'here' && <JoinBar club={club} fromPage={fromPage} inviter={inviter} />}
       {about.details === 'missing' && (
         <NotLoaded what="相亲吧" retry={about.load} look={{ ink: colors.ink, soft: colors.faint }} style={s.missing} />
@@ -100,6 +102,7 @@ const s = sheet({
     marginTop: -18,
     borderTopLeftRadius: 18,
     borderTopRightRadius: 18,
+    overflow: 'hidden',
     backgroundColor: colors.paper,
   },
   content: { paddingTop: 4, paddingBottom: 20 },
