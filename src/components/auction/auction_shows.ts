@@ -61,16 +61,17 @@ export class AuctionShows extends RoomFeature {
     if (this.round !== round) return;
     this.round = undefined;
     this.update();
+    if (!this.#isBusy) this.#next();
   }
 
-  /** One after the other. */
+  /** One after the other, and after what it is for. */
   handleShowAuctionReward(reward: Reward) {
     this.#waiting.push(reward);
     if (!this.#isBusy) this.#next();
   }
 
   #next() {
-    this.reward = this.#waiting.shift();
+    this.reward = this.round ? undefined : this.#waiting.shift();
     this.#isBusy = !!this.reward;
     if (!this.reward) return;
     this.update();
@@ -85,13 +86,12 @@ export class AuctionShows extends RoomFeature {
   onRoomNoticeBtnTap(isAuto: boolean) {
     this.#dropNotice();
     if (!isAuto) this.#openNotice();
-    else if (!getFirstAuctionRoomNotice())
+    else if (this.room.auction?.auctionModel.notice && !getFirstAuctionRoomNotice())
       this.#dropNotice = this.room.attention.whenFree(() => this.after(NOTICE, this.#openNotice()));
   }
 
   #openNotice(): () => void {
     const { notice = '', noticeTitle: title = '' } = this.room.auction?.auctionModel ?? {};
-    if (!notice && !title) return () => {};
     trackNotice();
     const { answer, close } = openNotice({ title, notice });
     void answer.then(this.atClose(close));

@@ -34,7 +34,7 @@ function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
         </Txt>
         <ScrollView style={s.panel}>
           <Txt size={13} color={colors.soft} style={s.words}>
-            {notice}
+            {notice || '暂时没有公告'}
           </Txt>
         </ScrollView>
         <Tap role="checkbox" aria-checked={isHidden} hitSlop={8} onPress={toggle} style={s.row}>

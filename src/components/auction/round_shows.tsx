@@ -3,6 +3,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { loadMovie } from '#/base/svga/load';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -41,41 +42,46 @@ function useReading({ shows, round }: ShowProps, isShown = true) {
 /** The hammer falls; then the two stand there with what was paid. */
 function AuctionVolWidget(props: ShowProps) {
   const [isStruck, setStruck] = useState(false);
-  useEffect(AudioUtil.playAuctionHammerSFX, []);
+  useEffect(() => void loadMovie(HAMMER).then(AudioUtil.playAuctionHammerSFX, () => {}), []); // together with the film
   useReading(props, isStruck);
-  if (!isStruck)
-    return (
-      <View style={s.whole}>
-        <Svga src="images/auction_hammer.svga" once onDone={() => setStruck(true)} style={s.square} />
-      </View>
-    );
-  const { winner, auctioneer, wish, gift } = props.round;
   return (
-    <Gradient direction="down" colors={['#4d0f0acc', '#1a1a27cc']} style={s.whole}>
-      <View role="alert" style={s.square}>
-        <Turning src="images/auction_vol_ray_bg.png" size={375} />
-        <Img src="images/auction_vol_bg.png" width={375} height={375} style={s.ground} />
-        <Arriving user={winner} from={-1} />
-        <Arriving user={auctioneer} from={1} />
-        <View style={[s.line, s.names]}>
-          <Words text={winner?.nick} />
-          <Txt size={14} weight={700} color="#ffe9a8" style={s.verb}>
-            {'   拍得  '}
-          </Txt>
-          <Words text={auctioneer?.nick} />
+    <Gradient direction="down" colors={isStruck ? ['#4d0f0acc', '#1a1a27cc'] : CLEAR} style={s.whole}>
+      <View style={s.square}>
+        <View style={!isStruck && s.waiting}>
+          <Turning src="images/auction_vol_ray_bg.png" size={375} />
+          <Img src="images/auction_vol_bg.png" width={375} height={375} style={s.ground} />
         </View>
-        <View style={[s.line, s.wish]}>
-          <Words text={wish} />
-        </View>
-        <View style={[s.line, s.price]}>
-          <Words text="出价：" />
-          <Img src={gift?.icon} width={20} height={20} fit="contain" style={s.clear} />
-          <Words text={` x${winner?.score ?? 0}`} />
-        </View>
+        {isStruck ? (
+          <Deal {...props.round} />
+        ) : (
+          <Svga src={HAMMER} once onDone={() => setStruck(true)} style={s.square} />
+        )}
       </View>
     </Gradient>
   );
 }
+
+const Deal = ({ winner, auctioneer, wish, gift }: RoundShow) => (
+  <View role="alert" style={s.ground}>
+    <Arriving user={winner} from={-1} />
+    <Arriving user={auctioneer} from={1} />
+    <View style={[s.line, s.names]}>
+      <Words text={winner?.nick} />
+      <Txt size={14} weight={700} color="#ffe9a8" style={s.verb}>
+        {'   拍得  '}
+      </Txt>
+      <Words text={auctioneer?.nick} />
+    </View>
+    <View style={[s.line, s.wish]}>
+      <Words text={wish} />
+    </View>
+    <View style={[s.line, s.price]}>
+      <Words text="出价：" />
+      <Img src={gift?.icon} width={20} height={20} fit="contain" style={s.clear} />
+      <Words text={` x${winner?.score ?? 0}`} />
+    </View>
+  </View>
+);
 
 const Words = ({ text }: { text?: string }) => (
   <Txt size={14} weight={700} color="#ffffff" lines={1} style={s.words}>
@@ -141,7 +147,7 @@ function Digit({ value }: { value: number }) {
   return (
     <View style={s.count}>
       <Animated.View role="timer" aria-label={`${value}`} style={{ opacity, transform: [{ scale: size }] }}>
-        <Img src={`images/auction_countdown_${value}.png`} width={200} height={200} />
+        <Img src={`images/auction_countdown_${value}.png`} width={180} height={180} />
       </Animated.View>
     </View>
   );
@@ -149,12 +155,16 @@ function Digit({ value }: { value: number }) {
 
 const VIEWS = { countDown: AuctionCountDownWidget, sold: AuctionVolWidget, passedIn: AuctionVolErrorWidget };
 
+const HAMMER = 'images/auction_hammer.svga';
+const CLEAR = ['transparent', 'transparent'];
 const PORTRAIT = 80;
 const s = sheet({
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', paddingBottom: 110 },
-  count: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
+  /** Over the chat: all who sit above are seen. */
+  count: { position: 'absolute', left: 0, right: 0, bottom: 90, alignItems: 'center', pointerEvents: 'none' },
   square: { width: 375, height: 375 },
-  ground: { position: 'absolute' },
+  ground: { position: 'absolute', width: 375, height: 375 },
+  waiting: { opacity: 0 },
   portrait: {
     position: 'absolute',
     top: 24,

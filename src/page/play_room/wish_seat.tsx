@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
+import { scaled, sheet } from '#/base/screen';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -33,7 +33,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
       >
         <Img src="images/auction_info_avatar_bg.png" width={140} height={120} style={s.frame} />
         <Picture room={room} auction={auction} />
-        {auctioneer && auction.getAuctionState() === 1 && <Achieved />}
+        {auctioneer && auction.getAuctionState() === 1 && <Achieved top={26} />}
         <View style={s.name}>
           <Txt size={12} weight={500} color={isThere ? PRESENT : ABSENT} lines={1}>
             {auctioneer?.nick ?? '虚位以待'}
@@ -96,8 +96,9 @@ function Picture({ room, auction }: StageProps) {
   );
 }
 
-export const Achieved = () => (
-  <View style={s.achieved}>
+/** `top`: where it covers no face. */
+export const Achieved = ({ top }: { top: number }) => (
+  <View style={[s.achieved, scaled({ top })]}>
     <Txt size={10} weight={600} color={GOLD}>
       心愿达成
     </Txt>
@@ -165,7 +166,6 @@ const s = sheet({
   achieved: {
     position: 'absolute',
     alignSelf: 'center',
-    top: 68,
     paddingHorizontal: 7,
     paddingVertical: 1,
     borderRadius: 8,
@@ -174,7 +174,7 @@ const s = sheet({
   name: {
     position: 'absolute',
     alignSelf: 'center',
-    top: 84,
+    top: 81,
     maxWidth: 116,
     paddingHorizontal: 8,
     borderRadius: 9,
