@@ -15,8 +15,10 @@ export function KtvVideoWidget({ chat }: ChatViewProps) {
   const { videoPlayState } = chat.video;
   return (
     <View style={s.stage}>
-      <Img src={chat.background.url || 'images/voice_room_bg.png'} blur={16} style={s.behind} />
-      <View style={[StyleSheet.absoluteFill, s.shade]} />
+      <View style={[StyleSheet.absoluteFill, s.glass]}>
+        <Img src={chat.background.url || 'images/voice_room_bg.png'} blur={16} style={s.behind} />
+        <View style={[StyleSheet.absoluteFill, s.shade]} />
+      </View>
       {videoPlayState === 'normal' && <Idle chat={chat} />}
       {videoPlayState === 'readyToPlay' && <Ready chat={chat} />}
       {videoPlayState === 'playing' && (
@@ -92,6 +94,7 @@ const PALE = 'rgba(255, 255, 255, 0.75)';
 const WIDTH = 352;
 const s = sheet({
   stage: { width: WIDTH, height: 244, marginTop: 8, alignSelf: 'center', borderRadius: 16, overflow: 'hidden' },
+  glass: { overflow: 'hidden' },
   /** A blur pales towards the edges. */
   behind: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20, backgroundColor: 'transparent' },
   shade: { backgroundColor: 'rgba(20, 10, 38, 0.55)' },
