@@ -366,6 +366,43 @@ play_room_leave_room.png play_room_leave_room@3x.png 60 60
 play_room_leave_seat.png play_room_leave_seat@3x.png 60 60
 play_room_close_room.png play_room_close_room@3x.png 60 60
 auction_request_btn.png auction_request_btn@3x.png 54 54
+auction_info_seat_bg.png auction_info_seat_bg@2x.png 355 146
+auction_info_avatar_bg.png auction_info_avatar_bg@3x.png 140 120
+auction_info_bg.png auction_info_bg@3x.png 170 27
+auction_notice_icon.png auction_notice_icon@3x.png 34 34
+auction_notice_arrow.png auction_notice_arrow@3x.png 16 8
+auction_notice_check.png auction_notice_check@3x.png 14 14
+auction_open_camera.png auction_open_camera@3x.png 24 24
+auction_close_camera.png auction_close_camera@3x.png 24 24
+auction_rank_tip.png auction_rank_tip@3x.png 18 60
+auction_guest_tips.png auction_guest_tips@3x.png 18 60
+auction_avatar_bg_1.png auction_avatar_bg_1@3x.png 62 62
+auction_rank_tips_1.png auction_rank_tips_1@3x.png 30 23
+auction_avatar_bg_2.png auction_avatar_bg_2@3x.png 62 62
+auction_rank_tips_2.png auction_rank_tips_2@3x.png 30 23
+auction_avatar_bg_3.png auction_avatar_bg_3@3x.png 62 62
+auction_rank_tips_3.png auction_rank_tips_3@3x.png 30 23
+auction_rank_tips_4.png auction_rank_tips_4@3x.png 16 12
+auction_rank_tips_5.png auction_rank_tips_5@3x.png 16 12
+auction_rank_tips_6.png auction_rank_tips_6@3x.png 16 12
+auction_guest_seat_bg.png auction_guest_seat_bg@3x.png 96 76
+auction_guest_avatar_bg.png auction_guest_avatar_bg@3x.png 46 46
+auction_seat_bg.png auction_seat_bg@3x.png 44 44
+auction_guest_lock_icon.png auction_guest_lock_icon@3x.png 20 20
+auction_guest_hint_icon.png auction_guest_hint_icon@3x.png 20 20
+auction_guest_hint_icon_2.png auction_guest_hint_icon_2@3x.png 20 20
+auction_countdown_3.png auction_countdown_3@3x.png 200 200
+auction_countdown_2.png auction_countdown_2@3x.png 200 200
+auction_countdown_1.png auction_countdown_1@3x.png 200 200
+auction_vol_ray_bg.png auction_vol_ray_bg.png 375 375
+auction_vol_bg.png auction_vol_bg@2x.png 375 375
+auction_vol_error_bg.png auction_vol_error_bg@2x.png 375 375
+auction_reward_bg.png auction_reward_bg.png 340 340
+auction_reward_text.png auction_reward_text@3x.png 240 72
+auction_light_1.png auction_light_1@3x.png 108 110
+auction_light_2.png auction_light_2@3x.png 108 110
+auction_light_3.png auction_light_3@3x.png 108 110
+auction_light_4.png auction_light_4@3x.png 108 110
 auction_vol_btn.png auction_vol_btn@3x.png 44 44
 auciton_vol_error_btn.png auciton_vol_error_btn@3x.png 44 44
 auction_finish.png auction_finish@3x.png 44 44
@@ -720,6 +757,12 @@ images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
 images/hot_pushing.svga
 images/chat_music.svga
+images/auction_hammer.svga
+images/auction_join_auction.svga
+images/auction_light_1.svga
+images/auction_light_2.svga
+images/auction_light_3.svga
+images/auction_light_4.svga
 images/gift_box.svga
 images/gift_wrap_noble.svga
 images/gift_tip_scan.svga
