@@ -16,8 +16,6 @@ interface PersonRowProps {
   onPress?: () => void;
   /** Beside his name. */
   mark?: ReactNode;
-  /** Beside his age and home. */
-  tags?: ReactNode;
   /** In place of his home, which stands beside his age. */
   tag?: ReactNode;
   /** Left of him. */

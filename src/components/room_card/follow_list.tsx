@@ -8,7 +8,7 @@ import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
 import { PersonRow } from '#/components/room/person_row';
 import { RowsView } from '#/components/rows_view';
-import { HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
+import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
 import type { RoomController } from '#/control/room/room_controller';
@@ -57,8 +57,9 @@ function AuctionRoomFocusList({ roomInfo }: { roomInfo: RoomInfo }) {
           <PersonRow
             user={user}
             mark={<Rank user={user} />}
-            tags={
+            tag={
               <>
+                <AreaTagWidget text={user.location} height={13} />
                 <UserLevelTagWidget level={user.levelInfo?.level ?? 0} height={16} />
                 <HostRoleLevelTag user={user} />
               </>
