@@ -87,21 +87,28 @@ export class SongLayers extends Controller {
 
   /** Points at a view, once on a phone, unless something else is in the way by then. The result calls it off. */
   guide(type: LiveRoomRequestMusicGuideType, view: RefObject<View | null>, onGone?: () => void): () => void {
-    const { above, delay } = guides[type];
+    const { delay } = guides[type];
     if (getLiveSevenRoomMusicGuideStatus().includes(type)) return () => {};
-    return this.after(delay, () =>
-      view.current?.measureInWindow((_x, y) => {
-        if (this.#shown || this.closed) return;
-        const place = above === undefined ? { bottom: 0 } : { top: y - w(above) };
-        const onPress = () => {
-          this.#hide();
-          onGone?.();
-        };
-        this.#show(<LiveRoomRequestMusicGuide type={type} place={place} onPress={onPress} />);
-        saveLiveSevenRoomMusicGuideStatus(type);
-        this.room.attention.prompted();
-      }),
-    );
+    const come = () => view.current?.measureInWindow((_x, y) => this.#point(type, y, onGone));
+    const isInRoom = type === 'LiveRoomRequestMusicGuideInLiveRoom'; // the others explain what he has opened himself
+    let callOff = this.after(delay, () => {
+      if (isInRoom) callOff = this.room.attention.whenFree(come);
+      else come();
+    });
+    return this.atClose(() => callOff());
+  }
+
+  #point(type: LiveRoomRequestMusicGuideType, y: number, onGone?: () => void) {
+    if (this.#shown || this.closed) return;
+    const { above } = guides[type];
+    const place = above === undefined ? { bottom: 0 } : { top: y - w(above) };
+    const onPress = () => {
+      this.#hide();
+      onGone?.();
+    };
+    this.#show(<LiveRoomRequestMusicGuide type={type} place={place} onPress={onPress} />);
+    saveLiveSevenRoomMusicGuideStatus(type);
+    this.room.attention.prompted();
   }
 }
 
