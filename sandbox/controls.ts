@@ -11,6 +11,8 @@ import { certify, dateTime } from './world/person';
 import { prompt } from './world/prompts';
 import { userRecord } from './world/records';
 import { Ctrl, tellRoom } from './world/room_messages';
+import { seatOf } from './world/rooms';
+import { wishFor } from './world/song_requests';
 import type { World } from './world/world';
 
 const NEW_USER = 2;
@@ -158,6 +160,16 @@ export function attachControls(server: Server, world: World) {
     if (room) room.hotUntil = seconds && Date.now() + seconds * 1000;
     if (room && !seconds) tellRoom(world, room, Ctrl.HotCardEnds, { type: 0 });
     return { found: Boolean(room) };
+  });
+
+  change('/sandbox/song', (call) => {
+    const params = read(call);
+    const room = world.rooms.with(world.named(params.text('name'))?.id ?? 0);
+    const [singer, from] = ['singer', 'from'].map((who) => world.named(params.text(who)));
+    if (!room || !singer) return { found: false };
+    if (seatOf(room, singer.id) === undefined) world.rooms.act(room, singer);
+    wishFor(world, room, from?.id ?? singer.id, singer.id, params.text('song', '随便唱'), params.int('price', 10));
+    return { found: true };
   });
 
   server.handle('/sandbox/codes', () =>

@@ -171,7 +171,7 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
     <JhButton
       guard
       text="重置进度"
-      color="#ffffff"
+      color="#ffe3ec"
       textColor={colors.accent}
       width={140}
       height={44}
