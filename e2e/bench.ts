@@ -3,6 +3,7 @@ import { startServices } from '../sandbox/services';
 import { userRecord } from '../sandbox/world/records';
 import { World } from '../sandbox/world/world';
 import { UserInfo } from '../src/model/user';
+import { bids } from './bids';
 import { launch, phone } from './browser';
 import { callers } from './calls';
 import { fill, letters, reader } from './chats';
@@ -115,6 +116,15 @@ await printFrames('20 gifts a second and effects', () => shower(browser, service
 await printFrames('a finger that swipes marriage cards', () => swiper(browser, services), 0.95);
 await printFrames('100 changed wishes, places and activities a second', () => news(browser, services));
 await printFrames('50 banners a second', () => headlines(browser, services));
+const behind: number[] = [];
+await printFrames('50 bids a second', async () => {
+  const run = await bids(browser, await serve('node_modules/.cache/bench/app'));
+  behind.push(run.behind);
+  return run;
+});
+console.log(
+  `The bid in the lead is there ${Math.min(...behind)} ms after it was made at the latest (aim: at most 300)`,
+);
 
 async function printFrames(
   what: string,

@@ -159,7 +159,7 @@ export async function headlines(browser: Browser, { world, address }: Services) 
 }
 
 /** So many a second. A late turn makes up for what is due. */
-async function perform(acts: (() => unknown)[], rate: number) {
+export async function perform(acts: (() => unknown)[], rate: number) {
   const start = performance.now();
   for (let done = 0; done < acts.length; await wait(10)) {
     const due = Math.min(acts.length, ((performance.now() - start) / 1000) * rate);
