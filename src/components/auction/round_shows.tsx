@@ -51,12 +51,9 @@ function AuctionVolWidget(props: ShowProps) {
           <Turning src="images/auction_vol_ray_bg.png" size={375} />
           <Img src="images/auction_vol_bg.png" width={375} height={375} style={s.ground} />
         </View>
-        {isStruck ? (
-          <Deal {...props.round} />
-        ) : (
-          <Svga src={HAMMER} once onDone={() => setStruck(true)} style={s.square} />
-        )}
+        {isStruck && <Deal {...props.round} />}
       </View>
+      {!isStruck && <Svga src={HAMMER} once onDone={() => setStruck(true)} style={s.hammer} />}
     </Gradient>
   );
 }
@@ -160,7 +157,8 @@ const CLEAR = ['transparent', 'transparent'];
 const PORTRAIT = 80;
 const s = sheet({
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', paddingBottom: 110 },
-  /** Over the chat: all who sit above are seen. */
+  /** These two over the chat: all who sit above are seen. */
+  hammer: { position: 'absolute', left: 0, bottom: 20, width: 375, height: 375 },
   count: { position: 'absolute', left: 0, right: 0, bottom: 90, alignItems: 'center', pointerEvents: 'none' },
   square: { width: 375, height: 375 },
   ground: { position: 'absolute', width: 375, height: 375 },

@@ -18,10 +18,12 @@ interface FaceProps extends RoomViewProps {
   empty?: ReactNode;
   /** Its place has a mark of its own for that. */
   hidesMuted?: boolean;
+  /** Waves go out from him while he speaks. */
+  hasWaves?: boolean;
 }
 
 /** Somebody with a part in the auction: whether he speaks, keeps silent, or is away. */
-export function Face({ room, user, size, empty, hidesMuted }: FaceProps) {
+export function Face({ room, user, size, empty, hidesMuted, hasWaves = true }: FaceProps) {
   const seat = room.getOnLiveItemControllerByUserId(user?.id);
   useRedraw(seat);
   const { hasSound, muted } = seat?.onLiveUser ?? {};
@@ -29,7 +31,7 @@ export function Face({ room, user, size, empty, hidesMuted }: FaceProps) {
   const reach = (size * (WAVE - 1)) / 2;
   return (
     <View style={round}>
-      {hasSound && !muted && (
+      {hasWaves && hasSound && !muted && (
         <Svga
           src={`images/sound_wave_${user?.gender === Gender.female ? 'female' : 'male'}.svga`}
           style={[s.wave, scaled({ left: -reach, top: -reach, width: size * WAVE, height: size * WAVE })]}

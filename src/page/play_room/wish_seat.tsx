@@ -67,9 +67,10 @@ function Picture({ room, auction }: StageProps) {
   const { auctioneer } = auction.infoController;
   const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
   useRedraw(seat);
+  const { cameraStatus } = seat?.onLiveUser ?? {};
   return (
     <View style={s.window}>
-      {seat?.onLiveUser?.cameraStatus === 0 ? (
+      {seat && cameraStatus === 0 ? (
         <>
           <SeatPicture seat={seat} width={WINDOW.width} height={WINDOW.height} />
           <ExpressionSvgaAnimationWidget room={room} seat={seat} />
@@ -80,6 +81,7 @@ function Picture({ room, auction }: StageProps) {
           user={auctioneer}
           size={64}
           hidesMuted
+          hasWaves={cameraStatus === 1}
           empty={
             <>
               <Icon name="user-fill" size={30} color={ABSENT} />
