@@ -54,8 +54,7 @@ export class KtvVideoController extends RoomFeature {
   readonly cutting = this.own(new Act(() => this.#cut()));
 
   override onInit() {
-    const told = (what: string) => this.#isPlayer && Logger.info(`${what}: ${nameOf(this.currentPlaySong)}`);
-    this.atClose(streamEngine.on('playerBuffering', (active) => void told(`播放onBuffer${active ? 'Begin' : 'End'}`)));
+    this.atClose(streamEngine.on('playerBuffering', (active) => void (this.#isPlayer && this.#tellOfBuffer(active))));
     this.atClose(streamEngine.on('playerEnd', () => void (this.#isPlayer && this.#finish())));
     this.atClose(streamEngine.on('playerError', (code) => void (this.#isPlayer && this.#fail(code))));
   }
@@ -99,13 +98,14 @@ export class KtvVideoController extends RoomFeature {
   override onNextSong(song: SongModel | undefined) {
     this.#clear();
     this.onSongChosen(song);
-    Logger.info(`服务器切歌消息: ${isPlayable(song) ? `有歌曲 ${nameOf(song)}` : '没有歌曲'}`);
-    if (!isPlayable(song)) return;
+    if (!isPlayable(song)) return Logger.info('服务器切歌消息: 没有歌曲');
+    Logger.info(`服务器切歌消息: 有歌曲 songId = ${idOf(song)}`);
     const isMine = isSinger(song);
     if (isMine && !this.room.chatRoom?.slots.checkUserHasSlot(song.singUid)) return;
     this.currentPlaySong = song;
     this.videoPlayState = 'readyToPlay';
     this.readyCountDown = COUNT_DOWN;
+    Logger.info(`playSong: 歌曲准备状态:songId =${idOf(song)}`);
     if (isMine) showToastWidget('轮到你唱歌啦～');
     this.#stopCounting = this.every(1000, () => this.#count(song));
   }
@@ -124,7 +124,7 @@ export class KtvVideoController extends RoomFeature {
     this.room.chatRoom?.voice.setVoiceConfig();
     const hasPicture = await this.room.streamAgent.publishing.handleCreateKTVRenderer();
     if (!hasPicture || !this.#isPlayer || this.currentPlaySong !== song) return;
-    Logger.info(`playSong: ${nameOf(song)}`);
+    Logger.info(`playSong: songId = ${idOf(song)}`);
     await media.play(song.resourceUrl);
   }
 
@@ -147,10 +147,16 @@ export class KtvVideoController extends RoomFeature {
   async #finish() {
     const song = this.currentPlaySong;
     if (!isPlayable(song)) return;
+    Logger.info(`onPlayMvEnd: ${nameOf(song)}`);
     void media.stop();
     const { errorCode, errorMsg } = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
     Logger.info(`_playSongFinish: 切歌${errorCode === 0 ? '成功' : '失败'} ${nameOf(song)}`);
     if (errorCode !== 0) toastFailure({ errorMsg: errorMsg || '切歌失败' });
+  }
+
+  #tellOfBuffer(isEmpty: boolean) {
+    const song = nameOf(this.currentPlaySong);
+    Logger.info(isEmpty ? `播放onBufferBegin: ${song}` : `播放onBufferEnd: ${song}`);
   }
 
   #fail(code: number) {
@@ -179,10 +185,11 @@ export class KtvVideoController extends RoomFeature {
 
   async #cut() {
     const song = this.currentPlaySong;
+    Logger.info(`手动切歌---songId = ${idOf(song)}`);
     TrackKtv.trackCutSong();
     if (!isPlayable(song)) return;
     const answer = await ktvAction.playNextSong(this.roomInfo.liveId ?? '', song);
-    Logger.info(`playNextSong: 切歌${answer.errorCode === 0 ? '成功' : '失败'}: ${nameOf(song)}`);
+    Logger.info(`playNextSong: 切歌${answer.errorCode === 0 ? '成功' : '失败'}: songId=${idOf(song)}`);
     if (answer.errorCode === 0) {
       if (this.#isPlayer && this.currentPlaySong === song) void media.stop();
       showToastWidget('切歌成功');
@@ -215,3 +222,4 @@ export const isSinger = (song: SongModel | undefined): boolean =>
 const isSame = (a: SongModel | undefined, b: SongModel | undefined) => a?.id === b?.id && a?.singUid === b?.singUid;
 
 const nameOf = (song: SongModel | undefined) => `歌曲名称: ${song?.songTitle ?? ''}, 歌曲id = ${song?.id ?? ''}`;
+const idOf = (song: SongModel | undefined) => `${song?.id ?? ''} -- songName = ${song?.songTitle ?? ''}`;

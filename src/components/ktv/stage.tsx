@@ -89,6 +89,8 @@ function Film({ chat: { room, video }, chat }: ChatViewProps) {
   );
 }
 
+/** With the room above it, in design units. */
+export const STAGE_HEIGHT = 252;
 const PALE = 'rgba(255, 255, 255, 0.75)';
 /** In design units. */
 const WIDTH = 352;

@@ -6,7 +6,8 @@ import { type ChatViewProps, inChatRoom } from '#/components/chat_room/in_chat_r
 import { ChatApplications, FreeMic } from '#/components/chat_room/mic_entry';
 import { OnlineUserWidget } from '#/components/chat_room/online_user_strip';
 import { TOPIC_HEIGHT, TopicWidget } from '#/components/chat_room/topic_views';
-import { KtvVideoWidget } from '#/components/ktv/stage';
+import { KtvVideoWidget, STAGE_HEIGHT } from '#/components/ktv/stage';
+import { type FeatureLayer, FeaturesAt } from '#/components/room/feature_views';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { argb } from '#/components/tag/argb';
 import { ChatRoomBottomBar } from './bottom_bar';
@@ -30,6 +31,10 @@ export const layers = {
   applications: { ...ordinary.applications, view: inChatRoom(ChatApplications) },
   mic: { ...ordinary.mic, view: inChatRoom(FreeMic) },
   bottomBar: { ...ordinary.bottomBar, view: ChatRoomBottomBar },
+  vehicle: { ...ordinary.vehicle, view: belowStage('vehicle') },
+  entryBanner: { ...ordinary.entryBanner, view: belowStage('entryBanner') },
+  giftCombo: { ...ordinary.giftCombo, view: belowStage('giftCombo') },
+  giftTray: { ...ordinary.giftTray, view: belowStage('giftTray') },
 };
 
 function Background({ chat }: ChatViewProps) {
@@ -41,6 +46,18 @@ function Background({ chat }: ChatViewProps) {
       <View style={[StyleSheet.absoluteFill, s.shade]} />
     </View>
   );
+}
+
+/** Nothing passes over the film of a song. */
+function belowStage(place: FeatureLayer) {
+  return inChatRoom(({ chat }) => {
+    useRedraw(chat);
+    return (
+      <View style={[s.passing, chat.isKtv && s.lower]}>
+        <FeaturesAt place={place} room={chat.room} />
+      </View>
+    );
+  });
 }
 
 /** Between the head and the chat. */
@@ -56,6 +73,8 @@ function Content({ chat }: ChatViewProps) {
 }
 
 const s = sheet({
+  passing: { flexGrow: 1, pointerEvents: 'box-none' },
+  lower: { transform: [{ translateY: STAGE_HEIGHT }] },
   clear: { backgroundColor: 'transparent' },
   /** White words stay legible before any picture. */
   shade: { backgroundColor: 'rgba(24, 14, 44, 0.5)' },
