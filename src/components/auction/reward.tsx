@@ -17,13 +17,13 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
       <View role="alert" style={s.box}>
         <Turning src="images/auction_reward_bg.png" size={340} />
         <Img src="images/auction_reward_text.png" width={240} height={72} style={s.title} />
-        <Img src={icon} width={130} height={130} fit="contain" style={s.clear} />
+        <Img src={icon} width={130} height={130} radius={20} fit="contain" style={s.clear} />
         <View style={s.winner}>
           <Img src={user.portrait} width={26} height={26} placeholder="images/avatar_default.png" style={s.portrait} />
           <Txt size={14} weight={500} color="#ffffff" lines={1} style={s.words}>
             {` ${user.nick ?? ''}`}
           </Txt>
-          <Txt size={14} weight={500} color="#ffffff">
+          <Txt size={14} weight={500} color="#ffffff" style={s.verb}>
             {' 获得 '}
           </Txt>
           <Txt size={14} weight={700} color="#ffd98a" lines={1} style={s.words}>
@@ -53,4 +53,5 @@ const s = sheet({
   },
   portrait: { borderRadius: 13, borderWidth: 1, borderColor: '#ffffff' },
   words: { flexShrink: 1 },
+  verb: { flexShrink: 0 },
 });

@@ -55,7 +55,7 @@ function Leader({ room, auction, user, place }: PlaceProps) {
         </Txt>
       </Gradient>
       {user && <Light room={room} auction={auction} user={user} />}
-      {user && isFirst && auction.getAuctionState() === 1 && <Achieved top={55} />}
+      {user && isFirst && auction.getAuctionState() === 1 && <Achieved top={51} />}
       {user && (
         <View style={s.bid}>
           <Img src={gift?.icon} width={18} height={18} fit="contain" style={s.gift} />

@@ -52,6 +52,7 @@ interface JoinProps {
 
 const JoinButton = ({ words, picture, onPress }: JoinProps) => (
   <Tap sinks guard role="button" hitSlop={8} onPress={() => void onPress()} style={s.join}>
+    <Gradient colors={['#ffb02e', '#ff5c3c']} style={s.ground} />
     <Svga src="images/auction_join_auction.svga" style={s.film} />
     <Img src={picture} width={28} height={28} fit="contain" style={s.clear} />
     <Txt size={15} weight={700} color={colors.paper}>
@@ -115,6 +116,7 @@ const s = sheet({
     justifyContent: 'center',
     gap: 5,
   },
+  ground: { position: 'absolute', left: 7, top: 4, width: 98, height: 30, borderRadius: 15 },
   film: { position: 'absolute', left: 0, top: 0, width: 112, height: 38 },
   pill: {
     height: 30,
