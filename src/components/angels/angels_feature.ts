@@ -18,7 +18,7 @@ import type { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { streamEngine } from '#/platform/stream/engine';
 import { attempt } from '#/utils/attempt';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { readEach } from '#/utils/read_each';
 import { AngelClock } from './angel_clock';
 
@@ -108,10 +108,7 @@ export class LiveRoomAngelController extends RoomFeature {
   /** The owner chooses the angels, which ends the game. Only those who are to become angels may still be on the mic. */
   async finishAngelRoom() {
     const title = '麦上嘉宾只能留有备选天使，其他人均需抱下麦，才能选出天使哦~';
-    const question = opened(() => showModalDialog({ title, confirmText: '确认', cancelText: '取消' }));
-    const forget = this.atClose(question.close);
-    const isConfirmed = await question.answer;
-    forget();
+    const isConfirmed = await askedBy(this, () => showModalDialog({ title, confirmText: '确认', cancelText: '取消' }));
     if (!isConfirmed) return;
     const answer = await this.#finish.run();
     if (answer && answer.errorCode !== 0) toastFailure(answer);

@@ -2,7 +2,7 @@ import { emiter } from '#/base/events';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { Act } from '#/control/act';
 import { RoomFeature } from '#/control/room/room_feature';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 
 /** The way out of a chat room. It stays open, also without its owner. */
 export class ChatRoomExits extends RoomFeature {
@@ -10,10 +10,8 @@ export class ChatRoomExits extends RoomFeature {
 
   async #askToLeave() {
     const buttonList = [{ title: '取消' }, { title: '确定' }];
-    const question = opened(() => showPopAlter({ title: '退出房间', content: '确定要退出当前房间么？', buttonList }));
-    const forget = this.atClose(question.close);
-    const answer = await question.answer;
-    forget();
+    const content = '确定要退出当前房间么？';
+    const answer = await askedBy(this, () => showPopAlter({ title: '退出房间', content, buttonList }));
     if (answer === '确定' && this.room.isRegistered) await this.leave();
   }
 

@@ -9,7 +9,7 @@ import { TrackChatRoom } from '#/control/track/track_chat_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { opened } from '#/utils/dialog_util';
+import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 /** Whoever was given a slot has so long to reach the mic. Until then nobody else gets it. */
@@ -206,11 +206,9 @@ export class ChatRoomSlotController extends RoomFeature {
 
   async handleChatRoomUserOffLiveDialog(user: UserInfo, source: Place) {
     const title = `确定要${isMe(user) ? '' : '将该用户'}下麦么`;
-    const question = opened(() => showPopAlter({ title, buttonList: [{ title: '取消' }, { title: '确定' }] }));
-    const forget = this.atClose(question.close);
-    const answer = await question.answer;
-    forget();
-    if (answer === '确定' && !this.closed) await this.freeSlot(user, { showToast: true, source });
+    const buttonList = [{ title: '取消' }, { title: '确定' }];
+    if ((await askedBy(this, () => showPopAlter({ title, buttonList }))) === '确定')
+      await this.freeSlot(user, { showToast: true, source });
   }
 
   /** The user's own microphone. */
