@@ -22,10 +22,10 @@ export async function bids(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?lab=home`, { isBuilt: true });
   await page.getByText('陈默', { exact: true }).tap();
   await page.getByText(room.name, { exact: true }).tap();
-  await page.getByTestId('auction-rank').waitFor();
+  await page.getByText('出价', { exact: true }).waitFor(); // the auction is there
   await wait(8000);
 
-  const bidders = Array.from({ length: 8 }, (_, i) => world.settle(`出价${i}`, 1).id);
+  const bidders = [...'甲乙丙丁戊己庚辛'].map((name) => world.settle(name, 1).id);
   const told: number[] = [];
   const acts = Array.from({ length: SECONDS * RATE }, (_, n) => () => {
     const uid = bidders[n % bidders.length] ?? 0;
@@ -40,7 +40,7 @@ export async function bids(browser: Browser, { world, address }: Services) {
     .filter(([, lead]) => lead >= FIRST)
     .map(([time, lead]) => time - (told[lead - FIRST + 1] ?? time));
   await page.context().close();
-  return { idle, busy, behind: Math.max(...behind) };
+  return { idle, busy, behind: behind.length ? Math.max(...behind) : Number.POSITIVE_INFINITY };
 }
 
 /** The highest number of the rank, again and again. */
