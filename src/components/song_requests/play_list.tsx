@@ -4,6 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -86,6 +87,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
         )}
         footer={<View style={s.foot} />}
       />
+      <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff']} direction="down" style={s.shade} />
       <View style={s.buttons}>{isHost && <HostButtons songs={songs} close={close} />}</View>
     </LiveRoomChooseSongFrame>
   );
@@ -181,6 +183,7 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
 }
 
 const s = sheet({
+  shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 110, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
   header: { paddingHorizontal: 16 },
   title: { height: 35, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

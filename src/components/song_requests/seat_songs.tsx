@@ -62,7 +62,12 @@ function Missing({ songs, user }: Omit<TagProps, 'isHost'>) {
     else room.gifts.handleOpenGiftWallToSendGiftToUser(user);
   };
   return (
-    <Tap role="button" aria-label={`帮${user.nick}插队`} onPress={give} style={s.missing}>
+    <Tap
+      role="button"
+      aria-label={`帮${user.nick}插队`}
+      onPress={give}
+      style={[s.missing, room.isOwner && s.besideButton]}
+    >
       <Img src="images/live_room_insert_song_icon.png" width={32} height={17} style={s.clear} />
       <View style={s.pill}>
         <Txt size={8} lines={1} color="#ffffff">
@@ -77,7 +82,9 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   singing: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 40, pointerEvents: 'none' },
   next: { width: 60, height: 17 },
-  missing: { flexDirection: 'row' },
+  missing: { flexDirection: 'row', flexWrap: 'wrap' },
+  /** His way to manage the seat stands at its other corner. */
+  besideButton: { width: 60 },
   pill: {
     height: 17,
     paddingHorizontal: 5,
