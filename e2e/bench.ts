@@ -14,6 +14,7 @@ import { feed } from './moments';
 import { admirer, admirerOfWriter } from './profiles';
 import { printRounds } from './rounds';
 import { sevenSeats } from './sevens';
+import { printSinging } from './songs';
 import { swiper } from './swipes';
 import { leftovers, visitor } from './visits';
 
@@ -193,6 +194,7 @@ console.log(
   `From the tap that answers a call until the two see each other: ${(call - bare).toFixed(0)} ms more than a bare pair ` +
     `of connections (aim: at most 500), ${call.toFixed(0)} ms against ${bare.toFixed(0)} ms`,
 );
+await printSinging(browser, await serve('node_modules/.cache/bench/app'));
 const open = await giver(browser, await serve('node_modules/.cache/bench/app'));
 await open();
 const openings: number[] = [];
