@@ -148,6 +148,7 @@ export const modules: Record<string, () => number> = {
   'images/mine_black_uploadIcon.png': () => require('../../public/images/mine_black_uploadIcon.png'),
   'images/chart_list_blank.png': () => require('../../public/images/chart_list_blank.png'),
   'images/choose_song_place_hold.png': () => require('../../public/images/choose_song_place_hold.png'),
+  'images/sayhi_new_empty.png': () => require('../../public/images/sayhi_new_empty.png'),
   'images/im_no_group.png': () => require('../../public/images/im_no_group.png'),
   'images/noFriendsPlace.png': () => require('../../public/images/noFriendsPlace.png'),
   'images/like_me_place_hold.png': () => require('../../public/images/like_me_place_hold.png'),
@@ -247,6 +248,7 @@ export const modules: Record<string, () => number> = {
   'images/register_random_name.png': () => require('../../public/images/register_random_name.png'),
   'images/avatar_sample.png': () => require('../../public/images/avatar_sample.png'),
   'images/invite_upload_icon.png': () => require('../../public/images/invite_upload_icon.png'),
+  'images/ab_upload_avatar_pick.png': () => require('../../public/images/ab_upload_avatar_pick.png'),
   'images/wx_session.png': () => require('../../public/images/wx_session.png'),
   'images/wx_timeline.png': () => require('../../public/images/wx_timeline.png'),
   'images/share_btn_session.png': () => require('../../public/images/share_btn_session.png'),
@@ -353,6 +355,48 @@ export const modules: Record<string, () => number> = {
   'images/ktv_song_applause.png': () => require('../../public/images/ktv_song_applause.png'),
   'images/ktv_sing_song_icon.png': () => require('../../public/images/ktv_sing_song_icon.png'),
   'images/change_song.png': () => require('../../public/images/change_song.png'),
+  'images/live_room_request_music_bg.png': () => require('../../public/images/live_room_request_music_bg.png'),
+  'images/live_room_choose_song_router_bg.png': () =>
+    require('../../public/images/live_room_choose_song_router_bg.png'),
+  'images/live_room_choose_song_host_tip.png': () => require('../../public/images/live_room_choose_song_host_tip.png'),
+  'images/live_room_choose_song_icon.png': () => require('../../public/images/live_room_choose_song_icon.png'),
+  'images/live_room_insert_song_icon.png': () => require('../../public/images/live_room_insert_song_icon.png'),
+  'images/live_room_tool_open_sing.png': () => require('../../public/images/live_room_tool_open_sing.png'),
+  'images/live_room_tool_sing_set.png': () => require('../../public/images/live_room_tool_sing_set.png'),
+  'images/live_room_tool_close_sing.png': () => require('../../public/images/live_room_tool_close_sing.png'),
+  'images/live_request_music_setting_icon.png': () =>
+    require('../../public/images/live_request_music_setting_icon.png'),
+  'images/live_room_edit_insert_progress_icon.png': () =>
+    require('../../public/images/live_room_edit_insert_progress_icon.png'),
+  'images/live_request_music_music_icon.png': () => require('../../public/images/live_request_music_music_icon.png'),
+  'images/live_request_music_item_bg.png': () => require('../../public/images/live_request_music_item_bg.png'),
+  'images/live_room_choose_song_play_now_bg.png': () =>
+    require('../../public/images/live_room_choose_song_play_now_bg.png'),
+  'images/live_choose_song_close_modal.png': () => require('../../public/images/live_choose_song_close_modal.png'),
+  'images/live_choose_song_play_person_icon.png': () =>
+    require('../../public/images/live_choose_song_play_person_icon.png'),
+  'images/live_request_music_waiting_one.png': () => require('../../public/images/live_request_music_waiting_one.png'),
+  'images/live_request_music_waiting_two.png': () => require('../../public/images/live_request_music_waiting_two.png'),
+  'images/live_request_music_waiting_three.png': () =>
+    require('../../public/images/live_request_music_waiting_three.png'),
+  'images/live_request_music_waiting_four.png': () =>
+    require('../../public/images/live_request_music_waiting_four.png'),
+  'images/live_request_music_waiting_five.png': () =>
+    require('../../public/images/live_request_music_waiting_five.png'),
+  'images/live_request_music_waiting_six.png': () => require('../../public/images/live_request_music_waiting_six.png'),
+  'images/live_request_music_waiting_seven.png': () =>
+    require('../../public/images/live_request_music_waiting_seven.png'),
+  'images/live_request_music_waiting_eight.png': () =>
+    require('../../public/images/live_request_music_waiting_eight.png'),
+  'images/live_request_music_waiting_nine.png': () =>
+    require('../../public/images/live_request_music_waiting_nine.png'),
+  'images/live_request_music_waiting_ten.png': () => require('../../public/images/live_request_music_waiting_ten.png'),
+  'images/live_request_music_out_request_guide.png': () =>
+    require('../../public/images/live_request_music_out_request_guide.png'),
+  'images/live_request_music_in_request_guide.png': () =>
+    require('../../public/images/live_request_music_in_request_guide.png'),
+  'images/live_request_music_do_music_guide.png': () =>
+    require('../../public/images/live_request_music_do_music_guide.png'),
   'images/open_room_share_corner.png': () => require('../../public/images/open_room_share_corner.png'),
   'images/open_room_share_session.png': () => require('../../public/images/open_room_share_session.png'),
   'images/open_room_share_timeline.png': () => require('../../public/images/open_room_share_timeline.png'),
@@ -776,6 +820,10 @@ export const modules: Record<string, () => number> = {
   'images/live_rule_tips.svga': () => require('../../public/images/live_rule_tips.svga'),
   'images/hot_pushing.svga': () => require('../../public/images/hot_pushing.svga'),
   'images/chat_music.svga': () => require('../../public/images/chat_music.svga'),
+  'images/live_request_music_will_song_icon.svga': () =>
+    require('../../public/images/live_request_music_will_song_icon.svga'),
+  'images/live_request_music_switch_animation.svga': () =>
+    require('../../public/images/live_request_music_switch_animation.svga'),
   'images/auction_hammer.svga': () => require('../../public/images/auction_hammer.svga'),
   'images/auction_join_auction.svga': () => require('../../public/images/auction_join_auction.svga'),
   'images/auction_light_1.svga': () => require('../../public/images/auction_light_1.svga'),

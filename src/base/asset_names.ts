@@ -147,6 +147,7 @@ mi_friend_card_tag.png mi_friend_card_tag@3x.png 38 14
 mine_black_uploadIcon.png mine_black_uploadIcon@3x.png 80 80
 chart_list_blank.png chart_list_blank@2x.png 141 141
 choose_song_place_hold.png choose_song_place_hold@2x.png 141 141
+sayhi_new_empty.png sayhi_new_empty@2x.png 141 141
 im_no_group.png im_no_group@2x.png 171 141
 noFriendsPlace.png noFriendsPlace@2x.png 171 141
 like_me_place_hold.png like_me_place_hold@2x.png 171.5 141
@@ -240,6 +241,7 @@ registered_female_on.png registered_female_on@3x.png 90 90
 register_random_name.png register_random_name@3x.png 24 24
 avatar_sample.png avatar_sample@3x.png 327 112
 invite_upload_icon.png invite_upload_icon@3x.png 140 118
+ab_upload_avatar_pick.png ab_upload_avatar_pick@3x.png 210 177
 wx_session.png wx_session@3x.png 54 54
 wx_timeline.png wx_timeline@3x.png 54 54
 share_btn_session.png share_btn_session@3x.png 54 54
@@ -343,6 +345,34 @@ ktv_song_set_voice.png ktv_song_set_voice@3x.png 16 16
 ktv_song_applause.png ktv_song_applause@3x.png 16 16
 ktv_sing_song_icon.png ktv_sing_song_icon@3x.png 16 16
 change_song.png change_song@3x.png 14 14
+live_room_request_music_bg.png live_room_request_music_bg.png 375 812
+live_room_choose_song_router_bg.png live_room_choose_song_router_bg@3x.png 70 42
+live_room_choose_song_host_tip.png live_room_choose_song_host_tip@3x.png 36 17
+live_room_choose_song_icon.png live_room_choose_song_icon@3x.png 31 17
+live_room_insert_song_icon.png live_room_insert_song_icon@3x.png 32 17
+live_room_tool_open_sing.png live_room_tool_open_sing@3x.png 36 36
+live_room_tool_sing_set.png live_room_tool_sing_set@3x.png 36 36
+live_room_tool_close_sing.png live_room_tool_close_sing@3x.png 36 36
+live_request_music_setting_icon.png live_request_music_setting_icon@3x.png 20 20
+live_room_edit_insert_progress_icon.png live_room_edit_insert_progress_icon@3x.png 14 14
+live_request_music_music_icon.png live_request_music_music_icon@3x.png 20 20
+live_request_music_item_bg.png live_request_music_item_bg@3x.png 343 108
+live_room_choose_song_play_now_bg.png live_room_choose_song_play_now_bg@3x.png 291 169
+live_choose_song_close_modal.png live_choose_song_close_modal@3x.png 24 24
+live_choose_song_play_person_icon.png live_choose_song_play_person_icon@3x.png 34 14
+live_request_music_waiting_one.png live_request_music_waiting_one@3x.png 125 125
+live_request_music_waiting_two.png live_request_music_waiting_two@3x.png 125 125
+live_request_music_waiting_three.png live_request_music_waiting_three@3x.png 125 125
+live_request_music_waiting_four.png live_request_music_waiting_four@3x.png 125 125
+live_request_music_waiting_five.png live_request_music_waiting_five@3x.png 125 125
+live_request_music_waiting_six.png live_request_music_waiting_six@3x.png 125 125
+live_request_music_waiting_seven.png live_request_music_waiting_seven@3x.png 125 125
+live_request_music_waiting_eight.png live_request_music_waiting_eight@3x.png 125 125
+live_request_music_waiting_nine.png live_request_music_waiting_nine@3x.png 125 125
+live_request_music_waiting_ten.png live_request_music_waiting_ten@3x.png 125 125
+live_request_music_out_request_guide.png live_request_music_out_request_guide@2x.png 375 264
+live_request_music_in_request_guide.png live_request_music_in_request_guide@2x.png 375 269
+live_request_music_do_music_guide.png live_request_music_do_music_guide@2x.png 375 301
 open_room_share_corner.png open_room_share_corner@3x.png 40 40
 open_room_share_session.png open_room_share_session@3x.png 40 40
 open_room_share_timeline.png open_room_share_timeline@3x.png 40 40
@@ -757,6 +787,8 @@ images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
 images/hot_pushing.svga
 images/chat_music.svga
+images/live_request_music_will_song_icon.svga
+images/live_request_music_switch_animation.svga
 images/auction_hammer.svga
 images/auction_join_auction.svga
 images/auction_light_1.svga
