@@ -2,6 +2,7 @@ import { refuse } from '../../refusal';
 import type { Person } from '../../world/world';
 import { type Answers, nothing } from '../answers';
 import { personOf } from '../people';
+import { hasPortrait } from './profile';
 
 const DYNAMIC_TIPS = 68;
 
@@ -10,7 +11,7 @@ export const messageAnswers: Answers = {
     const to = params.int('to_uid');
     const isStranger = to && !world.follows.mutual(me.id, to) && !world.matches.find(me.id, to);
     if (to && world.blocks.has(personOf(world, to).id, me.id)) throw refuse(910, '对方拒绝接收你的消息');
-    if (isStranger && me.default_portrait) throw refuse(900, '上传头像才可以发送消息哦~');
+    if (isStranger && !hasPortrait(me)) throw refuse(900, '上传头像才可以发送消息哦~');
     if (params.text('msg_type') === 'text' && /1\d{10}/.test(params.text('content')))
       throw refuse(910, '消息含有联系方式，无法发送');
   },

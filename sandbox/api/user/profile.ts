@@ -79,6 +79,9 @@ export const profileAnswers: Answers = {
 /** Portraits that somebody has yet to look at. Until then only their owners see them. */
 const waiting = new WeakMap<Person, string>();
 
+/** Somebody has shown his face, if only to the house so far. */
+export const hasPortrait = (person: Person) => !person.default_portrait || waiting.has(person);
+
 const ownRecord = ({ me, session, world }: Ask) => ({
   ...userRecord(world, me, me),
   session,

@@ -12,9 +12,12 @@ const PACE = 400;
  * Says hello to people whom the house has recommended to somebody new, one after the other, and likes them all. The
  * greetings go on when their page has closed; the logout ends them. No answer where the user is stopped for his risk.
  */
-export async function greetRecommended(uids: readonly number[]): Promise<ApiResponse | undefined> {
+export async function greetRecommended(
+  uids: readonly number[],
+  { isNewUser = false } = {},
+): Promise<ApiResponse | undefined> {
   const greet = (uid: number) =>
-    RandomCustomMessage.sendRandomMessage(uid, RandomCustomMessage.randomMessageContent(), { isNewUser: true });
+    RandomCustomMessage.sendRandomMessage(uid, RandomCustomMessage.randomMessageContent(), { isNewUser });
   const [first = 0, ...others] = uids;
   const isStillHere = (await forSameUser(greet(first))) !== undefined;
   if (!isStillHere || needWashWhiteWithNotJump()) return;

@@ -202,7 +202,7 @@ export class FillInfoController extends Controller {
     await this.whileOpen(setRcUser(me));
     if (this.closed || !isLoggedIn(me)) return;
     thisLogin().after(1000, async () => {
-      const answer = await greetRecommended(uids);
+      const answer = await greetRecommended(uids, { isNewUser: true });
       if (answer?.errorCode === 0) showToastWidget('打招呼成功');
     });
     this.leave({ showTip: true });

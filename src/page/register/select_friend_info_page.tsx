@@ -3,6 +3,7 @@ import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { SkipButton } from '#/components/new_users/skip_button';
@@ -38,7 +39,7 @@ export default function SelectFriendInfoPage() {
           {isAge ? s.partnerAgeText : subLocation(s.partnerCityText)}
         </Txt>
       </View>
-      <View style={styles.space} />
+      <View style={styles.space}>{!isShort && <Img src="images/login_people.png" width={320} />}</View>
       <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>
         {isAge ? '选择年龄' : '选择城市'}
       </Txt>
@@ -56,6 +57,8 @@ export default function SelectFriendInfoPage() {
     </View>
   );
 }
+
+const isShort = screen.height < w(740);
 
 const SHORT = ['新疆', '宁夏', '香港', '澳门', '广西', '内蒙古', '西藏'];
 
@@ -81,7 +84,7 @@ const styles = {
       justifyContent: 'space-between',
       backgroundColor: 'rgba(255, 255, 255, 0.8)',
     },
-    space: { flex: 1 },
+    space: { flex: 1, alignItems: 'center', justifyContent: 'center' },
     heading: { marginBottom: 4, textAlign: 'center' },
     confirm: { alignSelf: 'center', marginTop: 8 },
   }),
