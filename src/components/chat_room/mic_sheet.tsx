@@ -1,17 +1,15 @@
-import { type ReactElement, useState } from 'react';
-import { FlatList, View } from 'react-native';
+import { useState } from 'react';
+import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { NoData } from '#/base/views/no_data';
 import { Panel } from '#/base/views/panel';
-import { Txt } from '#/base/views/txt';
+import { OwnPlace } from '#/components/mic/own_place';
+import { PeopleList } from '#/components/mic/people_list';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
 import type { ChatRoomController } from './chat_room_feature';
 import type { ChatViewProps } from './in_chat_room';
 import { OwnStep } from './own_step';
@@ -29,7 +27,7 @@ function ChatRequestJoinLiveWrap({ chat }: ChatViewProps) {
         <ForManagers chat={chat} />
       ) : (
         <>
-          <CurrentPlace chat={chat} />
+          <OwnPlace queue={chat.room.newRequestJoinLiveUsersController} />
           <Queue chat={chat} />
         </>
       )}
@@ -58,23 +56,12 @@ function ForManagers({ chat }: ChatViewProps) {
   );
 }
 
-function CurrentPlace({ chat: { room } }: ChatViewProps) {
-  const { newRequestJoinLiveUsersController: queue } = room;
-  useRedraw(queue);
-  const place = queue.isInJoinRequestLocation(Dadavav.instance.currentLogonUser?.id);
-  return (
-    <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-      {queue.requestUsers.length ? `当前排名${place > 0 ? ` ${place}` : ''}` : '当前无人等待'}
-    </Txt>
-  );
-}
-
 function Queue({ chat }: ChatViewProps) {
   const { newRequestJoinLiveUsersController: queue } = chat.room;
   useRedraw(queue);
   return (
     <View style={s.page}>
-      <People
+      <PeopleList
         users={queue.requestUsers}
         nobody="当前无人等待中呦~"
         row={(user, at) => <ApplicantRow chat={chat} user={user} place={at + 1} />}
@@ -88,7 +75,7 @@ function Speakers({ chat }: ChatViewProps) {
   const { onLiveUsersController: onMic } = chat.room;
   useRedraw(onMic);
   return (
-    <People
+    <PeopleList
       users={onMic.getOnLiveUsers().flatMap(({ publisher }) => publisher ?? [])}
       nobody="当前无人上麦呦~"
       row={(user) => <SpeakerRow chat={chat} user={user} />}
@@ -96,24 +83,7 @@ function Speakers({ chat }: ChatViewProps) {
   );
 }
 
-interface PeopleProps {
-  users: readonly UserInfo[];
-  nobody: string;
-  row: (user: UserInfo, at: number) => ReactElement;
-}
-
-const People = ({ users, nobody, row }: PeopleProps) => (
-  <FlatList
-    data={users}
-    keyExtractor={({ id }) => String(id)}
-    renderItem={({ item, index }) => row(item, index)}
-    ListEmptyComponent={<NoData text={nobody} top={24} />}
-    style={s.page}
-  />
-);
-
 const s = sheet({
   panel: { height: 440 },
-  title: { paddingTop: 16, paddingBottom: 12, textAlign: 'center' },
   page: { flex: 1 },
 });

@@ -1,15 +1,12 @@
-import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { type Acting, ActWords } from '#/components/act_words';
+import { ActWords } from '#/components/act_words';
+import { ApplicantRow as Applicant, MicPill } from '#/components/mic/applicant_row';
 import { changeSound } from '#/components/mic/change_sound';
 import { PersonRow } from '#/components/room/person_row';
-import { UserLevelTagWidget } from '#/components/tag/user_tags';
 import { jumpUtil } from '#/control/jump_util';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
 import { Dadavav } from '#/model/dadavav';
@@ -30,21 +27,15 @@ export function ApplicantRow({ chat, user, place }: RowProps & { place: number }
     void slots.handleAcceptUserJoinLive(user);
     TrackChatRoom.trackChatRoomManagementAgreeClick();
   };
-  const before = (
-    <>
-      {!currentUserIsManager && isMe(user) && <View style={s.own} />}
-      <Txt size={16} weight={700} color={colors.soft} style={s.place}>
-        {place}
-      </Txt>
-    </>
-  );
-  const level = <UserLevelTagWidget level={user.levelInfo?.level ?? 0} height={16} />;
   return (
-    <Person user={user} before={before} tag={currentUserIsManager ? undefined : level}>
-      {currentUserIsManager && (
-        <Pill words="同意" about={`同意${user.nick}`} onPress={accept} act={slots.seating} to={user.id} />
-      )}
-    </Person>
+    <Applicant
+      user={user}
+      place={place}
+      fromPage="chat_room"
+      accept={currentUserIsManager ? accept : undefined}
+      act={slots.seating}
+      to={user.id}
+    />
   );
 }
 
@@ -61,8 +52,8 @@ export function SpeakerRow({ chat, user }: RowProps) {
     void changeSound.run(room, onLiveUser);
   };
   return (
-    <Person user={user}>
-      <Pill words="下麦" about={`${user.nick}下麦`} onPress={takeOff} act={slots.freeing} to={user.id} />
+    <PersonRow user={user} onPress={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'chat_room' })}>
+      <MicPill words="下麦" about={`${user.nick}下麦`} onPress={takeOff} act={slots.freeing} to={user.id} />
       {onLiveUser && (
         <Tap
           sinks
@@ -82,56 +73,8 @@ export function SpeakerRow({ chat, user }: RowProps) {
           </ActWords>
         </Tap>
       )}
-    </Person>
+    </PersonRow>
   );
 }
 
-interface PersonProps {
-  user: UserInfo;
-  before?: ReactNode;
-  tag?: ReactNode;
-  children: ReactNode;
-}
-
-const Person = (props: PersonProps) => (
-  <PersonRow {...props} onPress={() => void jumpUtil.jumpToUserDataPage(props.user, { fromPage: 'chat_room' })} />
-);
-
-interface PillProps extends Acting {
-  words: string;
-  /** Names the button where several say the same. */
-  about: string;
-  onPress: () => unknown;
-}
-
-const Pill = ({ words, about, onPress, ...acting }: PillProps) => (
-  <Tap sinks role="button" aria-label={about} onPress={onPress} style={s.pill}>
-    <ActWords {...acting}>
-      <Txt size={13} weight={500} color="#ffffff">
-        {words}
-      </Txt>
-    </ActWords>
-  </Tap>
-);
-
-const s = sheet({
-  own: {
-    position: 'absolute',
-    left: 0,
-    top: 14,
-    bottom: 14,
-    width: 3,
-    borderRadius: 1.5,
-    backgroundColor: colors.accent,
-  },
-  place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
-  pill: {
-    width: 60,
-    height: 30,
-    borderRadius: 15,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  clear: { backgroundColor: 'transparent' },
-});
+const s = sheet({ clear: { backgroundColor: 'transparent' } });

@@ -1,0 +1,25 @@
+import type { ReactElement } from 'react';
+import { FlatList } from 'react-native';
+import { sheet } from '#/base/screen';
+import { NoData } from '#/base/views/no_data';
+import type { UserInfo } from '#/model/user';
+
+interface PeopleProps {
+  users: readonly UserInfo[];
+  nobody: string;
+  picture?: string;
+  row: (user: UserInfo, at: number) => ReactElement;
+}
+
+/** Those who wait for the mic of a room, or are on it. */
+export const PeopleList = ({ users, nobody, picture, row }: PeopleProps) => (
+  <FlatList
+    data={users}
+    keyExtractor={({ id }) => String(id)}
+    renderItem={({ item, index }) => row(item, index)}
+    ListEmptyComponent={<NoData text={nobody} picture={picture} top={24} />}
+    style={s.list}
+  />
+);
+
+const s = sheet({ list: { flex: 1 } });
