@@ -23,6 +23,7 @@ export const empty: Pictures = {
   chart_list_blank: nothingYet(141, 141, 'love-letter', 'sparkles'),
   choose_song_place_hold: nothingYet(141, 141, 'bell', 'two-hearts'),
   sayhi_new_empty: nothingYet(141, 141, 'microphone', 'musical-notes'),
+  invite_upload_avatar_new: nothingYet(141, 141, 'musical-notes', 'sparkles'),
   im_no_group: nothingYet(171, 141, 'speech-balloon', 'pink-heart'),
   noFriendsPlace: nothingYet(171, 141, 'telescope', 'glowing-star'),
   like_me_place_hold: nothingYet(171.5, 141, 'growing-heart', 'camera-with-flash'),

@@ -56,6 +56,7 @@ export const signs: Pictures = {
 
   diamond_new: gem(24),
   diamond: gem(22),
+  live_choose_song_diamonds: gem(12),
   match_icon: picture(
     24,
     20,

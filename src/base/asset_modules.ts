@@ -67,6 +67,7 @@ export const modules: Record<string, () => number> = {
   'images/evaluation_bad_off.png': () => require('../../public/images/evaluation_bad_off.png'),
   'images/diamond_new.png': () => require('../../public/images/diamond_new.png'),
   'images/diamond.png': () => require('../../public/images/diamond.png'),
+  'images/live_choose_song_diamonds.png': () => require('../../public/images/live_choose_song_diamonds.png'),
   'images/match_icon.png': () => require('../../public/images/match_icon.png'),
   'images/contact_new_add_person.png': () => require('../../public/images/contact_new_add_person.png'),
   'images/marquee_send_gift.png': () => require('../../public/images/marquee_send_gift.png'),
@@ -149,6 +150,7 @@ export const modules: Record<string, () => number> = {
   'images/chart_list_blank.png': () => require('../../public/images/chart_list_blank.png'),
   'images/choose_song_place_hold.png': () => require('../../public/images/choose_song_place_hold.png'),
   'images/sayhi_new_empty.png': () => require('../../public/images/sayhi_new_empty.png'),
+  'images/invite_upload_avatar_new.png': () => require('../../public/images/invite_upload_avatar_new.png'),
   'images/im_no_group.png': () => require('../../public/images/im_no_group.png'),
   'images/noFriendsPlace.png': () => require('../../public/images/noFriendsPlace.png'),
   'images/like_me_place_hold.png': () => require('../../public/images/like_me_place_hold.png'),
@@ -370,6 +372,11 @@ export const modules: Record<string, () => number> = {
     require('../../public/images/live_room_edit_insert_progress_icon.png'),
   'images/live_request_music_music_icon.png': () => require('../../public/images/live_request_music_music_icon.png'),
   'images/live_request_music_item_bg.png': () => require('../../public/images/live_request_music_item_bg.png'),
+  'images/live_choose_song_order_gift_bg.png': () => require('../../public/images/live_choose_song_order_gift_bg.png'),
+  'images/live_request_music_close_input_icon.png': () =>
+    require('../../public/images/live_request_music_close_input_icon.png'),
+  'images/live_request_music_move_arrow_icon.png': () =>
+    require('../../public/images/live_request_music_move_arrow_icon.png'),
   'images/live_room_choose_song_play_now_bg.png': () =>
     require('../../public/images/live_room_choose_song_play_now_bg.png'),
   'images/live_choose_song_close_modal.png': () => require('../../public/images/live_choose_song_close_modal.png'),

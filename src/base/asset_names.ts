@@ -66,6 +66,7 @@ evaluation_bad_on.png evaluation_bad_on@3x.png 28 28
 evaluation_bad_off.png evaluation_bad_off@3x.png 28 28
 diamond_new.png diamond_new@3x.png 24 24
 diamond.png diamond@3x.png 22 22
+live_choose_song_diamonds.png live_choose_song_diamonds@3x.png 12 12
 match_icon.png match_icon@3x.png 24 20
 contact_new_add_person.png contact_new_add_person@3x.png 16 16
 marquee_send_gift.png marquee_send_gift@3x.png 44 44
@@ -148,6 +149,7 @@ mine_black_uploadIcon.png mine_black_uploadIcon@3x.png 80 80
 chart_list_blank.png chart_list_blank@2x.png 141 141
 choose_song_place_hold.png choose_song_place_hold@2x.png 141 141
 sayhi_new_empty.png sayhi_new_empty@2x.png 141 141
+invite_upload_avatar_new.png invite_upload_avatar_new@2x.png 141 141
 im_no_group.png im_no_group@2x.png 171 141
 noFriendsPlace.png noFriendsPlace@2x.png 171 141
 like_me_place_hold.png like_me_place_hold@2x.png 171.5 141
@@ -357,6 +359,9 @@ live_request_music_setting_icon.png live_request_music_setting_icon@3x.png 20 20
 live_room_edit_insert_progress_icon.png live_room_edit_insert_progress_icon@3x.png 14 14
 live_request_music_music_icon.png live_request_music_music_icon@3x.png 20 20
 live_request_music_item_bg.png live_request_music_item_bg@3x.png 343 108
+live_choose_song_order_gift_bg.png live_choose_song_order_gift_bg@3x.png 343 92
+live_request_music_close_input_icon.png live_request_music_close_input_icon@3x.png 16 16
+live_request_music_move_arrow_icon.png live_request_music_move_arrow_icon@3x.png 14 14
 live_room_choose_song_play_now_bg.png live_room_choose_song_play_now_bg@3x.png 291 169
 live_choose_song_close_modal.png live_choose_song_close_modal@3x.png 24 24
 live_choose_song_play_person_icon.png live_choose_song_play_person_icon@3x.png 34 14
