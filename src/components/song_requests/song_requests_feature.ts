@@ -201,7 +201,9 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   /** Gifts for its singer, that pay for the song. */
   async openSendGift(song: LiveRoomMusicianSingModel) {
     const known = UserCacheManager.instance.loadUserInfo(song.singUid).catch(() => undefined);
-    const singer = (await this.whileOpen(known)) ?? song.tranferUserinfo;
+    const found = await this.whileOpen(known);
+    if (!found) Logger.warning(`openSendGift-送礼获取userinfo失败,ID：${song.singUid}`);
+    const singer = found ?? song.tranferUserinfo;
     const options = { songModel: song, hiddenChangeUserBtn: true, canSendMySelf: true };
     if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
   }
