@@ -11,6 +11,7 @@ import { auctionStage } from './pictures/auction_stage';
 import { bidding } from './pictures/bidding';
 import { certification } from './pictures/certification';
 import { chatCards } from './pictures/chat_cards';
+import { clubs } from './pictures/clubs';
 import { controls } from './pictures/controls';
 import { dialogs } from './pictures/dialogs';
 import { empty } from './pictures/empty';
@@ -88,6 +89,7 @@ const pictures: Pictures = {
   ...hosting,
   ...moments,
   ...chatCards,
+  ...clubs,
   ...mine,
   ...certification,
   ...prompts,

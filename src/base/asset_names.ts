@@ -620,6 +620,10 @@ place_tip.png place_tip@3x.png 28 28
 im_share_bg.png im_share_bg@2x.png 244 196
 taste_boy.png taste_boy@3x.png 24 24
 taste_girl.png taste_girl@3x.png 24 24
+corner_reward_icon.png corner_reward_icon@3x.png 60 60
+corner_reward_icon_old.png corner_reward_icon_old@3x.png 60 60
+corner_get_reward_icon.png corner_get_reward_icon@3x.png 60 60
+corner_avatar_default.png corner_avatar_default@3x.png 20 20
 mine_dynamic.png mine_dynamic@3x.png 24 24
 mine_attest.png mine_attest@3x.png 24 24
 mine_mentor.png mine_mentor@3x.png 24 24
