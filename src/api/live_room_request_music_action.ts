@@ -174,7 +174,7 @@ export const liveRoomRequestMusicAction = {
   async getPackList(giftPrice: number): Promise<GiftModel[] | undefined> {
     const wanted = { type: 1, uid: ownId, scene_type: 0, gift_price: giftPrice };
     const answer = await post<unknown>('/api/gift/get/active/list', wanted);
-    if (answer.data == null) return;
+    if (answer.data == null) return answer.errorCode === 0 ? [] : undefined;
     NewGiftStatusManager.bagHasNewGift = answer.json.bag_red_dot_status === 1;
     return answer.read((data) => readEach(data, GiftModel));
   },

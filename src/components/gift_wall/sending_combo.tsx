@@ -20,7 +20,7 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
   const { sending } = panel;
   useRedraw(sending);
   useRedraw(singly);
-  if (singly.isSlow(whatOf(gift, panel.sendToUsers)))
+  if (singly.isSlow(whatOf(gift, panel.sendToUsers, panel.payload.songModel)))
     return (
       <View aria-busy style={s.whole}>
         <ActivityIndicator color={colors.paper} size={w(24)} />

@@ -8,6 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import { paidFor } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { randomHex } from '#/platform/random_hex';
 import { readEach } from '#/utils/read_each';
@@ -40,8 +41,9 @@ export type Outcome = 'given' | 'unpaid' | 'slowed' | 'refused' | 'unknown';
 /** Whatever isn't given in a row is given once, however often somebody taps while a slow server is at it. */
 export const singly = new Act(payInRoom, { to: ({ what }) => what });
 
-export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[]) =>
-  `gift ${id} ${giftExpire} to ${to.map((user) => user.id)}`;
+/** What pays for one song hasn't paid for another. */
+export const whatOf = ({ id, giftExpire }: GiftModel, to: readonly UserInfo[], song?: Present['song']) =>
+  `gift ${id} ${giftExpire} to ${to.map((user) => user.id)}${song ? ` for ${JSON.stringify(paidFor(song))}` : ''}`;
 
 /**
  * Gives people in a room something, and lets the room see it. Where that fails, the user learns why. Nothing while he is
@@ -88,12 +90,18 @@ const DRAW: GiftOrigin = [6, 2];
 export const isForRows = (gift: GiftModel, way: Way) => gift.giftContinue === 1 && !isDraw(gift, way);
 
 /** Out of the backpack it is a gift like others. */
-const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
+export const isDraw = ({ luckyGift }: GiftModel, { tab = Tab.normal }: Way) => luckyGift === 1 && tab === Tab.normal;
 
 function presentOf(room: RoomController, to: readonly UserInfo[], gift: GiftModel, way: Way): Present {
   const { tab = Tab.normal, isQuick, song } = way;
   const { roomInfo } = room;
-  const common = { room, to: [...to], song, what: whatOf(gift, to), price: tab === Tab.bag ? undefined : gift.price };
+  const common = {
+    room,
+    to: [...to],
+    song,
+    what: whatOf(gift, to, song),
+    price: tab === Tab.bag ? undefined : gift.price,
+  };
   if (isDraw(gift, way)) {
     const { luckyCategory: category } = gift;
     const send: Present['send'] = (notes) => giftAction.luckyDrawFindGift(to, category, roomInfo, notes);

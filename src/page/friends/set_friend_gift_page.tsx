@@ -6,10 +6,10 @@ import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { GiftTile } from '#/components/gift_tile';
 import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
 import { Act } from '#/control/act';
@@ -80,7 +80,7 @@ export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
         {gifts?.length ? (
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.gifts}>
             {gifts.map((gift) => (
-              <Gift key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => state.choose(gift)} />
+              <GiftTile key={gift.id} gift={gift} isChosen={gift === chosen} onPress={() => state.choose(gift)} />
             ))}
           </ScrollView>
         ) : state.hasFailed ? (
@@ -116,42 +116,11 @@ const Help = () => (
   </Tap>
 );
 
-interface GiftProps {
-  gift: SetFriendGiftModel;
-  isChosen: boolean;
-  onPress: () => void;
-}
-
-const Gift = ({ gift, isChosen, onPress }: GiftProps) => (
-  <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[s.gift, isChosen && s.chosen]}>
-    <Img src={gift.icon} width={56} height={56} fit="contain" style={s.clear} />
-    <Txt size={12} color={colors.ink} lines={1}>
-      {gift.name}
-    </Txt>
-    <Txt size={11} color={colors.faint} lines={1}>
-      {`${gift.price ?? ''}钻`}
-    </Txt>
-  </Tap>
-);
-
 const s = sheet({
   page: { flex: 1, alignItems: 'stretch', backgroundColor: colors.paper },
   help: { width: 44, height: 44, marginRight: 6, alignItems: 'center', justifyContent: 'center' },
   strip: { minHeight: 150, justifyContent: 'center' },
   nothing: { textAlign: 'center' },
-  gifts: { paddingHorizontal: 12, paddingVertical: 15 },
-  gift: {
-    width: 80,
-    height: 116,
-    marginHorizontal: 4,
-    borderRadius: 12,
-    borderWidth: 1,
-    borderColor: '#eaeaea',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 3,
-  },
-  chosen: { borderColor: '#fd6381', backgroundColor: '#fff0f3' },
-  clear: { backgroundColor: 'transparent' },
+  gifts: { paddingHorizontal: 16, paddingVertical: 15, gap: 8 },
   save: { alignSelf: 'center', marginTop: 35 },
 });
