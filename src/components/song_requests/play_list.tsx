@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
@@ -11,13 +11,16 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import {
+  trackAddSongEntranceClickEvent,
   trackResetClickEvent,
   trackSongDiangebangbaoguang,
   trackSongDiangebangdaojishi,
+  trackSongDiangebangdiange,
   trackSongDiangebangqa,
 } from '#/control/track/track_song';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
+import { showChooseSong } from './choose_song';
 import { showIntroduction } from './introduction';
 import { endOrTip, startOrPay } from './queue_actions';
 import { askToReset } from './reset_question';
@@ -88,7 +91,9 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
         footer={<View style={s.foot} />}
       />
       <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff']} direction="down" style={s.shade} />
-      <View style={s.buttons}>{isHost && <HostButtons songs={songs} close={close} />}</View>
+      <View style={s.buttons}>
+        {isHost ? <HostButtons songs={songs} close={close} /> : <AskButton songs={songs} view={asking} />}
+      </View>
     </LiveRoomChooseSongFrame>
   );
 }
@@ -169,20 +174,47 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
     trackResetClickEvent(0);
     void askToReset(songs);
   };
+  const add = () => {
+    trackAddSongEntranceClickEvent();
+    showChooseSong(songs.room, { fromHostAddPage: true });
+  };
+  const size = { width: 140, height: 44 };
   return (
-    <JhButton
-      guard
-      text="重置进度"
-      color="#ffe3ec"
-      textColor={colors.accent}
-      width={140}
-      height={44}
-      onPressed={reset}
-    />
+    <>
+      <JhButton guard text="重置进度" color="#ffe3ec" textColor={colors.accent} {...size} onPressed={reset} />
+      <JhButton guard text="添加歌单" color={colors.accent} {...size} onPressed={add} />
+    </>
+  );
+}
+
+function AskButton({ songs, view }: SongsProps & { view: RefObject<View | null> }) {
+  const ask = () => {
+    trackSongDiangebangdiange();
+    showChooseSong(songs.room);
+  };
+  return (
+    <View ref={view} collapsable={false}>
+      <Tap sinks guard role="button" onPress={ask} style={s.ask}>
+        <Img src="images/live_request_music_music_icon.png" width={20} height={20} style={s.clear} />
+        <Txt size={16} weight={500} color="#ffffff">
+          我要点歌
+        </Txt>
+      </Tap>
+    </View>
   );
 }
 
 const s = sheet({
+  ask: {
+    width: 160,
+    height: 44,
+    borderRadius: 22,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    backgroundColor: colors.accent,
+  },
   shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 110, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
   header: { paddingHorizontal: 16 },

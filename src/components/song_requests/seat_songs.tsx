@@ -7,10 +7,12 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { SeatViewProps } from '#/components/room/feature_views';
-import { trackQueueJumpClickEvent } from '#/control/track/track_song';
+import { trackChooseSongClick, trackQueueJumpClickEvent } from '#/control/track/track_song';
+import { Dadavav } from '#/model/dadavav';
 import { RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
+import { orderSongPrepare } from './choose_song';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
 /** What somebody on the mic has to do with songs. Beside the number of his seat. */
@@ -19,14 +21,14 @@ export function SeatSongs({ room, seat }: SeatViewProps) {
   useRedraw(songs);
   const user = seat.onLiveUser?.publisher;
   if (!songs?.liveMusicRequestSwitch || !user) return null;
-  const isHost = seat.position === 0;
+  const { position } = seat;
   return (
     <>
-      {songs.singingSelectPosition === seat.position && (
+      {songs.singingSelectPosition === position && (
         <Svga src="images/seven_room_talk.svga" fit="cover" style={s.singing} />
       )}
-      <Layer top={0} left={isHost ? 36 : 19}>
-        <Tag songs={songs} user={user} isHost={isHost} />
+      <Layer top={0} left={position === 0 ? 36 : 19}>
+        <Tag songs={songs} user={user} position={position} />
       </Layer>
     </>
   );
@@ -35,11 +37,13 @@ export function SeatSongs({ room, seat }: SeatViewProps) {
 interface TagProps {
   songs: LiveRoomRequestMusicController;
   user: UserInfo;
-  isHost: boolean;
+  position: number;
 }
 
-function Tag({ songs, user }: TagProps) {
+function Tag({ songs, user, position }: TagProps) {
   switch (songs.getPersonSingStateWithUid(user.id)) {
+    case SingState.PersonRequestMusicSingSing:
+      return <Ask songs={songs} user={user} position={position} />;
     case SingState.PersonRequestMusicSingInsert:
       return <Missing songs={songs} user={user} />;
     case SingState.PersonRequestMusicSingWaiting:
@@ -48,8 +52,23 @@ function Tag({ songs, user }: TagProps) {
   return null;
 }
 
+/** Nobody asks himself. */
+function Ask({ songs, user, position }: TagProps) {
+  if (user.id === Dadavav.instance.currentLogonUser?.id) return null;
+  const [picture, width] = position === 0 ? ['host_tip', 36] : ['icon', 31];
+  const ask = () => {
+    trackChooseSongClick(user.id);
+    orderSongPrepare(songs.room, { pos: position });
+  };
+  return (
+    <Tap guard role="button" aria-label={`请${user.nick}唱歌`} onPress={ask}>
+      <Img src={`images/live_room_choose_song_${picture}.png`} width={width} height={17} style={s.clear} />
+    </Tap>
+  );
+}
+
 /** Diamonds with which others could bring him to the first place. */
-function Missing({ songs, user }: Omit<TagProps, 'isHost'>) {
+function Missing({ songs, user }: Omit<TagProps, 'position'>) {
   const { insertQueueInfo, guestSingerStatusList, records, room } = songs;
   const paid = guestSingerStatusList.find(({ uid }) => uid === user.id)?.schedule;
   const price = insertQueueInfo?.curPrice;
