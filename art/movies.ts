@@ -244,7 +244,7 @@ export const movies: Record<string, MovieSource> = {
   live_red: bars(20, [PINK]),
   live_white: bars(20, ['#ffffff']),
   seven_live: bars(20, ['#ffffff', '#ffe08a']),
-  ktv_singing: bars(24, ['#ffffff'], 4),
+  ktv_singing: bars(24, [PINK], 4),
   ktv_applause: applause,
   chat_open_room_chat: bars(20, ['#5a7dff', '#8fa2ff'], 4),
   chat_open_room_fluctuate: bars(20, [PINK, '#ff9fbd'], 4),

@@ -21,7 +21,7 @@ ${star(-0.72, -0.34, size * 0.09, '#ffb3c9')}${star(-0.58, 0.3, size * 0.055, '#
 
 export const empty: Pictures = {
   chart_list_blank: nothingYet(141, 141, 'love-letter', 'sparkles'),
-  choose_song_place_hold: nothingYet(141, 141, 'bell', 'two-hearts'),
+  choose_song_place_hold: nothingYet(141, 141, 'bell', 'musical-notes'),
   sayhi_new_empty: nothingYet(141, 141, 'microphone', 'musical-notes'),
   invite_upload_avatar_new: nothingYet(141, 141, 'musical-notes', 'sparkles'),
   im_no_group: nothingYet(171, 141, 'speech-balloon', 'pink-heart'),

@@ -1,5 +1,5 @@
 import { linear } from '../drawing';
-import { centred, disc, icon, type Pictures, picture, text } from '../picture';
+import { centred, disc, icon, PALE, type Pictures, picture, text } from '../picture';
 
 const small = (name: string, colour = '#fff') => centred(name, 16, 16, colour);
 
@@ -16,4 +16,8 @@ export const ktv: Pictures = {
   ktv_song_applause: small('hands-clapping-fill'),
   ktv_sing_song_icon: small('microphone-stage-fill', '#ff8fb0'),
   change_song: centred('skip-forward-fill', 14, 14, '#ff3f74'),
+  song_search_icon: centred('magnifying-glass-bold', 20, 16, PALE),
+  song_search_close: centred('x-circle-fill', 20, 17, '#c9c3d2'),
+  search_history_icon: centred('clock-counter-clockwise-bold', 20, 17, PALE),
+  search_history_close: centred('x-bold', 20, 13, PALE),
 };

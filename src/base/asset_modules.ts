@@ -357,6 +357,10 @@ export const modules: Record<string, () => number> = {
   'images/ktv_song_applause.png': () => require('../../public/images/ktv_song_applause.png'),
   'images/ktv_sing_song_icon.png': () => require('../../public/images/ktv_sing_song_icon.png'),
   'images/change_song.png': () => require('../../public/images/change_song.png'),
+  'images/song_search_icon.png': () => require('../../public/images/song_search_icon.png'),
+  'images/song_search_close.png': () => require('../../public/images/song_search_close.png'),
+  'images/search_history_icon.png': () => require('../../public/images/search_history_icon.png'),
+  'images/search_history_close.png': () => require('../../public/images/search_history_close.png'),
   'images/live_room_request_music_bg.png': () => require('../../public/images/live_room_request_music_bg.png'),
   'images/live_room_choose_song_router_bg.png': () =>
     require('../../public/images/live_room_choose_song_router_bg.png'),

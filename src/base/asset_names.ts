@@ -347,6 +347,10 @@ ktv_song_set_voice.png ktv_song_set_voice@3x.png 16 16
 ktv_song_applause.png ktv_song_applause@3x.png 16 16
 ktv_sing_song_icon.png ktv_sing_song_icon@3x.png 16 16
 change_song.png change_song@3x.png 14 14
+song_search_icon.png song_search_icon@3x.png 20 20
+song_search_close.png song_search_close@3x.png 20 20
+search_history_icon.png search_history_icon@3x.png 20 20
+search_history_close.png search_history_close@3x.png 20 20
 live_room_request_music_bg.png live_room_request_music_bg.png 375 812
 live_room_choose_song_router_bg.png live_room_choose_song_router_bg@3x.png 70 42
 live_room_choose_song_host_tip.png live_room_choose_song_host_tip@3x.png 36 17
