@@ -31,6 +31,9 @@ export const getTrimText = (text?: string | null) => (text ?? '').trim().replace
 /** Whether the text begins with a number; what follows doesn't matter. */
 export const isNumber = (text: string) => /^-?[0-9]/.test(text);
 
+/** What is kept of a text where a whole number is typed. */
+export const digits = (text: string) => text.replace(/\D/g, '').replace(/^0+(?=\d)/, '');
+
 /** `strict` is the remote switch `intimacyWechatRegExpFlag`; without it every text passes. */
 export const checkWechatNumber = (text: string, strict: boolean) => !strict || /^[-_a-zA-Z0-9]{6,20}$/.test(text);
 

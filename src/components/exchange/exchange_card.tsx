@@ -15,6 +15,7 @@ import { ActWords } from '#/components/act_words';
 import { useBalance } from '#/components/recharge/use_balance';
 import { diamondsFor, exchangeDiamonds } from '#/control/wallet/exchange_diamonds';
 import { wholeYuan } from '#/model/yuan';
+import { digits } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface CardProps {
@@ -103,9 +104,6 @@ export function ExchangeCard({ from, label, children }: CardProps) {
     </View>
   );
 }
-
-/** What is kept of a text where whole yuan are typed. */
-export const digits = (text: string) => text.replace(/\D/g, '').replace(/^0+(?=\d)/, '');
 
 const tellTooMuch = () => showToastWidget('请输入少于账户余额的数字');
 

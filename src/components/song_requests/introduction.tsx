@@ -4,15 +4,26 @@ import { Img } from '#/base/views/img';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
+/** How song requests work, and what it means to come first: as the server's pictures tell it. */
 export const showIntroduction = (songs: LiveRoomRequestMusicController) =>
-  void showSongSheet(<LiveRequestMusicIntroducePage songs={songs} />);
+  show('说明', () => songs.getRequestMusicIntroduceImageUrl());
+export const showJumpIntroduction = (songs: LiveRoomRequestMusicController) =>
+  show('插队设置说明', () => songs.getRequestMusicInsertIntroduceImageUrl());
 
-/** How song requests work, as the server's picture tells it. */
-function LiveRequestMusicIntroducePage({ songs }: { songs: LiveRoomRequestMusicController }) {
+interface PageProps {
+  title: string;
+  ask: () => Promise<string>;
+}
+
+const show = (title: string, ask: PageProps['ask']) =>
+  void showSongSheet(<LiveRequestMusicIntroducePage title={title} ask={ask} />);
+
+function LiveRequestMusicIntroducePage({ title, ask }: PageProps) {
   const [picture, setPicture] = useState('');
-  useEffect(() => void songs.getRequestMusicIntroduceImageUrl().then(setPicture), [songs]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => void ask().then(setPicture), []);
   return (
-    <LiveRoomChooseSongFrame title="说明">
+    <LiveRoomChooseSongFrame title={title}>
       <ScrollView>{!!picture && <Img src={picture} width={375} />}</ScrollView>
     </LiveRoomChooseSongFrame>
   );

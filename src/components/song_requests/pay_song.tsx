@@ -8,7 +8,6 @@ import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { GiftTile } from '#/components/gift_tile';
 import { JhButton } from '#/components/jh_button';
@@ -16,7 +15,6 @@ import { NotLoaded } from '#/components/not_loaded';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { giveInRoom, isDraw, singly, whatOf } from '#/control/room/give_in_room';
 import type { RoomController } from '#/control/room/room_controller';
 import {
@@ -32,6 +30,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { HelpTip } from './help_tip';
 import { OfferedGifts } from './offered_gifts';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import { type SongChoice, showSongsOf } from './song_sheet';
@@ -79,7 +78,15 @@ function LiveRoomChooseSongPay({ room, singer, songGift, ...order }: Order & { r
           unselectedLabelStyle={{ size: 14, weight: 400 }}
           indicator={{ color: colors.accent, width: 3, length: 14 }}
         />
-        <Help />
+        <View style={s.help}>
+          <HelpTip
+            label="点歌礼物说明"
+            picture="live_room_request_music_tips_icon"
+            text="普通礼物和你的背包里的礼物，仅会展示价值比点歌礼物价值高的礼物哦。赠送比点歌礼物价值高的礼物均可点歌成功。"
+            ms={5000}
+            onPress={trackSongDiangeqa}
+          />
+        </View>
       </View>
       <H_TabBarView
         controller={tabs}
@@ -165,34 +172,6 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
     <JhButton guard text="歌单" color={colors.accent} width={50} height={26} size={12} onPressed={onChange} />
   </View>
 );
-
-function Help() {
-  const [isShown, show] = useState(false);
-  const turn = () => {
-    trackSongDiangeqa();
-    show(!isShown);
-  };
-  return (
-    <View style={s.help}>
-      <Tap aria-label="点歌礼物说明" hitSlop={12} onPress={turn}>
-        <Img src="images/live_room_request_music_tips_icon.png" width={20} height={20} style={s.clear} />
-      </Tap>
-      {isShown && (
-        <View style={s.tip}>
-          <TipsWithAnimationWidget
-            text="普通礼物和你的背包里的礼物，仅会展示价值比点歌礼物价值高的礼物哦。赠送比点歌礼物价值高的礼物均可点歌成功。"
-            displayTime={5000}
-            triangleDirection="up"
-            right={4}
-            showAnimate={false}
-            fontSize={12}
-            callback={() => show(false)}
-          />
-        </View>
-      )}
-    </View>
-  );
-}
 
 interface WallProps {
   offer: OfferedGifts;
@@ -313,7 +292,6 @@ const s = sheet({
   name: { flex: 1, marginLeft: 3 },
   tabs: { marginTop: 6, paddingRight: 16, flexDirection: 'row', alignItems: 'center', zIndex: 1 },
   help: { marginLeft: 'auto' },
-  tip: { position: 'absolute', top: 28, right: 0, width: 240 },
   page: { flex: 1 },
   hint: { marginTop: 4, marginHorizontal: 16 },
   gifts: { flexGrow: 0, height: 118 },

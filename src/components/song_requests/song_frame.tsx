@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { scaled, screen, sheet } from '#/base/screen';
@@ -11,7 +11,8 @@ import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 const HEIGHT = 546;
 
 interface FrameProps {
-  title: string;
+  /** Or tabs in its place. */
+  title: string | ReactElement;
   hideBack?: boolean;
   /** On the right of the title. */
   icons?: ReactNode;
@@ -33,9 +34,13 @@ export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGH
             </Tap>
           )}
         </View>
-        <Txt size={16} weight={500} color="#333333">
-          {title}
-        </Txt>
+        {typeof title === 'string' ? (
+          <Txt size={16} weight={500} lines={1} color="#333333" style={s.title}>
+            {title}
+          </Txt>
+        ) : (
+          title
+        )}
         <View style={[s.side, s.right]}>{icons}</View>
       </View>
       <View style={s.content}>{children}</View>
@@ -65,6 +70,7 @@ const s = sheet({
     borderColor: 'rgba(0, 0, 0, 0.07)',
   },
   side: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  title: { maxWidth: 240 },
   right: { justifyContent: 'flex-end', gap: 12 },
   content: { flex: 1 },
 });

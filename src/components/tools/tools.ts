@@ -10,6 +10,7 @@ import { showRedPacketSheet } from '#/components/red_packets/send_red_packet';
 import { showRoomInfoCard } from '#/components/room_card/room_info_card';
 import { showEditAuctionNotice } from '#/components/room_texts/edit_auction_notice';
 import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
+import { showSingerSettings } from '#/components/song_requests/singer_settings';
 import { canTurnSongs, turnSongs } from '#/components/song_requests/song_mode';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackNoticeClick } from '#/control/track/track_tools';
@@ -96,6 +97,13 @@ export const tools = {
   wishes: tool('心愿单', 'wish_list', 2, currentUserIsHost, editWishes),
   songModeOn: tool('点歌模式开', 'live_room_tool_open_sing', -1, canTurnSongs(false), turnSongs),
   songModeOff: tool('点歌模式关', 'live_room_tool_close_sing', -1, canTurnSongs(true), turnSongs),
+  songSettings: tool(
+    '点歌设置',
+    'live_room_tool_sing_set',
+    -1,
+    ({ songRequests }) => !!songRequests,
+    showSingerSettings,
+  ),
   toPrivate: tool('去专属', 'convert_to_private_tools', 3, canGoPrivate(true), askForPrivateRoom),
   toPrivateAsBefore: tool('转专属房', 'convert_to_private_tools', 3, canGoPrivate(false), askForPrivateRoom),
   toDate: tool('去约会', 'convert_to_company_tools', 12, canGoOnDate, askForDate),

@@ -33,6 +33,14 @@ export const trackSongDiangebangchadui = click('song_diangebangchadui');
 export const trackSongDiangebangkaishiqueding = click('song_diangebangkaishiqueding');
 export const trackSongDiangebanghuobao = click('song_diangebanghuobao');
 
+// What the user himself sings, and for which gift.
+export const trackSongDiangeshezhi = click('song_diangeshezhi');
+export const trackSongGedanshezhitianjia = click('song_gedanshezhitianjia');
+export const trackSongGedanshezhixiangshabg = click('song_gedanshezhixiangshabg');
+export const trackSongGedanshezhishanchu = click('song_gedanshezhishanchu');
+export const trackSongGedanshezhishanchuqueding = click('song_gedanshezhishanchuqueding');
+export const trackSongGedanshezhilwubaocun = click('song_gedanshezhilwubaocun');
+
 /** Nobody may sit where the singer is asked for. */
 const toSinger = (toUid: number | undefined) => ({ toUid });
 /** Which of the ways there was taken, by number. */

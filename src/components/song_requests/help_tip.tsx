@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+
+interface HelpProps {
+  label: string;
+  /** In `images/`. */
+  picture: string;
+  text: string;
+  /** How long it stays, in milliseconds. */
+  ms: number;
+  /** Of the words, where they lie to the right of the picture; otherwise they end with it. */
+  left?: number;
+  /** Called with each tap. Without it, a tap doesn't take the words away. */
+  onPress?: () => void;
+}
+
+/** A question mark, and below it what it has to say for a while. */
+export function HelpTip({ label, picture, text, ms, left, onPress }: HelpProps) {
+  const [isShown, show] = useState(false);
+  const turn = () => {
+    onPress?.();
+    show(!isShown || !onPress);
+  };
+  const size = 18;
+  return (
+    <View>
+      <Tap aria-label={label} hitSlop={12} onPress={turn}>
+        <Img src={`images/${picture}.png`} width={size} height={size} style={s.clear} />
+      </Tap>
+      {isShown && (
+        <View style={[s.tip, left === undefined ? s.before : { left }]}>
+          <TipsWithAnimationWidget
+            text={text}
+            displayTime={ms}
+            triangleDirection="up"
+            {...(left === undefined ? { right: 3 } : { left: 3 - left })}
+            showAnimate={false}
+            fontSize={12}
+            callback={() => show(false)}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const s = sheet({
+  clear: { backgroundColor: 'transparent' },
+  tip: { position: 'absolute', top: 26, width: 220 },
+  before: { right: 0 },
+});

@@ -1,0 +1,101 @@
+import { Keyboard } from 'react-native';
+import { Controller } from '#/base/controller';
+import type { Route } from '#/base/navigation';
+import { Act } from '#/control/act';
+import { closeAnywhere } from '#/utils/dialog_util';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import { resetDialog } from './reset_question';
+import type { LiveRoomRequestMusicController } from './song_requests_feature';
+
+/** The one in which both prices are the same. */
+const FIXED = 1;
+/** What it costs to come first, by the base price. In other modes the server knows. */
+const priceIn: Partial<Record<number, (low: number) => number>> = {
+  [FIXED]: (low) => low,
+  2: (low) => low + 1,
+  3: (low) => low * 2,
+};
+
+/** What the host sets, before he saves it. News about the prices leave it alone. */
+export class JumpPrices extends Controller {
+  lowPrice: number;
+  curPrice: number;
+  selectMode: number;
+  readonly #before;
+
+  constructor(readonly songs: LiveRoomRequestMusicController) {
+    super();
+    const { lowPrice = 0, curPrice = 0, selectMode = FIXED } = songs.insertQueueInfo ?? {};
+    this.lowPrice = lowPrice;
+    this.curPrice = curPrice;
+    this.selectMode = selectMode;
+    this.#before = { lowPrice, curPrice, selectMode };
+  }
+
+  /** Only what is another than before: the server takes anything else for a change, too. */
+  get changes() {
+    const { lowPrice, curPrice, selectMode } = this.#before;
+    return {
+      lowPrice: this.lowPrice === lowPrice ? undefined : this.lowPrice,
+      curPrice: this.curPrice === curPrice ? undefined : this.curPrice,
+      mode: this.selectMode === selectMode ? undefined : this.selectMode,
+    };
+  }
+  get hasFormChanged(): boolean {
+    return Object.values(this.changes).some((change) => change !== undefined);
+  }
+
+  setLowPrice(price: number) {
+    this.lowPrice = price;
+    this.#derive();
+  }
+  setCurPrice(price: number) {
+    this.curPrice = price;
+    if (this.selectMode === FIXED) this.lowPrice = price;
+    this.update();
+  }
+  setMode(mode: number) {
+    if (mode === this.selectMode) return;
+    this.selectMode = mode;
+    this.#derive();
+  }
+  #derive() {
+    this.curPrice = priceIn[this.selectMode]?.(this.lowPrice) ?? this.curPrice;
+    this.update();
+  }
+
+  /** Unless it is certain that nobody has asked for a song. */
+  get #isQueued(): boolean {
+    const { songStatistics: count, records } = this.songs;
+    return !count || count.people > 0 || count.song > 0 || records.total > 0;
+  }
+
+  #objection(): string | undefined {
+    const { lowPrice, curPrice, selectMode } = this;
+    if (lowPrice < 1) return '请输入正整数';
+    if (selectMode !== FIXED && curPrice <= lowPrice) return '插队价格应大于底价';
+    if (!this.hasFormChanged) return '未做出修改';
+    if (!selectMode) return '请选择模式';
+    const paid = this.songs.currentInsertProgressMaxUser?.schedule;
+    if (this.#isQueued && !this.#takesBack && paid !== undefined && curPrice <= paid)
+      return '插队价格不能小于当前歌单进度最大值';
+  }
+
+  /** What people have paid to come first is lost. */
+  get #takesBack(): boolean {
+    const { lowPrice, mode } = this.changes;
+    return lowPrice !== undefined || mode !== undefined;
+  }
+
+  readonly saving = this.own(
+    new Act(async (sheet: Route) => {
+      Keyboard.dismiss();
+      const objection = this.#objection();
+      if (objection) return showToastWidget(objection);
+      if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
+      const info = await this.songs.queryOrChangeInsertQueueInfo('update', this.changes);
+      showToastWidget(info ? '保存成功' : '保存失败，请重试');
+      if (info) closeAnywhere(sheet);
+    }),
+  );
+}
