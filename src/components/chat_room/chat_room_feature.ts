@@ -1,6 +1,7 @@
 import { chatRoomAction } from '#/api/chat_room_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
+import { ChooseSongController } from '#/components/ktv/choose_song_feature';
 import { KtvVideoController } from '#/components/ktv/ktv_video_feature';
 import { SetSongVoiceController } from '#/components/ktv/song_voice_feature';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -37,6 +38,7 @@ export class ChatRoomController extends RoomFeature {
   readonly exits = this.room.add(ChatRoomExits);
   readonly video = this.room.add(KtvVideoController);
   readonly voice = this.room.add(SetSongVoiceController);
+  readonly songs = this.room.add(ChooseSongController);
   readonly topics = this.room.add(TopicController);
   readonly backgrounds = this.room.add(BgSelectController);
   readonly modes = this.room.add(SwitchIconController);

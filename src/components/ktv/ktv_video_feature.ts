@@ -176,6 +176,7 @@ export class KtvVideoController extends RoomFeature {
 
   clickChooseSongs() {
     TrackKtv.trackKtvDiange();
+    this.room.chatRoom?.songs.showChooseSongPage();
   }
 
   readonly clickChooseSong = () => {

@@ -1,0 +1,74 @@
+import { ktvAction } from '#/api/ktv_action';
+import { toastFailure } from '#/api/request';
+import { Act } from '#/control/act';
+import { RoomFeature } from '#/control/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
+import type { SongModel } from '#/model/song';
+import type { UserInfo } from '#/model/user';
+import { showToastWidget } from '#/utils/toast/toast_util';
+import type { ChooseSongList, ChooseSongPageShowType } from './choose_song_list';
+import { showChooseSongPage } from './choose_song_sheet';
+import { isPlayable } from './ktv_video_feature';
+
+/** In milliseconds: so long the user reads why he is to come to the mic. */
+const WHY = 500;
+
+/** Which songs the room has, and who may sing them: whoever sits on one of its seats. */
+export class ChooseSongController extends RoomFeature {
+  /** Those in sight follow what the room tells. */
+  readonly lists = new Set<ChooseSongList>();
+  #stopApplying = () => {};
+
+  /** On the button of a song. */
+  readonly choosing = this.own(new Act((song: SongModel) => this.#choose(song), { to: ({ id }) => id }));
+
+  showChooseSongPage() {
+    const { chatRoom } = this.room;
+    if (chatRoom) void showChooseSongPage(chatRoom);
+  }
+
+  override onSongChosen() {
+    this.#refresh('readyToSing');
+  }
+  override onNextSong() {
+    this.#refresh('readyToSing', 'alreadySing');
+  }
+  override onSongPlaying() {
+    this.onNextSong();
+  }
+
+  #refresh(...kinds: ChooseSongPageShowType[]) {
+    for (const list of this.lists) if (kinds.includes(list.kind)) void list.refresh();
+  }
+
+  async clickSong(song: SongModel) {
+    const me = Dadavav.instance.currentLogonUser;
+    if (!isPlayable(song)) return showToastWidget('歌曲信息不存在!');
+    if (!me) return;
+    if (!this.room.chatRoom?.slots.checkUserHasSlot(me.id)) return this.#bringToMic(me);
+    if (song.chooseStatus === 1) return showToastWidget('你已点过这首歌了哦～');
+    await this.choosing.run(song);
+  }
+
+  /** Once he sits there he chooses anew: somebody else may have taken the song, or his place. */
+  async #bringToMic(me: UserInfo) {
+    const { chatRoom, applying, newRequestJoinLiveUsersController: queue } = this.room;
+    if (chatRoom?.currentUserIsManager && chatRoom.slots.getNullSlot()) {
+      if (await chatRoom.slots.handleAcceptUserJoinLive(me)) showToastWidget('上麦才能点歌哦，已帮你自动上麦');
+      return;
+    }
+    if (!queue.isInJoinRequestQueue(me.id)) showToastWidget('上麦才能点歌哦，已帮你申请上麦');
+    this.#stopApplying();
+    this.#stopApplying = this.after(WHY, () => void applying.addJoinLiveList());
+  }
+
+  async #choose(song: SongModel) {
+    const answer = await ktvAction.ktvChooseSong(this.roomInfo.liveId ?? '', song.id ?? 0);
+    if (answer.errorCode !== 0 || !answer.data)
+      return toastFailure({ errorMsg: answer.errorMsg || '点歌失败,请稍后重试' });
+    song.chooseStatus = 1;
+    const { wait_song_total: place } = answer.data;
+    showToastWidget(place === undefined ? '点歌成功' : `点歌成功，当前歌曲排第${place}名`);
+    this.update();
+  }
+}
