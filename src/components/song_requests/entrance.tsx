@@ -10,12 +10,14 @@ import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import type { RoomController } from '#/control/room/room_controller';
-import { trackSongDiangedianji } from '#/control/track/track_song';
+import { trackQueueJumpSetupClickEvent, trackSongDiangedianji } from '#/control/track/track_song';
+import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomChooseSongStatisticsModel } from '#/model/song_request';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { AudioUtil } from '#/utils/audio_util';
 import { getRoomDuvarurTipStatus, setRoomEmbedPageRecommendStatus } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { openInsertSetting } from './jump_prices';
 import { showPlayList } from './play_list';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
@@ -90,6 +92,11 @@ export function InsertQueueLine({ room }: RoomViewProps) {
   useRedraw(songs);
   const price = songs?.insertQueueInfo?.curPrice;
   if (!songs?.liveMusicRequestSwitch || price === undefined) return null;
+  const isCreator = room.roomInfo.creator?.id === Dadavav.instance.currentLogonUser?.id;
+  const setPrices = () => {
+    trackQueueJumpSetupClickEvent(0);
+    openInsertSetting(room, 0);
+  };
   return (
     <View style={s.line}>
       <Tap role="button" onPress={() => chooseSongWidgetClick(room)}>
@@ -97,6 +104,13 @@ export function InsertQueueLine({ room }: RoomViewProps) {
           当前插队需 {getFormatStrForIntNum(price)} 钻({songs.currentModeName})
         </Txt>
       </Tap>
+      {isCreator && (
+        <Tap role="button" onPress={setPrices} style={s.settings}>
+          <Txt size={10} color="#f43161">
+            设置
+          </Txt>
+        </Tap>
+      )}
     </View>
   );
 }
@@ -138,6 +152,14 @@ const s = sheet({
     alignItems: 'center',
     gap: 4,
     backgroundColor: colors.accent,
+  },
+  settings: {
+    width: 34,
+    height: 19,
+    borderRadius: 9.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ffffff',
   },
   opening: { width: 375, height: 667, pointerEvents: 'none' },
 });

@@ -12,6 +12,7 @@ import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import {
   trackAddSongEntranceClickEvent,
+  trackQueueJumpSetupClickEvent,
   trackResetClickEvent,
   trackSongDiangebangbaoguang,
   trackSongDiangebangdaojishi,
@@ -22,7 +23,8 @@ import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { showChooseSong } from './choose_song';
 import { showIntroduction } from './introduction';
-import { endOrTip, startOrPay } from './queue_actions';
+import { openInsertSetting } from './jump_prices';
+import { editSong, endOrTip, startOrPay } from './queue_actions';
 import { askToReset } from './reset_question';
 import { LiveRoomRequestMusicPersonItemWidget as SongCard } from './song_card';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
@@ -74,7 +76,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
             <View ref={singing} collapsable={false}>
               <Singing songs={songs} close={close} />
             </View>
-            <WaitingTitle songs={songs} />
+            <WaitingTitle songs={songs} close={close} />
           </View>
         }
         row={(record, i) => (
@@ -85,6 +87,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
               position={i + 1}
               insertGap={gapOf(songs, record)}
               onPress={() => void startOrPay(songs, record, close)}
+              onEdit={isHost ? () => void editSong(songs, record, close) : undefined}
             />
           </View>
         )}
@@ -130,8 +133,13 @@ const Stage = ({ text, children }: { text: string; children?: ReactNode }) => (
   </View>
 );
 
-function WaitingTitle({ songs }: SongsProps) {
+function WaitingTitle({ songs, close }: SongsProps & { close: () => void }) {
   const { rows } = songs.records;
+  const edit = () => {
+    trackQueueJumpSetupClickEvent(2);
+    close();
+    openInsertSetting(songs.room, 2);
+  };
   return (
     <Title text={`待唱歌单${rows.length ? `(${rows.length})` : ''}`}>
       <Txt size={12} color="#8d8798">
@@ -141,13 +149,18 @@ function WaitingTitle({ songs }: SongsProps) {
         </Txt>
         钻石
       </Txt>
+      {songs.room.role === 'host' && (
+        <Tap aria-label="修改插队价格" hitSlop={8} onPress={edit} style={s.edit}>
+          <Img src="images/live_room_edit_insert_progress_icon.png" width={14} height={14} style={s.clear} />
+        </Tap>
+      )}
     </Title>
   );
 }
 
 const Title = ({ text, children }: { text: string; children?: ReactNode }) => (
   <View style={s.title}>
-    <Txt size={14} weight={500} color="#333333">
+    <Txt size={14} weight={500} color="#333333" style={s.heading}>
       {text}
     </Txt>
     {children}
@@ -159,7 +172,18 @@ function HeadIcons({ songs }: SongsProps) {
     trackSongDiangebangqa();
     showIntroduction(songs);
   };
-  return <HeadIcon name="说明" picture="live_room_request_music_tips_icon" onPress={explain} />;
+  const setPrices = () => {
+    trackQueueJumpSetupClickEvent(1);
+    openInsertSetting(songs.room, 1);
+  };
+  return (
+    <>
+      {songs.room.role === 'host' && (
+        <HeadIcon name="插队设置" picture="live_request_music_setting_icon" onPress={setPrices} />
+      )}
+      <HeadIcon name="说明" picture="live_room_request_music_tips_icon" onPress={explain} />
+    </>
+  );
 }
 
 const HeadIcon = ({ name, picture, onPress }: { name: string; picture: string; onPress: () => void }) => (
@@ -218,7 +242,9 @@ const s = sheet({
   shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 110, pointerEvents: 'none' },
   clear: { backgroundColor: 'transparent' },
   header: { paddingHorizontal: 16 },
-  title: { height: 35, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { height: 35, flexDirection: 'row', alignItems: 'center' },
+  heading: { flex: 1 },
+  edit: { marginLeft: 6 },
   stage: {
     width: 343,
     height: 108,

@@ -1,5 +1,7 @@
 import { SongChange } from '#/api/live_room_request_music_action';
+import { showChooseContentPage } from '#/components/dialog/choose_content_page';
 import {
+  trackEditSetupClick,
   trackSongDiangebangchadui,
   trackSongDiangebangdashang,
   trackSongDiangebangkaishiqueding,
@@ -9,6 +11,7 @@ import {
 } from '#/control/track/track_song';
 import { type LiveRoomMusicianSingModel, SongPayment } from '#/model/song_request';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { showChangeProgress } from './change_progress';
 import { confirms } from './confirm';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
@@ -69,7 +72,16 @@ async function start(songs: Songs, song: Song, close: () => void) {
   await songs.setStartAndCompleteMusicState(SongChange.start, song.recordId);
 }
 
-export async function deleteSong(songs: Songs, song: Song, close: () => void) {
+/** The host changes what a song still lacks, or takes it out. */
+export async function editSong(songs: Songs, song: Song, close: () => void) {
+  trackEditSetupClick();
+  const choice = await showChooseContentPage(['编辑', '删除']);
+  if (songs.closed) return;
+  if (choice === '删除') await deleteSong(songs, song, close);
+  if (choice === '编辑' && (await showChangeProgress(songs.room, song))) close();
+}
+
+async function deleteSong(songs: Songs, song: Song, close: () => void) {
   trackSongSheetDeleteClickEvent();
   close();
   if (await confirms(songs, { title: '提示', content: '确认要删除当前歌单吗' }, '确认'))

@@ -8,10 +8,12 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomController } from '#/control/room/room_controller';
+import { trackSongDiangebanghuobao } from '#/control/track/track_song';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
+import { showSupportRank } from './support_rank';
 
 const PINK = '#ff68bb';
 const RED = '#fd2d55';
@@ -33,6 +35,10 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
   const { songs, record, position, insertGap, onPress, onEdit } = props;
   const { room } = songs;
   const isOwn = record.recordUid === Dadavav.instance.currentLogonUser?.id;
+  const showSupporters = () => {
+    trackSongDiangebanghuobao();
+    void showSupportRank(room, record.recordId ?? '');
+  };
   const isFirst = position === undefined || (position === 1 && !room.isOwner);
   return (
     <View style={[s.card, position !== undefined && s.waiting, position !== undefined && isOwn && s.own]}>
@@ -95,6 +101,12 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
         <Txt size={11} lines={1} color="#5b5167" style={s.asker}>
           {record.recordNick ?? ''}
         </Txt>
+        <Tap role="button" hitSlop={6} onPress={showSupporters} style={s.rank}>
+          <Txt size={11} color="#8d8798">
+            支持榜
+          </Txt>
+          <Img src="images/authentication_right_arrow.png" width={10} height={10} fit="contain" style={s.clear} />
+        </Tap>
       </View>
     </View>
   );
@@ -137,4 +149,6 @@ const s = sheet({
   divider: { height: 0.5, backgroundColor: 'rgba(0, 0, 0, 0.08)' },
   foot: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
   asker: { flex: 1 },
+  rank: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  clear: { backgroundColor: 'transparent' },
 });

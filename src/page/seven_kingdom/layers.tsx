@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
+import { h, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import type { RoomLayerProps } from '#/components/room_page/layers';
@@ -12,8 +12,13 @@ import { Head } from './head';
 const ordinary = sevenLayers({ Background, Head });
 const Mic = ordinary.mic.view;
 
+/** Above both of them. */
+const aboveSongs = h(67) + w(120);
+
 export const layers = {
   ...ordinary,
+  activities: { place: { right: w(10), bottom: aboveSongs } },
+  burstLamps: { place: { right: w(10), bottom: aboveSongs + h(54) } },
   mic: { ...ordinary.mic, view: MicAndSongs },
   songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
 };
