@@ -66,17 +66,9 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
           </Setting>
           <Setting label="插队模式">
             <ScrollView horizontal showsHorizontalScrollIndicator={false} role="radiogroup" style={s.modes}>
-              {songs.insertQueueInfo?.modeArray?.map(
-                (mode) =>
-                  mode?.id && (
-                    <Mode
-                      key={mode.id}
-                      {...mode}
-                      isChosen={mode.id === selectMode}
-                      onPress={() => prices.setMode(mode.id)}
-                    />
-                  ),
-              )}
+              {songs.insertQueueInfo?.modeArray?.map(({ id = 0, name } = new ModeArray()) => (
+                <Mode key={id} name={name} isChosen={id === selectMode} onPress={() => prices.setMode(id)} />
+              ))}
             </ScrollView>
           </Setting>
           <Setting label="当前插队价格">
