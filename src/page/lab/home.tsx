@@ -3,9 +3,12 @@ import { showCustomLocationGuideDialogPop } from '#/components/dialog/location_g
 import { settings } from '#/config/settings';
 import { finishLogin } from '#/control/login/finish_login';
 import { AppStateUtil } from '#/control/start/app_state_util';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { WeChatLoginModel } from '#/model/login';
+import { UserInfo } from '#/model/user';
 import { PrefX } from '#/utils/pref_x';
+import { readEach } from '#/utils/read_each';
 import { Ways } from './ways';
 
 const NEWCOMER = '新人';
@@ -20,7 +23,15 @@ export default function HomeLab() {
         ...Object.fromEntries([...people].map((name) => [name, () => enter(name)])),
         位置权限: showCustomLocationGuideDialogPop,
         喜欢谁: () => nav.push('/register_sex_select', { fill_step: 2, gender: Gender.male }),
-        认识谁: () => nav.push('/register_sex_select', { fill_step: 3, gender: Gender.male }),
+        认识谁: async () => {
+          await enter(asked ?? '陈默');
+          nav.reset('/register_sex_select', { fill_step: 3, gender: Dadavav.instance.currentLogonUser?.gender });
+        },
+        上传头像: () => nav.push('/login/upload_avatar'),
+        优质红娘: async () => {
+          const { data } = await (await fetch(`${settings.server}/sandbox/users?count=5`)).json();
+          void nav.push('/introduce_page', { mode: 'host', data_list: readEach(data.list, UserInfo) });
+        },
       }}
     />
   );

@@ -28,17 +28,25 @@ export default function UploadAvatarPage() {
   const goHome = () => nav.reset('/index', route.args);
   const upload = useModel(
     () =>
-      new Act(async () => {
-        if (!(await uploadAvatar())) return;
+      new Act(async (path: string) => {
+        const outcome = await handInPortrait(path);
+        if (outcome === 'faceless') void askForAnother().then((isWilling) => void (isWilling && open()));
+        if (outcome !== 'done') return;
         if (gender !== Gender.female) showToastWidget('上传头像成功，获得上麦卡X1');
         goHome();
       }),
   );
-  const open = () => void upload.run();
+  const open = async () => {
+    track.trackHeadPageClick();
+    const photo = await forSameUser(
+      takePhotoOfUser({ subtitle: '请上传五官清晰的单人照片', source: 'head_page', onCancel: track.trackHeadPageSkip }),
+    );
+    if (photo) await upload.run(photo.path);
+  };
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the page opens
   useEffect(() => {
     track.trackHeadPageShow();
-    open();
+    void open();
   }, []);
   useBack(() => {
     if (!isRequired) goHome();
@@ -67,7 +75,7 @@ export default function UploadAvatarPage() {
         <Txt size={14} color={colors.faint} style={s.words}>
           真实照片会大大提升相亲机会哦～
         </Txt>
-        <Tap sinks role="button" aria-label="上传头像" onPress={open} style={s.picture}>
+        <Tap sinks role="button" aria-label="上传头像" onPress={() => void open()} style={s.picture}>
           <ActWords act={upload} color={colors.accent}>
             <Img src="images/ab_upload_avatar_pick.png" width={210} height={177} style={s.clear} />
           </ActWords>
@@ -84,20 +92,14 @@ export default function UploadAvatarPage() {
   );
 }
 
-/** True once a portrait is handed in. Who isn't to be seen in the photo can choose another. */
-async function uploadAvatar(): Promise<boolean> {
-  track.trackHeadPageClick();
-  const photo = await forSameUser(
-    takePhotoOfUser({ subtitle: '请上传五官清晰的单人照片', source: 'head_page', onCancel: track.trackHeadPageSkip }),
-  );
-  const outcome = photo && (await handInPortrait(photo.path));
-  if (outcome !== 'faceless') return outcome === 'done';
+/** Nobody is to be seen in the photo. */
+async function askForAnother(): Promise<boolean> {
   const choice = await showPopAlter({
     title: '提示',
     content: '照片中未检测到人脸，请重新选择五官清晰的单人照片',
     buttonList: [{ title: '取消' }, { title: '重新上传' }],
   });
-  return choice === '重新上传' && uploadAvatar();
+  return choice === '重新上传';
 }
 
 const s = {
