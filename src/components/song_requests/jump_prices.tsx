@@ -16,6 +16,7 @@ import {
   trackQueueJumpSetupSaveClickEvent,
   trackResetClickEvent,
 } from '#/control/track/track_song';
+import { ModeArray } from '#/model/song_request';
 import { digits } from '#/utils/common_util';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
