@@ -13,12 +13,12 @@ const ordinary = sevenLayers({ Background, Head });
 const Mic = ordinary.mic.view;
 
 /** Above both of them. */
-const aboveSongs = h(67) + w(120);
+const aboveSongs = h(67) + w(126);
 
 export const layers = {
   ...ordinary,
   activities: { place: { right: w(10), bottom: aboveSongs } },
-  burstLamps: { place: { right: w(10), bottom: aboveSongs + h(54) } },
+  burstLamps: { place: { right: w(10), bottom: aboveSongs + w(60) } },
   mic: { ...ordinary.mic, view: MicAndSongs },
   songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
 };
