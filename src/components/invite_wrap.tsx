@@ -29,11 +29,18 @@ export const MOVING = '免费上麦';
 const UNTIL_ANSWERED = 999_000;
 let cards = 0;
 
+interface Invitation extends InviteWrapProps {
+  /** In any case. */
+  onDismiss: () => void;
+  /** A touch beside the card leaves it there. */
+  mustAnswer?: boolean;
+}
+
 /**
- * Invites the user to the mic, above every page, until he answers or touches what lies around the card. `onDismiss` is
- * called in any case. The result takes the card away.
+ * Invites the user to the mic, above every page, until he answers or touches what lies around the card. The result takes
+ * the card away.
  */
-export function showInviteWrap({ onDismiss, ...card }: InviteWrapProps & { onDismiss: () => void }): () => void {
+export function showInviteWrap({ onDismiss, mustAnswer, ...card }: Invitation): () => void {
   const groupKey = `invite_wrap_${++cards}`; // other toasts leave it alone
   const close = () => dismissGroupKeyAllToast(groupKey);
   const closeFirst = (then?: () => void) => () => {
@@ -45,9 +52,9 @@ export function showInviteWrap({ onDismiss, ...card }: InviteWrapProps & { onDis
     <View style={StyleSheet.absoluteFill}>
       <View
         style={StyleSheet.absoluteFill}
-        aria-label="关闭"
+        aria-label={mustAnswer ? undefined : '关闭'}
         onStartShouldSetResponder={() => true}
-        onResponderGrant={close}
+        onResponderGrant={mustAnswer ? undefined : close}
       />
       <View style={s.centre}>
         <InviteWrap {...card} onAccept={closeFirst(onAccept)} onRefuse={closeFirst(onRefuse)} />

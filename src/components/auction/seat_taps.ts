@@ -2,6 +2,7 @@ import type { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showBidSheet } from './bid_sheet';
+import { showHostSeatManagement, showManagement } from './management_sheet';
 import { VIP_SEATS, type VipSeat } from './parts';
 
 /** Where somebody sits on the stage of a wish auction; 'rank' for its bidders. */
@@ -16,4 +17,6 @@ export function shwoManagementWarp(room: RoomController, place: StagePlace, user
   const isStranger = !!user && user.id !== Dadavav.instance.currentLogonUser?.id && !auction?.checkUserLeads();
   if (isStranger && place === 'auctioneer' && auction?.infoController.gift) return void showBidSheet(room);
   if (isStranger && !VIP_SEATS.some((seat) => seat === place)) return gifts.handleOpenGiftWallToSendGiftToUser(user);
+  if (auction && user) showManagement({ room, auction, place, user });
+  else if (auction && place === 'host') showHostSeatManagement(room, auction);
 }

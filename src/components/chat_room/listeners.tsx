@@ -18,5 +18,6 @@ function Listeners({ chat }: ChatViewProps) {
     return isSent;
   };
   const mayInvite = ({ id }: UserInfo) => chat.currentUserIsManager && id !== Dadavav.instance.currentLogonUser?.id;
-  return <OnlineUserListWidget room={chat.room} onlyListeners mayInvite={mayInvite} invite={invite} />;
+  const listens = ({ id }: UserInfo) => !chat.room.checkUserOnLive(id);
+  return <OnlineUserListWidget room={chat.room} isShown={listens} mayInvite={mayInvite} invite={invite} />;
 }

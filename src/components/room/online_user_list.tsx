@@ -26,19 +26,28 @@ function HostsOnlineUsers({ room }: { room: RoomController }) {
     if (isSent) maidianApi.upload('invite_click_send', 'click', { ...placeOf(room.roomInfo), position: 'room' });
     return isSent;
   };
-  return <OnlineUserListWidget room={room} mayInvite={() => room.isOwner} invite={invite} />;
+  const mayInvite = () => room.isOwner && !room.kind.hasAuction; // there one is invited to a seat
+  return <OnlineUserListWidget room={room} mayInvite={mayInvite} invite={invite} />;
 }
 
 interface OnlineUsersProps {
   room: RoomController;
-  /** Those who are on the mic aren't shown. */
-  onlyListeners?: boolean;
+  /** Everybody, unless told. */
+  isShown?: (user: UserInfo) => boolean;
   mayInvite: (user: UserInfo) => boolean;
+  /** Has got already what the others are invited to: the mic, unless told. */
+  hasSeat?: (user: UserInfo) => boolean;
   /** Gives whether an invitation was sent. */
   invite: (user: UserInfo) => Promise<boolean>;
 }
 
-export function OnlineUserListWidget({ room, onlyListeners, mayInvite, invite }: OnlineUsersProps) {
+export function OnlineUserListWidget({
+  room,
+  isShown = () => true,
+  mayInvite,
+  hasSeat = ({ id }) => !!room.checkUserOnLive(id),
+  invite,
+}: OnlineUsersProps) {
   const { onlineUsers } = room.onlineUsersController;
   useRedraw(room.onlineUsersController);
   useRedraw(room.onLiveUsersController);
@@ -57,16 +66,12 @@ export function OnlineUserListWidget({ room, onlyListeners, mayInvite, invite }:
         在线用户
       </Txt>
       <PagedList
-        data={onlyListeners ? onlineUsers.filter(({ id }) => !room.checkUserOnLive(id)) : onlineUsers}
+        data={onlineUsers.filter(isShown)}
         empty={<NoData picture="images/auction_request_place_hold.png" text="房间暂无在线用户" top={60} />}
         row={(user) => (
           <PersonRow user={user} onPress={() => showUserModal(user, room.roomInfo)}>
             {mayInvite(user) && (
-              <Invitation
-                isOnMic={!!room.checkUserOnLive(user.id)}
-                isInvited={invited.has(user.id)}
-                onPress={() => inviteOnce(user)}
-              />
+              <Invitation isOnMic={hasSeat(user)} isInvited={invited.has(user.id)} onPress={() => inviteOnce(user)} />
             )}
           </PersonRow>
         )}

@@ -6,10 +6,11 @@ import type { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
+import type { UserInfo } from '#/model/user';
 
 /** Minutes for which somebody can't write, and hours for which he can't come back. */
-const SILENCE = 10;
-const BAN = 1;
+export const SILENCE = 10;
+export const BAN = 1;
 
 /** What a host can do about a guest on the mic, and everybody there about himself. */
 export const manageSeat = (room: RoomController, user: LiveRoomOnLiveUser) =>
@@ -22,19 +23,23 @@ interface SeatProps {
 
 function SeatSheet({ room, user }: SeatProps) {
   const isOwn = user.publisher?.id === Dadavav.instance.currentLogonUser?.id;
-  const isSilenced = useSilence({ room, user }, !isOwn);
+  const isSilenced = useSilence(room, isOwn ? undefined : user.publisher);
   const choices = isOwn ? waysWithOneself({ room, user }) : waysWithGuest({ room, user }, isSilenced);
-  const items = Object.entries(choices).map(([title, act]) => ({
+  return <BottomPop tips={titleOf({ room, user })} items={itemsOf(choices)} />;
+}
+
+/** What can be done, by the words for it. */
+export type Ways = Record<string, () => unknown>;
+
+/** The sheet closes first. */
+export const itemsOf = (ways: Ways) =>
+  Object.entries(ways).map(([title, act]) => ({
     title,
     callback: (route: Route) => {
       route.close();
       act();
     },
   }));
-  return <BottomPop tips={titleOf({ room, user })} items={items} />;
-}
-
-type Ways = Record<string, () => unknown>;
 
 const waysWithOneself = ({ room, user: { muted } }: SeatProps): Ways => ({
   [muted ? '开麦' : '闭麦']: () => room.muting.mutePublish(!muted),
@@ -60,14 +65,14 @@ function waysWithGuest({ room, user }: SeatProps, isSilenced: boolean): Ways {
 }
 
 /** Whether somebody can't write in the room at the moment. */
-function useSilence({ room, user: { publisher } }: SeatProps, isAsked: boolean): boolean {
+export function useSilence(room: RoomController, user?: UserInfo): boolean {
   const [isSilenced, setSilenced] = useState(false);
   useEffect(() => {
-    if (!isAsked || !publisher) return;
-    void room.harassmentController.queryUserBanState(publisher).then((state) => {
+    if (!user) return;
+    void room.harassmentController.queryUserBanState(user).then((state) => {
       setSilenced((state?.remaining ?? 0) > 0);
     });
-  }, [room, publisher, isAsked]);
+  }, [room, user]);
   return isSilenced;
 }
 

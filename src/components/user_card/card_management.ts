@@ -1,7 +1,6 @@
 import { AnchorManageDialog } from '#/components/dialog/anchor_manage_dialog';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { block, isNobleKing, unblock } from '#/components/moderation/block';
 import { Act } from '#/control/act';
-import { NobleManager } from '#/control/noble_manager';
 import type { RoomController } from '#/control/room/room_controller';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import type { RoomHarassmentUserInfo } from '#/model/room_session';
@@ -53,7 +52,7 @@ export class CardManagement extends Management {
   }
 
   get #isNobleKing(): boolean {
-    return this.card.userInfo.nobleInfo?.noble === NobleManager.NobleKing;
+    return isNobleKing(this.card.userInfo);
   }
 
   async #changeForbidden({ moderation }: RoomController) {
@@ -84,23 +83,8 @@ export class CardManagement extends Management {
   }
 
   async #changeBlocked({ harassmentController: order }: RoomController) {
-    const { id, nick } = this.card.userInfo;
-    if (this.isInBlackList) {
-      const isDone = await order.removeUserFromBlackList(id);
-      if (isDone) this.isInBlackList = false;
-      return showToastWidget(isDone ? `已解除对${nick}的拉黑` : '解除拉黑失败');
-    }
-    const targetUserIsNobleKing = this.#isNobleKing;
-    const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
-    const answer = await showPopAlter({
-      title: '提示',
-      content: `将该用户拉黑，你将不能收到对方的任何消息${more}`,
-      buttonList: [{ title: '取消' }, { title: '确认' }],
-      isDismissible: true,
-    });
-    if (answer !== '确认') return;
-    this.isInBlackList = await order.addUserToBlackList(id, { targetUserIsNobleKing });
-    showToastWidget(this.isInBlackList ? `已拉黑${nick}` : '拉黑失败');
+    const { userInfo: user } = this.card;
+    if (await (this.isInBlackList ? unblock : block)(order, user)) this.isInBlackList = !this.isInBlackList;
   }
 }
 

@@ -1,11 +1,11 @@
 import { StyleSheet, type ViewStyle } from 'react-native';
-import { screen, w } from '#/base/screen';
+import { h, screen, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { AuctionRewardWidget } from '#/components/auction/reward';
 import { RoundShows } from '#/components/auction/round_shows';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { Head } from './head';
-import { RequestEntry } from './request_entry';
+import { RequestEntry, WishApplications } from './request_entry';
 import { HEIGHT, Stage } from './stage';
 import { STAGE } from './stage_parts';
 
@@ -15,6 +15,7 @@ const whole = StyleSheet.absoluteFill as ViewStyle;
 const ordinary = roomLayers({ Background, Head, Seats: Stage, height: HEIGHT });
 export const layers = {
   ...ordinary,
+  applications: { place: { left: 0, bottom: h(67) + w(40) }, view: WishApplications }, // above what hosts are told
   mic: { ...ordinary.mic, view: RequestEntry },
   recommendButton: { ...ordinary.recommendButton, place: { right: 0, top: screen.top + w(42 + BESIDE_VIPS) } },
   globalBanner: { place: { left: 0, top: screen.top + w(44 + HEIGHT) } }, // over no face

@@ -1,8 +1,10 @@
-import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { handleClickManagementBtn } from '#/components/auction/request_sheet';
+import { ApplicationAnimationWidget } from '#/components/mic/application_card';
 import type { RoomViewProps } from '#/components/room/feature_views';
 
 /** How many wait for the wish seat. */
@@ -10,13 +12,20 @@ export function RequestEntry({ room }: RoomViewProps) {
   const { newRequestJoinLiveUsersController: queue } = room;
   useRedraw(queue);
   return (
-    <View style={s.entry}>
+    <Tap sinks guard role="button" onPress={() => handleClickManagementBtn(room)} style={s.entry}>
       <Img src="images/auction_request_btn.png" width={54} height={54} style={s.clear} />
       <Txt size={10} color="#ffffff" lines={1} style={s.count}>
         {`排队:${queue.requestUsers.length}人`}
       </Txt>
-    </View>
+    </Tap>
   );
+}
+
+/** The owner sees who asks for the wish seat. */
+export function WishApplications({ room }: RoomViewProps) {
+  const { auctionInvitations: invitations, newRequestJoinLiveUsersController: queue } = room;
+  if (!room.isOwner || !invitations) return null;
+  return <ApplicationAnimationWidget applicants={queue} letIn={(user) => invitations.handleAcceptUserJoinLive(user)} />;
 }
 
 const s = sheet({

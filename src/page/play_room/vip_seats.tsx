@@ -5,6 +5,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { showInviteOnlineUserWarp } from '#/components/auction/invite_sheet';
 import { VIP_SEATS, type VipSeat } from '#/components/auction/parts';
 import { shwoManagementWarp } from '#/components/auction/seat_taps';
 import { Dadavav } from '#/model/dadavav';
@@ -33,8 +34,9 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
   const leads = auction.checkUserLeads();
   const tap = () => {
     if (user) return shwoManagementWarp(room, seat, user);
+    if (leads) return showInviteOnlineUserWarp(room, seat);
     if (vips.seatOf(me)) return showToastWidget('您已经在贵宾席了!');
-    if (!leads) void room.auctionMic?.handleUserJoinLive(me, seat);
+    void room.auctionMic?.handleUserJoinLive(me, seat);
   };
   return (
     <Tap sinks guard role="button" onPress={tap} style={s.seat}>

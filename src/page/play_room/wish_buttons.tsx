@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { type Acting, ActWords } from '#/components/act_words';
 import { showBidSheet } from '#/components/auction/bid_sheet';
 import { showRankPage } from '#/components/auction/web_pages';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -29,7 +29,7 @@ export const WishButtons = ({ room, auction }: StageProps) => (
 
 /** Asks for the wish seat, says what is on offer there, or bids for it. Who leads the auction sits elsewhere. */
 function CentreButton({ room, auction }: StageProps) {
-  const { newRequestJoinLiveUsersController: queue, auctionRounds: rounds } = room;
+  const { newRequestJoinLiveUsersController: queue, auctionRounds: rounds, auctionInvitations: invitations } = room;
   useRedraw(queue);
   const me = Dadavav.instance.currentLogonUser?.id;
   const { auctioneer, gift, isOnOffer } = auction.infoController;
@@ -41,7 +41,8 @@ function CentreButton({ room, auction }: StageProps) {
   if (auctioneer)
     return auctioneer.id === me ? <Pill words="设置内容" onPress={() => rounds?.handleSetAuctionInfo()} /> : null;
   if (queue.isInJoinRequestQueue(me)) return <Pill words="申请中" colors={WAITING} />;
-  return <Pill words="我要上麦" onPress={() => room.applying.addJoinLiveList()} />;
+  const ask = () => invitations?.handleAuctioneerJoinList();
+  return <Pill words="我要上麦" onPress={ask} act={invitations?.asking} />;
 }
 
 interface JoinProps {
@@ -61,18 +62,20 @@ const JoinButton = ({ words, picture, onPress }: JoinProps) => (
   </Tap>
 );
 
-interface PillProps {
+interface PillProps extends Acting {
   words: string;
   onPress?: () => unknown;
   colors?: readonly string[];
 }
 
-const Pill = ({ words, onPress, colors: ground = [colors.accentSoft, colors.accent] }: PillProps) => (
+const Pill = ({ words, onPress, colors: ground = [colors.accentSoft, colors.accent], act }: PillProps) => (
   <Tap sinks guard role="button" hitSlop={8} disabled={!onPress} onPress={() => void onPress?.()} style={s.centre}>
     <Gradient colors={ground} style={s.pill}>
-      <Txt size={13} weight={600} color={colors.paper}>
-        {words}
-      </Txt>
+      <ActWords act={act}>
+        <Txt size={13} weight={600} color={colors.paper}>
+          {words}
+        </Txt>
+      </ActWords>
     </Gradient>
   </Tap>
 );

@@ -5,6 +5,7 @@ import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { showInviteOnlineUserWarp } from '#/components/auction/invite_sheet';
 import { shwoManagementWarp } from '#/components/auction/seat_taps';
 import { SeatPicture } from '#/components/room/seat_picture';
 import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
@@ -27,8 +28,10 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
         guard
         role="button"
         aria-label="许愿位"
-        disabled={!auctioneer}
-        onPress={() => shwoManagementWarp(room, 'auctioneer', auctioneer)}
+        disabled={!auctioneer && !auction.checkUserLeads()}
+        onPress={() =>
+          auctioneer ? shwoManagementWarp(room, 'auctioneer', auctioneer) : showInviteOnlineUserWarp(room, 'auctioneer')
+        }
         style={s.seat}
       >
         <Img src="images/auction_info_avatar_bg.png" width={140} height={120} style={s.frame} />

@@ -34,7 +34,4 @@ export class RoomAwaited extends RoomFeature {
       if (need_refresh === 1) emiter.emit('refresh-mini-webview-data');
     }),
   };
-
-  /** To a seat of a wish auction. */
-  readonly auctionInvitations?: { onInviteJoinLive(sender: UserInfo, role: string): void };
 }
