@@ -13,13 +13,14 @@ interface PersonRowProps {
   user: UserInfo;
   /** What his portrait needs to know. */
   avatar: Omit<ComponentProps<typeof UserAvatar>, 'user' | 'size'>;
-  about: string;
+  about?: string;
   nickColor?: string;
   /** A third line. */
   below?: ReactNode;
   /** At the right end. */
   children?: ReactNode;
-  onPress: () => void;
+  /** Without it only his portrait leads to him. */
+  onPress?: () => void;
 }
 
 /** Somebody in a list: how sure it is who he is, and a line about him. */
@@ -32,7 +33,7 @@ export const PersonRow = ({
   children,
   onPress,
 }: PersonRowProps) => (
-  <Tap role="button" onPress={onPress} style={s.row}>
+  <Tap role={onPress && 'button'} disabled={!onPress} onPress={onPress} style={s.row}>
     <UserAvatar user={user} size={56} showOnliveText={false} {...avatar} />
     <View style={s.about}>
       <View style={s.line}>
@@ -44,9 +45,11 @@ export const PersonRow = ({
           isRealPerson={user.faceInfo?.reality === 1}
         />
       </View>
-      <Txt size={12} color={colors.faint} lines={1}>
-        {about}
-      </Txt>
+      {about && (
+        <Txt size={12} color={colors.faint} lines={1}>
+          {about}
+        </Txt>
+      )}
       {below}
     </View>
     {children}

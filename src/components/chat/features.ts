@@ -2,6 +2,8 @@
 
 export { relationViews } from '#/components/chat_relation/relation_views';
 export { clubViews } from '#/components/clubs/chat_views';
+export { clubGiftViews } from '#/components/clubs/gift_views';
+export { clubPeopleViews } from '#/components/clubs/online_strip';
 export { callViews } from '#/components/company_call/chat_views';
 export { intimacyViews } from '#/components/intimacy/intimacy_views';
 export { chatNewsViews } from '#/components/invitation/news_from_above';

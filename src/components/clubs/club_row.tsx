@@ -2,12 +2,12 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { openSocialPage } from '#/components/conversations/social_pages';
 import { JhButton } from '#/components/jh_button';
 import { applying, applyTo, tellWhyNot } from '#/control/clubs/membership';
 import { type Group, JoinFlag } from '#/model/group';
@@ -33,7 +33,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
   const open = (page: string) => {
     if (itemCallback) return itemCallback();
     const gid = String(club.gid ?? 0);
-    void nav.push(page, { target_group: club, from_page: fromPage });
+    openSocialPage(page, { target_group: club, from_page: fromPage });
     if (fromPage === 'all') maidianApi.upload('blindgroup_all_click', 'click', { gid });
     if (fromContact === 'friend_group') maidianApi.upload('group_show_introduce', 'click', { enter: fromContact });
     Logger.info(`handle jump to corner screen page, group id: ${gid}, join flag: ${club.joinFlag}`);

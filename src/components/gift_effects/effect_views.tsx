@@ -1,14 +1,13 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { screen, w } from '#/base/screen';
 import { AngelFaces } from '#/components/angels/angel_views';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
-import { GiftFilm } from '#/platform/channels/video_gift';
-import { SpinePlayer } from '#/plugins/spine/spine_player';
 import { MedalAchieved, WishAchieved } from './achievements';
 import { PlayScrawlGiftWidget } from './drawn_gift';
+import { GiftScreen } from './gift_screen';
 
 /** Brings the middle of an effect to the middle of what the gift panel leaves free. */
 const LIFT = -(w(426) + screen.bottom) / 2;
@@ -23,14 +22,9 @@ function FullScreenEffects({ room }: RoomViewProps) {
   const { isOpen } = gifts;
   const [translateY] = useState(() => new Animated.Value(isOpen ? LIFT : 0));
   useLayoutEffect(() => glide(translateY, { to: isOpen ? LIFT : 0, ms: 200 }), [isOpen, translateY]);
-  useEffect(() => () => effects.onSpinePlayerDispose(), [effects]);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, s.untouched, { transform: [{ translateY }] }]}>
-      <SpinePlayer
-        onSpineControllerCreate={(player) => effects.onSpineControllerCreate(player)}
-        onSpinePlayCompleted={() => effects.onSpinePlayCompleted()}
-      />
-      <GiftFilm />
+      <GiftScreen player={effects.player} />
       <AngelFaces room={room} />
       <WishAchieved room={room} />
       <MedalAchieved room={room} />

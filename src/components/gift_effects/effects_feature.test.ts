@@ -41,7 +41,7 @@ beforeEach(async () => {
   vi.spyOn(BundleDownloader, 'getVideoOrStickerBundleFilePath').mockImplementation(async ({ name }) => name);
   room = await enteredRoom();
   const start = async (path: string, to: string, from: string) => void played.push(`${path} ${from} ${to}`);
-  room.effects.onSpineControllerCreate({ start, stop: async () => {} });
+  room.effects.player.onSpineControllerCreate({ start, stop: async () => {} });
 });
 afterEach(() => {
   room.end();
@@ -62,7 +62,7 @@ test('one effect follows the other, with both portraits, and what is given in a 
   await give('玫瑰', { giftContinue: 1 });
   await give('火箭');
   expect(played).toEqual(['城堡 http://a/7.png http://a/1.png']);
-  room.effects.onSpinePlayCompleted();
+  room.effects.player.onSpinePlayCompleted();
   await settle();
   expect(played.slice(1)).toEqual(['流星雨']);
   tellEnd({ code: PlayVideoGiftErrorCode.playComplete });
@@ -101,7 +101,7 @@ test('a player that goes, a film without an end and a bundle that can’t be had
   await give('城堡');
   await give('流星雨', { giftAnimation: 2, giftAnimationTime: 5 });
   await give('雨', { giftAnimation: 2 });
-  room.effects.onSpinePlayerDispose();
+  room.effects.player.onSpinePlayerDispose();
   await vi.advanceTimersByTimeAsync(6900);
   expect(played.slice(1)).toEqual(['流星雨']);
   await vi.advanceTimersByTimeAsync(200);

@@ -1,8 +1,7 @@
-import { Logger } from '#/base/logger';
-import { dealWithImage } from '#/base/picture_address';
 import type { Json } from '#/base/record';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/control/gifts/gift_dispatcher';
+import { GiftPlayer } from '#/control/gifts/gift_player';
 import { readScrawl } from '#/control/gifts/read_scrawl';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
@@ -17,10 +16,7 @@ import { GiftModel } from '#/model/gift';
 import { GiftAnimateData } from '#/model/gift_animate_data';
 import type { Scrawl } from '#/model/scrawl';
 import type { UserInfo } from '#/model/user';
-import type { ISpineController } from '#/plugins/spine/spine_player';
-import { VideoGift } from '#/plugins/video_gift/video_gift';
 
-const PORTRAIT = { width: 120, height: 120 };
 /** So long, in milliseconds, what was said in a room comes in when somebody enters. */
 const HISTORY_COMES = 500;
 
@@ -39,12 +35,10 @@ export class RoomEffects extends RoomFeature {
   readonly giftDispatcher = this.own(new GiftDispatcher());
   /** … and beside them, those on the user's own picture. */
   readonly stickerGiftDispatcher = this.own(new GiftDispatcher());
+  readonly player = this.own(new GiftPlayer());
 
   /** The last gift of each row that was given before the user came. */
   readonly #earlierRows = new Map<string, GiftAnimateData>();
-  #spine?: ISpineController;
-  #endSpine = () => {};
-  #isFilmOn = false;
 
   override readonly reactions: Reactions = {
     [Kind.sendGift]: (message, extra, isHistory) => this.#receiveGift(message, extra, isHistory),
@@ -59,10 +53,6 @@ export class RoomEffects extends RoomFeature {
   override onInit() {
     this.giftDispatcher.registerGiftModelReceiver(EffectType.fullScreen, (item) => this.play(item));
     this.stickerGiftDispatcher.registerGiftModelReceiver(EffectType.sticker, (item) => this.#wearSticker(item));
-  }
-  override onClose() {
-    this.#endSpine();
-    if (this.#isFilmOn) void VideoGift.stop();
   }
 
   /** A gift may be told of more than once, and is given once. */
@@ -147,41 +137,7 @@ export class RoomEffects extends RoomFeature {
     const coming = GiftResourcePreDownloadManager.whenPreDownloaded(gift);
     // Others needn't wait for it. In a room that has closed meanwhile the queue takes nothing.
     if (coming) return void coming.then(() => this.giftDispatcher.enqueue(item));
-    if (gift.shouldPlaySpineAnimation) await this.#playSpine(gift, item);
-    if (gift.shouldPlay3DAnimation) await this.#playFilm(gift);
-  }
-
-  async #playSpine(gift: GiftModel, { senderAvatar, receiverAvatar }: QueueGiftModel) {
-    const path = await BundleDownloader.getSpineBundleFilePath(gift);
-    if (!path) Logger.warning('Spine bundle is null, ignore this play');
-    const player = this.#spine;
-    if (!path || !player || this.closed) return;
-    this.#endSpine();
-    const ended = new Promise<void>((done) => {
-      this.#endSpine = done;
-    });
-    await player.start(path, dealWithImage(receiverAvatar, PORTRAIT), dealWithImage(senderAvatar, PORTRAIT));
-    await ended;
-  }
-
-  onSpineControllerCreate(player: ISpineController) {
-    this.#spine = player;
-  }
-  onSpinePlayCompleted() {
-    this.#endSpine();
-  }
-  onSpinePlayerDispose() {
-    this.#spine = undefined;
-    this.#endSpine();
-  }
-
-  async #playFilm(gift: GiftModel) {
-    const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
-    if (!path || this.closed) return;
-    this.#isFilmOn = true;
-    const { code, message } = await VideoGift.startPlayAnimationWithLocalPath(path, gift.giftAnimationTime);
-    this.#isFilmOn = false;
-    Logger.info(`start play videoGift animation with result code : ${code}, msg : ${message}`);
+    await this.player.play(gift, item);
   }
 
   // On the user's own picture.

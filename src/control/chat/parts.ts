@@ -6,6 +6,7 @@ import { ChatIntimacy } from '#/components/intimacy/chat_intimacy';
 import { MatchTalk } from '#/components/match/match_talk';
 import { ChatTask } from '#/components/paid_greetings/chat_task';
 import { ClubChat } from '#/control/clubs/club_chat';
+import { ClubEffects } from '#/control/clubs/club_effects';
 import { ClubTalk } from '#/control/clubs/club_talk';
 import { ChatMatching } from '#/control/match/chat_matching';
 import type { ChatController } from './chat_controller';
@@ -41,5 +42,5 @@ export const partsOf: Record<ChatKind, readonly PartType[]> = {
   ],
   half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips],
   match: [MatchTalk, ...spoken, ChatGifts, ChatRelation, ChatUnlocking],
-  club: [ClubChat, ClubTalk, ...spoken, ChatPictures, ChatGifts, ChatTips],
+  club: [ClubChat, ClubTalk, ClubEffects, ...spoken, ChatPictures, ChatGifts, ChatTips],
 };

@@ -26,10 +26,11 @@ const open: ClubChat[] = [];
 
 /** The user has given somebody another role in this club. */
 export function noteRole(gid: number, uid: number, role: GroupRole) {
-  for (const { club, roles, chat } of open) {
-    if (club.gid !== gid) continue;
-    roles.set(uid, role);
-    chat.messages.update();
+  for (const about of open) {
+    if (about.club.gid !== gid) continue;
+    about.roles.set(uid, role);
+    about.update();
+    about.chat.messages.update();
   }
 }
 
@@ -124,6 +125,7 @@ export class ClubChat extends ChatFeature {
     if (!roles) return;
     this.roles = new Map(roles.map(({ uid, groupRole }) => [uid, groupRole]));
     if (this.isOnTop) this.#lead();
+    this.update();
     this.chat.messages.update();
   }
 

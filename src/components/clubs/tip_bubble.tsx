@@ -1,0 +1,21 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
+
+/** Above a button at the right edge, for some seconds: why it is worth a tap. */
+export const AnimationTipsWidget = ({ text }: { text: string }) => (
+  <View style={s.place}>
+    <TipsWithAnimationWidget
+      text={text}
+      displayTime={3500}
+      bobbing={700}
+      fontSize={13}
+      tipsColor="#fd2d55"
+      right={18}
+    />
+  </View>
+);
+
+const s = sheet({
+  place: { position: 'absolute', right: 0, bottom: 70, width: 340, alignItems: 'flex-end', pointerEvents: 'none' },
+});

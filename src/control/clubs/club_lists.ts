@@ -1,0 +1,126 @@
+import { blindBarAction } from '#/api/blind_bar_action';
+import { cornerAction } from '#/api/corner_action';
+import type { Json } from '#/base/record';
+import { type Page, PagedRows } from '#/control/paged_rows';
+import { visit } from '#/control/track/event';
+import { FriendItemManager } from '#/control/user/friend_item_manager';
+import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
+import { readEach } from '#/utils/read_each';
+
+const PAGE = 20;
+
+/** Clubs page by page. Where the user applies to one of them, its row tells so, wherever he did it. */
+abstract class ClubRows<P = number> extends PagedRows<Group, P> {
+  override onInit() {
+    super.onInit();
+    this.listen('apply_join_group', ({ gid, joinFlag, applyStatus }) => {
+      const row = this.rows.find((club) => club.gid === gid);
+      if (row) Object.assign(row, { joinFlag, applyStatus });
+      this.update();
+    });
+  }
+
+  protected override idOf(club: Group) {
+    return club.gid;
+  }
+}
+
+const readPage = ({ list, has_more }: Json) => ({ items: readEach(list, Group), hasMore: has_more === 1 });
+
+/** Those whose owners the user follows. */
+export class FollowedClubs extends ClubRows {
+  protected override async load(start = 0) {
+    const answer = await blindBarAction.getAttentionBlindDateBar(start);
+    const page = answer.read(readPage);
+    return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+  }
+}
+
+/** Those that somebody has joined. */
+export class JoinedClubs extends ClubRows {
+  constructor(readonly uid: number) {
+    super();
+  }
+
+  protected override async load(start = 0) {
+    const answer = await blindBarAction.getMineBlindDateBar(start, this.uid);
+    const page = answer.read(readPage);
+    return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+  }
+}
+
+/** Those of the guild that the user heads. */
+export class GuildClubs extends ClubRows {
+  protected override async load(start = 0) {
+    const answer = await cornerAction.doGetCornerListByGuild(start);
+    const page = answer.read(readPage);
+    return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+  }
+}
+
+interface Place {
+  of: 'own' | 'recommended';
+  start: number;
+}
+
+const trackExposure = visit('bar_exposure', (data?: string) => ({
+  uid: Dadavav.instance.currentLogonUser?.id,
+  cv: Dadavav.instance.cv,
+  ...(data && { data }),
+}));
+
+/** The user's own, and to whoever has but a few of them, what he might like. */
+export class MyClubs extends ClubRows<Place> {
+  /** By gid. */
+  #mine = new Set<number | undefined>();
+
+  get mine() {
+    return this.rows.filter(({ gid }) => this.#mine.has(gid));
+  }
+  get recommended() {
+    return this.rows.filter(({ gid }) => !this.#mine.has(gid));
+  }
+
+  override onInit() {
+    super.onInit();
+    this.listen('corner-status-changed', () => void this.refresh());
+    trackExposure();
+  }
+
+  protected override load(place: Place = { of: 'own', start: 0 }) {
+    return place.of === 'own' ? this.#loadOwn(place.start) : this.#loadRecommended(place.start);
+  }
+
+  async #loadOwn(start: number) {
+    const answer = await blindBarAction.getMyBlindDateBar(start, PAGE);
+    const page = answer.read(readPage);
+    if (!page) return start ? answer : this.#loadRecommended(0);
+    const { items, hasMore } = page;
+    if (!start) {
+      this.#mine.clear();
+      FriendItemManager.setRefreshEventTime('contactMakeWife');
+    }
+    for (const { gid } of items) this.#mine.add(gid);
+    const next: Place = hasMore ? { of: 'own', start: start + items.length } : { of: 'recommended', start: 0 };
+    return { items, next: hasMore || !start ? next : undefined };
+  }
+
+  async #loadRecommended(start: number) {
+    const answer = await blindBarAction.getRecommendList(start);
+    const page = answer.read(readPage);
+    if (!page) return answer;
+    const next: Place = { of: 'recommended', start: start + PAGE };
+    return { items: page.items, next: page.hasMore ? next : undefined };
+  }
+
+  protected override took(_page: Page<Group, Place>) {
+    const { recommended } = this;
+    const seen = recommended.map(({ gid, femaleNum, activeUserNum }) => ({
+      bar_id: gid,
+      girl_num: femaleNum,
+      activeUser_num: activeUserNum,
+    }));
+    if (seen.length) trackExposure(JSON.stringify(seen));
+  }
+}
