@@ -263,6 +263,11 @@ export const routes: Record<string, NamedPage> = {
       fromPage: arg('from_page', ''),
     }),
   ),
+  '/mine_all_blind_bar_page': page(
+    () => import('#/page/clubs/lists/joined_clubs_page'),
+    (arg) => ({ title: arg('titleStr', ''), uid: arg('userId', -1) }),
+  ),
+  '/guild_page': page(() => import('#/page/clubs/lists/guild_page')),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),

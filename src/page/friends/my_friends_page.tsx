@@ -22,9 +22,11 @@ import {
   trackMaillistDatingFansClick,
   trackMaillistDatingFollowClick,
   trackMaillistDatingFriendClick,
+  trackMmiallistDatingGroupClick,
 } from '#/control/track/track_social';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { CloseFriendPage } from './close_friends';
+import { BlindDatePageView } from './clubs_tab';
 import { FriendItemPage } from './friend_list';
 import { CloseFriendRows } from './friend_rows';
 import { LimitBar } from './limit_bar';
@@ -74,6 +76,13 @@ const tabs: readonly FriendsTab[] = [
     Page: () => <FriendItemPage type="myFans" />,
   },
   {
+    title: '相亲吧',
+    count: 'group',
+    news: 'contactMakeWife',
+    track: trackMmiallistDatingGroupClick,
+    Page: BlindDatePageView,
+  },
+  {
     title: '密友',
     count: 'closeFriend',
     news: 'contactMiFriend',
@@ -81,9 +90,13 @@ const tabs: readonly FriendsTab[] = [
     Page: CloseFriendPage,
   },
 ];
+const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
 const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
-/** How many there are in each list. The first with somebody in it opens, unless the user has chosen one meanwhile. */
+/**
+ * How many there are in each list. The first with somebody in it opens, unless the user has chosen one meanwhile; to
+ * whoever knows nobody yet, the clubs.
+ */
 class FriendsPageState extends Controller {
   readonly tabs = new TabController();
   counts = new AddressBook();
@@ -93,7 +106,7 @@ class FriendsPageState extends Controller {
       this.listen(event, () => void this.#count());
     await this.#count();
     const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
-    if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(Math.max(0, first));
+    if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(first < 0 ? CLUBS : first);
   }
 
   hasTurned = false;

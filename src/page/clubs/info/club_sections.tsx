@@ -5,10 +5,10 @@ import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
+import { GuildPresident } from '#/components/clubs/guild_president';
 import { LinkRow, SwitchRow } from '#/components/setting_rows';
 import { openApplications } from '#/control/clubs/club_settings';
 import { Dadavav } from '#/model/dadavav';
@@ -53,15 +53,7 @@ export function CornerGuildWidget({ club }: { club: Group }) {
   return (
     <Section title="公会">
       <View style={s.host}>
-        <Img src={me.portrait} width={34} height={34} radius={17} placeholder="images/avatar_default.png" />
-        <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
-          {me.nick}
-        </Txt>
-        <View style={s.badge}>
-          <Txt size={10} color="#ffffff">
-            会长
-          </Txt>
-        </View>
+        <GuildPresident />
         <View style={s.gap} />
         {nav.has(GUILD) && (
           <Tap guard role="button" onPress={() => nav.push(GUILD)} style={s.look}>
@@ -119,14 +111,6 @@ const s = sheet({
   },
   value: { fontFamily: numerals, lineHeight: 24 },
   host: { height: 62, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  nick: { flexShrink: 1 },
-  badge: {
-    height: 16,
-    paddingHorizontal: 6,
-    borderRadius: 8,
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
   gap: { flex: 1 },
   look: { height: 44, flexDirection: 'row', alignItems: 'center', gap: 2 },
 });
