@@ -142,7 +142,7 @@ const s = sheet({
     gap: 2,
   },
   ground: { position: 'absolute', left: 0, top: 0 },
-  tip: { position: 'absolute', right: 0, bottom: 50 },
+  tip: { position: 'absolute', right: 0, bottom: 50, width: 146 },
   line: {
     height: 25,
     borderRadius: 12.5,
