@@ -30,6 +30,7 @@ import { mic } from './pictures/mic';
 import { mine } from './pictures/mine';
 import { moments } from './pictures/moments';
 import { nearby } from './pictures/nearby';
+import { newUsers } from './pictures/new_users';
 import { nobility } from './pictures/nobility';
 import { openRoom } from './pictures/open_room';
 import { people } from './pictures/people';
@@ -93,6 +94,7 @@ const pictures: Pictures = {
   ...mine,
   ...certification,
   ...prompts,
+  ...newUsers,
   ...visitors,
   ...intimacy,
   ...rewards,

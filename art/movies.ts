@@ -2,6 +2,7 @@ import { inviteConfirm } from './answer';
 import { applause } from './applause_movie';
 import { auctionMovies } from './auction_movies';
 import { linear, radial, seeded } from './drawing';
+import { giftBag } from './gift_bag_movie';
 import { giftMovies } from './gift_movies';
 import { intimacyUpgrade } from './intimacy_movie';
 import { marriageMovies } from './marriage_movies';
@@ -273,6 +274,7 @@ export const movies: Record<string, MovieSource> = {
   ...songMovies,
   ...auctionMovies,
   ...giftMovies,
+  female_introduce_gift: giftBag,
   ...sayLoveMovies,
   ...momentMovies,
   ...marriageMovies,

@@ -1,4 +1,4 @@
-import { at, int, list, nested, onOff, record, text } from '#/base/record';
+import { at, given, int, list, nested, onOff, record, text } from '#/base/record';
 import { GiftModel } from './gift';
 
 export class GiftBagItem extends record({ description: text(''), picUrl: text('') }) {}
@@ -6,8 +6,10 @@ export class GiftBagItem extends record({ description: text(''), picUrl: text(''
 /** A gift bag for new users. */
 export class NewUserGiftBagItem extends record({
   backgroundPicUrl: text(''),
-  /** Until the offer ends. */
+  /** Until the offer ends, from when the server told it. */
   remainingSeconds: int(0),
+  /** The same as a time, in milliseconds. */
+  endsAt: given(0),
   successBackgroundPicUrl: text(''),
   bagHeader: nested(() => GiftBagItem),
   bagContents: list(nested(() => GiftBagItem)),

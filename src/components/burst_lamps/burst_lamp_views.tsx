@@ -6,6 +6,7 @@ import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { giftBags } from '#/components/gift_bag/new_user_introduce_manager';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -20,7 +21,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 function BurstLampSwiperWrap({ room }: RoomViewProps) {
   const { burstLamps } = room;
   useRedraw(burstLamps);
-  const lamps = burstLamps.burstLamps.filter(({ jumpType }) => jumpType !== GIFT_BAG);
+  const { burstLamps: lamps } = burstLamps;
   if (!lamps.length || isProfitHidden()) return null;
   return (
     <Carousel key={lamps.length} loop everyMs={3000} style={s.lamps}>
@@ -33,7 +34,7 @@ function BurstLampSwiperWrap({ room }: RoomViewProps) {
 
 export const burstLampViews = { burstLamps: BurstLampSwiperWrap } satisfies FeatureViews;
 
-/** What a tap does, beside following a link. The gift bag for newcomers is still to come. */
+/** What a tap does, beside following a link. The bag is for newcomers. */
 const [PAGE, NOTHING, GIFT_BAG] = [0, 1, 2];
 
 function Lamp({ lamp, room }: RoomViewProps & { lamp: BurstLampModel }) {
@@ -66,6 +67,7 @@ function Lamp({ lamp, room }: RoomViewProps & { lamp: BurstLampModel }) {
 
 function open({ jumpType, jumpUrl, height }: BurstLampModel, room: RoomController) {
   if (jumpType === NOTHING) return;
+  if (jumpType === GIFT_BAG) return void giftBags().showNewUserIntroduceGiftBag('messagePage');
   if (jumpType === PAGE && jumpUrl)
     void WebPageDialog.show(jumpUrl, { height: height > 1 ? height : 0, queryParams: aboutRoom(room) });
   else if (jumpUrl) followHouseLink(jumpUrl);

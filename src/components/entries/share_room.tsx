@@ -3,6 +3,7 @@ import { Animated, Easing } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { Img } from '#/base/views/img';
+import { giftBags } from '#/components/gift_bag/new_user_introduce_manager';
 import { BarButton } from '#/components/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { showSharePop } from '#/components/room/share_pop';
@@ -15,9 +16,10 @@ import { Gender } from '#/model/gender';
 function ShareRoomWidget({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.shareReminder);
+  useRedraw(giftBags());
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   if (isProfitHidden() || room.kind.isPrivate || room.kind.isKaraoke) return null;
-  if (room.kind.seating === 'pair' && isMan && room.role === 'guest') return null;
+  if (room.kind.seating === 'pair' && isMan && room.role === 'guest' && !giftBags().hiddenIntroduceBtn) return null;
   const { roomInfo } = room;
   const share = () =>
     room.kind.hasAuction ? showShareSheet({ type: 'room', room: roomInfo }) : showSharePop(roomInfo);

@@ -8,6 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { giftBags } from '#/components/gift_bag/new_user_introduce_manager';
 import { offerFirstCharge } from '#/components/recharge/first_charge_page';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { drawings } from '#/control/room/give_drawing';
@@ -26,7 +27,7 @@ export function PanelBar({ panel }: { panel: GiftWrapState }) {
     if (!shown) sending.endCombo(); // another page lies over the room
   }, [shown, sending]);
   const recharge = () => {
-    void showChargeDialog();
+    void showChargeDialog().then(() => giftBags().showNewUserIntroduceGiftBag('firstOpenChargePage'));
     sending.endCombo();
   };
   return (

@@ -8,6 +8,7 @@ import { screen, sheet } from '#/base/screen';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { giftBags } from '#/components/gift_bag/new_user_introduce_manager';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
@@ -58,12 +59,9 @@ export function Pendants({ list, pos, params }: PendantsProps) {
   );
 }
 
-/** Some name a view of their own, and there is none yet. The gift bag for newcomers is still to come, too. */
-const isDrawn = ({ jumpType, picUrl }: DuvarurModel) =>
-  !!picUrl &&
-  jumpType !== GIFT_BAG &&
-  !(DorvZTConfigManager.instance.customSwiperItem && /[?&]widget=[^&]/.test(picUrl));
-const GIFT_BAG = 2;
+/** Some name a view of their own, and there is none yet. */
+const isDrawn = ({ picUrl }: DuvarurModel) =>
+  !!picUrl && !(DorvZTConfigManager.instance.customSwiperItem && /[?&]widget=[^&]/.test(picUrl));
 
 interface PendantProps extends Omit<PendantsProps, 'list'> {
   pendant: DuvarurModel;
@@ -87,7 +85,10 @@ function Pendant({ pendant, pos, params }: PendantProps) {
   );
 }
 
+const GIFT_BAG = 2;
+
 function open({ height, jumpType, jumpUrl, title }: DuvarurModel, scene: string, queryParams?: Json) {
+  if (jumpType === GIFT_BAG) return void giftBags().showNewUserIntroduceGiftBag('messagePage');
   if (!jumpUrl) return showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
   if (jumpType === 0) void WebPageDialog.show(jumpUrl, { height, queryParams });
   else if (jumpType === 1) void showDialog(<ActivityPopWidget picture={jumpUrl} {...{ scene, title }} />);

@@ -8,6 +8,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { PoppingIn } from '#/components/popping_in';
 import { Act } from '#/control/act';
 import { followHouseLink } from '#/control/links/follow';
 import { isUserOnLive } from '#/control/room/pre_check';
@@ -17,7 +18,6 @@ import { Dadavav } from '#/model/dadavav';
 import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { PoppingIn } from './popping_in';
 
 export class RainOffer extends record({
   activityTitle: text(''),

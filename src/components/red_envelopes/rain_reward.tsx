@@ -6,9 +6,9 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { PoppingIn } from '#/components/popping_in';
 import { trackRainResult, trackRainResultClose } from '#/control/track/track_rewards';
 import { fetchPicture } from '#/platform/picture';
-import { PoppingIn } from './popping_in';
 
 export class RainReward extends record({
   rewardTitle: text(''),

@@ -12,6 +12,7 @@ export { shareViews } from '#/components/entries/share_room';
 export { welfareViews } from '#/components/entries/welfare_center';
 export { evaluationViews } from '#/components/evaluation/seat_views';
 export { fanGroupViews } from '#/components/fan_group/fan_group_views';
+export { giftBagViews } from '#/components/gift_bag/gift_bag_views';
 export { bannerViews } from '#/components/gift_banners/banner_views';
 export { effectViews } from '#/components/gift_effects/effect_views';
 export { giftViews } from '#/components/gift_wall/gift_views';

@@ -4,6 +4,8 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { int, isMap, type Json, nested, record } from '#/base/record';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { showBuyGiftBagSuccessPage } from '#/components/gift_bag/gift_bag_success';
+import { giftBags } from '#/components/gift_bag/new_user_introduce_manager';
 import { realAuth } from '#/control/certification/real_auth_controller';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -19,6 +21,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
+import { GiftModel } from '#/model/gift';
 import { UserLevelChangedModel } from '#/model/level';
 import type { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
@@ -75,6 +78,7 @@ class Told extends record({
   updateType: int(),
   opType: int(),
   uid: int(0),
+  gift: nested(() => GiftModel),
 }) {}
 
 /** What the message itself tells. False: nothing of it stands in the user's record, which needn't be asked for. */
@@ -110,10 +114,16 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
   [Change.speedTask]({ taskType, remainTime }) {
     if (taskType !== undefined) void showSpeedTask(taskType, remainTime);
   },
-  async [Change.giftBag](_, { background_url: picture }, { pendant_title: title }) {
+  async [Change.giftBag]({ gift }, { background_url: picture }, { pendant_title }) {
     if (!picture) return;
-    if (title) duvArurConfig.clearDuvarurListByTitle(String(title));
+    const title = String(pendant_title ?? '');
+    if (title) duvArurConfig.clearDuvarurListByTitle(title);
     else await duvArurConfig.getConfig();
+    giftBags().hide();
+    void showBuyGiftBagSuccessPage({ background: String(picture), gift: gift?.id ? gift : undefined });
+    emiter.emit('morva_pay_callback');
+    emiter.emit('refresh_link_card');
+    emiter.emit('update_guanjian', title);
   },
   [Change.intimacy]({ targetUid, level, score }) {
     void IntimacyManager.instance.handleIntimacyScoreChanged(targetUid, level, score);

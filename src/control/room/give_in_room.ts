@@ -30,6 +30,8 @@ interface Way extends Pick<Present, 'song'> {
   isQuick?: boolean;
   /** Shows whoever lacks diamonds how to get some; the sheet that sells them, unless told. */
   sell?: () => unknown;
+  /** Says why nobody has got it, in place of the usual words. */
+  explain?: (answer: ApiResponse) => unknown;
 }
 
 /**
@@ -61,7 +63,8 @@ export async function giveInRoom(
   const reached = reachedBy(answer, present);
   if (!reached.length) {
     const isHis = way.tab === Tab.bag; // diamonds wouldn't help
-    tellWhyNot(answer, way.isQuick, isHis ? () => toastFailure(answer) : way.sell);
+    if (way.explain) way.explain(answer);
+    else tellWhyNot(answer, way.isQuick, isHis ? () => toastFailure(answer) : way.sell);
     return outcomeOf(answer);
   }
   if (!room.isRegistered) return 'given';

@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
 import { emiter } from '#/base/events';
 import { everyOf, record } from '#/base/record';
+import { giftBags } from '#/components/gift_bag/new_user_introduce_manager';
 import { RechargeState } from '#/components/recharge/recharge_state';
 import { trackRecharge } from '#/control/wallet/track_payment';
 import { userCharge } from '#/control/wallet/user_charge';
@@ -43,6 +44,7 @@ export class DiamondState extends RechargeState {
     });
     void userCharge.judgeUserFirstCharge();
     void this.#loadNotices();
+    void giftBags().showNewUserIntroduceGiftBag('firstOpenBalancePage');
     maidianApi.upload('balance_show', 'visit');
   }
 
