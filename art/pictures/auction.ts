@@ -30,6 +30,14 @@ const bars = (size: number, opacity: number) =>
     `<circle cx="${size / 2}" cy="${size / 2}" r="${size / 2}" fill="#000" fill-opacity="${opacity}"/>${icon('dots-three-bold', size * 0.62, '#ffffff', size * 0.19, size * 0.19)}`,
   );
 
+/** Around the portraits of those whom the owner can make hosts. */
+const frame = (colours: readonly string[]) =>
+  picture(
+    50,
+    50,
+    `<defs>${linear('frame', [...colours], [1, 1])}</defs><circle cx="25" cy="25" r="23.5" fill="none" stroke="url(#frame)" stroke-width="2"/>`,
+  );
+
 /** The room of a wish auction, and the ways out of it. */
 export const auction: Pictures = {
   playroom_auction_bg: picture(
@@ -43,6 +51,8 @@ export const auction: Pictures = {
   play_room_leave_room: exit('sign-out-bold'),
   play_room_leave_seat: exit('armchair-fill'),
   play_room_close_room: exit('power-bold'),
+  auction_select_female: frame(['#ffb3cb', '#ff5c93']),
+  auction_select_male: frame(['#9fd8ff', '#4a8cff']),
   /** Those who want the wish seat wait in line. */
   auction_request_btn: picture(
     54,

@@ -404,6 +404,8 @@ play_room_close_more.png play_room_close_more@3x.png 30 30
 play_room_leave_room.png play_room_leave_room@3x.png 60 60
 play_room_leave_seat.png play_room_leave_seat@3x.png 60 60
 play_room_close_room.png play_room_close_room@3x.png 60 60
+auction_select_female.png auction_select_female@3x.png 50 50
+auction_select_male.png auction_select_male@3x.png 50 50
 auction_request_btn.png auction_request_btn@3x.png 54 54
 auction_info_seat_bg.png auction_info_seat_bg@2x.png 355 146
 auction_info_avatar_bg.png auction_info_avatar_bg@3x.png 140 120
@@ -703,6 +705,10 @@ personal_buy_vip_dialog_visitor_icon.png personal_buy_vip_dialog_visitor_icon@3x
 personal_buy_vip_dialog_liked_me_icon.png personal_buy_vip_dialog_liked_me_icon@3x.png 40 40
 personal_buy_vip_dialog_advanced_filter_icon.png personal_buy_vip_dialog_advanced_filter_icon@3x.png 40 40
 personal_buy_vip_dialog_friends_limit_icon.png personal_buy_vip_dialog_friends_limit_icon@3x.png 40 40
+live_room_gift_bag_icon.png live_room_gift_bag_icon@3x.png 37.5 37.5
+task_center_gift_reward.png task_center_gift_reward@3x.png 120 120
+reward_gift_back.png reward_gift_back@2x.png 375 420
+reward_gift_front.png reward_gift_front@3x.png 280 330
 visitor_frost.png visitor_frost@3x.png 180 26
 social_visitor_head_bg.png social_visitor_head_bg@2x.png 375 200
 visitor_lock.png visitor_lock@2x.png 375 300
@@ -815,6 +821,7 @@ images/gift_tip_shine_mid.svga
 images/gift_tip_shine_high.svga
 images/recharge_back_diamond.svga
 images/scrawl_send_hint.svga
+images/female_introduce_gift.svga
 images/live_room_heart_1.svga
 images/live_room_heart_2.svga
 images/live_room_heart_3.svga

@@ -1,5 +1,6 @@
 import { refuse } from '../../refusal';
-import { isManager, isShutOut, termOf } from '../../world/room_order';
+import { isLeader } from '../../world/auctions';
+import { isShutOut, termOf } from '../../world/room_order';
 import type { Room } from '../../world/rooms';
 import { isAdministrator } from '../../world/supervision';
 import type { Ask } from '../answers';
@@ -28,10 +29,10 @@ export function ownRoomOf(ask: Ask): Room {
   return room;
 }
 
-/** For its host and whoever manages it. */
+/** For its host and whoever manages it, or leads its auction. */
 export function managedRoomOf(ask: Ask): Room {
   const room = roomOf(ask);
-  if (!isManager(room, ask.me.id)) throw refuse(403, '只有房主和管理员可以这样做');
+  if (!isLeader(room, ask.me.id)) throw refuse(403, '只有房主和管理员可以这样做');
   return room;
 }
 

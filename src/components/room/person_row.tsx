@@ -20,16 +20,18 @@ interface PersonRowProps {
   tag?: ReactNode;
   /** Left of him. */
   before?: ReactNode;
+  /** In place of his portrait. */
+  face?: ReactNode;
   /** What can be done with him. */
   children?: ReactNode;
 }
 
 /** Somebody in the lists of a room. */
-export function PersonRow({ user, about, mark, tag, before, onPress, children }: PersonRowProps) {
+export function PersonRow({ user, about, mark, tag, before, face, onPress, children }: PersonRowProps) {
   const row = (
     <>
       {before}
-      <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
+      {face ?? <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />}
       <View style={s.about}>
         <View style={s.name}>
           <Txt size={15} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>

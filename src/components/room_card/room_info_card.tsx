@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { showHostList } from '#/components/auction/host_sheet';
 import { JhButton } from '#/components/jh_button';
 import { showEditRoomNameNotice } from '#/components/room_texts/edit_room_name';
 import { reportUser } from '#/components/user_card/report_user';
@@ -32,7 +33,7 @@ function AuctionRoomInfoCardWidget({ room, route }: { room: RoomController; rout
   return (
     <Panel radius={20} foot={16} style={s.panel}>
       {card.chat ? <ChatRoomAbout card={card} /> : <PlayRoomAbout card={card} route={route} />}
-      <Managers card={card} />
+      <Managers card={card} route={route} />
       {!card.isOwner && <FollowButton card={card} />}
     </Panel>
   );
@@ -118,15 +119,28 @@ function PlayRoomAbout({ card, route }: CardProps & { route: Route }) {
 /** So many a room can have, its owner included where he counts. */
 const MOST = { chat: 6, play: 13 };
 
-function Managers({ card: { chat, room, managers } }: CardProps) {
+function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps & { route: Route }) {
   const { creator } = room.roomInfo;
   const [count, most] = chat ? [managers.length, MOST.chat] : [managers.length + 1, MOST.play];
+  const appoint = () => {
+    route.close();
+    showHostList(room);
+  };
   return (
     <>
-      <Txt size={14} weight={600} color={colors.ink} style={s.count}>
-        {`管理员 ${count}`}
-        <Txt size={14} color={colors.faint}>{`/${most}`}</Txt>
-      </Txt>
+      <View style={s.count}>
+        <Txt size={14} weight={600} color={colors.ink}>
+          {`管理员 ${count}`}
+          <Txt size={14} color={colors.faint}>{`/${most}`}</Txt>
+        </Txt>
+        {isOwner && !chat && (
+          <Tap role="button" hitSlop={12} onPress={appoint}>
+            <Txt size={13} color={colors.faint}>
+              {'设置 >'}
+            </Txt>
+          </Tap>
+        )}
+      </View>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
         {creator && <Manager room={room} user={creator} rank="房主" />}
         {managers.map((user) => (
@@ -186,7 +200,7 @@ const s = sheet({
   },
   face: { marginRight: 4, padding: 1, borderRadius: 10, backgroundColor: colors.paper },
   behind: { marginLeft: -10 },
-  count: { marginTop: 20, paddingHorizontal: 16 },
+  count: { marginTop: 20, paddingHorizontal: 16, flexDirection: 'row', justifyContent: 'space-between' },
   people: { paddingHorizontal: 16, paddingVertical: 10, gap: 14 },
   person: { height: 54, alignItems: 'center' },
   rank: { position: 'absolute', bottom: 0, paddingHorizontal: 6, paddingVertical: 1, borderRadius: 8 },

@@ -48,7 +48,7 @@ export const senders: Record<Kind, readonly Who[]> = {
   [Kind.stopPublish]: [self],
   [Kind.closeLiveRoom]: [host, server],
   [Kind.changeLiveRoomInfo]: [host, server],
-  [Kind.forbidUser]: [server, host, manager],
+  [Kind.forbidUser]: [server, host, manager, auctionHost],
   [Kind.kickOutRoom]: [server, host, manager],
   [Kind.joinHostGroup]: [self],
   [Kind.refreshHostInfo]: [host, server],
