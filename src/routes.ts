@@ -268,6 +268,10 @@ export const routes: Record<string, NamedPage> = {
     (arg) => ({ title: arg('titleStr', ''), uid: arg('userId', -1) }),
   ),
   '/guild_page': page(() => import('#/page/clubs/lists/guild_page')),
+  '/auction/relation': page(
+    () => import('#/page/auction_relation/auction_relation_page'),
+    (arg) => ({ targetId: arg('target_id', 0) }),
+  ),
   '/group_gift_user_select': page(
     () => import('#/page/group_gift/group_gift_user_select_page'),
     (arg) => ({ group: arg<Group>('target_group') }),

@@ -238,10 +238,10 @@ test('a wish is offered, bid for with gifts, and sold to the highest bidder', as
     data: { state: 1, role: { bidder: [{ id: fan.id }] } },
   });
   const wishes = await auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel({ followType: 1 }));
-  expect(wishes?.list).toMatchObject([{ uid: star.id, goods: '知己', diamond: gift.price * 10 }]);
+  expect(wishes.data?.list).toMatchObject([{ uid: star.id, goods: '知己', diamond: gift.price * 10 }]);
   as(star);
   const bidders = await auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel({ followType: 2 }));
-  expect(bidders?.list).toMatchObject([{ uid: fan.id }]);
+  expect(bidders.data?.list).toMatchObject([{ uid: fan.id }]);
 
   as(host);
   await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'next');

@@ -1,12 +1,11 @@
-import {
-  type AuctionGiftInfoParamModel,
-  type AuctionGiftInfoResponseModel,
-  type AuctionParamModel,
-  type AuctionQueryFollowParamModel,
-  AuctionQueryFollowResponseModel,
-  type AuctionSendGiftParam,
-  type AuctionSetFollowRelationParamModel,
-  type PlayRoomType,
+import type {
+  AuctionGiftInfoParamModel,
+  AuctionGiftInfoResponseModel,
+  AuctionParamModel,
+  AuctionQueryFollowParamModel,
+  AuctionSendGiftParam,
+  AuctionSetFollowRelationParamModel,
+  PlayRoomType,
 } from '#/model/auction';
 import { GiftModel } from '#/model/gift';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -76,14 +75,8 @@ export const auctionAction = {
       param.query,
     ),
 
-  async doPostPlayQueryFollow(
-    param: AuctionQueryFollowParamModel,
-  ): Promise<AuctionQueryFollowResponseModel | undefined> {
-    const answer = await post('/api/play/query_follow', param.toJson());
-    if (answer.errorCode !== 0) return refused(answer, '获取数据失败');
-    if (isEmpty(answer.data)) return told('获取数据为空');
-    return answer.read((data) => AuctionQueryFollowResponseModel.fromJson(data));
-  },
+  /** `AuctionQueryFollowResponseModel` reads the answer. */
+  doPostPlayQueryFollow: (param: AuctionQueryFollowParamModel) => post('/api/play/query_follow', param.toJson()),
 
   async doPostSetAuctionFollowRelation(param: AuctionSetFollowRelationParamModel): Promise<true | undefined> {
     const answer = await post('/api/play/follow_set', param.toJson());
