@@ -19,7 +19,7 @@ POST /sandbox/signed | {"name": "陈默"} | somebody has signed in on seven days
 POST /sandbox/prompt | {"name": "陈默", "kind": "sign"} | the house tells somebody by itself that they can sign in, or with "task" that one is done; a matchmaker of her most important one with "key", or of the "rain" of red envelopes
 POST /sandbox/payout | {"name": "红娘晓月"} | the withdrawals under way are paid out; with "supervised": 0 nothing is until somebody knows a supervisor, with 1 she does
 POST /sandbox/card | {"name": "陈默", "fine": 0} | the staff refuses somebody's marriage card, or publishes it with 1; left alone they publish it after 20 seconds
-POST /sandbox/club | {"gid": 3001, "name": "苏念", "state": "out", "members": 5000, "talk": 200} | somebody is thrown out of a club, or with "in" joins it; it has as many members, who say so much within a minute
+POST /sandbox/club | {"gid": 3001, "name": "苏念", "state": "out", "members": 5000, "talk": 200} | somebody is thrown out of a club, or with "in" joins it; it has as many members, who say so much within a minute; "present": flowers, a ready chest or an invitation for somebody
 POST /sandbox/gifts | {"count": 300, "offer": 1, "new": 1} | so many gifts are on sale in rooms, with something at a reduced price, and new ones since everybody looked
 POST /sandbox/song | {"name": "红娘桃子", "singer": "唐果", "from": "陈默", "song": "茉莉花", "price": 20} | somebody pays a singer for a song in the room where a host is; the singer comes to the mic
 POST /sandbox/push | {"name": "红娘晓月", "seconds": 10} | the room in which somebody is stands before all others for so long; without seconds a supervisor ends that

@@ -4,7 +4,7 @@ import { Params } from './api/params';
 import { controlPage } from './control_page';
 import { Answer, type Call, type Server } from './server';
 import { beginAngels, isPlaying, moveAngels } from './world/angel_games';
-import { askToJoin, crowdClub, talkInClub, throwOut } from './world/club_rooms';
+import { askToJoin, crowdClub, presents, talkInClub, throwOut } from './world/club_rooms';
 import { join } from './world/clubs';
 import { crowd } from './world/crowd';
 import { certify, dateTime } from './world/person';
@@ -141,6 +141,7 @@ export function attachControls(server: Server, world: World) {
     if (club && params.int('talk')) talkInClub(world, club, params.int('talk'));
     if (club && uid && state === 'in') join(world, club, uid);
     if (club && uid && state === 'out') throwOut(world, club, uid);
+    if (club && uid) presents[params.text('present')]?.(world, club, uid);
     return { found: Boolean(club), members: club?.members.size };
   });
 

@@ -1,7 +1,7 @@
 import { after } from './after';
-import { type Club, remove } from './clubs';
+import { type Club, giveFlowers, remove } from './clubs';
 import { crowd } from './crowd';
-import { tellUser } from './private_messages';
+import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
 
 const ENTER = 41;
@@ -53,6 +53,14 @@ export function talkInClub({ life, messages }: World, { gid, members }: Club, co
 }
 
 const OUT = 15;
+
+/** What members get. */
+export const presents: Record<string, (world: World, club: Club, uid: number) => void> = {
+  flowers: (world, _, uid) => giveFlowers(world, uid),
+  chest: (world, _, uid) => tellUser(world, uid, PrivateCtrl.ClubTaskDone, {}),
+  invitation: (world, { gid, owner }, uid) =>
+    tellUser(world, uid, PrivateCtrl.ClubInvitation, { gid, content: '来我们相亲吧坐坐，认识几个新朋友' }, owner),
+};
 
 /** Throws somebody out, as his owner's app does it. */
 export function throwOut(world: World, club: Club, uid: number) {

@@ -1,6 +1,8 @@
 import { refuse } from '../refusal';
 import { after, REVIEW } from './after';
+import { giftOf } from './gifts';
 import type { Person } from './person';
+import { PrivateCtrl, tellUser } from './private_messages';
 import { baseRecord } from './records';
 import type { World } from './world';
 
@@ -102,6 +104,16 @@ export function join(world: World, club: Club, uid: number) {
   if (club.members.has(uid)) return;
   club.members.set(uid, 0);
   tell(world, club, uid, { ctrl: Told.joined });
+  giveFlowers(world, uid);
+}
+
+const FLOWER = 2;
+
+/** To give to other members. */
+export function giveFlowers(world: World, uid: number) {
+  const gift = giftOf(FLOWER);
+  if (gift) world.backpacks.put(uid, gift, 3);
+  tellUser(world, uid, PrivateCtrl.FreeGifts, {});
 }
 
 /** Sample owners are glad about everybody; whoever is played decides for himself. */

@@ -102,7 +102,7 @@ function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
               {[0, 1, 2].map((place) => (
                 <View key={place} style={s.face}>
                   <Img
-                    src={users[place]?.portrait || 'images/corner_avatar_default.png'}
+                    src={users[place]?.portrait}
                     width={20}
                     height={20}
                     radius={10}
@@ -124,7 +124,7 @@ function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
 const s = sheet({
   strip: { height: 54, flexDirection: 'row', alignItems: 'center', paddingLeft: 10, backgroundColor: colors.paper },
   fill: { flex: 1 },
-  online: { height: 54, gap: 10, paddingHorizontal: 8, alignItems: 'center' },
+  online: { height: 54, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
   all: { height: 54, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
   badge: {

@@ -40,7 +40,8 @@ const QUIET = [
   '/login/upload_avatar',
 ];
 
-function canShow({ sender }: Bubble): boolean {
+/** Whether the user may be told now of what somebody has sent. */
+export function canShow({ sender }: Pick<Bubble, 'sender'>): boolean {
   const page = fromPageManager.firstPageRouteName;
   const isInList = page === '/index' && PrivacyGlobalManager.instance.getCurrentTabPageName === 'social';
   const isInChat = Dadavav.instance.currentImScreenUser?.id === sender.id;
@@ -54,6 +55,8 @@ async function isVisible({ rcMsg: { conversationType, targetId, objectName } }: 
   return !!conversation && checkVisible(conversation);
 }
 
+/** The group of toasts at the upper edge, which shows one of them at a time. */
+export const BUBBLES = 'message';
 /** Milliseconds. */
 const STAYS = 6000;
 const onScreen = new Obs<Bubble | undefined>(undefined);
@@ -70,10 +73,9 @@ function show(bubble: Bubble) {
     onScreen.value = undefined;
     clearTimeout(end);
   };
-  const view = <SlidingBubble onScreen={onScreen} onClosed={() => dismissGroupKeyAllToast(GROUP)} />;
-  showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: GROUP, onDismiss });
+  const view = <SlidingBubble onScreen={onScreen} onClosed={() => dismissGroupKeyAllToast(BUBBLES)} />;
+  showToastWidget(view, { duration: Number.POSITIVE_INFINITY, groupKey: BUBBLES, onDismiss });
 }
-const GROUP = 'message';
 
 const CHAT = 'quelvar://com.tesmar.morva/im_screen?target_id=';
 

@@ -4,6 +4,7 @@ import type { Json } from '#/base/record';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { publishMarriageCard } from '#/control/marriage_card';
 import { attempt } from '#/utils/attempt';
+import * as clubs from './clubs';
 import type { Link } from './link';
 import { openPage, refuse } from './open_page';
 import * as pages from './pages';
@@ -68,6 +69,10 @@ const paths: Record<string, Open> = {
   '/recommend/user_onlive': to('/recommend_host', () => ({ init_index: 0 })),
   '/recommend/invite_record': to('/recommend_host', () => ({ init_index: 1 })),
   '/marriage_corner': to('/blind_date_index_b'),
+  '/blind_date_corner': asked('带你进入相亲吧', clubs.openOwnClub),
+  '/corner/index': clubs.openClub,
+  '/group_screen': clubs.openClubChat,
+  '/group_detail_page': clubs.openGroup,
   '/blind_date_publish': () => publishMarriageCard('system'),
   '/blind_date_bar/create': to('/blind_date_bar/create', (link) => ({
     source_page: 'edit',

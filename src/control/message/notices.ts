@@ -1,6 +1,8 @@
 import { groupAction } from '#/api/group_action';
 import { emiter } from '#/base/events';
 import { int, type Json, record } from '#/base/record';
+import { tellOfClub } from '#/components/clubs/join_notice';
+import { updateFemaleGetGiftsProgress } from '#/components/free_gifts/free_gift_news';
 import { receiveNoReward, receiveRain, receiveRainReward } from '#/components/red_envelopes/receive_rain';
 import { showKeyTask } from '#/components/tasks/key_task';
 import { showTaskPop } from '#/components/tasks/task_pop';
@@ -70,8 +72,11 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
     const answer = gid > 0 ? await groupAction.doGetIsGroupMember(gid) : undefined;
     if (answer?.read(({ member }) => member === true) === false) emiter.emit('remove_from_group', gid);
   },
+  [Kind.joinCornerNotice]: tellOfClub,
   [Kind.performCornerTask]: () => emiter.emit('corner_get_reward_msg', true),
   [Kind.cornerFreeGift]: () => eachFreeGift(Dadavav.instance.myCorner?.gid ?? 0, (gift) => gift.getFreeGift()),
+  [Kind.femaleGetFreeGift]: updateFemaleGetGiftsProgress,
+  [Kind.femaleGetFreeGiftOutDate]: () => emiter.emit('update_male_msg_state'),
   [Kind.chatMakeFriends]: tellOfGreeting,
   [Kind.chatMakeFriendsTaskUpdate]({ extra }) {
     if (Greeting.fromJson(decodeExtraJson(extra)).msgType === ALL_OVER) emiter.emit('chatMakeFriends_activity_finish');

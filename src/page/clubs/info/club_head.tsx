@@ -6,6 +6,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { BarTagWidget } from '#/components/clubs/club_labels';
+import { RewardBoxWidget } from '#/components/clubs/reward_box';
 import { TheirWords } from '#/components/their_words';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { tamed } from '#/utils/tamed';
@@ -42,6 +43,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
           </Txt>
           {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         </View>
+        {isMember && <RewardBoxWidget club={club} role={about.role} />}
       </View>
       {hasLevel && <CornerLevel level={club.level} />}
       <TheirWords
