@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect } from 'react';
-import { Keyboard, Pressable, ScrollView, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { Keyboard, ScrollView, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -39,7 +40,6 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
   const { lowPrice, curPrice, selectMode, saving } = prices;
   const route = useRoute();
   const keyboard = useKeyboardHeight();
-  useEffect(() => () => Keyboard.dismiss(), []);
   const save = () => {
     trackQueueJumpSetupSaveClickEvent();
     void saving.run(route);
@@ -61,7 +61,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
           </Tap>
         }
       >
-        <Pressable accessible={false} onPress={() => Keyboard.dismiss()} style={s.form}>
+        <BesideFields style={s.form}>
           <Setting label="插队底价">
             <Price label="插队底价" price={lowPrice} onChange={(price) => prices.setLowPrice(price)} />
           </Setting>
@@ -96,7 +96,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
               style={!prices.hasFormChanged && s.unchanged}
             />
           </View>
-        </Pressable>
+        </BesideFields>
       </LiveRoomChooseSongFrame>
     </View>
   );
@@ -164,7 +164,7 @@ const Mode = ({ name, isChosen, onPress }: ModeProps) => (
 
 const s = sheet({
   clear: { backgroundColor: 'transparent' },
-  form: { flex: 1, paddingHorizontal: 16, paddingTop: 6, cursor: 'auto' },
+  form: { flex: 1, paddingHorizontal: 16, paddingTop: 6 },
   setting: { marginTop: 12, gap: 8 },
   price: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   input: {

@@ -1,8 +1,10 @@
-import { useState } from 'react';
-import { Keyboard, Pressable, ScrollView, View } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { Keyboard, ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { BesideFields } from '#/base/views/beside_fields';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
@@ -47,7 +49,7 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
     own.moveUp(song);
   };
   return (
-    <Pressable accessible={false} onPress={() => Keyboard.dismiss()} style={s.page}>
+    <BesideFields style={s.page}>
       <Title text="添加歌单" />
       <View style={s.row}>
         <View style={s.field}>
@@ -76,13 +78,25 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
             <Txt size={14} lines={1} color={colors.ink} style={s.name}>
               {`${i + 1}　${song.song ?? ''}`}
             </Txt>
-            {i > 0 && <Button text="上移" picture="live_request_music_move_arrow_icon" onPress={() => moveUp(song)} />}
-            <Button text="删除" picture="scrawl_delete" onPress={() => void remove(song)} />
+            {i > 0 && (
+              <Button
+                text="上移"
+                icon={
+                  <Img src="images/live_request_music_move_arrow_icon.png" width={14} height={14} style={s.clear} />
+                }
+                onPress={() => moveUp(song)}
+              />
+            )}
+            <Button
+              text="删除"
+              icon={<Icon name="trash-fill" size={13} color={colors.pale} />}
+              onPress={() => void remove(song)}
+            />
           </View>
         ))}
         <View style={s.foot} />
       </ScrollView>
-    </Pressable>
+    </BesideFields>
   );
 }
 
@@ -92,9 +106,9 @@ const Title = ({ text }: { text: string }) => (
   </Txt>
 );
 
-const Button = ({ text, picture, onPress }: { text: string; picture: string; onPress: () => void }) => (
+const Button = ({ text, icon, onPress }: { text: string; icon: ReactNode; onPress: () => void }) => (
   <Tap role="button" hitSlop={6} onPress={onPress} style={s.button}>
-    <Img src={`images/${picture}.png`} width={14} height={14} fit="contain" style={s.clear} />
+    {icon}
     <Txt size={12} color={colors.soft}>
       {text}
     </Txt>
@@ -102,7 +116,7 @@ const Button = ({ text, picture, onPress }: { text: string; picture: string; onP
 );
 
 const s = sheet({
-  page: { flex: 1, paddingHorizontal: 16, cursor: 'auto' },
+  page: { flex: 1, paddingHorizontal: 16 },
   title: { marginTop: 16, marginBottom: 10 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: {
@@ -126,7 +140,7 @@ const s = sheet({
     borderRadius: 12,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: 'rgba(123, 102, 246, 0.06)',
   },
   name: { flex: 1 },
   button: { height: 48, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center', gap: 3 },
