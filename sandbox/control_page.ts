@@ -8,6 +8,7 @@ POST /sandbox/logout | {"name": "苏念"} | ends the sessions of this person: th
 POST /sandbox/account | {"name": "苏念", "state": "closed"} | closes somebody's account, or locks it with "banned"; with "restricted" they can't open rooms; without a state it is as good as new. "certified": their papers were seen. With "days": 1 they registered a day ago
 POST /sandbox/config | {"key": "login_index_ab", "onoff": 0} | an entry of the remote configuration, from the next time it is asked for
 POST /sandbox/config | {"key": "pop_window", "jump_url": "quelvar://…"} | what the home page announces from now on
+POST /sandbox/config | {"key": "promoter"} | everybody is a promoter
 POST /sandbox/fail | {"path": "/api/gift/send", "code": 303, "delay": 2000, "times": 1} | a request fails; with "isDone" it is done all the same, "data" comes with the code, "body" answers a text as it stands, a path that ends in "/" means all below it
 POST /sandbox/fail | {"service": "im", "action": "cut"} | a service fails: "im", "conn" or "stream"; "stream" also knows "cutPeers" and a "user"
 DELETE /sandbox/fail | | no further failures

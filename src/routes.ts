@@ -195,7 +195,10 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/wallet/diamond_page'),
     (arg) => ({ isProhibit: arg('isProhibit', false) }),
   ),
-  '/personal/wallet': page(() => import('#/page/wallet/wallet_page')),
+  '/personal/wallet': page(
+    () => import('#/page/wallet/wallet_page'),
+    (arg) => ({ isPromoteUser: arg('is_promote_user', false) }),
+  ),
   '/personal/profit': page(() => import('#/page/wallet/red_bags/profit_wallet')),
   '/personal/activity/package': page(() => import('#/page/wallet/red_bags/activity_package')),
   '/money_record': page(

@@ -1,4 +1,4 @@
-import { linear, radial } from '../drawing';
+import { linear, radial, times } from '../drawing';
 import { disc, icon, line, PALE, PINK, type Pictures, picture, star, text, thing } from '../picture';
 
 /** The ground of a card with an amount on it. What stands at its right must not need to be read. */
@@ -29,6 +29,22 @@ const [ROSES, EMBERS] = [
 ];
 
 export const withdrawal: Pictures = {
+  /** Its card may end anywhere below the light: what follows has the colour of its lower edge. */
+  promote_system_popup: picture(
+    315,
+    420,
+    `<defs>${linear('red', ['#ff7a52', '#f5453f', '#e8303f'])}${radial('light', ['#ffe9a8/.6', '#ffe9a8/0'])}</defs><rect width="315" height="420" fill="url(#red)"/><circle cx="157.500" cy="46" r="190" fill="url(#light)"/>
+${times(20, (i) => `<path transform="rotate(${i * 18} 157.5 46)" d="M157.5 46L148-240H167Z" fill="#fff3cf" opacity=".07"/>`)}
+${thing('coin', 26, 12, 76)}${thing('coin', 30, 274, 72)}${thing('coin', 18, 256, 10)}${star(52, 26, 5, '#fff3cf')}${star(292, 50, 4.5, '#ffffff')}${star(22, 62, 4, '#ffffff')}`,
+    2,
+  ),
+  /** A ribbon. */
+  promote_system_popup_title: picture(
+    255,
+    44,
+    `<defs>${linear('silk', ['#ff5a6e', '#d81f3a'])}</defs><path d="M0 12H24V44H0L9 28Z" fill="#a3122b"/><path d="M255 12H231V44H255L246 28Z" fill="#a3122b"/><path d="M14 38L24 44V38ZM241 38L231 44V38Z" fill="#7a0c20"/><rect x="14" y="2" width="227" height="36" rx="5" fill="url(#silk)"/><rect x="18" y="5.500" width="219" height="29" rx="3" fill="none" stroke="#ffd98a" stroke-opacity=".7"/>`,
+  ),
+
   balance_top_bg: card(347, 242, ROSES),
   /** Stands on it where there is room beside the amount. */
   balance_top_bag: picture(

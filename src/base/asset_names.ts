@@ -570,6 +570,8 @@ vip_pay_black_choose.png vip_pay_black_choose@3x.png 30 30
 vip_pay_white_choose.png vip_pay_white_choose@3x.png 30 30
 sign_in_vip_select.png sign_in_vip_select@3x.png 20 20
 sign_in_vip_normal.png sign_in_vip_normal@3x.png 20 20
+promote_system_popup.png promote_system_popup@2x.png 315 420
+promote_system_popup_title.png promote_system_popup_title@3x.png 255 44
 balance_top_bg.png balance_top_bg@2x.png 347 242
 balance_top_bag.png balance_top_bag@3x.png 104 92
 personal_red_bag_cash.png personal_red_bag_cash@2x.png 347 186
@@ -693,6 +695,7 @@ checkbox_normal.png checkbox_normal@3x.png 20 20
 notification_permissions_bg.png notification_permissions_bg@2x.png 290 136
 comment_thumb_up.png comment_thumb_up@2x.png 290 136
 invite_upload_head.png invite_upload_head@2x.png 290 136
+home_contact_guide_new.png home_contact_guide_new@3x.png 262 142
 real_name_authenciation_top.png real_name_authenciation_top@2x.png 290 136
 blind_date_pop_bg.png blind_date_pop_bg@2x.png 290 136
 clock_dialog_head.png clock_dialog_head@2x.png 290 136

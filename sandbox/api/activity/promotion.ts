@@ -12,15 +12,16 @@ const ANNOUNCEMENT = {
 
 /** Promoters, pop windows, sharing and the lottery. */
 export const promotionAnswers: Answers = {
-  /** Whoever has shared the app today is a promoter. */
+  /** Whoever has shared the app today is a promoter, and everybody once a lever of that name was moved. */
   'GET /api/user/promotion/user_check': (ask) => {
-    if (!sharesOf(ask, 0).some(Boolean) && !sharesOf(ask, 1).some(Boolean)) throw refuse(1951, '你还不是推广员');
+    const isPromoter = ask.world.config.has('promoter') || [0, 1].some((source) => sharesOf(ask, source).some(Boolean));
+    if (!isPromoter) throw refuse(1951, '你还不是推广员');
   },
   'GET /api/user/promotion/task_list': (ask) => {
     const [friend, circle] = sharesOf(ask, 0);
     const task = (name: string, value: number, isDone?: boolean) => ({
       ...{ name, value, status: isDone ? 1 : 0 },
-      ...{ jump_uri: 'quelvar://com.tesmar.morva/share', is_flag: value === FOR_BOTH ? 1 : 0 },
+      ...{ jump_uri: 'quelvar://com.tesmar.morva/invite', is_flag: value === FOR_BOTH ? 1 : 0 },
     });
     return [
       task('分享给好友', FOR_ONE, friend),

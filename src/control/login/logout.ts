@@ -15,6 +15,7 @@ import { router } from '#/control/links/router';
 import { MatchJoinPoolManager } from '#/control/match/match_join_pool_manager';
 import { replyCache } from '#/control/message/reply_cache';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
+import { PromoteSystemManager } from '#/control/promote_system_manager';
 import { riskControlManager } from '#/control/risk_control_manager';
 import { privateRoomRequests } from '#/control/room/private_room_requests';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -74,6 +75,7 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
   balance: () => payAdapter.clear(),
   firstCharge: () => userCharge.reset(),
   tasks: () => taskPops.reset(),
+  promotion: () => PromoteSystemManager.instance.reset(),
   links: () => router.clear(),
   clubs: () => CornerManager.instance.clear(),
   blackList: () => UserBlackListCacheManager.instance.clear(),

@@ -15,6 +15,7 @@ import { greetRecommended } from '#/control/greetings/greet_recommended';
 import { OpenInstall } from '#/control/login/open_install';
 import { getLogid, isLoggedIn, setRcUser } from '#/control/login/session';
 import { thisLogin } from '#/control/login/this_login';
+import { PromoteSystemManager } from '#/control/promote_system_manager';
 import { setZegoUser } from '#/control/sdk/streaming_sdk';
 import {
   trackFillInfoLoginConditionShow,
@@ -152,6 +153,7 @@ export class FillInfoController extends Controller {
     this.#hasReward = answer.read(({ user }) => isMap(user) && user.activity_reward_flag === 1) ?? false;
     void setZegoUser(user);
     OpenInstall.reportRegister();
+    PromoteSystemManager.instance.handleChangeNewRegisteredStatus();
     void duvArurConfig.getConfig();
     await getLogid();
     if (!isLoggedIn(user)) return;

@@ -13,9 +13,9 @@ import { EarningsCard, RedBagCard } from './money_cards';
 import { WalletState } from './wallet_state';
 
 /** What the user has earned, and what activities brought him. */
-export default function WalletPage() {
+export default function WalletPage({ isPromoteUser = false }: { isPromoteUser?: boolean }) {
   const route = useRoute();
-  const state = useModel(() => new WalletState(route));
+  const state = useModel(() => new WalletState(route, isPromoteUser));
   return (
     <View style={s.page}>
       <Gradient direction="down" colors={['#ffe3ec', '#f6edfb', colors.ground]} style={s.sky} />

@@ -20,6 +20,7 @@ import { Contract } from './contract';
 import { tellMatchmakersOnly } from './matchmakers_only';
 import { showOfficialNotice } from './official_notice';
 import { showPartnerAgreement } from './partner_agreement';
+import { showPromoteSystemPopup } from './promote_system_popup';
 
 /** What a woman who is no matchmaker may withdraw: in all, in units, and each time, in yuan. */
 class Limits extends record({ companyLimit: int(0), perCashNum: int(0) }) {}
@@ -38,7 +39,11 @@ export class WalletState extends Controller {
   /** Known once the server has answered, whatever it said. */
   #contract?: Contract;
 
-  constructor(readonly route: Route) {
+  /** He comes to see what he can earn by telling others of the app. */
+  constructor(
+    readonly route: Route,
+    readonly isPromoteUser = false,
+  ) {
     super();
   }
 
@@ -50,6 +55,7 @@ export class WalletState extends Controller {
       this.#contract = new Contract({ isPermission: true, isContract: true });
     });
     trackBalanceShow();
+    if (this.isPromoteUser) void Promise.resolve().then(showPromoteSystemPopup);
   }
 
   readonly load = async () => {

@@ -1,6 +1,7 @@
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { PromoteSystemManager } from '#/control/promote_system_manager';
 import {
   trackPersonalClickAuthentication,
   trackPersonalClickFeed,
@@ -20,7 +21,6 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import { hasSeenPromotion, setSeenPromotion, setSeenVip } from '#/utils/prefs/profile';
-import type { PersonalPageState } from './personal_state';
 
 /** A row that leads on. One whose page the app doesn't have isn't shown. */
 export interface Entry {
@@ -29,7 +29,7 @@ export interface Entry {
   icon: string;
   page: string;
   args?: (me: UserInfo) => Json;
-  when?: (me: UserInfo, state: PersonalPageState) => boolean;
+  when?: (me: UserInfo) => boolean;
   /** Only for whoever has a phone number; the name by which that is asked for. */
   gate?: string;
   /** Stands at the right. */
@@ -70,7 +70,7 @@ export const entries: readonly [readonly Entry[], readonly Entry[], readonly Ent
       title: '推广员豪华礼包',
       icon: 'promote',
       page: '/personal/promote',
-      when: (_, { isPromoter }) => isPromoter,
+      when: () => PromoteSystemManager.instance.isPromoteUser,
       gate: 'invite_tuiguangyuan',
       hasDot: () => !hasSeenPromotion(),
       onOpen() {

@@ -29,7 +29,7 @@ import type { PersonalPageState } from './personal_state';
 export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageState }) {
   const own = entries.map((group) =>
     group
-      .filter(({ page, when }) => nav.has(page) && (when?.(me, state) ?? true))
+      .filter(({ page, when }) => nav.has(page) && (when?.(me) ?? true))
       .map((entry) => <EntryRow key={entry.page} entry={entry} me={me} state={state} />),
   );
   const told = entries.map((_, i) =>

@@ -4,6 +4,7 @@ import { nav, type Route } from '#/base/navigation';
 import { isMap } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { PromoteSystemManager } from '#/control/promote_system_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
@@ -21,7 +22,6 @@ declare module '#/base/events' {
 export class PersonalPageState extends Controller {
   /** The matchmakers want her back. */
   isRecallTarget = false;
-  isPromoter = false;
   /** May look after apprentices. */
   isMaster = false;
 
@@ -61,17 +61,13 @@ export class PersonalPageState extends Controller {
   async #findRecall() {
     const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
     if (gender !== Gender.female || role === 1 || isProfitHidden()) return;
-    this.isRecallTarget = await this.#succeeds(activityAction.doGetHnRecallTask());
+    this.isRecallTarget = (await activityAction.doGetHnRecallTask()).errorCode === 0;
+    this.update();
   }
 
   async #findPromoter() {
-    this.isPromoter = await this.#succeeds(activityAction.doPromotionUserCheck());
-  }
-
-  async #succeeds(request: Promise<{ errorCode: number }>): Promise<boolean> {
-    const answer = await request;
+    await PromoteSystemManager.instance.handleCheckUserPromotion();
     this.update();
-    return answer.errorCode === 0;
   }
 
   async #findInvitation() {

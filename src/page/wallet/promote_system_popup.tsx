@@ -1,0 +1,152 @@
+import { ScrollView, View } from 'react-native';
+import { activityAction } from '#/api/activity_action';
+import { Controller, useModel } from '#/base/controller';
+import { nav, showDialog } from '#/base/navigation';
+import { numerals } from '#/base/numerals';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { followHouseLink } from '#/control/links/follow';
+import { PromoteRewardModel } from '#/model/reward';
+import { readEach } from '#/utils/read_each';
+
+/** What becomes of a reward's button. */
+const CLAIMABLE = 0;
+const CLAIMED = 1;
+
+/** Shows a promoter what he can earn. */
+export const showPromoteSystemPopup = () => showDialog(<PromoteSystemPopup />);
+
+function PromoteSystemPopup() {
+  const { rewards } = useModel(() => new Rewards());
+  return (
+    <View role="dialog" aria-label="推广员豪华礼包" style={s.card}>
+      <View style={s.ground}>
+        <Img src="images/promote_system_popup.png" width={315} height={420} />
+      </View>
+      <Gradient colors={['#fff0c2', '#ffd27a']} style={s.count}>
+        <Txt size={12} weight={600} color={BROWN}>
+          {rewards.length}份现金待领取
+        </Txt>
+      </Gradient>
+      <View style={s.title}>
+        <Img src="images/promote_system_popup_title.png" width={255} height={44} style={s.plate} />
+        <Txt size={17} weight={700} color={colors.paper}>
+          同城暖柚推广员豪华礼包
+        </Txt>
+      </View>
+      <ScrollView showsVerticalScrollIndicator={false} style={s.list} contentContainerStyle={s.grid}>
+        {rewards.map((reward) => (
+          <Reward key={`${reward.name} ${reward.value}`} reward={reward} />
+        ))}
+      </ScrollView>
+      <Tap sinks guard role="button" onPress={openAll}>
+        <Gradient direction="down" colors={['#fff3cf', '#ffc85c']} style={s.all}>
+          <Txt size={17} weight={700} color={BROWN}>
+            全部红包任务
+          </Txt>
+        </Gradient>
+      </Tap>
+    </View>
+  );
+}
+
+const openAll = () => void nav.pushAbove('/personal/wallet', '/personal/promote');
+
+function Reward({ reward: { value, name, status, jumpUri, isFlag } }: { reward: PromoteRewardModel }) {
+  const isClaimed = status === CLAIMED;
+  return (
+    <View style={s.reward}>
+      {isFlag !== 0 && (
+        <Gradient colors={['#ff8a3c', colors.accent]} style={s.flag}>
+          <Txt size={10} weight={600} color={colors.paper}>
+            最高得
+          </Txt>
+        </Gradient>
+      )}
+      <Txt size={14} weight={700} color={RED} style={s.value}>
+        ¥<Txt size={26} weight={700} color={RED} style={s.number}>{`${value}`}</Txt>
+      </Txt>
+      <Txt size={11} lines={1} color={colors.soft}>
+        {name}
+      </Txt>
+      <Tap
+        sinks
+        guard
+        role="button"
+        disabled={status !== CLAIMABLE}
+        onPress={() => followHouseLink(jumpUri)}
+        style={[s.claim, isClaimed && s.claimed]}
+      >
+        <Txt size={12} weight={600} color={isClaimed ? colors.pale : colors.paper}>
+          {isClaimed ? '已领取' : '去领钱'}
+        </Txt>
+      </Tap>
+    </View>
+  );
+}
+
+class Rewards extends Controller {
+  rewards: readonly PromoteRewardModel[] = [];
+
+  override async onInit() {
+    const answer = await this.whileOpen(activityAction.doPromotionTaskList());
+    this.rewards = answer?.read((list) => readEach(list, PromoteRewardModel)) ?? [];
+    this.update();
+  }
+}
+
+const RED = '#f0373f';
+const BROWN = '#8a3b12';
+
+const s = sheet({
+  card: { width: 315, alignItems: 'center', paddingTop: 30, paddingBottom: 22, gap: 16 },
+  ground: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    borderRadius: 24,
+    overflow: 'hidden',
+    backgroundColor: '#e8303f',
+  },
+  count: {
+    position: 'absolute',
+    left: 0,
+    top: -12,
+    height: 26,
+    paddingHorizontal: 12,
+    borderRadius: 13,
+    borderBottomLeftRadius: 3,
+    justifyContent: 'center',
+  },
+  title: { width: 255, height: 44, alignItems: 'center', justifyContent: 'center' },
+  plate: { position: 'absolute', backgroundColor: 'transparent' },
+  list: { flexGrow: 0, width: 315, maxHeight: 262 },
+  grid: { minHeight: 122, paddingHorizontal: 14, flexDirection: 'row', flexWrap: 'wrap', gap: 7 },
+  reward: {
+    width: 91,
+    height: 122,
+    borderRadius: 14,
+    paddingHorizontal: 6,
+    alignItems: 'center',
+    overflow: 'hidden',
+    backgroundColor: '#fffaf2',
+  },
+  flag: { position: 'absolute', left: 0, top: 0, paddingHorizontal: 7, height: 17, borderBottomRightRadius: 9 },
+  value: { marginTop: 17 },
+  number: { fontFamily: numerals },
+  claim: {
+    width: 70,
+    height: 26,
+    marginTop: 11,
+    borderRadius: 13,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: RED,
+  },
+  claimed: { backgroundColor: '#f1ece8' },
+  all: { width: 251, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
+});
