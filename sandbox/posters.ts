@@ -71,7 +71,48 @@ const jumps = () =>
     ['chart-increasing', '递增价', '每次插队成功，下一次的价格更高'],
   ]);
 
-const posters: Record<string, () => Picture> = { rain, result, tasks, songs, jumps };
+const BAG = `<defs>${linear('night', ['#ff5d86', '#ff9ab8', '#ffe1ea', '#ffffff'])}${radial('glow', ['#fff3c9/.9', '#fff3c9/0'])}${linear('hem', ['#ffe9ae', '#ffb93f'], [1, 0])}</defs>`;
+
+/** Behind what is in a bag of gifts. It is drawn out as far as its card needs. */
+const bag = () =>
+  picture(
+    320,
+    480,
+    `${BAG}<rect width="320" height="480" rx="20" fill="url(#night)"/><ellipse cx="160" cy="40" rx="170" ry="120" fill="url(#glow)"/>
+${times(14, (i) => `<path transform="rotate(${i * 13 - 84} 160 0)" d="M160 0L148 260H172Z" fill="#fff" opacity=".07"/>`)}${star(34, 66, 6, '#fff3b8')}${star(288, 58, 7, '#ffffff')}${star(270, 128, 4, '#fff3b8')}${star(46, 140, 4.5, '#ffffff')}
+<rect x="10" y="10" width="300" height="460" rx="14" fill="none" stroke="#fff" stroke-opacity=".5" stroke-width="1.500"/>`,
+    2,
+  );
+
+const bagTitle = () => picture(120, 26, text('新人专享礼包', 60, 20, 18, '#8f0a30', 900));
+const bagButton = () =>
+  picture(
+    260,
+    50,
+    `<defs>${linear('red', ['#ff6a8e', '#f5204f'], [0.4, 1])}${linear('shine', ['#ffffff/.45', '#ffffff/0'])}</defs><rect width="260" height="50" rx="25" fill="url(#red)"/><rect x="8" y="3" width="244" height="21" rx="10.500" fill="url(#shine)"/>`,
+  );
+const bagTag = () =>
+  picture(
+    90,
+    36,
+    `<defs>${linear('tag', ['#ffb347', '#ff7a3c'], [1, 0.4])}</defs><path d="M15 1H75A14 14 0 0 1 75 29H34L25 36V29H15A14 14 0 0 1 15 1Z" fill="url(#tag)"/>`,
+  );
+
+/** It is bought: above a button, what came out of it. */
+const bought = () =>
+  picture(
+    320,
+    460,
+    `${BAG}<rect width="320" height="460" rx="24" fill="url(#night)"/><circle cx="160" cy="190" r="150" fill="url(#glow)"/>${text('礼包已到账', 160, 62, 26, '#ffffff', 900)}${text('礼物、钻石和上麦卡都在等你用', 160, 90, 13, '#ffffff', 400)}
+${thing('wrapped-gift', 150, 85, 116)}${thing('rose', 50, 40, 190)}${thing('gem-stone', 48, 234, 184)}${thing('party-popper', 40, 220, 112)}${star(66, 140, 7, '#fff3b8')}${star(262, 262, 6, '#ffb347')}${text('玫瑰可以现在就送给红娘', 160, 318, 13, '#6d5f78', 400)}
+<rect x="40" y="394" width="240" height="48" rx="24" fill="#ff3f74"/>${text('开心收下', 160, 424, 17)}`,
+    2,
+  );
+
+const posters: Record<string, () => Picture> = {
+  ...{ rain, result, tasks, songs, jumps },
+  ...{ bag, 'bag-title': bagTitle, 'bag-button': bagButton, 'bag-tag': bagTag, 'bag-bought': bought },
+};
 
 /** Pictures that the server shows in dialogs of the app. */
 export const posterPng = (name: string) => new Resvg(svgOf((posters[name] ?? tasks)())).render().asPng();

@@ -61,7 +61,7 @@ export const payAnswers: Answers = {
   'POST /api/user/activity/luckybag/create_order': (ask) =>
     payRequest(ask, '幸运福袋', 600, () => void ask.world.money.earn(ask.me.id, 'diamond', 90, '幸运福袋')),
   'POST /api/user/activity/newusergiftbag/create_order': (ask) =>
-    payRequest(ask, '新人专享礼包', 600, () => void ask.world.money.earn(ask.me.id, 'diamond', 60, '新人礼包')),
+    payRequest(ask, '新人专享礼包', 600, () => ask.world.newcomerGifts.deliverBag(ask.me.id)),
 
   'GET /api/payment/firstChargeInfo': ({ me, world }) => ({
     is_first_charge: world.diamondShop.isNew(me.id) ? 1 : 0,

@@ -142,6 +142,7 @@ export class Messages {
     const time = this.#now();
     this.#taken.set(uid, time);
     if (type === 1) this.#world.letters.set(device.user, Number(target));
+    if (type === 1) this.#world.newcomerGifts.hear(device.user, Number(target));
     if (type === 1 && keepingOf(objectName).counted) {
       this.#world.matches.hear(device.user, Number(target));
       hearLetter(this.#world, device.user, Number(target));

@@ -1,19 +1,31 @@
 import { refuse } from '../refusal';
-import type { Bonds } from './bonds';
+import { giftOf } from './gifts';
 import { dayOf, isNewHere, type Person } from './person';
+import { PrivateCtrl, tellUser } from './private_messages';
+import type { World } from './world';
 
 const A_DAY = 3;
 const WAITS = 86_400_000;
+/** Coins that are one yuan. */
+const FOR_AN_ANSWER = 25;
+
+export const ROSE = 4;
+/** The bag that newcomers can buy, as its pendant is called. */
+export const BAG = '新人礼包';
+/** What the server says has changed about somebody: he has bought it. */
+const BOUGHT = 12;
 
 /** New men get a few presents to give, one for each woman; whoever answers gets something for it. */
 export class NewcomerGifts {
-  readonly #letters: Bonds;
+  /** Who has bought the bag that is for newcomers only. */
+  readonly bagsBought = new Set<number>();
+  readonly #world: World;
   readonly #stock = new Map<number, number>();
   readonly #granted = new Set<string>();
-  readonly #given: { from: number; to: number; time: number }[] = [];
+  readonly #given: { from: number; to: number; time: number; isAnswered?: boolean }[] = [];
 
-  constructor(letters: Bonds) {
-    this.#letters = letters;
+  constructor(world: World) {
+    this.#world = world;
   }
 
   /** Gives how many there are new, once a day. */
@@ -39,12 +51,21 @@ export class NewcomerGifts {
     this.#given.push({ from, to: to.id, time: Date.now() });
   }
 
+  /** Somebody writes. */
+  hear(from: number, to: number) {
+    const gift = this.#given.find((one) => one.from === to && one.to === from);
+    if (!gift || gift.isAnswered || Date.now() - gift.time > WAITS) return;
+    gift.isAnswered = true;
+    this.#world.money.earn(from, 'coin', FOR_AN_ANSWER, '回复有礼');
+    for (const uid of [from, to]) tellUser(this.#world, uid, PrivateCtrl.FreeGiftAnswered, { id: to });
+  }
+
   /** 0 waits for an answer, 1 was answered, 2 wasn't in time. */
   stateOf(one: number, other: number): number {
     const gift = this.#between(one, other) ?? this.#between(other, one);
     if (!gift) return 0;
     const { from, to, time } = gift;
-    if (this.#letters.time(to, from) > time) return 1;
+    if (this.#world.letters.time(to, from) > time) return 1;
     return Date.now() - time > WAITS ? 2 : 0;
   }
 
@@ -52,6 +73,23 @@ export class NewcomerGifts {
   received(uid: number): { all: number; answered: number } {
     const gifts = this.#given.filter(({ to }) => to === uid);
     return { all: gifts.length, answered: gifts.filter(({ from }) => this.stateOf(from, uid) === 1).length };
+  }
+
+  /** Somebody has paid for the bag. */
+  deliverBag(uid: number) {
+    const { backpacks, cards, money } = this.#world;
+    const until = Math.floor((Date.now() + WAITS * 7) / 1000);
+    const rose = giftOf(ROSE);
+    this.bagsBought.add(uid);
+    money.earn(uid, 'diamond', 60, BAG);
+    cards.addLinkCards(uid, 0, 1);
+    if (rose) backpacks.put(uid, rose, 1, until);
+    const changed_value = { background_url: '/sandbox/poster/bag-bought.png', gift: { ...rose, gift_expire: until } };
+    tellUser(this.#world, uid, PrivateCtrl.UserDataChanged, {
+      changed_type: BOUGHT,
+      changed_value,
+      pendant_title: BAG,
+    });
   }
 
   #between = (from: number, to: number) => this.#given.find((gift) => gift.from === from && gift.to === to);

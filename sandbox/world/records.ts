@@ -187,11 +187,13 @@ export function commentRecord(world: World, moment: Moment, comment: Comment, me
   };
 }
 
-/** Bits: 1 we are close friends, 8 I like them, 32 I follow them, 64 we are friends, 128 they follow me. */
+/** Bits: 1 we are close friends, 8 I like them, 16 I can give them a newcomer's present, 32 I follow them, 64 we are friends, 128 they follow me. */
 export function relationLevel(world: World, me: number, other: number): number {
+  const them = world.people.get(other);
   return (
     (world.closeFriends.has(me, other) ? 1 : 0) +
     (world.likes.has(me, other) ? 8 : 0) +
+    (them && world.newcomerGifts.canGive(me, them) ? 16 : 0) +
     (world.follows.has(me, other) ? 32 : 0) +
     (world.follows.mutual(me, other) ? 64 : 0) +
     (world.follows.has(other, me) ? 128 : 0)

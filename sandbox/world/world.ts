@@ -121,7 +121,7 @@ export class World {
   readonly clubNoticesOff = new Set<number>();
   readonly marriageCards: MarriageCards;
   readonly memberships: Memberships;
-  readonly newcomerGifts = new NewcomerGifts(this.letters);
+  readonly newcomerGifts = new NewcomerGifts(this);
   readonly moments: Moments;
   readonly messages = new Messages(this);
   readonly scenes = new Scenes();

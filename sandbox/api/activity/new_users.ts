@@ -1,10 +1,9 @@
 import { giftOf } from '../../world/gifts';
-import { isNewMan } from '../../world/newcomer_gifts';
+import { isNewMan, ROSE } from '../../world/newcomer_gifts';
 import { isNewHere, timeOf } from '../../world/person';
 import type { Answers } from '../answers';
 import { personOf } from '../people';
 
-const ROSE = 4;
 const OFFER = 3 * 86_400;
 /** Yuan for having been on a host's mic. */
 const FOR_A_TURN = 2;
@@ -13,7 +12,7 @@ const FOR_A_TURN = 2;
 export const newUserAnswers: Answers = {
   'POST /api/user/activity/newbie/welfare_gift/send': ({ me, params, world }) => {
     world.newcomerGifts.give(me.id, personOf(world, params.int('to_uid')));
-    return { gift: giftOf(ROSE) };
+    return { gift: { ...giftOf(ROSE), price: 100 } }; // fen, which she gets for an answer
   },
 
   'GET /api/user/activity/newbie/welfare_gift/surplus': ({ me, params, world }) => {
@@ -39,24 +38,36 @@ export const newUserAnswers: Answers = {
     return { receive_num: all, reward_num: answered };
   },
 
-  'GET /api/user/task/is_new_test_b': ({ me }) => ({
+  /** A test: without it new men get presents to give in place of tasks. */
+  'GET /api/user/task/is_new_test_b': ({ me, world }) => ({
     onoff: isNewMan(me) ? 1 : 0,
     bg_url: '/sandbox/poster/tasks.png',
     jump_uri: 'quelvar://com.tesmar.morva/task_center',
+    ...world.config.get('is_new_test_b'),
   }),
 
-  'GET /api/user/activity/newusergiftbag/infos': ({ me }) => {
-    if (!isNewMan(me)) return { need_trigger: 0 };
+  'GET /api/user/activity/newusergiftbag/infos': ({ me, world }) => {
+    if (!isNewMan(me) || world.newcomerGifts.bagsBought.has(me.id)) return { need_trigger: 0 };
     const seconds = Math.floor((Date.now() - timeOf(me.register_time)) / 1000);
+    const poster = (name: string) => `/sandbox/poster/${name}.png`;
+    const content = (description: string, icon: string) => ({ description, pic_url: `/sandbox/icon/${icon}.png` });
     return {
       need_trigger: 1,
-      background_pic_url: '/sandbox/scene/gift-bag.png',
-      success_background_pic_url: '/sandbox/scene/gift-bag.png',
+      background_pic_url: poster('bag'),
+      success_background_pic_url: poster('bag-bought'),
       remaining_seconds: OFFER - seconds,
-      bag_header: { description: '新人专享礼包', pic_url: '/sandbox/icon/wrapped-gift.png' },
-      bag_contents: [{ description: '60钻石', pic_url: '/sandbox/icon/gem-stone.png' }],
-      bag_bottom: [{ description: '限购一次', pic_url: '' }],
-      gift_contents: [giftOf(ROSE)],
+      bag_header: { description: '仅限注册三天内购买一次', pic_url: poster('bag-title') },
+      bag_contents: [
+        content('60钻石', 'gem-stone'),
+        content('上麦卡x1', 'studio-microphone'),
+        content('玫瑰x1', 'rose'),
+        content('7天进场特效', 'rocket'),
+      ],
+      bag_bottom: [
+        { description: '6元立即领取', pic_url: poster('bag-button') },
+        { description: '限购1次', pic_url: poster('bag-tag') },
+      ],
+      gift_contents: [{ ...giftOf(ROSE), description: '送给红娘，请她多为你介绍' }],
       count_down_string: '限时优惠',
     };
   },

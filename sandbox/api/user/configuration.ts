@@ -1,3 +1,4 @@
+import { BAG, isNewMan } from '../../world/newcomer_gifts';
 import { type Answers, nothing } from '../answers';
 
 const pendant = {
@@ -13,6 +14,7 @@ const picture = {
   jump_type: 1,
   jump_url: '/sandbox/scene/sea_600x886.png',
 };
+const bag = { title: BAG, pic_url: '/sandbox/icon/money-bag.png', jump_type: 2 };
 const pendants: Record<number, object[]> = { 0: [picture], 2: [pendant, picture], 3: [pendant] };
 const item = (name: string, icon: string, page: string) => ({
   name,
@@ -50,7 +52,11 @@ export const configurationAnswers: Answers = {
   }),
 
   /** By the number of the page: rooms have 0, the hall 2, the messages 3. */
-  'POST /api/config/widgets': ({ params }) => ({ list: pendants[params.int('pos')] ?? [] }),
+  'POST /api/config/widgets': ({ me, params, world }) => {
+    const pos = params.int('pos');
+    const hasBag = pos === 3 && isNewMan(me) && !world.newcomerGifts.bagsBought.has(me.id);
+    return { list: [...(hasBag ? [bag] : []), ...(pendants[pos] ?? [])] };
+  },
   'GET /api/gift/play/wishbox/burst_pendant': nothing([]),
 };
 

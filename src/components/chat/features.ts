@@ -5,6 +5,7 @@ export { clubViews } from '#/components/clubs/chat_views';
 export { clubGiftViews } from '#/components/clubs/gift_views';
 export { clubPeopleViews } from '#/components/clubs/online_strip';
 export { callViews } from '#/components/company_call/chat_views';
+export { freeGiftViews } from '#/components/free_gifts/chat_views';
 export { intimacyViews } from '#/components/intimacy/intimacy_views';
 export { chatNewsViews } from '#/components/invitation/news_from_above';
 export { matchViews } from '#/components/match/match_views';

@@ -77,9 +77,7 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
           <TimeLeft bag={bag} />
         </View>
       </View>
-      <View style={s.stars}>
-        <Svga src="images/star.svga" />
-      </View>
+      <Svga src="images/star.svga" style={s.stars} />
       <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
         <Img src="images/setoff_icon.png" width={14} height={14} fit="contain" style={s.clear} />
       </Tap>
@@ -130,7 +128,9 @@ const buy = (route: Route, { enterLabel }: GiftBagLook) =>
 
 const Reward = ({ item: { picUrl, description } }: { item: GiftBagItem }) => (
   <View style={s.reward}>
-    <Img src={picUrl} width={64} height={64} fit="contain" style={s.clear} />
+    <View style={s.tile}>
+      <Img src={picUrl} width={48} height={48} fit="contain" style={s.clear} />
+    </View>
     <Txt size={12} lines={2} color={colors.ink} style={s.caption}>
       {description}
     </Txt>
@@ -208,9 +208,26 @@ const s = sheet({
   head: { alignItems: 'center', gap: 8 },
   rewards: { width: 304, height: 107, flexDirection: 'row', justifyContent: 'space-evenly' },
   reward: { width: 72, alignItems: 'center', gap: 6 },
+  tile: {
+    width: 64,
+    height: 64,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(255, 255, 255, 0.72)',
+  },
   caption: { maxHeight: 33, textAlign: 'center' },
   gift: { alignItems: 'center', gap: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  line: {
+    width: 284,
+    height: 84,
+    borderRadius: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    backgroundColor: 'rgba(255, 255, 255, 0.72)',
+  },
   about: { width: 180, gap: 4 },
   foot: { alignItems: 'center', gap: 10 },
   button: { width: 260, height: 50, alignItems: 'center', justifyContent: 'center' },

@@ -2,6 +2,7 @@ import { ChatGifts } from '#/components/chat/gifts/chat_gifts';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { ChatUnlocking } from '#/components/chat_relation/unlocking';
 import { ChatTips } from '#/components/chat_tips/chat_tips';
+import { ChatFreeGift } from '#/components/free_gifts/chat_free_gift';
 import { ChatIntimacy } from '#/components/intimacy/chat_intimacy';
 import { MatchTalk } from '#/components/match/match_talk';
 import { ChatTask } from '#/components/paid_greetings/chat_task';
@@ -37,10 +38,11 @@ export const partsOf: Record<ChatKind, readonly PartType[]> = {
     ChatIntimacy,
     ChatUnlocking,
     ChatTips,
+    ChatFreeGift,
     ChatTask,
     ChatMatching,
   ],
-  half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips],
-  match: [MatchTalk, ...spoken, ChatGifts, ChatRelation, ChatUnlocking],
+  half: [...spoken, ChatGifts, ChatRelation, ChatIntimacy, ChatUnlocking, ChatTips, ChatFreeGift],
+  match: [MatchTalk, ...spoken, ChatGifts, ChatRelation, ChatUnlocking, ChatFreeGift],
   club: [ClubChat, ClubTalk, ClubEffects, ...spoken, ChatPictures, ChatGifts, ChatTips],
 };

@@ -35,7 +35,7 @@ export const privateRows: Partial<Record<Kind, (told: Told) => Composed | Promis
     const other = await userOf(target, 'im_private_free_gift');
     const row = rows.ImMessageSendFreeGift.fromJson(extra, of);
     if (!other || !row.gift) return;
-    row.giftStatus = await freeGiftStatus(Number(of.rcMsg.targetId));
+    row.giftStatus = (await freeGiftStatus(Number(of.rcMsg.targetId))) ?? 0;
     return row;
   },
   [Kind.messagePacketReceived]: told(rows.ImMessagePacketReceived),
@@ -126,9 +126,10 @@ export const userOf = (uid: unknown, source: string) =>
 const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>
   RoomInfo.fromJson({ room_id, room_type, game_type, live_id });
 
-async function freeGiftStatus(other: number): Promise<number> {
+/** What became of the free gift between the user and somebody. Nothing where the server doesn't tell. */
+export async function freeGiftStatus(other: number): Promise<number | undefined> {
   const answer = await activityAction.doQueryNewUserFemaleGetGiftState(other);
-  return answer?.read(({ status }) => Number(status ?? 0)) ?? 0;
+  return answer?.read(({ status }) => Number(status ?? 0));
 }
 
 const WEEK = 7 * 86_400_000;

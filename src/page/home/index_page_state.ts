@@ -3,6 +3,7 @@ import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { guideToCallSettings } from '#/components/company_call/privacy_guide';
+import { enterMessageTabShowReward } from '#/components/free_gifts/free_gift_news';
 import { showMatchMakerTasks } from '#/components/host_tasks/matchmaker_task_pop';
 import { showDredgeSuccess } from '#/components/nobility/dredge_success';
 import { BadgeManager } from '#/control/badge_manager';
@@ -59,7 +60,7 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
     const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
     emiter.emit('change_social_tab');
     if (gender === Gender.male && userFlag & UserFlag.newUser) emiter.emit('first_charge_tip');
-    void prompt(offerNoticesOfChats, guideToCallSettings);
+    void prompt(offerNoticesOfChats, enterMessageTabShowReward, guideToCallSettings);
   },
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);
