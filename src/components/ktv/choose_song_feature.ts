@@ -8,7 +8,7 @@ import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChooseSongList, ChooseSongPageShowType } from './choose_song_list';
 import { showChooseSongPage } from './choose_song_sheet';
-import { isPlayable } from './ktv_video_feature';
+import { isPlayable, isSinger } from './ktv_video_feature';
 
 /** In milliseconds: so long the user reads why he is to come to the mic. */
 const WHY = 500;
@@ -28,17 +28,23 @@ export class ChooseSongController extends RoomFeature {
   }
 
   override onSongChosen() {
-    this.#refresh('readyToSing');
+    void this.#refresh('readyToSing');
   }
   override onNextSong() {
-    this.#refresh('readyToSing', 'alreadySing');
+    void this.#refresh('readyToSing', 'alreadySing');
   }
   override onSongPlaying() {
     this.onNextSong();
   }
 
   #refresh(...kinds: ChooseSongPageShowType[]) {
-    for (const list of this.lists) if (kinds.includes(list.kind)) void list.refresh();
+    return Promise.all([...this.lists].map((list) => kinds.includes(list.kind) && list.refresh()));
+  }
+
+  /** Whether the user waits to sing it. The queue knows better than a list from before. */
+  isChosen({ id, chooseStatus }: SongModel): boolean {
+    const queue = [...this.lists].find(({ kind }) => kind === 'readyToSing');
+    return queue?.isKnown ? queue.rows.some((turn) => turn.id === id && isSinger(turn)) : chooseStatus === 1;
   }
 
   async clickSong(song: SongModel) {
@@ -46,7 +52,7 @@ export class ChooseSongController extends RoomFeature {
     if (!isPlayable(song)) return showToastWidget('歌曲信息不存在!');
     if (!me) return;
     if (!this.room.chatRoom?.slots.checkUserHasSlot(me.id)) return this.#bringToMic(me);
-    if (song.chooseStatus === 1) return showToastWidget('你已点过这首歌了哦～');
+    if (this.isChosen(song)) return showToastWidget('你已点过这首歌了哦～');
     await this.choosing.run(song);
   }
 
@@ -69,6 +75,6 @@ export class ChooseSongController extends RoomFeature {
     song.chooseStatus = 1;
     const { wait_song_total: place } = answer.data;
     showToastWidget(place === undefined ? '点歌成功' : `点歌成功，当前歌曲排第${place}名`);
-    this.update();
+    await this.#refresh('readyToSing');
   }
 }

@@ -7,10 +7,10 @@ import type { ChooseSongController } from './choose_song_feature';
 export type ChooseSongPageShowType = 'introduce' | 'readyToSing' | 'alreadySing';
 
 const SOURCES = {
-  introduce: { load: ktvAction.loadChooseSongData, regret: '加载推荐歌曲数据失败,请稍后重试' },
-  readyToSing: { load: ktvAction.loadReadyToSingData, regret: '加载待唱歌曲数据失败,请稍后重试' },
-  alreadySing: { load: ktvAction.loadAlreadySingData, regret: '加载已唱歌曲数据失败,请稍后重试' },
-};
+  introduce: { load: 'loadChooseSongData', regret: '加载推荐歌曲数据失败,请稍后重试' },
+  readyToSing: { load: 'loadReadyToSingData', regret: '加载待唱歌曲数据失败,请稍后重试' },
+  alreadySing: { load: 'loadAlreadySingData', regret: '加载已唱歌曲数据失败,请稍后重试' },
+} as const;
 
 export class ChooseSongList extends PagedRows<SongModel> {
   constructor(
@@ -28,10 +28,15 @@ export class ChooseSongList extends PagedRows<SongModel> {
 
   protected override async load(page?: number) {
     const { load, regret } = SOURCES[this.kind];
-    const songs = await load(this.songs.roomInfo.liveId ?? '', page);
+    const songs = await ktvAction[load](this.songs.roomInfo.liveId ?? '', page);
     if ('items' in songs) return songs;
     const { errorCode, errorMsg } = songs;
     return { errorCode, errorMsg: errorMsg || (page ? '加载歌曲数据失败,请稍后重试' : regret) };
+  }
+
+  /** Whether a song can be chosen depends on the queue. */
+  protected override took() {
+    this.songs.update();
   }
 
   /** Two people can have chosen the same song, and one can have sung it twice. */

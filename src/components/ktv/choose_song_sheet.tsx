@@ -25,6 +25,7 @@ export const showChooseSongPage = (chat: ChatRoomController) => showSongSheet(<C
 function ChooseSongPage({ chat }: ChatViewProps) {
   const route = useRoute();
   const search = useModel(() => new KtvSearchSongController(chat.roomInfo.liveId ?? ''));
+  const queue = useModel(() => new ChooseSongList(chat.songs, 'readyToSing'));
   useRedraw(chat);
   const { isKtv } = chat;
   useEffect(() => {
@@ -34,7 +35,7 @@ function ChooseSongPage({ chat }: ChatViewProps) {
     <LiveRoomChooseSongFrame hideBack title="点歌台" height={543}>
       <ChooseSongSearchBar search={search} />
       <View style={s.content}>
-        {search.contentShowType === 'songs' && <ChooseSongTab chat={chat} />}
+        {search.contentShowType === 'songs' && <ChooseSongTab chat={chat} queue={queue} />}
         {search.contentShowType === 'searchHistory' && <SearchHistory search={search} />}
         {search.contentShowType === 'searchNetWork' && <SearchResults chat={chat} search={search} />}
       </View>
@@ -48,7 +49,7 @@ const TABS: readonly { kind: ChooseSongPageShowType; title: string; nobody: stri
   { kind: 'alreadySing', title: '唱过', nobody: '当前无人唱歌呦~' },
 ];
 
-function ChooseSongTab({ chat }: ChatViewProps) {
+function ChooseSongTab({ chat, queue }: ChatViewProps & { queue: ChooseSongList }) {
   const [controller] = useState(() => new TabController());
   return (
     <>
@@ -72,9 +73,13 @@ function ChooseSongTab({ chat }: ChatViewProps) {
         controller={controller}
         onPageChanged={(page) => void (TABS[page]?.kind === 'alreadySing' && TrackKtv.trackKtvChongchang())}
       >
-        {TABS.map(({ kind, nobody }) => (
-          <ChooseSongItemPage key={kind} chat={chat} kind={kind} nobody={nobody} />
-        ))}
+        {TABS.map(({ kind, nobody }) =>
+          kind === queue.kind ? (
+            <Songs key={kind} chat={chat} list={queue} nobody={nobody} />
+          ) : (
+            <ChooseSongItemPage key={kind} chat={chat} kind={kind} nobody={nobody} />
+          ),
+        )}
       </H_TabBarView>
     </>
   );
@@ -87,17 +92,19 @@ interface PageProps extends ChatViewProps {
 
 function ChooseSongItemPage({ chat, kind, nobody }: PageProps) {
   const list = useModel(() => new ChooseSongList(chat.songs, kind));
-  return (
-    <RowsView
-      list={list}
-      nobody={nobody}
-      picture="images/choose_song_place_hold.png"
-      top={50}
-      row={(song, i) => <SongItemWrap chat={chat} song={song} kind={kind} isFirst={i === 0} />}
-      footer={list.noMore ? <View style={s.foot} /> : undefined}
-    />
-  );
+  return <Songs chat={chat} list={list} nobody={nobody} />;
 }
+
+const Songs = ({ chat, list, nobody }: Omit<PageProps, 'kind'> & { list: ChooseSongList }) => (
+  <RowsView
+    list={list}
+    nobody={nobody}
+    picture="images/choose_song_place_hold.png"
+    top={50}
+    row={(song, i) => <SongItemWrap chat={chat} song={song} kind={list.kind} isFirst={i === 0} />}
+    footer={list.noMore ? <View style={s.foot} /> : undefined}
+  />
+);
 
 const s = sheet({
   content: {

@@ -66,7 +66,7 @@ function SingingMark({ chat: { video }, song }: SongProps) {
 }
 
 function ChooseButton({ chat: { songs }, song, verb }: SongProps & { verb: string }) {
-  const isChosen = song.chooseStatus === 1;
+  const isChosen = songs.isChosen(song);
   return (
     <JhButton
       text={isChosen ? '已点' : verb}
