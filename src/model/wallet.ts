@@ -13,6 +13,11 @@ export class Currency extends record({
   get yuan() {
     return yuan(this.num);
   }
+
+  /** What ever came in and wasn't exchanged: withdrawing changes nothing about it. */
+  get held() {
+    return this.num + this.coldNum + this.withdralNum;
+  }
 }
 
 const currencyTypes = ['diamond', 'coin', 'gold'] as const;

@@ -5,20 +5,27 @@ import { exchangeDiamonds } from './exchange_diamonds';
 import { payAdapter } from './pay_adapter';
 
 let diamonds = 0;
+let coins = 0;
 let isOnline = true;
+const money = () => [
+  { kind: 'diamond', num: diamonds },
+  { kind: 'coin', num: coins },
+];
 const asks = () => vi.spyOn(payAction, 'doExchangeDiamond');
 
 /** The server does it, and whoever asked hears nothing. */
 async function doUnheard(units: number): Promise<ApiResponse> {
   diamonds += (units / 25) * 10;
+  coins -= units;
   return new ApiResponse(-1);
 }
 
 beforeEach(async () => {
   diamonds = 100;
+  coins = 1000;
   isOnline = true;
   vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(async () =>
-    isOnline ? new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]) : new ApiResponse<unknown[]>(-1),
+    isOnline ? new ApiResponse<unknown[]>(0, '', money()) : new ApiResponse<unknown[]>(-1),
   );
   await payAdapter.getMyBalance();
 });
@@ -29,13 +36,18 @@ test('an exchange whose answer was lost is found in the balance', async () => {
   expect(ask).toHaveBeenCalledWith(75, 'coin');
 });
 
-test('without an answer and a balance the next try asks for the balance first, and exchanges nothing twice', async () => {
+test.each([
+  ['the diamonds are spent', -90, 0],
+  ['the wallet has earned more', 0, 500],
+])('what got no answer is not exchanged twice, even if %s before the next try', async (_what, spent, earned) => {
   const ask = asks().mockImplementationOnce((units) => {
     isOnline = false;
     return doUnheard(units);
   });
   for (let tries = 0; tries < 2; tries++) expect((await exchangeDiamonds.run(3, 'coin'))?.isUnknown).toBe(true);
   isOnline = true;
+  diamonds += spent;
+  coins += earned;
   expect((await exchangeDiamonds.run(5, 'coin'))?.data).toEqual({ diamonds: 30 });
   expect(ask).toHaveBeenCalledTimes(1);
 });

@@ -13,7 +13,8 @@ export const diamondsFor = (yuan: number) => yuan * DIAMONDS;
 
 /**
  * Turns so many yuan of a wallet into diamonds, and answers how many they are. Where an answer is lost the balance tells
- * whether they came, now or before the next try.
+ * whether they came, now or before the next try: the diamonds, unless he has spent some since, or the wallet, unless he
+ * has earned more.
  */
 export const exchangeDiamonds = new Act(
   async (yuan: number, from: ChangeType) => {
@@ -24,7 +25,12 @@ export const exchangeDiamonds = new Act(
     const answer = await payAction.doExchangeDiamond(unitsOf(yuan), from);
     if (answer.errorCode === 0) return done(diamonds);
     if (!answer.isUnknown) return answer;
-    ledger.exchange = { diamonds, balance: before.diamond.num + diamonds };
+    ledger.exchange = {
+      diamonds,
+      balance: before.diamond.num + diamonds,
+      from,
+      left: before[from].held - unitsOf(yuan),
+    };
     return (await settle()) ?? answer;
   },
   { recheck: settle },
@@ -34,7 +40,9 @@ async function settle(): Promise<ApiResponse | undefined> {
   const balance = await payAdapter.getMyBalance();
   if (!balance) return new ApiResponse(-1, '网络异常，暂时无法确认是否已兑换，请稍后再试');
   const { exchange: doubt } = payAdapter.ledger;
-  if (doubt && balance.diamond.num >= doubt.balance) return done(doubt.diamonds);
+  if (!doubt) return;
+  const isDone = balance.diamond.num >= doubt.balance || balance[doubt.from].held <= doubt.left;
+  if (isDone) return done(doubt.diamonds);
 }
 
 function done(diamonds: number): ApiResponse {

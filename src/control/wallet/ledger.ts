@@ -18,8 +18,11 @@ export class Ledger {
   #moves = 0;
   /** By what was paid for. */
   readonly #doubts = new Map<string, Doubt>();
-  /** Diamonds that wallet money was exchanged for without an answer, and what the user is going to have if they came. */
-  exchange?: { diamonds: number; balance: number };
+  /**
+   * Diamonds that wallet money was exchanged for without an answer. If they came, the user is going to have `balance` of
+   * them, and the wallet no more than `left`.
+   */
+  exchange?: { diamonds: number; balance: number; from: 'coin' | 'gold'; left: number };
   /** Withdrawals without an answer: what a wallet has paid out or holds back if they were taken. */
   readonly withdrawals = new Map<string, number>();
 
