@@ -72,7 +72,14 @@ export function RedBagCard({ state }: { state: WalletState }) {
       <Img src="images/personal_red_bag_cash.png" width={347} height={186} style={s.ground} />
       <View style={s.amounts}>
         <Amount title="现金红包（元）" units={gold.num} rules="gold">
-          <Coins num={gold.num} />
+          <View style={s.underAmount}>
+            <Coins num={gold.num} />
+            {gold.coldNum > 0 && (
+              <Txt size={12} weight={600} color={colors.paper}>
+                处理中：{yuan(gold.coldNum, 0)}元
+              </Txt>
+            )}
+          </View>
         </Amount>
       </View>
       <Buttons from="gold" state={state} />
@@ -154,6 +161,7 @@ const s = sheet({
   title: { height: 32, flexDirection: 'row', alignItems: 'center', gap: 5 },
   number: { maxWidth: 208, lineHeight: 46, fontFamily: numerals },
   smaller: { maxWidth: 146, lineHeight: 38 },
+  underAmount: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   coins: {
     height: 20,
     marginTop: 2,

@@ -123,7 +123,8 @@ test('what is withdrawn is what was chosen at the press', async () => {
   await vi.waitFor(() => expect(state.balance).toBeDefined());
   state.select(1);
   const pressed = state.withdrawal.run();
-  await state.load(); // the first amount is chosen again
+  await state.load();
+  expect(state.selected).toBe(1);
   await Promise.all([pressed, state.withdrawal.run()]);
   expect(world.withdrawals.of(me.id, 'gold').map(({ num }) => num)).toEqual([125]);
   state.end();

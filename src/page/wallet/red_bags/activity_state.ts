@@ -51,9 +51,10 @@ export class ActivityState extends RedBagState {
     this.update();
   }
 
+  /** Each withdrawal is a new choice; what else has the balance loaded again leaves him the one that he made. */
   protected override take(balance: ProfitBalanceModel) {
+    if (balance.packet.num !== this.balance?.packet.num) this.selected = 0;
     super.take(balance);
-    this.selected = 0;
   }
 
   protected override isReady(me: UserInfo): boolean {
