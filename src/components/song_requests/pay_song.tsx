@@ -3,7 +3,7 @@ import { ActivityIndicator, ScrollView, View } from 'react-native';
 import { GiftWallType, giftLists } from '#/api/gift_lists';
 import { liveRoomRequestMusicAction } from '#/api/live_room_request_music_action';
 import { useModel, useRedraw } from '#/base/controller';
-import { type Route, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -15,7 +15,7 @@ import { NotLoaded } from '#/components/not_loaded';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
-import { giveInRoom, isDraw, singly, whatOf } from '#/control/room/give_in_room';
+import { singly, whatOf } from '#/control/room/give_in_room';
 import type { RoomController } from '#/control/room/room_controller';
 import {
   trackSongDiangegedan,
@@ -29,9 +29,9 @@ import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 import { closeAnywhere } from '#/utils/dialog_util';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { HelpTip } from './help_tip';
 import { OfferedGifts } from './offered_gifts';
+import { payForSong } from './pay_for_song';
 import { LiveRoomChooseSongFrame, showSongSheet } from './song_frame';
 import { type SongChoice, showSongsOf } from './song_sheet';
 
@@ -61,6 +61,10 @@ function LiveRoomChooseSongPay({ room, singer, songGift, ...order }: Order & { r
     trackSongDiangegedan();
     const choice = await showSongsOf(room, singer);
     if (choice) setSong(choice.song);
+  };
+  const pay = async (tab: Tab, gift?: GiftModel) => {
+    trackSongDiangelijidiange();
+    if (await payForSong(room, { singer, song }, tab, gift)) closeAnywhere(route);
   };
   return (
     <LiveRoomChooseSongFrame hideBack title="点歌" height={434 + screen.bottom}>
@@ -98,7 +102,7 @@ function LiveRoomChooseSongPay({ room, singer, songGift, ...order }: Order & { r
             isOpen={page === open}
             hasCounts={tab === Tab.bag}
             offer={offers[tab]}
-            payWith={(gift) => void pay(room, { singer, song }, gift, tab, route)}
+            payWith={(gift) => void pay(tab, gift)}
             keyOf={(gift) => whatOf(gift, [singer], song)}
             {...{ giftId, selected, select }}
           />
@@ -115,26 +119,6 @@ async function giftsOnSale(price: number, first?: number): Promise<readonly Gift
   const at = gifts?.findIndex(({ id }) => id === first) ?? -1;
   const [own, other] = [gifts?.[at], gifts?.[0]];
   return own && other ? gifts?.with(at, other).with(0, own) : gifts;
-}
-
-/** It stays open where he has to buy diamonds first, or can choose something else. */
-async function pay(
-  room: RoomController,
-  { singer, song }: Omit<Order, 'songGift'>,
-  gift: GiftModel | undefined,
-  tab: Tab,
-  route: Route,
-) {
-  trackSongDiangelijidiange();
-  if (!gift) return tab === Tab.bag && showToastWidget('请检查背包中礼物数量');
-  if (!room.checkUserOnLive(singer.id)) return showToastWidget('歌手已下麦，换一位歌手吧');
-  const outcome = await giveInRoom(room, [singer], gift, { tab, song });
-  if (outcome !== 'given' && outcome !== 'unknown') return;
-  closeAnywhere(route);
-  const { songRequests: songs } = room;
-  if (!songs || outcome === 'unknown' || isDraw(gift, { tab })) return; // what was drawn may be worth too little
-  songs.showChooseSongTip = true;
-  songs.update();
 }
 
 const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () => void }) => (
