@@ -26,7 +26,7 @@ export function TextComposer({ chat }: ChatViewProps) {
   const isTyping = !isVoice && (isFocused || !!text || panel === 'emoji');
   const { kind } = chat.about;
   return (
-    <View style={[s.bar, { paddingBottom: foot }]}>
+    <View style={[s.bar, panel === 'gift' && s.overEffects, { paddingBottom: foot }]}>
       <ChatFeaturesAt place="aboveInput" chat={chat} />
       {panel !== 'gift' && (
         <View style={s.input}>
@@ -99,6 +99,7 @@ const MOST_LINES = 5;
 
 const s = sheet({
   bar: { backgroundColor: colors.paper, boxShadow: '0 -2px 12px rgba(120, 60, 120, 0.05)' },
+  overEffects: { zIndex: 1 },
   input: {
     flexDirection: 'row',
     alignItems: 'flex-end',

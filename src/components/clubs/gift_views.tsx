@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useProvided, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -60,16 +60,10 @@ function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
   );
 }
 
-/** Under every finger: what an effect covers can be tapped all the same. */
 function Effects({ chat }: ChatViewProps) {
   const effects = chat.part(ClubEffects);
-  return (
-    effects && (
-      <View style={[StyleSheet.absoluteFill, s.untouched]}>
-        <GiftScreen player={effects.player} />
-      </View>
-    )
-  );
+  useRedraw(chat.composer);
+  return effects && <GiftScreen player={effects.player} isPanelOpen={chat.composer.panel === 'gift'} />;
 }
 
 const s = sheet({
@@ -88,5 +82,4 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.danger,
   },
-  untouched: { pointerEvents: 'none', overflow: 'hidden' },
 });

@@ -73,7 +73,7 @@ function hearResult(outgoing: Outgoing, messageId: number, status: number, code:
 function tellSent(type: ConversationType | undefined, messageId: number, status: number, code: number) {
   const { onRoomMsgSent, onPrivateMsgSent } = Messenger.slots;
   if (type === 4) onRoomMsgSent?.(messageId, status, code);
-  if (type === 1) onPrivateMsgSent?.(messageId, status, code);
+  if (type === 1 || type === 3) onPrivateMsgSent?.(messageId, status, code);
 }
 
 /** Of messages that were not sent from here. */
