@@ -1,8 +1,8 @@
 import { maidianApi } from '#/api/maidian';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { portraitFile } from '#/control/user/portrait_file';
 import type { UserInfo } from '#/model/user';
 import { permissions } from '#/platform/device/permissions';
-import { files } from '#/platform/storage/files';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import {
   TesMarVideoCallGuard,
@@ -49,7 +49,7 @@ interface RemindedCall {
 
 /** Tells of a call while the user looks at something else on his phone. */
 export async function showVideoCallRemind({ user, about, rings, onAnswer, onHangUp }: RemindedCall) {
-  const icon = (await within(PATIENCE, portraitOf(user))) ?? '';
+  const icon = (await within(PATIENCE, portraitFile(user))) ?? ''; // without one he calls all the same
   const canFloat = await TesMarVideoCallPermission.checkFloatPermission();
   const canNotify = canFloat || (await permissions.status('notifications')) === 'granted';
   if (!rings()) return;
@@ -62,14 +62,4 @@ export async function showVideoCallRemind({ user, about, rings, onAnswer, onHang
   if (canNotify) CallUtil.vibrateAndPlayAudioWithLoopInApp();
   const window_type = canFloat ? Shown.window : canNotify ? Shown.notice : Shown.nowhere;
   maidianApi.upload('receive_company_call_popup_window', 'visit', { ...about, window_type });
-}
-
-/** Without one he calls all the same. */
-async function portraitOf({ id, portrait }: UserInfo): Promise<string | undefined> {
-  if (!portrait) return;
-  const path = `${files.cache}/callers/${id}`;
-  return files.download(portrait, path).then(
-    () => path,
-    () => undefined,
-  );
 }

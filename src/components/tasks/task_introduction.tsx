@@ -12,19 +12,21 @@ import { Dadavav } from '#/model/dadavav';
 import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { registerUserShowTaskCenter, saveRegisterUserShowTaskCenter } from '#/utils/prefs/new_user';
+import { forSameUser } from '#/utils/same_user';
 import { daysSince } from '#/utils/time_util';
 
 /** Leads somebody who has registered within a day to the task centre, once. */
-export function showTaskCenterIntroduce() {
+export async function showTaskCenterIntroduce() {
   const tasks = DorvZTConfigManager.instance.taskCenterTaskABModel;
   const { registerTime } = Dadavav.instance.currentLogonUser ?? {};
   if (!tasks?.onoff || !tasks.bgUrl || !registerTime || isProfitHidden()) return;
   if (daysSince(registerTime) > 0 || !registerUserShowTaskCenter()) return;
-  promptWhenCalm(async () => {
-    const picture = dealWithImage(tasks.bgUrl);
-    if (!(await fetchPicture(picture)) || !registerUserShowTaskCenter()) return;
+  const picture = dealWithImage(tasks.bgUrl);
+  if (!(await forSameUser(fetchPicture(picture)))) return;
+  promptWhenCalm(() => {
+    if (!registerUserShowTaskCenter()) return; // another page was faster
     saveRegisterUserShowTaskCenter();
-    await showQuestion(<NewUserTaskCenterIntroduce picture={picture} link={tasks.jumpUri} />);
+    void showQuestion(<NewUserTaskCenterIntroduce picture={picture} link={tasks.jumpUri} />);
   });
 }
 

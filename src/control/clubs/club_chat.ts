@@ -2,13 +2,11 @@ import { cornerAction } from '#/api/corner_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { int, record } from '#/base/record';
 import { ChatFeature } from '#/control/chat/chat_feature';
 import { sendGroupEnterCornerCtrlMsg } from '#/control/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { BlindNewMemberCount, Group, GroupRole, JoinFlag } from '#/model/group';
-import { readEach } from '#/utils/read_each';
-import { newMembersOf, standingIn } from './club_facts';
+import { newMembersOf, rolesIn, standingIn } from './club_facts';
 import { CornerChatRoomAgent } from './corner_chat_room_agent';
 
 declare module '#/base/events' {
@@ -120,10 +118,9 @@ export class ClubChat extends ChatFeature {
   }
 
   async #learnRoles() {
-    const answer = await this.whileOpen(cornerAction.doGetGroupRole(this.#gid));
-    const roles = answer?.read(({ list }) => readEach(list, RoleOf));
+    const roles = await this.whileOpen(rolesIn(this.#gid));
     if (!roles) return;
-    this.roles = new Map(roles.map(({ uid, groupRole }) => [uid, groupRole]));
+    this.roles = roles;
     if (this.isOnTop) this.#lead();
     this.update();
     this.chat.messages.update();
@@ -147,5 +144,3 @@ export class ClubChat extends ChatFeature {
     this.update();
   }
 }
-
-class RoleOf extends record({ uid: int(0), groupRole: int(0) }) {}

@@ -1,7 +1,9 @@
 import { blindBarAction } from '#/api/blind_bar_action';
-import { int } from '#/base/record';
+import { cornerAction } from '#/api/corner_action';
+import { int, record } from '#/base/record';
 import { BlindNewMemberCount, type GroupRole } from '#/model/group';
 import { getNewMemberCountTime } from '#/utils/prefs/social';
+import { readEach } from '#/utils/read_each';
 
 interface Standing {
   isMember: boolean;
@@ -12,6 +14,14 @@ interface Standing {
 export async function standingIn(gid: number, uid?: number): Promise<Standing | undefined> {
   const answer = await blindBarAction.isMember(gid, { uid });
   return answer.read(({ member, role }) => ({ isMember: member === true, role: int(0).read(role ?? 0) }));
+}
+
+class RoleOf extends record({ uid: int(0), groupRole: int(0) }) {}
+
+/** Who has a role in a club, by user id. */
+export async function rolesIn(gid: number): Promise<Map<number, GroupRole> | undefined> {
+  const roles = (await cornerAction.doGetGroupRole(gid)).read(({ list }) => readEach(list, RoleOf));
+  return roles && new Map(roles.map(({ uid, groupRole }) => [uid, groupRole]));
 }
 
 /** Who has asked to join since the user last looked. */

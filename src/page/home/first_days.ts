@@ -2,13 +2,14 @@ import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { LinkCardFrom, newUserGuideAction } from '#/api/new_user_guide';
 import { toastFailure } from '#/api/request';
+import { showTaskCenterIntroduce } from '#/components/tasks/task_introduction';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { thisLogin } from '#/control/login/this_login';
 import { RoomAgent } from '#/control/room/room_agent';
 import { NewUserGuideManager } from '#/control/user/new_user_guide_manager';
 import { promptWhenCalm } from '#/control/when_calm';
+import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-
 import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { saveTodayIsShowNewUserIntroduceFollow, todayIsShowNewUserIntroduceFollow } from '#/utils/prefs/home';
@@ -24,13 +25,19 @@ export async function showFirstDays(user: UserInfo) {
     const isLed = await NewUserGuideManager.showDialogForUserWheat();
     if (!isLed) NewUserGuideManager.setUpAppStartData();
   }
-  if (gender === Gender.male && NewUserGuideManager.todayIsNextDay()) await giveMicCard();
+  await checkSignIn();
   await introducePeople(user);
 }
 
-/** … on his second day, unless he has got it already. */
-async function giveMicCard() {
+/** On his second day a man gets a card for the mic, and is shown what else there is to get. */
+export async function checkSignIn() {
+  if (Dadavav.instance.currentLogonUser?.gender !== Gender.male || !NewUserGuideManager.todayIsNextDay()) return;
   if (await NewUserGuideManager.isGetLinkCard()) return;
+  await giveMicCard();
+  await showTaskCenterIntroduce();
+}
+
+async function giveMicCard() {
   const answer = await newUserGuideAction.doPostUserGetLinkCard(LinkCardFrom.nextDayLogin);
   if (answer.errorCode === CLAIMED) return;
   if (answer.errorCode !== 0) return toastFailure(answer);

@@ -38,6 +38,7 @@ declare module '#/base/events' {
     first_charge_tip: undefined;
     'fetch-new-dynamic-count': undefined;
     refresh_nearby_status: undefined;
+    'refresh-dynamic-force': undefined;
     live_back_to_dating: undefined;
     click_dating: undefined;
     update_attention_data: undefined;

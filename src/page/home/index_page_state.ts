@@ -24,6 +24,9 @@ import { HOME } from '#/control/room/room_pages';
 import { whenCalm } from '#/control/when_calm';
 import { UserFlag } from '#/model/user_flag';
 import { showClockDialog } from './clock_dialog';
+import { guideToContacts } from './contact_guide';
+import { offerFirstCharge } from './first_charge';
+import { checkSignIn } from './first_days';
 import { offerPeopleHere } from './place';
 import { offerPortrait } from './portrait_prompt';
 import { offerProfile } from './profile_prompt';
@@ -45,14 +48,14 @@ const backToTop: Partial<Record<HomeTab, BackToTop>> = {
 
 /** What goes with the opening of a tab by its user. */
 const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
-  nearby() {
+  nearby(home) {
+    if (home.outdated.delete('nearby')) emiter.emit('refresh-dynamic-force');
     if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
     emiter.emit('fetch-new-dynamic-count');
     trackCurrentFirstSwitchTab();
   },
   live_dating(home) {
-    if (home.seeksOthers) emiter.emit('refresh-dating-force');
-    home.seeksOthers = false;
+    if (home.outdated.delete('live_dating')) emiter.emit('refresh-dating-force');
     emiter.emit('live_back_to_dating');
     emiter.emit('click_dating');
   },
@@ -60,7 +63,7 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
     const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
     emiter.emit('change_social_tab');
     if (gender === Gender.male && userFlag & UserFlag.newUser) emiter.emit('first_charge_tip');
-    void prompt(offerNoticesOfChats, enterMessageTabShowReward, guideToCallSettings);
+    void prompt(offerNoticesOfChats, enterMessageTabShowReward, guideToCallSettings, guideToContacts);
   },
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);
@@ -91,8 +94,8 @@ const firstTab = (): HomeTab => (DorvZTConfigManager.instance.isChangeTabSelect 
 export class IndexPageState extends Controller {
   /** Tabs that were open once are kept as they are. */
   readonly visited = new Set<HomeTab>();
-  /** Whom the user looks for has changed since he last opened the hall. */
-  seeksOthers = false;
+  /** Tabs that the user hasn't opened since he looks for other people. */
+  readonly outdated = new Set<HomeTab>();
   /** The user has tapped a tab: from now on they move. */
   isTapped = false;
   #first = firstTab();
@@ -129,10 +132,12 @@ export class IndexPageState extends Controller {
     });
 
     this.listen('set_condition_status_changed', () => {
-      this.seeksOthers = true;
+      this.outdated.add('nearby').add('live_dating');
     });
     this.listen('show_reward_center_dialog', (told) => whenCalm(this, () => showMatchMakerTasks(told)));
     this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
+    this.listen('show_sign', () => void checkSignIn());
+    this.listen('show_activity_pop', () => void (nav.current.name === HOME && offerFirstCharge()));
     this.listen('pay_noble_success', () => void showDredgeSuccess());
     this.listen('jump_to_edit', () => {
       trackPersonalClickData();

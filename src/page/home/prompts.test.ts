@@ -8,6 +8,7 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { permissions } from '#/platform/device/permissions';
+import { setShowContact } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { IndexPageState } from './index_page_state';
 
@@ -37,6 +38,7 @@ beforeEach(() => {
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
   vi.spyOn(permissions, 'status').mockResolvedValue('denied');
   clearToastStatus();
+  setShowContact();
 });
 afterEach(() => {
   home.end();

@@ -10,6 +10,7 @@ import { exitApp } from '#/platform/exit';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { within } from '#/utils/within';
+import { inviteBack } from './invite_back';
 
 /** Nobody stays for longer because a server doesn't answer. */
 const PATIENCE = 2000;
@@ -40,5 +41,6 @@ async function quit() {
   void MatchJoinPoolManager.popPool();
   await setLastLogonUser(Dadavav.instance.currentLogonUser);
   clearToastStatus();
+  void inviteBack();
   exitApp();
 }

@@ -98,7 +98,7 @@ class RecommendBtnState extends Controller {
       this.update();
     });
     this.listen('recommend_live_room_refresh', (answer) => this.#take(answer));
-    this.listen('back_to_dating', () => void this.#ask(0));
+    this.listen('refresh-recommend-timer', () => void this.#ask(0));
     void afterFirstView().then(() => this.#ask(1));
   }
 

@@ -10,16 +10,19 @@ import { lookForCall } from '#/components/company_call/look_for_call';
 import { startGuardService } from '#/components/company_call/video_call_controller';
 import { offerUpdate } from '#/components/dialog/update_dialog';
 import { beautySettings } from '#/control/beauty/beauty_settings';
+import { loadMyClub } from '#/control/clubs/my_club';
 import { BottomBarShowStyleManager } from '#/control/config/bottom_bar_style';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { endings } from '#/control/endings';
 import { loadShield } from '#/control/invitation/shield';
+import { deepLink } from '#/control/links/deep_link';
 import { router } from '#/control/links/router';
 import { NotBindWechatController } from '#/control/login/not_bind_wechat_controller';
 import { replyCache } from '#/control/message/reply_cache';
 import { countDynamicUnread } from '#/control/moments/count_notices';
 import { NobleManager } from '#/control/noble_manager';
+import { PromoteSystemManager } from '#/control/promote_system_manager';
 import { loadRooms } from '#/control/room/jump_to_room';
 import { globalBroadcastAgent } from '#/control/sdk/global_broadcast_agent';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
@@ -28,6 +31,7 @@ import { prepareSplash } from '#/control/start/splash';
 import { Tracer, TracerStatus } from '#/control/start/tracer';
 import { TracerReport } from '#/control/start/tracer_report';
 import { taskPops } from '#/control/tasks/sign_in';
+import { trackAndroidFloatWindowPermissionStatus } from '#/control/track/track_company';
 import { trackNotifcationSwitch } from '#/control/track/track_notifications';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
 import { BalanceController } from '#/control/wallet/pay_adapter';
@@ -41,13 +45,16 @@ import { hostPlatform } from '#/platform/host';
 import { GlobalConfigChannel } from '#/plugins/global_config/global_config_channel';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { TesmarPush } from '#/plugins/tesmar_push/tesmar_push';
+import { TesMarVideoCallPermission } from '#/plugins/tesmar_videocall/tesmar_videocall';
 import { attempt } from '#/utils/attempt';
 import { LogUploader } from '#/utils/log_uploader';
 import { hasShowCompanyCallPrivacySettingGuide } from '#/utils/prefs/chat';
 import { setIsNewUser, setLoadedIndex } from '#/utils/prefs/login';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { prepareUploadLog } from '#/utils/prepare_upload_log';
+import { offerFirstCharge } from './first_charge';
 import { showFirstDays, showUploadSuccessTip } from './first_days';
+import { offerToGoOn } from './go_on';
 import { findPlace } from './place';
 import { showPopWindow } from './pop_window';
 
@@ -112,6 +119,16 @@ const later: Tasks = {
   announcement: showPopWindow,
   place: findPlace,
   splash: prepareSplash,
+  clubs: loadMyClub,
+  promotion: () => PromoteSystemManager.instance.handleCheckUserPromotion(),
+  firstCharge() {
+    if (deepLink.showTGPop) void offerFirstCharge();
+    deepLink.showTGPop = false;
+  },
+  async floating() {
+    if (hostPlatform() === 'android')
+      trackAndroidFloatWindowPermissionStatus(await TesMarVideoCallPermission.checkFloatPermission());
+  },
   greetings: ({ greeted }) => greeted.length && showUploadSuccessTip(greeted),
   async matching() {
     await new Promise((soon) => setTimeout(soon, 2000));
@@ -134,8 +151,12 @@ export async function startHome(start: Newness) {
 async function refreshCurrentLogonUser() {
   const user = await Dadavav.instance.doUpdateCurrentLoginUserInfo();
   if (!user) return;
+  let isAskedBack = false;
   const steps: Record<string, (user: UserInfo) => unknown> = {
     storage: setLastLogonUser,
+    async room(user) {
+      isAskedBack = await offerToGoOn(user);
+    },
     time: async () => Dadavav.instance.setServerTimestamp(await userAction.doGetServerTimestampInSeconds()),
     messages: updateRcUserInfo,
     async logId() {
@@ -153,7 +174,7 @@ async function refreshCurrentLogonUser() {
     configuration: () => DorvZTConfigManager.instance.loadDynConfigAfterIndex(),
     beauty: () => beautySettings.followConfiguration(),
     newUsers: findGiftsForNewUsers,
-    firstDays: showFirstDays,
+    firstDays: (user) => isAskedBack || showFirstDays(user),
   };
   for (const [name, step] of Object.entries(steps)) {
     if (Dadavav.instance.currentLogonUser?.id !== user.id) return; // he has left

@@ -84,6 +84,6 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
   override onClose() {
     if (this.props.isSwiped) RoomPresenter.onRoomDispose(this);
     super.onClose();
-    showTaskCenterIntroduce();
+    void showTaskCenterIntroduce();
   }
 }

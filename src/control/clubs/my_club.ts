@@ -1,0 +1,21 @@
+import { Dadavav } from '#/model/dadavav';
+import { GroupRole, JoinFlag } from '#/model/group';
+import { rolesIn } from './club_facts';
+import { CornerManager } from './corner_manager';
+
+/** Until the user opens another, the first of his clubs is the one that the app has to do with. */
+export async function loadMyClub() {
+  const app = Dadavav.instance;
+  await CornerManager.instance.loadCornerList();
+  if (app.currentImScreenGroup) return;
+  const [club] = CornerManager.instance.cornerList;
+  app.myCorner = club;
+  app.myCornerRole = GroupRole.member;
+  app.cornerRoleMap = new Map();
+  if (!club?.gid) return;
+  club.joinFlag = JoinFlag.member;
+  const roles = await rolesIn(club.gid);
+  if (!roles || app.myCorner !== club || app.currentImScreenGroup) return;
+  app.cornerRoleMap = roles;
+  app.myCornerRole = roles.get(app.currentLogonUser?.id ?? 0) ?? GroupRole.member;
+}

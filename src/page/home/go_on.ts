@@ -1,0 +1,29 @@
+import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
+import { endings } from '#/control/endings';
+import { jumpToRoom } from '#/control/room/jump_to_room';
+import { RoomAgent } from '#/control/room/room_agent';
+import { HOME } from '#/control/room/room_pages';
+import { askToGoOn, findUnfinished } from '#/control/room/unfinished';
+import type { UserInfo } from '#/model/user';
+
+/** Leads somebody back whose app has gone while he was on the mic. Tells whether that is so. */
+export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
+  if (live?.state !== 1 || hasLeft(live.roomId)) return false;
+  const room = await findUnfinished(live);
+  if (!room) return false;
+  const entered = RoomAgent.getLatestRegisterRoom();
+  if (entered) Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
+  else void ask(room);
+  return true;
+}
+
+async function ask(room: Parameters<typeof askToGoOn>[0]) {
+  nav.popUntil(HOME);
+  if (await askToGoOn(room, '继续', '取消'))
+    await jumpToRoom(room, 'resume_join_live', { acceptInvite: room.kind.isPrivate });
+}
+
+/** The server only hasn't heard of it yet. */
+const hasLeft = (roomId?: string | null) =>
+  (['closeRoom', 'leaveRoom', 'leaveMic'] as const).some((way) => endings.isOwed(roomId ?? '', way));
