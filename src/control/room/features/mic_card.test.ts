@@ -66,7 +66,7 @@ test('who is invited and can’t pay for the mic gets the card first', async () 
   const balance = vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(new Balance([{ kind: 'diamond', num: 0 }]));
   const offer = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
   const room = await enteredRoom();
-  const request = vi.spyOn(room.applying, 'requestJoinLive').mockResolvedValue(undefined);
+  const request = vi.spyOn(room.applying, 'requestJoinLive').mockResolvedValue(true);
   await room.micCard.acceptInvitation();
   expect([offer.mock.calls.length, request.mock.calls.length]).toEqual([1, 0]);
   balance.mockResolvedValue(new Balance([{ kind: 'diamond', num: 20 }]));
