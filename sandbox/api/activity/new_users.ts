@@ -12,7 +12,7 @@ const FOR_A_TURN = 2;
 export const newUserAnswers: Answers = {
   'POST /api/user/activity/newbie/welfare_gift/send': ({ me, params, world }) => {
     world.newcomerGifts.give(me.id, personOf(world, params.int('to_uid')));
-    return { gift: { ...giftOf(ROSE), price: 100 } }; // fen, which she gets for an answer
+    return { gift: { ...giftOf(ROSE), price: 25 } }; // coins, which she gets for an answer
   },
 
   'GET /api/user/activity/newbie/welfare_gift/surplus': ({ me, params, world }) => {

@@ -12,6 +12,7 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { getAuthenticationStatus, setAuthenticationStatus } from '#/utils/prefs/profile';
+import { offerCertification } from './real_person_pop';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -66,7 +67,9 @@ export class UserDataPageState extends Controller {
 
   override onInit() {
     this.listen('current_user_info.update', () => this.#onOwnChange());
-    void this.#takeNewer();
+    void this.#takeNewer().then(
+      () => this.isSelf || this.after(300, () => void offerCertification(this, this.userInfo)),
+    );
     void this.locate();
     if (this.isSelf) void Dadavav.instance.doUpdateCurrentLoginUserInfo('UserDataPage');
     else if (Dadavav.instance.currentLogonUser) void friendAction.addVisitorsRecords([this.userInfo.id], 'A');

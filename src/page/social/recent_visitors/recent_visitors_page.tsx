@@ -17,6 +17,7 @@ import { Dadavav } from '#/model/dadavav';
 import { hostPlatform } from '#/platform/host';
 import { VisitDay } from '../visitors/visit_day';
 import { beginsDay } from '../visitors/visits';
+import { VisitorPageFillInfoTip } from './fill_info_tip';
 import { LockedVisitors } from './locked_visitors';
 import { CoveredVisitor, DetailedVisitor, PlainVisitor } from './recent_rows';
 import { RecentVisitors } from './recent_visitors';
@@ -60,7 +61,12 @@ function DetailedList({ list }: { list: RecentVisitors }) {
     <View style={s.page}>
       <RowsView
         {...looks(list)}
-        header={<Head list={list} />}
+        header={
+          <>
+            <Head list={list} />
+            {list.rows.length > 0 && <VisitorPageFillInfoTip />}
+          </>
+        }
         onScroll={(offset) => setCollapsed(offset > w(COLLAPSED))}
         row={(user, i) => (
           <>

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { nav, useRoute } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
+import { Img } from '#/base/views/img';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { Dadavav } from '#/model/dadavav';
+import { isShowFillInfoTipInVisitorPage, saveShowFillInfoTipInVisitorPage } from '#/utils/prefs/new_user';
+
+/** From here on somebody has told enough of himself. */
+const COMPLETE = 80;
+
+/** Above the visitors of somebody who tells little of himself: why they have gone. */
+export function VisitorPageFillInfoTip() {
+  const route = useRoute();
+  const [isDue] = useState(isShowFillInfoTipInVisitorPage);
+  const { fillInfoModel } = DorvZTConfigManager.instance;
+  if (!isDue || !fillInfoModel?.isOnOff || Dadavav.instance.getDegreeOfCompletion() >= COMPLETE) return null;
+  const close = () => {
+    if (route.close()) saveShowFillInfoTipInVisitorPage();
+  };
+  return (
+    <Gradient colors={['#ff7aa2', '#ff9a7a']} style={s.bar}>
+      <Txt size={13} lines={2} color="#ffffff" style={s.words}>
+        有90%对你感兴趣的用户，因为你资料过少而离开
+      </Txt>
+      <Tap
+        sinks
+        guard
+        role="button"
+        onPress={() => void nav.replace('/personal/edit', { showType: 0 })}
+        style={s.button}
+      >
+        <Txt size={13} weight={600} color={colors.accent}>
+          去完善
+        </Txt>
+      </Tap>
+      <View style={s.corner}>
+        <Tap guard role="button" aria-label="今天不再提示" hitSlop={6} onPress={close}>
+          <Img src={fillInfoModel.fillInfoClose} width={20} height={20} fit="contain" style={s.clear} />
+        </Tap>
+      </View>
+    </Gradient>
+  );
+}
+
+const s = sheet({
+  bar: {
+    width: 375,
+    height: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingLeft: 14,
+    paddingRight: 30,
+  },
+  words: { flex: 1 },
+  button: {
+    width: 66,
+    height: 28,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.paper,
+  },
+  corner: { position: 'absolute', top: 0, right: 0 },
+  clear: { backgroundColor: 'transparent' },
+});

@@ -1,0 +1,114 @@
+import { ScrollView, View } from 'react-native';
+import { loginAction } from '#/api/login_action';
+import type { Controller } from '#/base/controller';
+import { nav, showSheet } from '#/base/navigation';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Img } from '#/base/views/img';
+import { Panel } from '#/base/views/panel';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
+import { RealNameCertTagWidget } from '#/components/tag/user_tags';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { jumpUtil } from '#/control/jump_util';
+import type { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
+import { UserFlag } from '#/model/user_flag';
+import {
+  isShowRealPersonPop,
+  isShowRealPersonPopPage,
+  saveShowRealPersonPop,
+  saveShowRealPersonPopPage,
+} from '#/utils/prefs/new_user';
+import { readEach } from '#/utils/read_each';
+import { showToastWidget } from '#/utils/toast/toast_util';
+
+/** So many pages a day somebody looks at before he is asked to certify himself. */
+const MANY = 5;
+/** Of a certification: his face is being looked at, or known. */
+const [IN_REVIEW, CERTIFIED] = [2, 3];
+/** … and who may look at those who have just been certified. */
+const MAY_LOOK = 1;
+
+/** Once, whoever looks at many people learns from one of them what a certification brings. */
+export async function offerCertification(page: Controller, user: UserInfo) {
+  if (!isShowRealPersonPop()) return;
+  const answer = await page.whileOpen(loginAction.getLiveAuthStatus());
+  const stage = answer?.read(({ reality_stage }) => Number(reality_stage ?? 0));
+  if (stage === undefined || stage === IN_REVIEW || stage === CERTIFIED) return;
+  saveShowRealPersonPopPage();
+  if (isShowRealPersonPopPage() < MANY || user.faceInfo?.reality !== 1) return;
+  const recent = await page.whileOpen(loginAction.getRealityRecent());
+  const others = recent?.read(({ list }) => readEach(list, UserBase)) ?? [];
+  if (!others.length || nav.current.name !== '/user_data_page' || !isShowRealPersonPop()) return;
+  saveShowRealPersonPop();
+  void showSheet(<NewUserFaceAuthenticationPop {...{ user, stage, others }} />, { full: true, dim: 0.5 });
+}
+
+interface PopProps {
+  user: UserInfo;
+  /** How far the viewer's own certification is. */
+  stage: number;
+  others: readonly UserBase[];
+}
+
+function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
+  const { privateFlagUrl, firstShowUrl, introduceUserUrl } = DorvZTConfigManager.instance.fillInfoModel ?? {};
+  const look = ({ uid }: UserBase) => {
+    if (stage === MAY_LOOK) void jumpUtil.jumpToUserDataPage(uid ?? 0);
+    else showToastWidget('完成认证即可查看');
+  };
+  return (
+    <Panel radius={20} foot={15}>
+      <View style={s.head}>
+        <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
+        <View style={s.row}>
+          <Txt size={16} weight={600} lines={1} color={colors.ink} style={s.nick}>
+            {user.nick}
+          </Txt>
+          <RealNameCertTagWidget isRealPerson isRealName={!!(user.userFlag & UserFlag.realName)} />
+        </View>
+        <Txt size={12} color={colors.faint} style={s.words}>
+          TA已通过“真实头像认证”，正在使用认证特权，被系统优先展示
+        </Txt>
+        <View style={s.row}>
+          {[privateFlagUrl, firstShowUrl, introduceUserUrl].map((picture) => (
+            <Img key={picture} src={picture} width={109} height={51} fit="contain" style={s.clear} />
+          ))}
+        </View>
+        <Txt size={12} color={colors.pale}>
+          —— TA们刚通过认证 ——
+        </Txt>
+      </View>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} style={s.others} contentContainerStyle={s.faces}>
+        {others.map((other) => (
+          <Tap key={other.uid} guard role="button" aria-label={other.nick} onPress={() => look(other)}>
+            <Img src={other.portrait} width={48} height={48} radius={24} placeholder="images/avatar_default.png" />
+          </Tap>
+        ))}
+      </ScrollView>
+      <JhButton
+        guard
+        text="我要认证"
+        onPressed={() => void nav.replace('/personal/authentication')}
+        color={colors.accent}
+        width={320}
+        height={50}
+        size={17}
+        style={s.button}
+      />
+    </Panel>
+  );
+}
+
+const s = sheet({
+  head: { alignItems: 'center', gap: 14, paddingTop: 28, paddingHorizontal: 16 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  nick: { flexShrink: 1 },
+  words: { textAlign: 'center' },
+  clear: { backgroundColor: 'transparent' },
+  others: { height: 48, marginVertical: 20, flexGrow: 0 },
+  faces: { gap: 16, paddingHorizontal: 20 },
+  button: { alignSelf: 'center' },
+});
