@@ -5,6 +5,7 @@ import { RoomFeature } from '#/control/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import type { SongModel } from '#/model/song';
 import type { UserInfo } from '#/model/user';
+import { opened } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChooseSongList, ChooseSongPageShowType } from './choose_song_list';
 import { showChooseSongPage } from './choose_song_sheet';
@@ -17,6 +18,7 @@ const WHY = 500;
 export class ChooseSongController extends RoomFeature {
   /** Those in sight follow what the room tells. */
   readonly lists = new Set<ChooseSongList>();
+  #closePage = () => {};
   #stopApplying = () => {};
 
   /** On the button of a song. */
@@ -24,7 +26,10 @@ export class ChooseSongController extends RoomFeature {
 
   showChooseSongPage() {
     const { chatRoom } = this.room;
-    if (chatRoom) void showChooseSongPage(chatRoom);
+    if (chatRoom) this.#closePage = this.atClose(opened(() => showChooseSongPage(chatRoom)).close);
+  }
+  override onGameChange() {
+    this.#closePage();
   }
 
   override onSongChosen() {
@@ -56,7 +61,7 @@ export class ChooseSongController extends RoomFeature {
     await this.choosing.run(song);
   }
 
-  /** Once he sits there he chooses anew: somebody else may have taken the song, or his place. */
+  /** Nothing is chosen by that: he taps again once he sits there. */
   async #bringToMic(me: UserInfo) {
     const { chatRoom, applying, newRequestJoinLiveUsersController: queue } = this.room;
     if (chatRoom?.currentUserIsManager && chatRoom.slots.getNullSlot()) {

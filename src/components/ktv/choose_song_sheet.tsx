@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
-import { useModel, useRedraw } from '#/base/controller';
-import { useRoute } from '#/base/navigation';
+import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import type { ChatRoomController } from '#/components/chat_room/chat_room_feature';
@@ -12,7 +11,6 @@ import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { TrackKtv } from '#/control/track/track_ktv';
-import { closeAnywhere } from '#/utils/dialog_util';
 import { ChooseSongList, type ChooseSongPageShowType } from './choose_song_list';
 import { ChooseSongSearchBar } from './search_bar';
 import { SearchHistory, SearchResults } from './search_pages';
@@ -21,16 +19,10 @@ import { SongItemWrap } from './song_row';
 
 export const showChooseSongPage = (chat: ChatRoomController) => showSongSheet(<ChooseSongPage chat={chat} />);
 
-/** The songs of the room, and the search for others. It closes with the mode in which people sing. */
+/** The songs of the room, and the search for others. */
 function ChooseSongPage({ chat }: ChatViewProps) {
-  const route = useRoute();
   const search = useModel(() => new KtvSearchSongController(chat.roomInfo.liveId ?? ''));
   const queue = useModel(() => new ChooseSongList(chat.songs, 'readyToSing'));
-  useRedraw(chat);
-  const { isKtv } = chat;
-  useEffect(() => {
-    if (!isKtv) closeAnywhere(route);
-  }, [isKtv, route]);
   return (
     <LiveRoomChooseSongFrame hideBack title="点歌台" height={543}>
       <ChooseSongSearchBar search={search} />
