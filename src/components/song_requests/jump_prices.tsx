@@ -41,6 +41,7 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
   const route = useRoute();
   const keyboard = useKeyboardHeight();
   const save = () => {
+    Keyboard.dismiss();
     trackQueueJumpSetupSaveClickEvent();
     void saving.run(route);
   };

@@ -1,4 +1,3 @@
-import { Keyboard } from 'react-native';
 import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
 import { Act } from '#/control/act';
@@ -89,7 +88,6 @@ export class JumpPrices extends Controller {
 
   readonly saving = this.own(
     new Act(async (sheet: Route) => {
-      Keyboard.dismiss();
       const objection = this.#objection();
       if (objection) return showToastWidget(objection);
       if (this.#takesBack && this.#isQueued && !(await resetDialog(this.songs))) return;
