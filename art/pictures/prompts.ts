@@ -28,8 +28,8 @@ export const prompts: Pictures = {
     142,
     `<defs>${linear('card', ['#ffffff', '#fff2f6'])}${linear('go', ['#ff7aa2', PINK], [1, 0])}</defs>${disc(230, 31, 29, '#ffffff', 0.25)}${disc(230, 31, 24, '#ffffff')}${icon('users-three-fill', 26, INK, 217, 18)}
 <path d="M24 74H221L230 63 239 74A19 19 0 0 1 254 92V118A18 18 0 0 1 236 136H24A18 18 0 0 1 6 118V92A18 18 0 0 1 24 74Z" fill="url(#card)"/>${thing('two-hearts', 34, 18, 88)}
-<text x="62" y="101" font-family="Noto Sans CJK SC" font-weight="700" font-size="15" fill="#2b1a33">认识的人都在这里</text><text x="62" y="121" font-family="Noto Sans CJK SC" font-size="12" fill="#6d5f78">好友、粉丝和密友</text>
-<rect x="184" y="102" width="60" height="26" rx="13" fill="url(#go)"/>${text('去看看', 214, 119.4, 12.5, '#fff', 600)}`,
+<text x="62" y="101" font-family="Noto Sans CJK SC" font-weight="700" font-size="15" fill="#2b1a33">朋友都在这里</text><text x="62" y="121" font-family="Noto Sans CJK SC" font-size="12" fill="#6d5f78">好友、粉丝和密友</text>
+<rect x="180" y="91" width="62" height="28" rx="14" fill="url(#go)"/>${text('去看看', 211, 109.4, 12.5, '#fff', 600)}`,
   ),
 
   real_name_authenciation_top: head(
