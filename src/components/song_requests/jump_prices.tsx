@@ -121,16 +121,18 @@ interface PriceProps {
 /** An empty field stands for 0. */
 const Price = ({ label, price, onChange }: PriceProps) => (
   <View style={s.price}>
-    <Input
-      aria-label={label}
-      value={price ? String(price) : ''}
-      onChangeText={(text) => onChange(Number(text))}
-      limit={exact}
-      inputMode="numeric"
-      placeholder="0"
-      size={16}
-      style={s.input}
-    />
+    <View style={s.field}>
+      <Input
+        aria-label={label}
+        value={price ? String(price) : ''}
+        onChangeText={(text) => onChange(Number(text))}
+        limit={exact}
+        inputMode="numeric"
+        placeholder="0"
+        size={16}
+        style={s.input}
+      />
+    </View>
     <Txt size={13} lines={1} color={colors.soft}>
       {price} 钻石
     </Txt>
@@ -163,18 +165,16 @@ const Mode = ({ name, isChosen, onPress }: ModeProps) => (
   </Tap>
 );
 
+/** Stands out from both ends of the sheet's ground. */
+const FIELD = 'rgba(123, 102, 246, 0.08)';
+
 const s = sheet({
   clear: { backgroundColor: 'transparent' },
   form: { flex: 1, paddingHorizontal: 16, paddingTop: 6 },
   setting: { marginTop: 12, gap: 8 },
   price: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  input: {
-    width: 180,
-    height: 42,
-    paddingHorizontal: 14,
-    borderRadius: 12,
-    backgroundColor: colors.paper,
-  },
+  field: { width: 180, height: 42, paddingHorizontal: 14, borderRadius: 12, backgroundColor: FIELD },
+  input: { height: 42 },
   modes: { flexGrow: 0, height: 34 },
   mode: {
     height: 34,
@@ -182,7 +182,7 @@ const s = sheet({
     paddingHorizontal: 16,
     borderRadius: 17,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: FIELD,
   },
   chosen: { backgroundColor: colors.accent },
   buttons: { marginTop: 'auto', marginBottom: 28, flexDirection: 'row', justifyContent: 'center', gap: 14 },
