@@ -5,8 +5,8 @@ import type { Answers } from '../answers';
 import { personOf } from '../people';
 
 const OFFER = 3 * 86_400;
-/** Yuan for having been on a host's mic. */
-const FOR_A_TURN = 2;
+/** Yuan for having been on a host's mic, and the seconds for which people mostly are. */
+const [FOR_A_TURN, A_TURN] = [2, 600];
 
 /** What new users get. */
 export const newUserAnswers: Answers = {
@@ -74,7 +74,11 @@ export const newUserAnswers: Answers = {
 
   'GET /api/user/activity/cute_new/sign': ({ me }) => ({ cute_flag: isNewHere(me) }),
 
+  'GET /api/room/live/get_user_three_link_time': ({ me, world }) => ({
+    three_link_time: world.rooms.turns.by(me.id).length * A_TURN,
+  }),
+  /** Her next turn counts, too. */
   'POST /api/user/activity/love_fund/reward_list': ({ me, world }) => ({
-    reward_total: world.rooms.turns.by(me.id).length * FOR_A_TURN,
+    reward_total: (world.rooms.turns.by(me.id).length + 1) * FOR_A_TURN,
   }),
 };

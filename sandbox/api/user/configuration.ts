@@ -8,6 +8,8 @@ const pendant = {
   height: 480,
   room_type_list: ['LIVE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMCHAT'],
 };
+/** Women find it in live rooms, by this title. */
+const loveFund = { title: 'female', jump_url: '/sandbox/web/heart_week', height: 480 };
 const picture = {
   title: '真心话',
   pic_url: '/sandbox/icon/love-letter.png',
@@ -40,7 +42,7 @@ export const configurationAnswers: Answers = {
   },
 
   'GET /api/user/profile/duvarur': ({ me }) => ({
-    activity_list: [pendant],
+    activity_list: [pendant, ...(me.gender === 1 ? [loveFund] : [])],
     main_page_group: [[item('心动周', 'heart-on-fire', 'heart_week')], [], [item('防骗指南', 'shield', 'fraud')]],
     close_personal_rec: me.close_personal_rec ?? 0,
     matchmaker_evaluation: { shield: 0 },

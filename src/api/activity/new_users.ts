@@ -34,6 +34,9 @@ export const newUserRequests = {
   /** Tells that the user is on a mic, and learns whether he is new there. */
   doCuteNewSign: () => inSession(() => get('/api/user/activity/cute_new/sign')),
 
+  /** How long the user has been on the mic of live rooms, in seconds. */
+  doGetUserThreeLinkTime: () => get('/api/room/live/get_user_three_link_time'),
+
   doGetLoveFundRewardDetail: () => inSession(() => post('/api/user/activity/love_fund/reward_list')),
 };
 

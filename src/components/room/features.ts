@@ -23,6 +23,7 @@ export { hostTaskEntryViews } from '#/components/host_tasks/host_task_entry';
 export { hostTaskViews } from '#/components/host_tasks/host_task_views';
 export { roomNewsViews } from '#/components/invitation/news_from_above';
 export { liveRankViews } from '#/components/live_ranks/live_rank_views';
+export { loveFundViews } from '#/components/love_fund/love_money';
 export { applicationViews } from '#/components/mic/application_card';
 export { muteViews } from '#/components/mute_count_down/mute_count_down';
 export { privateVipViews } from '#/components/private_vip/live_room_btn';
