@@ -67,7 +67,7 @@ function Effects({ chat }: ChatViewProps) {
 }
 
 const s = sheet({
-  corner: { position: 'absolute', right: 5.5, bottom: 10, gap: 14 },
+  corner: { position: 'absolute', right: 5.5, bottom: 4, gap: 8 },
   gift: { width: 60, height: 60, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   count: {
