@@ -166,7 +166,7 @@ const afterIndex = {
     private_flag_url: icon('shield'),
     first_show_url: icon('sparkles'),
     introduce_user_url: icon('people-hugging'),
-    fill_info_close: icon('cross-mark'),
+    fill_info_close: icon('multiply'),
   },
   main_page_recommand_expand_text_key: {
     live_room_tip: { expand_age_text: '为您推荐附近更多的优质用户', expand_area_text: '为您推荐更多的优质用户' },

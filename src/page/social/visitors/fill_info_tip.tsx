@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -24,8 +23,8 @@ export function VisitorPageFillInfoTip() {
     if (route.close()) saveShowFillInfoTipInVisitorPage();
   };
   return (
-    <Gradient colors={['#ff7aa2', '#ff9a7a']} style={s.bar}>
-      <Txt size={13} lines={2} color="#ffffff" style={s.words}>
+    <View style={s.bar}>
+      <Txt size={12} lines={2} color={colors.ink} style={s.words}>
         有90%对你感兴趣的用户，因为你资料过少而离开
       </Txt>
       <Tap
@@ -44,7 +43,7 @@ export function VisitorPageFillInfoTip() {
           <Img src={fillInfoModel.fillInfoClose} width={20} height={20} fit="contain" style={s.clear} />
         </Tap>
       </View>
-    </Gradient>
+    </View>
   );
 }
 
@@ -54,9 +53,10 @@ const s = sheet({
     height: 50,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 10,
-    paddingLeft: 14,
-    paddingRight: 30,
+    gap: 8,
+    paddingLeft: 12,
+    paddingRight: 26,
+    backgroundColor: '#ffe6ee',
   },
   words: { flex: 1 },
   button: {
