@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { roomAction } from '#/api/room_action';
+import { nav, openApp } from '#/base/navigation';
+import { endings } from '#/control/endings';
+import * as rooms from '#/control/room/jump_to_room';
+import { RoomAgent } from '#/control/room/room_agent';
+import { testRoom } from '#/control/room/test_room';
+import { LiveInfoModel } from '#/model/live_info';
+import { UserInfo } from '#/model/user';
+import { offerToGoOn } from './go_on';
+
+const page = { view: () => null };
+const live = (about: object = {}) =>
+  new UserInfo({ id: 7, liveinfo: new LiveInfoModel({ state: 1, roomId: 'r', liveId: 'l', ...about }) });
+const jump = vi.spyOn(rooms, 'jumpToRoom');
+
+beforeEach(() => {
+  openApp({ '/index': page, '/elsewhere': page }, '/index');
+  jump.mockReset().mockResolvedValue(true);
+  vi.spyOn(roomAction, 'doGetRoomBasicInfo').mockResolvedValue(
+    new ApiResponse(0, '', { room_id: 'r', live_id: 'l', room_type: 'PRIVATEVOICE' }),
+  );
+});
+afterEach(() => void vi.restoreAllMocks());
+
+test('whoever was on the mic is led back there, as if he had accepted an invitation, from whatever is open', async () => {
+  void nav.push('/elsewhere');
+  expect(await offerToGoOn(live())).toBe(true);
+  expect(nav.stack.map(({ isPage }) => isPage)).toEqual([true, false]);
+  nav.pop(true);
+  await vi.waitFor(() => expect(jump).toHaveBeenCalled());
+  expect(jump.mock.calls[0]).toEqual([
+    expect.objectContaining({ roomId: 'r' }),
+    'resume_join_live',
+    { acceptInvite: true },
+  ]);
+});
+
+test.each<[string, boolean, () => UserInfo]>([
+  ['he is nowhere', false, () => live({ state: 0 })],
+  [
+    'he has left, which the server doesn’t know yet',
+    false,
+    () => {
+      vi.spyOn(endings, 'isOwed').mockImplementation((roomId, way) => roomId === 'r' && way === 'leaveMic');
+      return live();
+    },
+  ],
+  [
+    'he has entered a room by now',
+    true,
+    () => {
+      vi.spyOn(RoomAgent, 'getLatestRegisterRoom').mockReturnValue(testRoom({ roomId: 'other' }));
+      return live();
+    },
+  ],
+])('nobody is asked where %s', async (_, wasThere, user) => {
+  void nav.push('/elsewhere');
+  expect(await offerToGoOn(user())).toBe(wasThere);
+  expect(nav.current.name).toBe('/elsewhere');
+});
