@@ -31,7 +31,7 @@ export const exchangeDiamonds = new Act(
       from,
       left: before[from].held - unitsOf(yuan),
     };
-    return (await settle()) ?? answer;
+    return (await settle()) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
   { recheck: settle },
 );

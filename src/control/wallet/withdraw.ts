@@ -19,7 +19,7 @@ export const withdraw = new Act(
     const answer = await payAction.applyWithdraw(unitsOf(yuan), from, platform, source);
     if (!answer.isUnknown) return answer;
     ledger.withdrawals.set(from, taken(known) + unitsOf(yuan));
-    return (await settle(from)) ?? answer;
+    return (await settle(from)) ?? new ApiResponse(-1); // what went wrong is told in words for developers
   },
   { to: (from) => from, recheck: settle },
 );
