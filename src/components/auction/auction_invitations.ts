@@ -91,7 +91,10 @@ export class AuctionInvitations extends RoomFeature {
   }
 
   async #ask() {
-    await this.room.applying.addJoinLiveList();
+    const { applying, auction } = this.room;
+    if (auction?.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id))
+      return showToastWidget('你已经在心愿位了'); // just now
+    await applying.addJoinLiveList();
   }
 
   /** The newest invitation counts. */
