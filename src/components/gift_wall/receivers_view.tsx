@@ -9,8 +9,11 @@ import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { orderSongPrepare } from '#/components/song_requests/choose_song';
 import { showUserModal } from '#/components/user_card/show_user_modal';
+import { trackSongLiwudiange } from '#/control/track/track_song';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
+import type { UserInfo } from '#/model/user';
 import { hostPlatform } from '#/platform/host';
 import type { Candidate, GiftReceivers } from './gift_receivers';
 import type { GiftWrapState } from './gift_wrap_state';
@@ -50,6 +53,7 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
         </Tap>
       )}
       <View style={s.gap} />
+      <SongButton user={user} panel={panel} />
       <Tap
         guard
         role="button"
@@ -64,6 +68,25 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
         </Txt>
       </Tap>
     </>
+  );
+}
+
+/** Whoever is on the mic can be asked for a song. */
+function SongButton({ user, panel }: { user: UserInfo; panel: GiftWrapState }) {
+  const { room } = panel;
+  const pos = room.checkUserOnLive(user.id)?.pos;
+  if (!room.songRequests?.liveMusicRequestSwitch || pos === undefined) return null;
+  const ask = () => {
+    panel.close();
+    orderSongPrepare(room, { pos });
+    trackSongLiwudiange();
+  };
+  return (
+    <Tap guard role="button" onPress={ask} style={[SMALL, s.song]}>
+      <Txt size={11} color={night.ink}>
+        点歌
+      </Txt>
+    </Tap>
   );
 }
 
@@ -145,6 +168,7 @@ const s = sheet({
   row: { gap: 10, alignItems: 'center' },
   gap: { flex: 1 },
   nick: { flexShrink: 1 },
+  song: { backgroundColor: colors.accent },
   face: { width: 42, height: 46, alignItems: 'center' },
   ring: { padding: 1.5, borderWidth: 1.5, borderRadius: 21, borderColor: 'transparent' },
   ringOn: { borderColor: colors.accent },

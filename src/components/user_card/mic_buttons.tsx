@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { useModel } from '#/base/controller';
+import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -7,18 +7,21 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { orderSongToSheet } from '#/components/song_requests/choose_song';
 import type { Act } from '#/control/act';
+import { trackSongZiliaokadiange } from '#/control/track/track_song';
 import { FreeMicCards } from './free_mic_cards';
 import { MicInvitation } from './mic_invitation';
 import type { UserCard } from './user_card';
 
-/** What a host does to bring somebody to the mic, or to free his seat. */
+/** What a host does to bring somebody to the mic, or to free his seat, and what others ask of those who sit there. */
 export function MicButtons({ card }: { card: UserCard }) {
   const invitation = useModel(() => new MicInvitation(card));
   const cards = useModel(() => new FreeMicCards(card));
   const { roomController: room, seat } = card;
   return (
     <View style={s.buttons}>
+      <SongButton card={card} />
       {cards.isOffered && (
         <RoundButton
           title={cards.granted ? '已送卡' : '送麦卡'}
@@ -39,6 +42,20 @@ export function MicButtons({ card }: { card: UserCard }) {
   );
 }
 
+/** Whoever is on the mic can be asked for a song. */
+function SongButton({ card }: { card: UserCard }) {
+  const { roomController: room, seat, route } = card;
+  useRedraw(room?.songRequests);
+  const pos = seat?.pos;
+  if (!room?.songRequests?.liveMusicRequestSwitch || pos === undefined || card.isOwn) return null;
+  const ask = () => {
+    route.close();
+    void orderSongToSheet(room, pos);
+    trackSongZiliaokadiange();
+  };
+  return <RoundButton title="点歌" icon="music-notes-fill" ground={['#ff9fc8', '#b05cf5']} onPress={ask} />;
+}
+
 const DONE = ['#d9d3e0', '#c6bfcf'];
 const INVITE = { title: '邀上麦', icon: 'microphone-fill', ground: [colors.accentSoft, colors.accent] } as const;
 const INVITED = { title: '已邀请', icon: 'check-bold', ground: DONE } as const;
@@ -49,7 +66,7 @@ interface RoundButtonProps {
   icon: IconName;
   ground: readonly string[];
   // biome-ignore lint/suspicious/noExplicitAny: a button doesn't care what its act needs
-  act: Act<any[]>;
+  act?: Act<any[]>;
   onPress: () => void;
 }
 
