@@ -120,11 +120,7 @@ ${times(9, (i) => `<g opacity=".1">${icon(i % 2 ? 'music-note-fill' : 'music-not
     ['#ffe3ec', '#f3e6ff'],
     `<g opacity=".4">${notes(343, 92, 4, '#fff')}</g>`,
   ),
-  live_request_music_close_input_icon: picture(
-    16,
-    16,
-    `${disc(8, 8, 8, '#c9c2d2')}${icon('x-bold', 8, '#fff', 4, 4)}`,
-  ),
+  live_request_music_close_input_icon: picture(16, 16, `${disc(8, 8, 8, '#c9c2d2')}${icon('x-bold', 8, '#fff', 4, 4)}`),
   live_request_music_move_arrow_icon: centred('arrow-up-bold', 14, 12, VIOLET),
 
   // Somebody begins to sing.

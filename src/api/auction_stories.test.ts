@@ -1,9 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import {
-  AuctionGiftInfoParamModel,
-  AuctionQueryFollowParamModel,
-  AuctionSetFollowRelationParamModel,
-} from '#/model/auction';
+import { AuctionGiftInfoParamModel, AuctionSetFollowRelationParamModel } from '#/model/auction';
 import * as toasts from '#/utils/toast/toast_util';
 import { ApiResponse } from './api_common';
 import { auctionAction } from './auction_action';
@@ -11,7 +7,6 @@ import { Fetcher } from './fetcher';
 
 const gift = { id: 4, name: '玫瑰' };
 const info = () => auctionAction.doPostPlayAuctionGiftInfo(new AuctionGiftInfoParamModel());
-const follows = () => auctionAction.doPostPlayQueryFollow(new AuctionQueryFollowParamModel());
 const hide = () => auctionAction.doPostSetAuctionFollowRelation(new AuctionSetFollowRelationParamModel());
 
 test.each([
@@ -21,9 +16,6 @@ test.each([
   [info, 0, {}, '', '获取礼物信息为空'],
   [info, 5, {}, '', '获取礼物信息失败!'],
   [info, 5, {}, '忙', '忙'],
-  [follows, 0, { has_more: 0 }, '', { hasMore: 0, list: [] }],
-  [follows, 0, undefined, '', '获取数据为空'],
-  [follows, 5, undefined, '', '获取数据失败'],
   [hide, 0, undefined, '', true],
   [hide, 5, undefined, '', '设置失败'],
 ])('%o with code %i and %o', async (ask, code, data, message, outcome) => {

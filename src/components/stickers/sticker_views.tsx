@@ -45,7 +45,8 @@ function Thrown({ picture }: { picture: string }) {
 function EmojiButton({ room }: RoomViewProps) {
   const [isNew, setNew] = useState(() => !hasSeenStickers());
   useRedraw(room.onLiveUsersController);
-  if (!room.kind.hasStickers || room.kind.isKaraoke || !room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)) return null;
+  if (!room.kind.hasStickers || room.kind.isKaraoke || !room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id))
+    return null;
   const show = () => {
     setSeenStickers(true);
     setNew(false);

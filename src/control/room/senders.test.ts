@@ -21,7 +21,10 @@ async function room(about: object = {}) {
   const checkUserIsManager = (uid: number) => uid === PEOPLE.M;
   const checkUserIsHost = (uid: number) => uid === PEOPLE.A;
   const checkUserIsAuctioneer = (uid: number) => uid === PEOPLE.G;
-  Object.assign(room, { chatRoom: { checkUserIsManager }, auction: { checkUserIsHost, checkUserIsAuctioneer } });
+  Object.assign(room, {
+    chatRoom: { checkUserIsManager },
+    auction: { checkUserIsHost, checkUserIsAuctioneer, auctionModel: {} },
+  });
   return room;
 }
 
@@ -42,8 +45,8 @@ const allowed: Record<string, string> = {
   SHU: 'refreshUserInfo',
   H: 'responseJoinLive convertToPrivate newConvertToPrivate',
   HMA: 'inviteJoinLive',
-  SHMA: 'muteLive',
-  SHM: 'forbidUser kickOutRoom',
+  SHMA: 'muteLive forbidUser',
+  SHM: 'kickOutRoom',
   SH: 'kickOffLive closeLiveRoom changeLiveRoomInfo refreshHostInfo wishListStatusChanged changeRoomScene',
   G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany responseToCarryToRoomCompany',
   HG: 'cancelConvertPrivate newResponseToConvertPrivate requestToConvertRoomCompany',

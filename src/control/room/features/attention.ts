@@ -30,7 +30,7 @@ export class RoomAttention extends RoomFeature {
     return (
       !this.kind.isCall && // two who talk are left alone
       performance.now() >= this.#restEnds &&
-      nav.current.name === this.kind.page && // no other page, dialog or sheet
+      nav.current?.name === this.kind.page && // no other page, dialog or sheet
       !gifts.isOpen &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for
       !invitations.isInviteJoinLiveDialogShowing &&
