@@ -18,7 +18,7 @@ function ring(size: number, [light, dark]: Metal): Picture {
 }
 
 /** What the winner stands on. His name is written at its top. */
-const step = (width: number, place: number, [light, dark]: Metal) =>
+const step = (width: number, place: number, [, dark]: Metal) =>
   picture(
     width,
     224,
