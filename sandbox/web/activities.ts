@@ -100,7 +100,23 @@ camping          | 西湖边的帐篷 | 一起看一次日出 | 待点亮
 roller-coaster   | 游乐园       | 坐同一辆过山车 | 待点亮
 snow-capped-mountain | 雪山脚下 | 拍一张合影     | 待点亮`)}</section></main>`;
 
+const clubRanks = `${STYLE}<style>.rows img{border-radius:18px}</style>${head('相亲吧周榜', '吧友送的礼物越多，名次越靠前', 'trophy')}${asked(
+  '/api/corner/rank',
+  'get',
+  `({ thumb, nick, diamond }, i) => [thumb, nick, '第' + (i + 1) + '名', diamond + '钻', i > 2]`,
+  `{ gid: Number(query.get('gid')), pos: Number(query.get('pos')) }`,
+)}`;
+
+const clubTasks = `${STYLE}${head('相亲吧宝箱', '大家一起做任务，宝箱等你来领', 'wrapped-gift')}
+<main><section class="rows">${rows(`
+speech-balloon | 打个招呼 | 今天在吧里说一句话   | 向日葵×1
+sunflower      | 送一朵花 | 送给心仪的吧友       | 5积分
+waving-hand    | 欢迎新人 | 和新来的朋友聊上几句 | 10积分`)}</section>
+<section id="rule"><h2>规则说明</h2><p>吧友越活跃，相亲吧的等级越高。请真诚交友，文明发言。</p></section></main>`;
+
 const pages: Record<string, WebPage> = {
+  89: { title: '相亲吧周榜', content: clubRanks },
+  corner: { title: '相亲吧宝箱', content: clubTasks },
   rewards: { title: '奖励中心', content: rewards },
   'wish-list': { title: '心愿单', content: wishes },
   'rank-list': { title: '魅力榜', content: ranks },
