@@ -19,7 +19,9 @@ export class BalanceController extends Controller {
   readonly balance = new Obs(payAdapter.balance ?? new Balance());
 
   override onInit() {
-    this.listen('morva_pay_callback', () => this.after(CREDITED, () => void payAdapter.getMyBalance()));
+    // Diamonds come with a rank of the nobility, too.
+    for (const event of ['morva_pay_callback', 'pay_noble_success'] as const)
+      this.listen(event, () => this.after(CREDITED, () => void payAdapter.getMyBalance()));
   }
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { nav, useCovered, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -34,6 +34,7 @@ const PASSED = w(40);
 export default function PersonalPage() {
   const route = useRoute();
   const state = useModel(() => new PersonalPageState(route));
+  useCovered(() => {}, state.askBalance); // he may have earned something in a room
   const [isScrolled, setScrolled] = useState(false);
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return null;

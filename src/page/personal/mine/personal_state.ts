@@ -35,7 +35,7 @@ export class PersonalPageState extends Controller {
     this.listen('current_user_info.update', redraw);
     this.listen('config_global_privacy', redraw);
     for (const event of ['get_my_balance', 'morva_pay_callback', 'refreshDiamondCount'] as const)
-      this.listen(event, () => this.#askBalance());
+      this.listen(event, this.askBalance);
 
     this.#load();
     void userCharge.judgeUserFirstCharge();
@@ -47,16 +47,16 @@ export class PersonalPageState extends Controller {
   }
 
   #load() {
-    this.#askBalance();
+    this.askBalance();
     void Dadavav.instance.doUpdateCurrentLoginUserInfo('PersonalPage');
   }
 
   #cancel = () => {};
   /** Several wishes at a time are one request. */
-  #askBalance() {
+  readonly askBalance = () => {
     this.#cancel();
     this.#cancel = this.after(0, () => void payAdapter.getMyBalance());
-  }
+  };
 
   async #findRecall() {
     const { gender, role } = Dadavav.instance.currentLogonUser ?? {};
