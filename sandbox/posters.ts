@@ -109,9 +109,20 @@ ${thing('wrapped-gift', 150, 85, 116)}${thing('rose', 50, 40, 190)}${thing('gem-
     2,
   );
 
+/** What somebody has who is certified. */
+const privilege = (object: string, words: string) => () =>
+  picture(
+    109,
+    51,
+    `<defs>${linear('ground', ['#fff0f4', '#ffe0ea'], [1, 1])}</defs><rect width="109" height="51" rx="12" fill="url(#ground)"/>${thing(object, 26, 10, 12.5)}${text(words, 71, 30, 13, '#2b1a33')}`,
+  );
+
 const posters: Record<string, () => Picture> = {
   ...{ rain, result, tasks, songs, jumps },
   ...{ bag, 'bag-title': bagTitle, 'bag-button': bagButton, 'bag-tag': bagTag, 'bag-bought': bought },
+  'own-sign': privilege('shield', '专属标识'),
+  'shown-first': privilege('sparkles', '优先展示'),
+  'introduced-more': privilege('two-hearts', '更多推荐'),
 };
 
 /** Pictures that the server shows in dialogs of the app. */

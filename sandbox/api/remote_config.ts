@@ -163,9 +163,9 @@ const afterIndex = {
   love_fund: { ...on, show_second: 30 },
   new_user_introduce_fill_info: {
     ...on,
-    private_flag_url: icon('shield'),
-    first_show_url: icon('sparkles'),
-    introduce_user_url: icon('people-hugging'),
+    private_flag_url: '/sandbox/poster/own-sign.png',
+    first_show_url: '/sandbox/poster/shown-first.png',
+    introduce_user_url: '/sandbox/poster/introduced-more.png',
     fill_info_close: icon('multiply'),
   },
   main_page_recommand_expand_text_key: {

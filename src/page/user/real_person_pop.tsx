@@ -8,6 +8,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { Words } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { RealNameCertTagWidget } from '#/components/tag/user_tags';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -69,9 +70,9 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
           </Txt>
           <RealNameCertTagWidget isRealPerson isRealName={!!(user.userFlag & UserFlag.realName)} />
         </View>
-        <Txt size={12} color={colors.faint} style={s.words}>
+        <Words size={12} color={colors.faint}>
           TA已通过“真实头像认证”，正在使用认证特权，被系统优先展示
-        </Txt>
+        </Words>
         <View style={s.row}>
           {[privateFlagUrl, firstShowUrl, introduceUserUrl].map((picture) => (
             <Img key={picture} src={picture} width={109} height={51} fit="contain" style={s.clear} />
@@ -103,10 +104,9 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
 }
 
 const s = sheet({
-  head: { alignItems: 'center', gap: 14, paddingTop: 28, paddingHorizontal: 16 },
+  head: { alignItems: 'center', gap: 14, paddingTop: 28, paddingHorizontal: 8 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
   nick: { flexShrink: 1 },
-  words: { textAlign: 'center' },
   clear: { backgroundColor: 'transparent' },
   others: { height: 48, marginVertical: 20, flexGrow: 0 },
   faces: { gap: 16, paddingHorizontal: 20 },
