@@ -16,7 +16,7 @@ beforeAll(async () => {
 });
 afterAll(() => services?.server.close());
 
-test('gifts from the bag and for diamonds win a wish, which the host sells, and both see that it is over', async () => {
+test('gifts from the bag and for diamonds win a wish, which the host sells, and the winner finds whom he has won', async () => {
   const { world } = services;
   const [room] = world.rooms.all('ROOMPLAY');
   const [lead, me] = [world.named('苏念'), world.named('陈默')];
@@ -32,7 +32,7 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   const { auctioneer } = roles;
   const [[, others] = [0, 0]] = bids;
 
-  for (const page of [host, bidder]) await text(page, room.name).tap();
+  await Promise.all([host, bidder].map((page) => text(page, room.name).tap()));
   await text(bidder, '出价').tap();
   await text(bidder, '背包剩余3个').waitFor();
   await text(bidder, '自定义').tap();
@@ -51,4 +51,10 @@ test('gifts from the bag and for diamonds win a wish, which the host sells, and 
   await text(host, '结束').tap();
   await text(host, '确定').tap();
   await Promise.all([host, bidder].map((page) => text(page, '暂未设置').waitFor()));
+
+  await bidder.getByLabel(/^在线用户/).tap();
+  await text(bidder, me.nick).tap();
+  await text(bidder, '心愿清单').tap();
+  await text(bidder, '我的跟班').waitFor();
+  await text(bidder, world.people.get(auctioneer ?? 0)?.nick ?? '').waitFor();
 });
