@@ -47,6 +47,8 @@ export async function offerCertification(page: Controller, user: UserInfo) {
   void showSheet(<NewUserFaceAuthenticationPop {...{ user, stage, others }} />, { full: true, dim: 0.5 });
 }
 
+const WORDS = 'TA已通过“真实头像认证”，正在使用认证特权，被系统优先展示';
+
 interface PopProps {
   user: UserInfo;
   /** How far the viewer's own certification is. */
@@ -71,7 +73,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
           <RealNameCertTagWidget isRealPerson isRealName={!!(user.userFlag & UserFlag.realName)} />
         </View>
         <Words size={12} color={colors.faint}>
-          TA已通过“真实头像认证”，正在使用认证特权，被系统优先展示
+          {WORDS}
         </Words>
         <View style={s.row}>
           {[privateFlagUrl, firstShowUrl, introduceUserUrl].map((picture) => (
