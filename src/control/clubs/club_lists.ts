@@ -1,3 +1,4 @@
+import type { ApiResponse } from '#/api/api_common';
 import { blindBarAction } from '#/api/blind_bar_action';
 import { cornerAction } from '#/api/corner_action';
 import type { Json } from '#/base/record';
@@ -28,12 +29,15 @@ abstract class ClubRows<P = number> extends PagedRows<Group, P> {
 
 const readPage = ({ list, has_more }: Json) => ({ items: readEach(list, Group), hasMore: has_more === 1 });
 
+function pageAt(start: number, answer: ApiResponse): Page<Group, number> | ApiResponse {
+  const page = answer.read(readPage);
+  return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+}
+
 /** Those whose owners the user follows. */
 export class FollowedClubs extends ClubRows {
   protected override async load(start = 0) {
-    const answer = await blindBarAction.getAttentionBlindDateBar(start);
-    const page = answer.read(readPage);
-    return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+    return pageAt(start, await blindBarAction.getAttentionBlindDateBar(start));
   }
 }
 
@@ -44,18 +48,14 @@ export class JoinedClubs extends ClubRows {
   }
 
   protected override async load(start = 0) {
-    const answer = await blindBarAction.getMineBlindDateBar(start, this.uid);
-    const page = answer.read(readPage);
-    return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+    return pageAt(start, await blindBarAction.getMineBlindDateBar(start, this.uid));
   }
 }
 
 /** Those of the guild that the user heads. */
 export class GuildClubs extends ClubRows {
   protected override async load(start = 0) {
-    const answer = await cornerAction.doGetCornerListByGuild(start);
-    const page = answer.read(readPage);
-    return page ? { items: page.items, next: page.hasMore ? start + PAGE : undefined } : answer;
+    return pageAt(start, await cornerAction.doGetCornerListByGuild(start));
   }
 }
 
