@@ -57,7 +57,7 @@ export class WithdrawalRows extends PagedRows<MoneyRecord> {
     const title = this.from === 'coin' ? '提现到支付宝' : '提现到微信';
     if (answer.errorCode !== 0) return answer;
     const items = readEach(answer.data, CashDrawHistoryModel).map(({ createTime, num = 0 }, i) => ({
-      id: createTime || `${page} ${i}`,
+      id: `${page * SIZE + i}`, // several may bear the same time
       title,
       time: createTime,
       amount: `-${yuan(num, 0)} 元`,
