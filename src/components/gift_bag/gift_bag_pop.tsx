@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Easing, View } from 'react-native';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { glide } from '#/base/motion';
 import { type Route, showDialog, useBack, useRoute } from '#/base/navigation';
@@ -56,9 +56,9 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
   const content = (
     <>
       <View style={[s.card, { height: w(height) }]}>
-        <Img src={bag.backgroundPicUrl} fit="fill" width={320} height={height} radius={20} style={s.ground} />
+        <Img src={bag.backgroundPicUrl} fit="fill" radius={20} style={StyleSheet.absoluteFill} />
         <View style={s.head}>
-          <Img src={bag.bagHeader?.picUrl} width={120} height={26} fit="contain" style={s.clear} />
+          <Img src={bag.bagHeader?.picUrl} fit="contain" style={s.title} />
           <Txt size={13} lines={1} color={colors.soft}>
             {bag.bagHeader?.description}
           </Txt>
@@ -165,13 +165,13 @@ type Items = readonly (GiftBagItem | undefined)[];
 /** The second item is a tag at its corner. */
 const BuyButton = ({ items: [button, tag], onPress }: { items: Items; onPress: () => void }) => (
   <Tap sinks guard role="button" aria-label={button?.description || '购买'} onPress={onPress} style={s.button}>
-    <Img src={button?.picUrl} fit="fill" width={260} height={50} radius={25} style={s.ground} />
+    <Img src={button?.picUrl} fit="fill" radius={25} style={StyleSheet.absoluteFill} />
     <Txt size={17} weight={600} lines={1} color="#ffffff">
       {button?.description || '购买'}
     </Txt>
     {tag && (
       <View style={s.tag}>
-        <Img src={tag.picUrl} fit="fill" width={90} height={36} style={[s.ground, s.clear]} />
+        <Img src={tag.picUrl} fit="fill" style={[StyleSheet.absoluteFill, s.clear]} />
         <Txt size={16} lines={1} color="#ffffff">
           {tag.description}
         </Txt>
@@ -203,8 +203,8 @@ export function timeLeftText(seconds: number): string {
 const s = sheet({
   raised: { marginBottom: 50 },
   card: { width: 320, alignItems: 'center', justifyContent: 'space-between', paddingTop: 26, paddingBottom: 16 },
-  ground: { position: 'absolute', left: 0, top: 0 },
   clear: { backgroundColor: 'transparent' },
+  title: { width: 120, height: 26, backgroundColor: 'transparent' },
   head: { alignItems: 'center', gap: 8 },
   rewards: { width: 304, height: 107, flexDirection: 'row', justifyContent: 'space-evenly' },
   reward: { width: 72, alignItems: 'center', gap: 6 },

@@ -77,7 +77,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
         </Words>
         <View style={s.row}>
           {[privateFlagUrl, firstShowUrl, introduceUserUrl].map((picture) => (
-            <Img key={picture} src={picture} width={109} height={51} fit="contain" style={s.clear} />
+            <Img key={picture} src={picture} fit="contain" style={s.privilege} />
           ))}
         </View>
         <Txt size={12} color={colors.pale}>
@@ -109,7 +109,7 @@ const s = sheet({
   head: { alignItems: 'center', gap: 14, paddingTop: 28, paddingHorizontal: 8 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
   nick: { flexShrink: 1 },
-  clear: { backgroundColor: 'transparent' },
+  privilege: { width: 109, height: 51, backgroundColor: 'transparent' },
   others: { height: 48, marginVertical: 20, flexGrow: 0 },
   faces: { gap: 16, paddingHorizontal: 20 },
   button: { alignSelf: 'center' },
