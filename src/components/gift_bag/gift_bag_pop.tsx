@@ -237,6 +237,7 @@ const s = sheet({
     right: 10,
     width: 90,
     height: 36,
+    paddingBottom: 7,
     alignItems: 'center',
     justifyContent: 'center',
   },
