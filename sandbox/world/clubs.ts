@@ -55,7 +55,7 @@ export function sampleClubs(people: Person[]): Club[] {
     const near = guests.filter((person) => person.location.startsWith(province));
     const others = guests.filter((_, at) => at % CLUBS.length === i);
     const members = new Map<number, Role>([[owner, 2]]);
-    for (const { id } of [...near, ...others]) members.set(id, members.size === 1 ? 1 : 0);
+    for (const { id } of new Set([...near, ...others])) members.set(id, members.size === 1 ? 1 : 0);
     const gid = FIRST_GID + i;
     const portrait = `/sandbox/scene/club-${gid}.png`;
     const guildHost = idOf(CLUBS[i % GUILDS]?.[1]);
