@@ -208,8 +208,9 @@ ${times(50, () => `<circle cx="${random() * 400}" cy="${random() * 400}" r="${1.
 }
 
 function lanterns(random: () => number) {
+  // The strings end at the edge: resvg dies of long ones when the scene is part of another picture.
   const lantern = (x: number, y: number, size: number) =>
-    `<g transform="translate(${x} ${y})scale(${size})"><path d="M0-400V-44" stroke="#ffd27a" stroke-width="2"/><circle r="74" fill="#ff7a3c" opacity=".18"/><ellipse rx="48" ry="38" fill="#f2402f"/><ellipse rx="28" ry="38" fill="#ff6a45"/><ellipse rx="10" ry="38" fill="#ff9a63"/><rect x="-20" y="-44" width="40" height="9" rx="3" fill="#ffc94d"/><rect x="-20" y="35" width="40" height="9" rx="3" fill="#ffc94d"/><path d="M-8 44V76M0 44V84M8 44V76" stroke="#ffc94d" stroke-width="3"/></g>`;
+    `<g transform="translate(${x} ${y})scale(${size})"><path d="M0 ${-y / size}V-44" stroke="#ffd27a" stroke-width="2"/><circle r="74" fill="#ff7a3c" opacity=".18"/><ellipse rx="48" ry="38" fill="#f2402f"/><ellipse rx="28" ry="38" fill="#ff6a45"/><ellipse rx="10" ry="38" fill="#ff9a63"/><rect x="-20" y="-44" width="40" height="9" rx="3" fill="#ffc94d"/><rect x="-20" y="35" width="40" height="9" rx="3" fill="#ffc94d"/><path d="M-8 44V76M0 44V84M8 44V76" stroke="#ffc94d" stroke-width="3"/></g>`;
   return `${sky('#1b1a4a', '#6a2a5c', '#c8452f')}${glow(290, 100, 34, '#fff0c0')}${times(24, () => `<circle cx="${random() * 400}" cy="${random() * 400}" r="${1 + random() * 2}" fill="#ffe08a" opacity="${0.4 + random() * 0.5}"/>`)}
 <path d="M0 336Q40 306 90 310L200 268 310 310Q360 306 400 336V400H0Z" fill="#2a1436"/><path d="M60 330H340V400H60Z" fill="#3a1a40"/>${times(7, (i) => `<rect x="${82 + i * 35}" y="344" width="24" height="34" fill="#ffc46b" opacity=".85"/>`)}
 ${lantern(110, 150, 0.9)}${lantern(206, 206, 1.1)}${lantern(320, 220, 0.66)}`;
