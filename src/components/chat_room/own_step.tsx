@@ -19,9 +19,10 @@ export function OwnStep({ chat }: ChatViewProps) {
   const { newRequestJoinLiveUsersController: queue, onLiveUsersController: onMic } = room;
   useRedraw(queue);
   useRedraw(onMic);
+  useRedraw(slots);
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return null;
-  const isOnMic = !!room.checkUserOnLive(me.id);
+  const isOnMic = slots.isExpected || !!room.checkUserOnLive(me.id);
   const isWaiting = queue.isInJoinRequestQueue(me.id);
   const tap = () => {
     if (Dadavav.instance.isAdminUser()) return showToastWidget('督导无法申请上麦');

@@ -114,6 +114,12 @@ export class ChatRoomSlotController extends RoomFeature {
     }
   }
 
+  /** He has a slot and will be heard there in a moment, or is already. */
+  get isExpected(): boolean {
+    const slot = this.getUserSlot(Dadavav.instance.currentLogonUser?.id);
+    return slot !== undefined && slot !== this.#silentSlot;
+  }
+
   /** He wants to be heard on his slot after all. */
   speakAfterAll() {
     this.#silentSlot = undefined;
@@ -130,6 +136,7 @@ export class ChatRoomSlotController extends RoomFeature {
     if (!isWanted()) return;
     if (why) {
       this.#silentSlot = slot;
+      this.update();
       return showToastWidget(why, { duration: 3000 });
     }
     const isOnMic = await (this.room.isOwner ? this.#publishAsOwner() : this.#publishAsGuest(isWanted));

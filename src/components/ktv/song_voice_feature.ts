@@ -1,6 +1,8 @@
 import { RoomFeature } from '#/control/room/room_feature';
 import { TrackKtv } from '#/control/track/track_ktv';
 import { streamEngine } from '#/platform/stream/engine';
+import { opened } from '#/utils/dialog_util';
+import { showSetKtvVoicePage } from './voice_sheet';
 
 export type SongModelType = 'originalSinging' | 'accompaniment';
 
@@ -14,8 +16,15 @@ export class SetSongVoiceController extends RoomFeature {
   accompanimentVoice = START.accompanimentVoice;
   songModelType = START.songModelType;
   #isApplied = false;
+  #closePage = () => {};
+
+  readonly showSetKtvVoicePage = () => {
+    const { chatRoom } = this.room;
+    if (chatRoom) this.#closePage = this.atClose(opened(() => showSetKtvVoicePage(chatRoom)).close);
+  };
 
   override onGameChange() {
+    this.#closePage();
     this.#setBack();
     Object.assign(this, START);
     this.update();

@@ -8,7 +8,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
 import type { ChatViewProps } from '#/components/chat_room/in_chat_room';
-import { showSetKtvVoicePage } from './voice_sheet';
 
 /** Below the film: what the singer, a manager or anybody else can do about the song. */
 export function StageBar({ chat }: ChatViewProps) {
@@ -56,8 +55,8 @@ const Cut = ({ chat: { video } }: ChatViewProps) => (
   <Cell icon="images/ktv_change_song_icon.png" label="切歌" act={video.cutting} onPress={() => video.cutting.run()} />
 );
 
-const Tune = ({ chat }: ChatViewProps) => (
-  <Cell icon="images/ktv_song_set_voice.png" label="调音" onPress={() => showSetKtvVoicePage(chat)} />
+const Tune = ({ chat: { voice } }: ChatViewProps) => (
+  <Cell icon="images/ktv_song_set_voice.png" label="调音" onPress={voice.showSetKtvVoicePage} />
 );
 
 const Sing = ({ chat: { video } }: ChatViewProps) => (

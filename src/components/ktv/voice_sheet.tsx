@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import type { Route } from '#/base/navigation';
@@ -18,14 +17,10 @@ import type { SongModelType } from './song_voice_feature';
 export const showSetKtvVoicePage = (chat: ChatRoomController) =>
   showModalBottomSheetWithAlpha((route) => <SetKtvVoicePage chat={chat} route={route} />);
 
-/** How the singer sounds. It closes with the mode in which people sing. */
+/** How the singer sounds. */
 function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
-  const { video, voice, isKtv } = chat;
-  useRedraw(chat);
+  const { video, voice } = chat;
   useRedraw(voice);
-  useEffect(() => {
-    if (!isKtv) closeAnywhere(route);
-  }, [isKtv, route]);
   const changeOtherSongs = async () => {
     await video.cutting.run();
     closeAnywhere(route);
