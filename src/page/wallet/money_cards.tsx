@@ -151,8 +151,16 @@ const Buttons = ({ from, state }: { from: ChangeType; state: WalletState }) => (
 );
 
 const s = sheet({
-  card: { height: 186, paddingTop: 12, paddingHorizontal: 20, borderRadius: 18, boxShadow: shadows.float },
-  high: { height: 242 },
+  // The colours of the pictures: white words are to be read before those have come.
+  card: {
+    height: 186,
+    paddingTop: 12,
+    paddingHorizontal: 20,
+    borderRadius: 18,
+    backgroundColor: '#ff6a52',
+    boxShadow: shadows.float,
+  },
+  high: { height: 242, backgroundColor: '#ee5490' },
   ground: { position: 'absolute', top: 0, left: 0, backgroundColor: 'transparent' },
   bag: { position: 'absolute', top: 14, right: 14, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },

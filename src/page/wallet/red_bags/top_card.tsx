@@ -71,7 +71,14 @@ const Amount = ({ label, value }: { label: string; value: string }) => (
 );
 
 const s = sheet({
-  card: { padding: 18, borderRadius: 18, overflow: 'hidden', gap: 8, boxShadow: shadows.float },
+  card: {
+    padding: 18,
+    borderRadius: 18,
+    overflow: 'hidden',
+    gap: 8,
+    backgroundColor: '#f75f72', // until the picture has come
+    boxShadow: shadows.float,
+  },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
