@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { activityAction } from '#/api/activity_action';
 import { ApiResponse } from '#/api/api_common';
 import * as pops from '#/components/dialog/picture_pops';
+import * as calm from '#/control/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as pictures from '#/platform/picture';
@@ -21,6 +22,7 @@ beforeEach(async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, session: 's' });
   await files.remove(`${files.documents}/PopWindow`);
   vi.spyOn(pops, 'showPopPageView').mockImplementation(async ({ imageUrl }) => void shown.push(imageUrl.slice(-5, -4)));
+  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void come());
   vi.spyOn(activityAction, 'doGetPopWindowList').mockResolvedValue(
     new ApiResponse(0, '', { pop_window: [window(1, 1), window(2, 2)] }),
   );
@@ -36,4 +38,14 @@ test('announces one thing at a start, each as often as it may, and counts only w
   fetched.mockResolvedValue(true);
   for (let start = 0; start < 5; start++) await showPopWindow();
   expect(shown).toEqual(['1', '2', '2']);
+});
+
+test('announces nothing over what the user has opened meanwhile', async () => {
+  vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
+  const waiting: (() => unknown)[] = [];
+  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void waiting.push(come));
+  await showPopWindow();
+  expect(shown).toEqual([]);
+  for (const come of waiting) come();
+  expect(shown).toEqual(['1']);
 });

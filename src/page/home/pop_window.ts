@@ -3,6 +3,7 @@ import { dealWithImage } from '#/base/picture_address';
 import { listOf, record } from '#/base/record';
 import { showPopPageView } from '#/components/dialog/picture_pops';
 import { followHouseLink } from '#/control/links/follow';
+import { promptWhenCalm } from '#/control/when_calm';
 import { Dadavav } from '#/model/dadavav';
 import { PopWindowCountListModel, PopWindowModel } from '#/model/pop_window';
 import { fetchPicture } from '#/platform/picture';
@@ -22,6 +23,8 @@ export async function showPopWindow() {
   const { picUrl, jumpUrl } = windows.find((window) => window && counts.show(window, today, now)) ?? {};
   const imageUrl = dealWithImage(picUrl);
   if (!imageUrl || !(await forSameUser(fetchPicture(imageUrl)))) return;
-  void PopWindowStorage.writePopWindowToFile(counts);
-  void showPopPageView({ imageUrl, jumpUrl, openLink: followHouseLink });
+  promptWhenCalm(() => {
+    void PopWindowStorage.writePopWindowToFile(counts);
+    void showPopPageView({ imageUrl, jumpUrl, openLink: followHouseLink });
+  });
 }
