@@ -9,6 +9,7 @@ import {
   durations,
   GEARS,
   giftsOf,
+  isBound,
   isLeader,
   lots,
   nameOf,
@@ -67,8 +68,9 @@ export const auctionAnswers: Answers = {
     if (isNew && uid !== me.id && isElsewhere(ask.world, room, uid)) throw refuse(1007, 'TA正在别的房间');
     if (room.kind === 'ROOMCHAT') return isNew ? takeSlot(ask, room) : leaveSlot(ask, room);
     const role = params.text('role') as Role;
+    if (!isNew && auctionOf(room).roles[role] !== uid) return;
+    if (isBound(room, uid)) throw refuse(618, '本轮心愿还没有结束');
     if (isNew) return takeRole(ask, room, role);
-    if (auctionOf(room).roles[role] !== uid) return;
     delete auctionOf(room).roles[role];
     tellAuction(ask.world, room, changeOf(role));
   },

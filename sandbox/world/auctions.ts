@@ -72,6 +72,12 @@ export const auctionOf = perRoom((room: Room): Auction => {
 export const isLeader = (room: Room, uid: number) =>
   isManager(room, uid) || (room.kind === 'ROOMPLAY' && auctionOf(room).roles.host === uid);
 
+/** Whoever offers a wish keeps his seat until the round is over, or nobody could end it. */
+export function isBound(room: Room, uid: number): boolean {
+  const { roles, wish } = auctionOf(room);
+  return !!wish && roles.auctioneer === uid;
+}
+
 /** The highest first. */
 export const ranked = ({ bids }: Auction) => [...bids].sort(([, a], [, b]) => b - a);
 

@@ -1,6 +1,6 @@
 import { after } from './after';
 import { applicantsOf, queue } from './applicants';
-import { auctionOf, type Role, tellAuction } from './auctions';
+import { auctionOf, isBound, type Role, tellAuction } from './auctions';
 import { giveUpTurn } from './mic';
 import type { Person } from './person';
 import { userRecord } from './records';
@@ -30,7 +30,7 @@ function giveUpSeats(world: World, room: Room, uid: number) {
   if (room.kind !== 'ROOMPLAY') return;
   const { roles } = auctionOf(room);
   const role = (Object.keys(roles) as Role[]).find((role) => roles[role] === uid);
-  if (!role) return;
+  if (!role || isBound(room, uid)) return;
   delete roles[role];
   tellAuction(world, room, 'all');
 }

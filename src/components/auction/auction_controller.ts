@@ -89,6 +89,7 @@ export class AuctionController extends RoomFeature {
   #loading?: Promise<void>;
   #isOutdated = false;
   #hasFailed = false;
+  #callOffRetry = () => {};
   /** What was told while the whole record was asked for. */
   #news: News[] = [];
   readonly #known = new Map<number, UserInfo | undefined>();
@@ -170,7 +171,8 @@ export class AuctionController extends RoomFeature {
       if (told) this.#take(told);
       else if (answer.errorCode !== 0 && !this.#hasFailed) toastFailure(answer);
       this.#hasFailed = !told;
-      if (!this.isLoaded) this.after(RETRY, () => void this.getAuctionInfo());
+      this.#callOffRetry();
+      if (!told) this.#callOffRetry = this.after(RETRY, () => void this.getAuctionInfo());
     }
     void this.room.newRequestJoinLiveUsersController.getRequestUsers();
   }
@@ -252,7 +254,10 @@ export class AuctionController extends RoomFeature {
   /** The end of a round. That of another one is nobody's business any more. */
   handleShowResult(result: Result, told?: AuctionModel) {
     Logger.info(`auction show result:${result}`);
-    if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) return;
+    if (result === Result.sold && told?.recordId !== this.auctionModel.recordId) {
+      if (this.#loading) void this.getAuctionInfo(); // what is on its way may be from before the sale
+      return;
+    }
     const { auctioneer, goodsName: wish, gift } = this.infoController;
     const [winner] = this.rankController.bidders;
     if (result === Result.sold) this.room.auctionShows?.show({ kind: 'sold', auctioneer, winner, wish, gift });

@@ -44,6 +44,7 @@ export class AuctionRounds extends RoomFeature {
   async showClickVolErrorDialog() {
     const { round, offer } = this.#now();
     const isSure = await this.#ask(askToPassIn);
+    if (isSure && this.room.auction?.rankController.bidders[0]) return this.showClickVolDialog(); // somebody has paid by now
     if (!isSure || (await this.#end(round, 'default'))) trackPassedIn(this.roomInfo, round, offer, isSure ? '0' : '1');
   }
 
