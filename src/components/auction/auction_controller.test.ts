@@ -9,7 +9,8 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { Change } from './auction_controller';
+import { Change, Result } from './auction_controller';
+import * as questions from './round_questions';
 
 const [OWNER, ME, STAR, FAN] = [1, 5, 7, 8];
 const people = (...ids: number[]) => ids.map((id) => ({ id, nick: `old ${id}` }));
@@ -90,6 +91,42 @@ test('what is told while the record is on its way is newer', async () => {
   await rest();
   expect(auction.rankController.bidders[0]).toMatchObject({ id: FAN, score: 9, nick: `new ${FAN}` });
   expect(auction.infoController.auctioneer).toBeUndefined();
+});
+
+test('whoever comes as the hammer falls sees that the wish is sold', async () => {
+  let letGo = () => {};
+  hold = new Promise((done) => {
+    letGo = done;
+  });
+  const { auction, tell } = await auctionRoom(); // the answer on its way is from before the sale
+  record = { ...record, state: 1 };
+  tell(Change.result, {}, { auction_result: Result.sold });
+  letGo();
+  await rest();
+  expect(auction.getAuctionState()).toBe(1);
+});
+
+test('how a round has ended is asked for until the server tells it', async () => {
+  const { auction, tell } = await auctionRoom();
+  await rest();
+  vi.mocked(auctionAction.doGetAuctionInfo).mockResolvedValueOnce(new ApiResponse(-1));
+  record = { ...record, state: 1 };
+  tell(Change.result, {}, { auction_result: Result.sold });
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(auction.getAuctionState()).toBe(1);
+});
+
+test('a wish is not passed in when somebody has bid while its host was asked', async () => {
+  const end = vi.spyOn(auctionAction, 'doEndGame').mockResolvedValue(new ApiResponse(0));
+  const { room, tell } = await auctionRoom();
+  await rest();
+  vi.spyOn(questions, 'askToPassIn').mockImplementation(async () => {
+    tell(Change.bids, { bidder: people(FAN) });
+    return true;
+  });
+  const toSell = vi.spyOn(questions, 'askToSell').mockResolvedValue(false);
+  await room.auctionRounds?.showClickVolErrorDialog();
+  expect([toSell.mock.calls.length, end.mock.calls.length]).toEqual([1, 0]);
 });
 
 test('a bidder comes to the mic, and stays off it once he has left, until he wants to be heard', async () => {
