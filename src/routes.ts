@@ -32,6 +32,15 @@ const intoRoom = (arg: ReadArg) => ({
   skipJoinMorvaRoom: arg('skip_join_morva_room', false),
 });
 
+const clubInfo = page(
+  () => import('#/page/clubs/info/club_info_page'),
+  (arg) => ({
+    club: arg<Group>('target_group'),
+    fromPage: arg('from_page', ''),
+    inviter: arg('host_invited', false) ? arg('invited_id', 0) : undefined,
+  }),
+);
+
 /**
  * The app's pages by route name, a line each. A page's code is loaded when it is first opened, and `arg` reads the
  * arguments of the route; `unnamed` hides both from the observers, `secret` the arguments:
@@ -237,14 +246,8 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/clubs/club_chat_page'),
     (arg) => ({ group: arg<Group>('target_group'), fromPage: arg('from_page', '') }),
   ),
-  '/corner/index': page(
-    () => import('#/page/clubs/info/club_info_page'),
-    (arg) => ({
-      club: arg<Group>('target_group'),
-      fromPage: arg('from_page', ''),
-      inviter: arg('host_invited', false) ? arg('invited_id', 0) : undefined,
-    }),
-  ),
+  '/corner/index': clubInfo,
+  '/group_detail_page': clubInfo, // as older links and banners call it
   '/corner/user_list': page(
     () => import('#/page/clubs/members/member_list_page'),
     (arg) => ({
