@@ -121,10 +121,12 @@ export const auctionAnswers: Answers = {
     const gift = wantedGift(ask);
     const num = params.int('gift_num', 1);
     if (num < 1) throw refuse(400, '参数错误：gift_num');
-    give(ask, receivers, gift, num);
     const room = world.rooms.live(params.text('broadcast_id'));
     const { roles, wish } = room?.kind === 'ROOMPLAY' ? auctionOf(room) : {};
-    if (room && wish?.gift === gift && receivers.includes(roles?.auctioneer ?? 0)) bid(world, room, me.id, num);
+    const isBid = wish?.gift === gift && receivers.includes(roles?.auctioneer ?? 0);
+    if (isBid && roles?.auctioneer === me.id) throw refuse(403, '不能为自己的心愿出价');
+    give(ask, receivers, gift, num);
+    if (room && isBid) bid(world, room, me.id, num);
     return { stat: 1, list, treasure: [] };
   },
 
