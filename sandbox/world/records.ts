@@ -67,6 +67,7 @@ function liveInfo(world: World, uid: number): Json | undefined {
 export function roomRecord(world: World, room: Room, me?: Person): Json {
   const host = world.people.get(room.owner);
   const guests = [...room.seats].filter(([seat]) => seat > 0);
+  const shown = world.people.get(guests[0]?.[1] ?? room.owner);
   const review = world.covers.get(room.owner);
   const cover =
     (room.kind === 'ROOMPLAY' && review.approved) ||
@@ -89,7 +90,7 @@ export function roomRecord(world: World, room: Room, me?: Person): Json {
     status: room.endedAt ? 0 : 1,
     creator: host && userRecord(world, host, me),
     audience: { num: room.seats.size + room.audience.size },
-    show_user: { portrait: world.people.get(guests[0]?.[1] ?? room.owner)?.portrait ?? '' },
+    show_user: { portrait: shown?.portrait ?? '', gender: shown?.gender },
     topic: room.kind === 'ROOMCHAT' ? choiceOf(room).topic?.topic : '',
     back_color: String(Number(room.id) % 4),
     game_type: room.game,
