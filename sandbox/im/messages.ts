@@ -63,6 +63,11 @@ export class Messages {
     this.say(3, String(groupId), from, objectName, body);
   }
 
+  /** … and he hears of it, too. */
+  sendGroupAndSender(groupId: number, from: number, objectName: string, body: object) {
+    this.#put(from, { message: this.say(3, String(groupId), from, objectName, body) });
+  }
+
   /** Reaches everybody in the room, `from` too. */
   sendRoom(roomId: string, from: number, objectName: string, body: object) {
     this.say(4, roomId, from, objectName, body);

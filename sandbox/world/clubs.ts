@@ -96,6 +96,7 @@ export function redraw(club: Club, face: Face) {
 
 const THINKING = 10_000;
 
+const GROUP_CTRL = 'QV:GroupCtrlMsgPC';
 /** Positions of the messages to a whole club. */
 const Told = { removed: 1, left: 2, tip: 5, joined: 8 };
 
@@ -103,7 +104,7 @@ export function join(world: World, club: Club, uid: number) {
   club.applicants.delete(uid);
   if (club.members.has(uid)) return;
   club.members.set(uid, 0);
-  tell(world, club, uid, { ctrl: Told.joined });
+  world.messages.sendGroupAndSender(club.gid, uid, GROUP_CTRL, { ctrl: Told.joined });
   giveFlowers(world, uid);
 }
 
@@ -141,7 +142,7 @@ export const tip = (world: World, club: Club, uid: number, content: string) =>
   tell(world, club, club.owner, { ctrl: Told.tip, extra: { content, target_user_list: [uid] } });
 
 const tell = (world: World, { gid }: Club, from: number, body: object) =>
-  world.messages.sendGroup(gid, from, 'QV:GroupCtrlMsgPC', body);
+  world.messages.sendGroup(gid, from, GROUP_CTRL, body);
 
 export function clubRecord(world: World, club: Club, me?: Person): Record<string, unknown> {
   const { draft, location, members } = club;

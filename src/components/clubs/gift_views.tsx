@@ -19,20 +19,17 @@ import { RoomGiftWallGiftType } from '#/model/gift_wall';
 import { WaitingRewardBoxWidget } from './reward_box';
 import { AnimationTipsWidget } from './tip_bubble';
 
-export const clubGiftViews = { overMessages: Presents, overPage: Effects } satisfies ChatFeatureViews;
+export const clubGiftViews = { aboveInput: Presents, overPage: Effects } satisfies ChatFeatureViews;
 
-/** Whoever taps here means this, and not to put away what lies open below the input. */
-const keepsPanel = { onTouchStart: (event: { stopPropagation(): void }) => event.stopPropagation() };
-
-/** At the lower right: what the club gives its members. */
+/** What the club gives its members. It has a row of its own: over the messages it would cover their faces. */
 function Presents({ chat }: ChatViewProps) {
   const about = chat.part(ClubChat);
   useRedraw(about);
   if (!about) return null;
   return (
-    <View style={s.corner} {...keepsPanel}>
-      {!DorvZTConfigManager.instance.cornerFreeGiftOff && <CornerFreeGiftTips chat={chat} gid={about.club.gid ?? 0} />}
+    <View style={s.row}>
       <WaitingRewardBoxWidget club={about.club} role={about.groupRole} />
+      {!DorvZTConfigManager.instance.cornerFreeGiftOff && <CornerFreeGiftTips chat={chat} gid={about.club.gid ?? 0} />}
     </View>
   );
 }
@@ -48,7 +45,7 @@ function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
   return (
     <View style={s.gift}>
       <Tap guard sinks role="button" aria-label={`免费礼物 X${freeGift.giftNum}`} onPress={open}>
-        <Img src={freeGift.icon} width={56} height={56} placeholder="images/avatar_default.png" style={s.clear} />
+        <Img src={freeGift.icon} width={36} height={36} placeholder="images/avatar_default.png" style={s.clear} />
         <View style={s.count}>
           <Txt size={10} weight={600} color="#ffffff">
             X{freeGift.giftNum}
@@ -67,13 +64,13 @@ function Effects({ chat }: ChatViewProps) {
 }
 
 const s = sheet({
-  corner: { position: 'absolute', right: 5.5, bottom: 4, gap: 8 },
-  gift: { width: 60, height: 60, alignItems: 'center', justifyContent: 'center' },
+  row: { height: 46, paddingTop: 6, paddingHorizontal: 16, flexDirection: 'row', justifyContent: 'flex-end', gap: 18 },
+  gift: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   count: {
     position: 'absolute',
-    top: -4,
-    right: -4,
+    top: -2,
+    right: -8,
     height: 16,
     minWidth: 24,
     paddingHorizontal: 5,

@@ -35,9 +35,9 @@ export function WaitingRewardBoxWidget({ club, role }: BoxProps) {
     <View>
       <Tap guard sinks role="button" aria-label={isReady ? '领取宝箱' : '宝箱'} onPress={open}>
         {isReady ? (
-          <Img src="images/corner_get_reward_icon.png" width={60} height={60} />
+          <Img src="images/corner_get_reward_icon.png" width={40} height={40} />
         ) : (
-          <Chest size={60} words={`LV${club.level.level}`} />
+          <Chest size={40} words={`LV${club.level.level}`} />
         )}
       </Tap>
       {isReady && <AnimationTipsWidget text="宝箱已装备好，快来领取" />}

@@ -17,5 +17,5 @@ export const AnimationTipsWidget = ({ text }: { text: string }) => (
 );
 
 const s = sheet({
-  place: { position: 'absolute', right: 0, bottom: 70, width: 340, alignItems: 'flex-end', pointerEvents: 'none' },
+  place: { position: 'absolute', right: 0, bottom: 50, width: 340, alignItems: 'flex-end', pointerEvents: 'none' },
 });

@@ -27,7 +27,8 @@ export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly
   const hasMore = clubs.length > MOST && nav.has(ALL);
   const openAll = () => void nav.push(ALL, { titleStr: title, userId: user.id });
   return (
-    <Section title={title} more={hasMore && '全部'} onPress={hasMore ? openAll : undefined}>
+    <View>
+      <Section title={title} more={hasMore && '全部'} onPress={hasMore ? openAll : undefined} />
       <View style={s.clubs}>
         {clubs.slice(0, MOST).map((club) => (
           <Tap key={club.gid} role="button" disabled={!nav.has(CLUB)} onPress={() => open(club)} style={s.club}>
@@ -44,7 +45,7 @@ export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly
           </Tap>
         ))}
       </View>
-    </Section>
+    </View>
   );
 }
 
@@ -54,7 +55,7 @@ function open(club: Group) {
 }
 
 const s = sheet({
-  clubs: { flexDirection: 'row', flexWrap: 'wrap', gap: 9 },
+  clubs: { paddingHorizontal: 16, paddingBottom: 12, flexDirection: 'row', flexWrap: 'wrap', gap: 9 },
   club: {
     width: 167,
     height: 60,
