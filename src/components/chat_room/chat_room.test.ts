@@ -81,10 +81,11 @@ test('news of other slots don’t disturb somebody on his way, and nobody is hea
       permit = done;
     });
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockImplementation(answer);
-  const { hear, isOnMic } = await open();
+  const { room, hear, isOnMic } = await open();
   await hear(SLOTS, { slots: seats(ME) });
   await hear(SLOTS, { slots: seats(ME, 2) });
   expect(ask).toHaveBeenCalledTimes(1);
+  expect(room.chatRoom?.slots.isExpected).toBe(true); // or he is offered to ask for the mic again
   await hear(SLOTS, { slots: seats(0, 2) });
   permit(true);
   await vi.advanceTimersByTimeAsync(10);
@@ -93,10 +94,11 @@ test('news of other slots don’t disturb somebody on his way, and nobody is hea
 
 test('whoever refuses the microphone keeps his slot, and isn’t asked for it again', async () => {
   const ask = vi.spyOn(permissionUtil, 'checkPublishPermission').mockResolvedValue(false);
-  const { hear, isOnMic } = await open();
+  const { room, hear, isOnMic } = await open();
   await hear(SLOTS, { slots: seats(ME) });
   await hear(SLOTS, { slots: seats(ME, 2) });
   expect([isOnMic(), ask.mock.calls.length, asked]).toEqual([false, 1, []]);
+  expect(room.chatRoom?.slots.isExpected).toBe(false);
   expect(services.toast).toEqual(['未开启相机和麦克风权限，无法开启直播']);
 });
 
