@@ -1,12 +1,15 @@
 import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { phone } from './browser';
-import { app, browser, text, type } from './journey';
+import { browser, type Services, serveApp, text, type } from './journey';
 
+let services: Services;
 let page: Page;
 beforeAll(async () => {
-  page = await phone(browser, `${app}?lab=home`);
+  services = await serveApp();
+  page = await phone(browser, `${services.address}?lab=home`);
 });
+afterAll(() => services.server.close());
 
 const tap = (words: string) => text(page, words).tap();
 const seen = (words: string) => text(page, words).waitFor();
@@ -29,7 +32,7 @@ test('a new account reaches the home page by taps alone, even if the server refu
   await seen('离异');
 
   const refusal = { path: '/api/user/profile/info/set', code: 500, times: 1 };
-  await fetch(new URL('/sandbox/fail', app), { method: 'POST', body: JSON.stringify(refusal) });
+  await fetch(`${services.address}sandbox/fail`, { method: 'POST', body: JSON.stringify(refusal) });
   await tap('去相遇');
   await seen('保存失败，请稍后重试');
   await tap('去相遇');
@@ -37,12 +40,17 @@ test('a new account reaches the home page by taps alone, even if the server refu
 });
 
 test('the next start leads straight to the home page, whose tabs open by taps', async () => {
-  await page.goto(app);
+  await page.goto(services.address);
   await open('相亲');
   await tab('消息').tap();
   await open('消息');
+  const guide = page.getByLabel('去看看好友');
+  await guide.waitFor(); // once
+  await page.keyboard.press('Escape');
+  await guide.waitFor({ state: 'hidden' });
   await tab('暖柚').tap();
   await open('暖柚');
+  await seen('附近动态'); // a page that still loads would keep the back key waiting
 });
 
 test('the back key asks before it leaves', async () => {
