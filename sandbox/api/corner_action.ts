@@ -59,7 +59,7 @@ export const cornerAnswers: Answers = {
     if ((club.members.get(uid) ?? 0) >= (club.members.get(ask.me.id) ?? 0)) throw refuse(1402, '没有权限');
     const isSilenced = params.text('op_type') === 'add';
     world.messages.silence(3, String(club.gid), uid, isSilenced ? params.int('minute') * 60_000 : 0);
-    if (isSilenced && params.text('msg')) tip(world, club, uid, params.text('msg'));
+    if (isSilenced) tip(world, club, uid, `你已被禁言${params.text('msg')}`);
   },
 
   'GET /api/corner/guild_index': (ask) => clubsOf(ask, ({ guildHost }) => guildHost === ask.me.id),

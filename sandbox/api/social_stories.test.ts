@@ -97,7 +97,7 @@ test('a club is founded, reviewed, joined and kept in order', async () => {
   await blindBarAction.updateApply(gid, 1, owner.id, [guest.id]);
   expect(await club()).toMatchObject({ count: 2, femaleNum: 1 });
 
-  await cornerAction.doForbidInCorner(guest.id, 'add', 10, gid, '你已被禁言10分钟');
+  await cornerAction.doForbidInCorner(guest.id, 'add', 10, gid, '10分钟');
   expect(await dataOf(groupAction.getForbidList(gid))).toEqual({ list: [{ uid: guest.id }] });
   await cornerAction.doSetRoleInCorner(guest.id, 1, gid);
   expect(await dataOf(groupAction.doGetIsGroupMember(gid, guest.id))).toEqual({ member: true, role: 1 });
