@@ -34,7 +34,7 @@ const PRIVILEGES = [
 
 function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position: number }) {
   const route = useRoute();
-  const certify = useModel(() => new Act(askForCertificate));
+  const certify = useModel(() => new Act(certification()));
   const isCertified = Dadavav.instance.currentLogonUser?.faceInfo?.reality === 1;
   const begin = () => {
     maidianApi.upload('homepagev2_realman_renzheng', 'click', { position });
@@ -88,17 +88,23 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
   );
 }
 
-/** The server knows better how far he is, but leaves the face check to the app where it can't tell. */
-const UNTOLD = 3603;
+/** The server has nothing new to say: its last answer holds. */
+const UNCHANGED = 3603;
 
-async function askForCertificate() {
-  const answer = await loginAction.getAuthentication();
-  const reality = answer?.errorCode === 0 ? Number(answer.data?.reality ?? -1) : -1;
-  maidianApi.upload('real_atteste_click', 'click');
-  if (answer && answer.errorCode !== 0 && answer.errorCode !== UNTOLD) return toastFailure(answer);
-  if (reality === 1) return showToastWidget('已完成认证');
-  if (reality === 2) return showToastWidget('认证中');
-  if (reality !== 0) return;
+function certification() {
+  let reality = -1;
+  return async () => {
+    const answer = await loginAction.getAuthentication();
+    maidianApi.upload('real_atteste_click', 'click');
+    if (answer?.errorCode === 0) reality = Number(answer.data?.reality ?? -1);
+    else if (answer && answer.errorCode !== UNCHANGED) return toastFailure(answer);
+    if (reality === 1) return showToastWidget('已完成认证');
+    if (reality === 2) return showToastWidget('认证中');
+    if (reality === 0) certify();
+  };
+}
+
+function certify() {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.portraitCheck === 1) {
     maidianApi.upload('real_popup_click', 'click');
