@@ -34,12 +34,13 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useEffect(() => room.after(COMES_AFTER, () => setDue(true)), [room]);
   const isHidden = useHiding(hostPlatform() === 'ios');
   if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
-  const underSeats = (screen.top + h(44)) / w(1) + 378 + 10;
   const size = { width: 60, height: 60 };
+  const underSeats = (screen.top + h(44)) / w(1) + 378 + 10;
+  const abovePendants = (screen.height - h(150)) / w(1) - 70 - size.height; // on small screens
   return (
     <DraggableFloat
       horizontalInset={12}
-      initialTop={underSeats}
+      initialTop={Math.min(underSeats, abovePendants)}
       bottomInset={150}
       size={size}
       visible={!isHidden && !room.gifts.isOpen}
