@@ -9,7 +9,7 @@ interface FloatProps {
   /** From the side at which it rests, at first the right one. All lengths are design units. */
   horizontalInset: number;
   initialTop: number;
-  /** From the lower edge, where it rests there. */
+  /** From the lower edge to its top, where it rests there. */
   bottomInset: number;
   size?: { width: number; height: number };
   visible?: boolean;
@@ -20,9 +20,10 @@ export function DraggableFloat(props: FloatProps) {
   const { children, horizontalInset, initialTop, bottomInset, visible = true } = props;
   const { width, height } = props.size ?? { width: 150, height: 40 };
   const float = { width: w(width), height: w(height), inset: w(horizontalInset), bottomInset: w(bottomInset) };
-  const [place] = useState(
-    () => new Animated.ValueXY({ x: screen.width - float.inset - float.width, y: w(initialTop) }),
-  );
+  const [place] = useState(() => {
+    const y = Math.min(w(initialTop), screen.height - float.bottomInset); // a small screen ends before that
+    return new Animated.ValueXY({ x: screen.width - float.inset - float.width, y });
+  });
   const finger = useFinger(place, float);
   return (
     <Animated.View

@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { type RecommendResponse, recommendAction } from '#/api/recommend_action';
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
-import { h, sheet, w } from '#/base/screen';
+import { h, screen, sheet, w } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
@@ -39,7 +39,13 @@ export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: nu
     });
   };
   return (
-    <DraggableFloat horizontalInset={10} initialTop={h(576) / w(1)} bottomInset={76} size={SIZE} visible={visible}>
+    <DraggableFloat
+      horizontalInset={10}
+      initialTop={h(576) / w(1)}
+      bottomInset={ABOVE_TABS}
+      size={SIZE}
+      visible={visible}
+    >
       <Tap sinks guard role="button" onPress={open}>
         <Gradient colors={isInvited ? ['#0ccfed', '#179bf0'] : [colors.accentSoft, colors.accent]} style={s.pill}>
           <Img
@@ -80,6 +86,7 @@ export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: nu
 }
 
 const SIZE = { width: 136, height: 40 };
+const ABOVE_TABS = (screen.bottom && 8) + 62 + 8 + SIZE.height;
 
 const namesOf = (people: readonly RecommendLiveRoom[]) =>
   people
