@@ -11,12 +11,20 @@ const isCalm = () => RoomAgent.getLatestJoinRoom()?.attention.isFree ?? nav.curr
 
 /** Calls `come` with what nobody has asked for: at once, or as soon as it covers and interrupts nothing. */
 export function whenCalm(owner: Controller, come: () => unknown) {
-  if (isCalm()) return void come();
+  if (isCalm()) return bring(come);
   const stop = owner.every(SECOND, () => {
     if (!isCalm()) return;
     stop();
-    void come();
+    bring(come);
   });
+}
+
+/** Once it has closed again, a room leaves the user in peace for a while. */
+function bring(come: () => unknown) {
+  const below = nav.current;
+  void come();
+  const shown = nav.current;
+  if (shown !== below) void shown.result.then(() => RoomAgent.getLatestJoinRoom()?.attention.prompted());
 }
 
 /** The same for what belongs to no page, but to the user, as what messages bring. */
