@@ -123,7 +123,9 @@ export class Server {
     if (pages) return serveFile(response, pages, path);
     if (!bundler) return void response.writeHead(404).end();
     const { method, url, headers } = request;
-    const passed = httpRequest({ host: 'localhost', port: bundler, method, path: url, headers }, (answer) => {
+    // A connection kept from an earlier request may end just as it is used again: a script would be missing.
+    const door = { host: 'localhost', port: bundler, agent: false };
+    const passed = httpRequest({ ...door, method, path: url, headers }, (answer) => {
       response.writeHead(answer.statusCode ?? 502, answer.headers);
       answer.pipe(response);
     });
