@@ -20,6 +20,7 @@ import {
   AuctionInfoController,
   AuctionRankController,
   AuctionVipController,
+  PLACES,
   type VipSeat,
 } from './parts';
 
@@ -59,6 +60,12 @@ const BIDDERS_ON_MIC = 3;
 const RETRY = 5000;
 /** The rank comes first, then its lights. */
 const LIGHT = 50;
+
+/** Bids come faster than whole records could be read, with everybody in them. */
+function rankIn(data: unknown): Json {
+  const { bidder } = isMap(data) && isMap(data.role) ? data.role : {};
+  return { role: { bidder: Array.isArray(bidder) ? bidder.slice(0, PLACES) : [] } };
+}
 
 interface News {
   type: Change;
@@ -199,7 +206,8 @@ export class AuctionController extends RoomFeature {
     const type: Change = int(0).read(message.type ?? 0);
     Logger.info(`auction handleUpdateAuction ${Change[type]}`);
     const isTold = type !== Change.setting && message.data != null;
-    const news = { type, message, told: isTold ? AuctionModel.fromJson(message.data) : undefined };
+    const data = type === Change.bids ? rankIn(message.data) : message.data;
+    const news = { type, message, told: isTold ? AuctionModel.fromJson(data) : undefined };
     if (this.#loading) this.#news.push(news);
     this.#apply(news);
     this.#know();

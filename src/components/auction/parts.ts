@@ -84,7 +84,8 @@ export class AuctionGuestController extends AuctionPart {
   }
 }
 
-const PLACES = 6;
+/** Of the rank. */
+export const PLACES = 6;
 /** In milliseconds: bids can come faster than anybody reads. */
 const GLANCE = 120;
 
