@@ -1,0 +1,53 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { uploadImageAction } from '#/api/upload_action';
+import { nav, openApp } from '#/base/navigation';
+import * as dialogs from '#/components/dialog/confirm_dialog';
+import { Group } from '#/model/group';
+import * as toasts from '#/utils/toast/toast_util';
+import { as, world } from '../../../../sandbox/test_services';
+import { ClubEditorState } from './club_editor_state';
+
+const [OWNER, CLUB] = [100001, 3001]; // 红娘晓月
+const photo = { path: 'square.jpg' } as never;
+
+async function open(mode: string, club = new Group({})) {
+  openApp({ '/index': { view: () => null }, editor: { view: () => null } }, '/index');
+  void nav.push('editor');
+  const editor = new ClubEditorState(nav.current, mode, club).begin();
+  onTestFinished(() => editor.end());
+  await vi.waitFor(() => expect(editor.details).toBe('here'));
+  return editor;
+}
+
+test('a picture that can’t be sent leaves the club as it is, until it goes out', async () => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  const upload = vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValueOnce('').mockResolvedValue('/new.png');
+  as({ id: OWNER, gender: 2 });
+  const editor = await open('edit', new Group({ gid: CLUB }));
+  const club = world.clubs.find(({ gid }) => gid === CLUB);
+  editor.photo = photo;
+  await editor.saving.run();
+  expect(club?.draft).toBe(undefined);
+  await editor.saving.run();
+  expect(club?.draft).toEqual({ name: club?.name, desc: club?.desc, portrait: '/new.png' });
+  expect(upload).toHaveBeenCalledTimes(2);
+});
+
+test('a club is founded with its name, words and picture, and then leads home', async () => {
+  vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
+  vi.spyOn(uploadImageAction, 'uploadImage').mockResolvedValue('/new.png');
+  const told = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(undefined as never);
+  as({ id: 100023, gender: 1 });
+  const editor = await open('create');
+  editor.typeName('一起看海');
+  editor.typeIntro('周末去海边');
+  await editor.saving.run();
+  expect(world.clubs.at(-1)?.owner).not.toBe(100023); // it needs a picture
+  editor.photo = photo;
+  await editor.saving.run();
+  expect(world.clubs.at(-1)).toMatchObject({
+    owner: 100023,
+    draft: { name: '一起看海', desc: '周末去海边', portrait: '/new.png' },
+  });
+  expect([told.mock.lastCall?.[0].title, nav.current.name]).toEqual(['创建申请已提交', '/index']);
+});
