@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { openSocialPage } from '#/components/conversations/social_pages';
 import { Act } from '#/control/act';
 import type { ImMessageGroupShared, ImMessageJoinCorner } from '#/control/chat/messages';
 import { sendGroupChatTextMessage } from '#/control/chat/send';
@@ -28,11 +28,11 @@ export function ImShareGroup(of: Of<ImMessageGroupShared>) {
 
   const look = () => {
     const about = { host_invited: hostInvited, invited_id: sender.id, from_page: 'invited' };
-    void nav.push('/corner/index', { target_group: club, ...about });
+    openSocialPage('/corner/index', { target_group: club, ...about });
   };
   const agree = async () => {
     if (club.joinFlag === 1) return showToastWidget('已经加入该吧');
-    if (await acceptInvitation(club, sender.id)) void nav.push('/corner_screen', { target_group: club });
+    if (await acceptInvitation(club, sender.id)) openSocialPage('/corner_screen', { target_group: club });
   };
   const about = <CardAbout title={title} words={descriptionOf(club)} picture={club.showPortrait} />;
   if (isMine || !hostInvited)
