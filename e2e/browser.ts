@@ -42,9 +42,13 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
   const page = await context.newPage();
   page.setDefaultTimeout(60_000);
   tapAsPeopleDo(page);
+  await page.addLocatorHandler(page.getByLabel('去看看好友'), closeGuide);
   await page.goto(address);
   return page;
 }
+
+/** On each phone the app shows once where one's friends are. */
+const closeGuide = (guide: Locator) => guide.locator('..').getByLabel('关闭').tap();
 
 /** The app takes two taps within 300 ms for one. */
 const BETWEEN_TAPS = 350;

@@ -40,6 +40,7 @@ test('a guest asks for the mic of a chat room, is let in, muted and taken off, a
   await text(owner, '确定').tap();
   await text(guest, '申请连麦').waitFor();
 
+  await owner.waitForTimeout(350);
   await owner.touchscreen.tap(180, 240); // beside the sheet
   await owner.getByLabel(GUEST, { exact: true }).tap();
   await text(owner, '设为管理').tap();

@@ -119,9 +119,8 @@ test('a matchmaker whose app was gone in the middle of a broadcast goes on with 
   await button(host, '连麦管理').waitFor();
   await host.reload();
   await host.evaluate(countCameras);
-  await enterHall(host, HOST);
-  await openRoom();
-  await text(host, '回原直播').tap();
+  await text(host, HOST).tap();
+  await text(host, '继续').tap();
   await hasCamerasOn(host, 1);
   await closeRoom();
   await hasCamerasOn(host, 0);

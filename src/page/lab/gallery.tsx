@@ -12,7 +12,6 @@ const section = (title: string, load: () => Promise<{ default: ComponentType }>)
 const SECTIONS = [
   section('卡片', () => import('./gallery/cards')),
   section('头像', () => import('./gallery/users')),
-  section('相亲吧', () => import('./gallery/clubs')),
   section('标签与角标', () => import('./gallery/badges')),
   section('文字', () => import('./gallery/texts')),
   section('图片', () => import('./gallery/pictures')),
@@ -27,6 +26,7 @@ const SECTIONS = [
   section('标签栏', () => import('./gallery/tabs')),
   section('选择地区、年龄与日期', () => import('./gallery/choices')),
   section('小零件', () => import('./gallery/small')),
+  section('相亲吧', () => import('./gallery/clubs')),
   section('列表', () => import('./gallery/lists')),
 ];
 
