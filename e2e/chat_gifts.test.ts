@@ -21,7 +21,7 @@ test('he gives her a rose in their chat, and she gives one back', async () => {
   expect(diamonds()).toBe(before - 10);
 
   await woman.getByRole('tab', { name: '消息' }).tap();
-  await text(woman, /送了一个礼物|^恋爱段位升级/).tap();
+  await text(woman, /送了一个礼物|恋爱段位升级/).tap();
   await text(woman, '点击回赠').tap();
   await woman.getByRole('button', { name: '玫瑰 10钻' }).first().tap();
   await text(man, '送给 陈默').waitFor();
