@@ -23,14 +23,83 @@ const ROOMS = 50;
 
 const serve = (pages: string) => startServices({ port: 0, pages: resolve(pages) });
 
-const services = await serve('node_modules/.cache/bench/app');
+const serveApp = () => serve('node_modules/.cache/bench/app');
+const services = await serveApp();
 const { address: app } = services;
-const { address: empty } = await serve('node_modules/.cache/bench/empty');
 const browser = await launch();
+/** Two of its own, connected without the app. */
+const viewer = once(async () => {
+  const page = await phone(browser, `${app}?lab=stream_bench`);
+  await page.waitForFunction('globalThis.lab');
+  return page;
+});
+const bare = async (pairs = 1) => (await viewer()).evaluate<number>(`lab.bare(${pairs})`);
+const visits = once(async () => visitor(browser, await serveApp()));
 
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+/** What it measures, by the names with which one can ask for some only: `npm run bench -- gifts calls`. */
+const lines: Record<string, () => Promise<unknown>> = {
+  users: readUsers,
+  start: async () => {
+    const { address: empty } = await serve('node_modules/.cache/bench/empty');
+    const name = 'First paint against an empty page';
+    await compare(
+      name,
+      1.5,
+      () => firstPaint(app),
+      () => firstPaint(empty),
+    );
+  },
+  rounds: () => printRounds(browser, serveApp),
+  pictures: () =>
+    compare(
+      'First picture of somebody else against a bare pair of connections',
+      1.3,
+      async () => (await viewer()).evaluate<number>('lab.engine()'),
+      bare,
+    ),
+  messages: printCrowds,
+  effects: () => printFrames('20 gifts a second and effects', () => shower(browser, services)),
+  cards: () => printFrames('a finger that swipes marriage cards', () => swiper(browser, services), 0.95),
+  places: () => printFrames('100 changed wishes, places and activities a second', () => news(browser, services)),
+  banners: () => printFrames('50 banners a second', () => headlines(browser, services)),
+  bids: printBids,
+  chats: printChats,
+  clubs: printClubs,
+  moments: printMoments,
+  rooms: printVisits,
+  seven: printSeven,
+  calls: printCalls,
+  singing: async () => printSinging(browser, await serveApp()),
+  gifts: async () => printTime('From the tap to a panel with 300 gifts', await giver(browser, await serveApp())),
+  profiles: printProfiles,
+  leftovers: async () => {
+    const { more, memory } = await leftovers(await visits(), ROOMS);
+    console.log(
+      `${ROOMS} more rooms leave ${more} open (aim: none), and take ${memory.toFixed(2)} times the memory (aim: 1)`,
+    );
+  },
+};
+
+const asked = process.argv.slice(2).filter((name) => name in lines);
+for (const name of asked.length ? asked : Object.keys(lines)) {
+  try {
+    await lines[name]?.();
+  } catch (error) {
+    console.log(`${name}: not measured. ${String(error).split('\n', 1)}`);
+  }
+}
+await browser.close();
+
+function once<T>(make: () => Promise<T>) {
+  let made: Promise<T> | undefined;
+  return () => (made ??= make());
+}
 
 type Run = () => Promise<number>;
+
+function median(values: number[]) {
+  return values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
+}
 
 /** Takes turns, so that what else the machine does weighs on both alike. */
 async function medians(ours: Run, plain: Run): Promise<[ours: number, plain: number]> {
@@ -70,62 +139,29 @@ async function taken(work: () => unknown) {
   return performance.now() - start;
 }
 
-const world = new World();
-const people = [...world.people.values()].map((person) => userRecord(world, person));
-const users = JSON.stringify(Array.from({ length: 10_000 }, (_, i) => people[i % people.length]));
+async function readUsers() {
+  const world = new World();
+  const people = [...world.people.values()].map((person) => userRecord(world, person));
+  const users = JSON.stringify(Array.from({ length: 10_000 }, (_, i) => people[i % people.length]));
+  await compare(
+    'Reading 10,000 users against parsing their text',
+    5,
+    () => taken(() => JSON.parse(users).map((json: unknown) => UserInfo.fromJson(json))),
+    () => taken(() => JSON.parse(users)),
+  );
+}
 
-await compare(
-  'Reading 10,000 users against parsing their text',
-  5,
-  () => taken(() => JSON.parse(users).map((json: unknown) => UserInfo.fromJson(json))),
-  () => taken(() => JSON.parse(users)),
-);
-await compare(
-  'First paint against an empty page',
-  1.5,
-  () => firstPaint(app),
-  () => firstPaint(empty),
-);
-await printRounds(browser, () => serve('node_modules/.cache/bench/app'));
-
-const mail = await serve('node_modules/.cache/bench/app');
-const lots = [
-  fill(mail.world, '小多', { messages: 20_000, people: 2000 }),
-  fill(mail.world, '小少', { messages: 20, people: 20 }),
-] as const;
-
-const viewer = await phone(browser, `${app}?lab=stream_bench`);
-await viewer.waitForFunction('globalThis.lab');
-await compare(
-  'First picture of somebody else against a bare pair of connections',
-  1.3,
-  () => viewer.evaluate('lab.engine()'),
-  () => viewer.evaluate('lab.bare()'),
-);
-
-// What else the machine does can only take frames away: the best run counts, and what was lost in any.
-const crowds: Awaited<ReturnType<typeof crowd>>[] = [];
-for (let run = 0; run < 3; run++) crowds.push(await crowd(browser, services));
-const { idle, busy } = crowds.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
-const lost = Math.max(...crowds.map((run) => run.lost));
-console.log(
-  `Frames a second with 500 messages a second: ${(busy / idle).toFixed(2)} of those without (aim: at least 0.9), ` +
-    `${busy.toFixed(1)} against ${idle.toFixed(1)}; control messages lost: ${lost}`,
-);
-
-await printFrames('20 gifts a second and effects', () => shower(browser, services));
-await printFrames('a finger that swipes marriage cards', () => swiper(browser, services), 0.95);
-await printFrames('100 changed wishes, places and activities a second', () => news(browser, services));
-await printFrames('50 banners a second', () => headlines(browser, services));
-const behind: number[] = [];
-await printFrames('50 bids a second', async () => {
-  const run = await bids(browser, await serve('node_modules/.cache/bench/app'));
-  behind.push(run.behind);
-  return run;
-});
-console.log(
-  `The bid in the lead is there ${Math.min(...behind)} ms after it was made at the latest (aim: at most 300)`,
-);
+async function printCrowds() {
+  // What else the machine does can only take frames away: the best run counts, and what was lost in any.
+  const crowds: Awaited<ReturnType<typeof crowd>>[] = [];
+  for (let run = 0; run < 3; run++) crowds.push(await crowd(browser, services));
+  const { idle, busy } = crowds.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
+  const lost = Math.max(...crowds.map((run) => run.lost));
+  console.log(
+    `Frames a second with 500 messages a second: ${(busy / idle).toFixed(2)} of those without (aim: at least 0.9), ` +
+      `${busy.toFixed(1)} against ${idle.toFixed(1)}; control messages lost: ${lost}`,
+  );
+}
 
 async function printFrames(
   what: string,
@@ -142,76 +178,96 @@ async function printFrames(
   );
 }
 
-const [many, few] = [await reader(browser, mail, lots[0]), await reader(browser, mail, lots[1])];
-await compare('Opening a chat of 20,000 messages against one of 20', 1.3, many.open, few.open);
-await compare('Opening a list of 2,000 conversations against one of 20', 1.3, many.list, few.list);
-for (const { page } of [many, few]) await page.context().close();
-const { say, sayPlainly } = await letters(browser, await serve('node_modules/.cache/bench/app'));
-const [said, plain] = await medians(say, sayPlainly);
-console.log(
-  `A text in a chat is in the other window ${(said - plain).toFixed(0)} ms after a bare message (aim: at most 100)`,
-);
+/** What is to be there within 100 ms. */
+async function printTime(what: string, run: Run) {
+  await run();
+  const times: number[] = [];
+  for (let i = 0; i < RUNS; i++) times.push(await run());
+  console.log(`${what}: ${median(times).toFixed(0)} ms (aim: at most 100)`);
+}
 
-const [busyClub, calmClub] = [
-  await clubMember(browser, await serve('node_modules/.cache/bench/app'), { members: 5000, talk: 200 }),
-  await clubMember(browser, await serve('node_modules/.cache/bench/app'), { members: 50, talk: 20 }),
-];
-await compare(
-  'Opening a club of 5,000 with 200 messages a minute against one of 50',
-  1.3,
-  busyClub.open,
-  calmClub.open,
-);
-await printFrames('a finger that goes through its messages', busyClub.scroll);
-for (const { page } of [busyClub, calmClub]) await page.context().close();
+async function printBids() {
+  const behind: number[] = [];
+  await printFrames('50 bids a second', async () => {
+    const run = await bids(browser, await serveApp());
+    behind.push(run.behind);
+    return run;
+  });
+  console.log(
+    `The bid in the lead is there ${Math.min(...behind)} ms after it was made at the latest (aim: at most 300)`,
+  );
+}
 
-const short = await feed(browser, await serve('node_modules/.cache/bench/app'), 100);
-const long = await feed(browser, await serve('node_modules/.cache/bench/app'), 3000);
-console.log(
-  `Frames a second while 3,000 moments with photos are flung through: ${(long.busy / long.idle).toFixed(2)} of those ` +
-    `at rest (aim: at least 0.9); they take ${(long.memory / short.memory).toFixed(2)} times the memory of 100 ` +
-    '(aim: at most 1.3)',
-);
+async function printChats() {
+  const mail = await serveApp();
+  const lots = [
+    fill(mail.world, '小多', { messages: 20_000, people: 2000 }),
+    fill(mail.world, '小少', { messages: 20, people: 20 }),
+  ] as const;
+  const [many, few] = [await reader(browser, mail, lots[0]), await reader(browser, mail, lots[1])];
+  await compare('Opening a chat of 20,000 messages against one of 20', 1.3, many.open, few.open);
+  await compare('Opening a list of 2,000 conversations against one of 20', 1.3, many.list, few.list);
+  for (const { page } of [many, few]) await page.context().close();
+  const { say, sayPlainly } = await letters(browser, await serveApp());
+  const [said, plain] = await medians(say, sayPlainly);
+  console.log(
+    `A text in a chat is in the other window ${(said - plain).toFixed(0)} ms after a bare message (aim: at most 100)`,
+  );
+}
 
-const visits = await visitor(browser, await serve('node_modules/.cache/bench/app'));
-const [entry, pair] = await medians(visits.visit, () => viewer.evaluate('lab.bare()'));
-console.log(
-  `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
-    `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
-);
-const sevens = await sevenSeats(browser, await serve('node_modules/.cache/bench/app'));
-await compare(
-  'From the tap on a card until seven pictures stand, against as many bare pairs of connections opened at once',
-  1.5,
-  sevens.enter,
-  () => viewer.evaluate('lab.bare(7)'),
-);
-await printFrames('seven moving seats', sevens.frames, 0.9, 'a bare page that plays them');
-const [call, bare] = await medians(await callers(browser, await serve('node_modules/.cache/bench/app')), () =>
-  viewer.evaluate('lab.bare()'),
-);
-console.log(
-  `From the tap that answers a call until the two see each other: ${(call - bare).toFixed(0)} ms more than a bare pair ` +
-    `of connections (aim: at most 500), ${call.toFixed(0)} ms against ${bare.toFixed(0)} ms`,
-);
-await printSinging(browser, await serve('node_modules/.cache/bench/app'));
-const open = await giver(browser, await serve('node_modules/.cache/bench/app'));
-await open();
-const openings: number[] = [];
-for (let run = 0; run < RUNS; run++) openings.push(await open());
-console.log(`From the tap to a panel with 300 gifts: ${median(openings).toFixed(0)} ms (aim: at most 100)`);
-const admire = await admirer(browser, await serve('node_modules/.cache/bench/app'));
-await admire();
-const heads: number[] = [];
-for (let run = 0; run < RUNS; run++) heads.push(await admire());
-console.log(`From the tap on a face to the head of a profile: ${median(heads).toFixed(0)} ms (aim: at most 100)`);
-const [prolific, quiet] = [
-  await admirerOfWriter(browser, await serve('node_modules/.cache/bench/app'), 1000),
-  await admirerOfWriter(browser, await serve('node_modules/.cache/bench/app'), 3),
-];
-await compare('Opening the profile of somebody with 1,000 moments against one with three', 1.2, prolific, quiet);
-const { more, memory } = await leftovers(visits, ROOMS);
-console.log(
-  `${ROOMS} more rooms leave ${more} open (aim: none), and take ${memory.toFixed(2)} times the memory (aim: 1)`,
-);
-await browser.close();
+async function printClubs() {
+  const [busyClub, calmClub] = [
+    await clubMember(browser, await serveApp(), { members: 5000, talk: 200 }),
+    await clubMember(browser, await serveApp(), { members: 50, talk: 20 }),
+  ];
+  const name = 'Opening a club of 5,000 with 200 messages a minute against one of 50';
+  await compare(name, 1.3, busyClub.open, calmClub.open);
+  await printFrames('a finger that goes through its messages', busyClub.scroll);
+  for (const { page } of [busyClub, calmClub]) await page.context().close();
+}
+
+async function printMoments() {
+  const short = await feed(browser, await serveApp(), 100);
+  const long = await feed(browser, await serveApp(), 3000);
+  console.log(
+    `Frames a second while 3,000 moments with photos are flung through: ${(long.busy / long.idle).toFixed(2)} of those ` +
+      `at rest (aim: at least 0.9); they take ${(long.memory / short.memory).toFixed(2)} times the memory of 100 ` +
+      '(aim: at most 1.3)',
+  );
+}
+
+async function printVisits() {
+  const [entry, pair] = await medians((await visits()).visit, bare);
+  console.log(
+    `From the tap on a card to the first picture: ${(entry - pair).toFixed(0)} ms more than a bare pair of connections ` +
+      `(aim: at most 300), ${entry.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
+  );
+}
+
+async function printSeven() {
+  const sevens = await sevenSeats(browser, await serveApp());
+  await compare(
+    'From the tap on a card until seven pictures stand, against as many bare pairs of connections opened at once',
+    1.5,
+    sevens.enter,
+    () => bare(7),
+  );
+  await printFrames('seven moving seats', sevens.frames, 0.9, 'a bare page that plays them');
+}
+
+async function printCalls() {
+  const [call, pair] = await medians(await callers(browser, await serveApp()), bare);
+  console.log(
+    `From the tap that answers a call until the two see each other: ${(call - pair).toFixed(0)} ms more than a bare pair ` +
+      `of connections (aim: at most 500), ${call.toFixed(0)} ms against ${pair.toFixed(0)} ms`,
+  );
+}
+
+async function printProfiles() {
+  await printTime('From the tap on a face to the head of a profile', await admirer(browser, await serveApp()));
+  const [prolific, quiet] = [
+    await admirerOfWriter(browser, await serveApp(), 1000),
+    await admirerOfWriter(browser, await serveApp(), 3),
+  ];
+  await compare('Opening the profile of somebody with 1,000 moments against one with three', 1.2, prolific, quiet);
+}
