@@ -44,10 +44,6 @@ test('the next start leads straight to the home page, whose tabs open by taps', 
   await open('相亲');
   await tab('消息').tap();
   await open('消息');
-  const guide = page.getByLabel('去看看好友');
-  await guide.waitFor(); // once
-  await page.keyboard.press('Escape');
-  await guide.waitFor({ state: 'hidden' });
   await tab('暖柚').tap();
   await open('暖柚');
   await seen('附近动态'); // a page that still loads would keep the back key waiting

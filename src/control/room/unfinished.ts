@@ -3,10 +3,11 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { LiveInfoModel } from '#/model/live_info';
 import { RoomInfo } from '#/model/room';
 
-/** Where somebody was on the mic when his app has gone, if that room is still there. */
+/** Where somebody was on the mic when his app has gone, if that room is still there. A call goes on from its chat. */
 export async function findUnfinished({ roomId, liveId }: LiveInfoModel): Promise<RoomInfo | undefined> {
   if (!roomId?.trim() || !liveId?.trim()) return;
-  return (await roomAction.doGetRoomBasicInfo(roomId, liveId)).read((data) => RoomInfo.fromJson(data));
+  const room = (await roomAction.doGetRoomBasicInfo(roomId, liveId)).read((data) => RoomInfo.fromJson(data));
+  return room?.kind.isCall ? undefined : room;
 }
 
 /** Asks whether he goes on there. */
