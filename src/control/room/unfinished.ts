@@ -3,11 +3,10 @@ import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { LiveInfoModel } from '#/model/live_info';
 import { RoomInfo } from '#/model/room';
 
-/** Where somebody was on the mic when his app has gone, if that room is still there. A call goes on from its chat. */
+/** Where somebody was on the mic when his app has gone, if that room is still there. */
 export async function findUnfinished({ roomId, liveId }: LiveInfoModel): Promise<RoomInfo | undefined> {
   if (!roomId?.trim() || !liveId?.trim()) return;
-  const room = (await roomAction.doGetRoomBasicInfo(roomId, liveId)).read((data) => RoomInfo.fromJson(data));
-  return room?.kind.isCall ? undefined : room;
+  return (await roomAction.doGetRoomBasicInfo(roomId, liveId)).read((data) => RoomInfo.fromJson(data));
 }
 
 /** Asks whether he goes on there. */

@@ -11,7 +11,7 @@ import type { UserInfo } from '#/model/user';
 export async function offerToGoOn({ liveinfo: live }: UserInfo): Promise<boolean> {
   if (live?.state !== 1 || hasLeft(live.roomId)) return false;
   const room = await findUnfinished(live);
-  if (!room) return false;
+  if (!room || room.kind.isCall) return false; // a call goes on from its chat
   const entered = RoomAgent.getLatestRegisterRoom();
   if (entered) Logger.info(`has joined room: ${entered.roomInfo.roomId}, skip show the resume join live alert dialog`);
   else void ask(room);
