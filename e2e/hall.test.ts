@@ -149,6 +149,7 @@ test('a card leads into its room, a swipe into another; a look at the next one e
   for (let i = 0; i < 20; i++) say(`第 ${i} 句`);
   await seen(/第 19 句/).waitFor();
   await page.waitForTimeout(1000); // it rolls into sight
-  await drag(page, [100, 700], [100, 100]); // the chat is at its end
-  await expect.poll(() => entered.length).toBe(3);
+  // The chat is at its end, unless somebody has written meanwhile.
+  const swipe = () => drag(page, [100, 700], [100, 100]).then(() => entered.length);
+  await expect.poll(swipe, { interval: 3000 }).toBeGreaterThan(2);
 });
