@@ -50,6 +50,12 @@ export async function phone(browser: Browser, address: string, { isBuilt = false
 /** On each phone the app shows once where one's friends are. */
 const closeGuide = (guide: Locator) => guide.locator('..').getByLabel('关闭').tap();
 
+/** Agrees to what a host has to agree to once, and closes what is shown to her once. */
+export async function guideHost(host: Page) {
+  await host.addLocatorHandler(host.getByText('同意并继续', { exact: true }), (agree) => agree.tap());
+  await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
+}
+
 /** The app takes two taps within 300 ms for one. */
 const BETWEEN_TAPS = 350;
 const taps = new WeakMap<Page, number>();

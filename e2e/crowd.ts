@@ -7,7 +7,7 @@ import { announceGift } from '../sandbox/world/headlines';
 import { tellRoom } from '../sandbox/world/room_messages';
 import { wishesOf } from '../sandbox/world/wishes';
 import { RoomMessageCtrlType as Kind } from '../src/control/message/ctrl_types';
-import { phone } from './browser';
+import { guideHost, phone } from './browser';
 
 const HOST = '红娘晓月';
 const VISITORS = 500;
@@ -46,8 +46,7 @@ async function lead(browser: Browser, { world, address }: Services) {
   const page = await phone(browser, `${address}?${new URLSearchParams({ lab: 'home', as: HOST })}`, { isBuilt: true });
   const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true }).first();
   await page.getByText(HOST, { exact: true }).tap();
-  await page.addLocatorHandler(page.getByText('同意并继续', { exact: true }), (agree) => agree.tap());
-  await page.addLocatorHandler(page.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
+  await guideHost(page);
   await button('我要开播').tap();
   await page.getByText('开启直播', { exact: true }).tap();
   await button('连麦管理').waitFor();

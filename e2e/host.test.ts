@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { phone } from './browser';
+import { guideHost, phone } from './browser';
 import { browser, type Services, serveApp, text } from './journey';
 
 const HOST = '红娘晓月';
@@ -59,8 +59,7 @@ async function closeRoom() {
 
 test('a matchmaker opens a room, has a guest on its mic, and closes it', async () => {
   await enterHall(host, HOST);
-  await host.addLocatorHandler(text(host, '同意并继续'), (agree) => agree.tap());
-  await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
+  await guideHost(host);
   await button(host, '我要开播').tap();
   await hasCamerasOn(host, 1);
   await text(host, '开启直播').tap();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { phone } from './browser';
+import { guideHost, phone } from './browser';
 import { drag } from './finger';
 import { browser, goHome, type Services, serveApp, text } from './journey';
 
@@ -35,7 +35,7 @@ test('people come to the mic by invitation and by asking, and leave it when they
     openHome('苏念'),
     openHome('陈默'),
   ]);
-  await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
+  await guideHost(host);
   await text(host, '开播').tap();
   await text(host, '工具').tap();
   await text(host, '邀请').tap();

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { guideHost } from './browser';
 import { goHome, type Services, serveApp, text } from './journey';
 
 const HOST = '红娘婉秋';
@@ -16,8 +17,7 @@ beforeAll(async () => {
 afterAll(() => services.server.close());
 
 test('a man asks for the mic of a private room, and both read how it was', async () => {
-  await host.addLocatorHandler(text(host, '同意并继续'), (agree) => agree.tap());
-  await host.addLocatorHandler(host.getByLabel('下滑查看奖励中心列表'), (hint) => hint.tap());
+  await guideHost(host);
   await host.getByRole('button', { name: '我要开播' }).first().tap();
   await text(host, '专属相亲').tap();
   await text(host, '开启直播').tap();

@@ -3,11 +3,10 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { OwnPlace } from '#/components/mic/own_place';
 import { PeopleList } from '#/components/mic/people_list';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import type { ChatRoomController } from './chat_room_feature';
@@ -42,11 +41,7 @@ function ForManagers({ chat }: ChatViewProps) {
       <H_TabBar
         tabs={['上麦申请', '连麦管理'].map((title) => <H_Tab key={title} text={title} />)}
         controller={controller}
-        labelColor={colors.ink}
-        unselectedLabelColor={colors.faint}
-        labelStyle={{ size: 16, weight: 600 }}
-        unselectedLabelStyle={{ size: 15 }}
-        indicator={{ color: colors.accent, width: 3 }}
+        {...sheetTabs}
       />
       <H_TabBarView controller={controller}>
         <Queue chat={chat} />

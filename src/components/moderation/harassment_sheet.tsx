@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { PersonRow } from '#/components/room/person_row';
 import { RowsView } from '#/components/rows_view';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { Act } from '#/control/act';
@@ -71,11 +71,7 @@ function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
       <H_TabBar
         tabs={MEASURES.map(({ title }) => <H_Tab key={title} text={title} />)}
         controller={controller}
-        labelColor={colors.ink}
-        unselectedLabelColor={colors.faint}
-        labelStyle={{ size: 16, weight: 600 }}
-        unselectedLabelStyle={{ size: 15 }}
-        indicator={{ color: colors.accent, width: 3 }}
+        {...sheetTabs}
       />
       <H_TabBarView controller={controller}>
         {MEASURES.map((measure) => (

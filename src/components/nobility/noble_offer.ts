@@ -1,6 +1,5 @@
 import { Controller } from '#/base/controller';
 import { Act } from '#/control/act';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
 import type { AndroidPayType } from '#/model/payment';
@@ -26,7 +25,6 @@ export class NobleOffer extends Controller {
   plans: readonly NoblePayment[] = [];
   chosen = 1;
   payType: AndroidPayType = 'weChat';
-  showsAlipay = DorvZTConfigManager.instance.isShowSupportPayText;
 
   /** `status`: 0 for whoever doesn't have the rank yet. `close` is called once the vendor has the order. */
   constructor(
@@ -52,11 +50,6 @@ export class NobleOffer extends Controller {
     this.payType = type;
     this.update();
   }
-
-  offerAlipay = () => {
-    this.showsAlipay = true;
-    this.update();
-  };
 
   readonly buy = () => {
     const plan = this.plans[this.chosen]?.chargeId;

@@ -10,8 +10,8 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { DorvZTConfigManager } from '#/control/config/remote_config';
-import type { AndroidPayType } from '#/model/payment';
+import { PayMethods } from '#/components/recharge/pay_methods';
+import { shopLooks } from '#/components/recharge/shop_look';
 import type { NoblePayment } from '#/model/vip';
 import { hostPlatform } from '#/platform/host';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -40,7 +40,7 @@ function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
           />
         ))}
       </View>
-      <PayTypes offer={offer} />
+      <PayMethods state={offer} look={shopLooks.nobility} />
       <Tap sinks guard role="button" onPress={offer.buy}>
         <Gradient colors={['#ffe3b0', '#fdb271']} style={s.buy}>
           <ActWords act={buyNobility} color={BROWN}>
@@ -104,62 +104,8 @@ function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen
   );
 }
 
-function PayTypes({ offer }: { offer: NobleOffer }) {
-  const isSupported = DorvZTConfigManager.instance.isShowSupportPayText;
-  return (
-    <>
-      <Txt size={14} weight={600} color={colors.ink} style={s.label}>
-        支付方式
-      </Txt>
-      <View style={s.row}>
-        <PayType offer={offer} type="weChat" icon="images/weChat_new.png" name="微信支付" />
-        {offer.showsAlipay ? (
-          <PayType offer={offer} type="aliPay" icon="images/alipay.png" name="支付宝" isSupported={isSupported} />
-        ) : (
-          <Tap role="button" onPress={offer.offerAlipay} style={s.more}>
-            <Txt size={13} color="#8a8a8a">
-              {'其他支付方式 >'}
-            </Txt>
-          </Tap>
-        )}
-      </View>
-    </>
-  );
-}
-
-interface PayTypeProps {
-  offer: NobleOffer;
-  type: AndroidPayType;
-  icon: string;
-  name: string;
-  isSupported?: boolean;
-}
-
-const PayType = ({ offer, type, icon, name, isSupported }: PayTypeProps) => (
-  <Tap
-    role="radio"
-    aria-label={name}
-    aria-checked={offer.payType === type}
-    onPress={() => offer.payWith(type)}
-    style={[s.pay, offer.payType === type && s.chosenPay]}
-  >
-    <Img src={icon} width={22} height={22} style={s.clear} />
-    <Txt size={14} weight={500} color={colors.ink}>
-      {name}
-    </Txt>
-    {isSupported && (
-      <View style={s.tag}>
-        <Txt size={9} color={colors.paper}>
-          支持花呗
-        </Txt>
-      </View>
-    )}
-  </Tap>
-);
-
 const s = sheet({
   sheet: { paddingTop: 20, paddingHorizontal: 15, backgroundColor: '#f6f7f8' },
-  clear: { backgroundColor: 'transparent' },
   plans: { minHeight: 165, flexDirection: 'row', gap: 8 },
   place: { flex: 1, maxWidth: 140 },
   plan: {
@@ -188,32 +134,5 @@ const s = sheet({
   },
   chosenBand: { backgroundColor: GOLD },
   tip: { position: 'absolute', top: -7.5, right: 5, backgroundColor: 'transparent' },
-  label: { marginTop: 18, marginBottom: 10 },
-  row: { flexDirection: 'row', justifyContent: 'space-between', gap: 10 },
-  pay: {
-    flex: 1,
-    height: 44,
-    borderRadius: 12,
-    borderWidth: 1,
-    borderColor: '#f8f8f8',
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 7,
-    overflow: 'hidden',
-    backgroundColor: colors.paper,
-  },
-  chosenPay: { borderColor: GOLD },
-  more: { flex: 1, alignItems: 'flex-end', justifyContent: 'center' },
-  tag: {
-    position: 'absolute',
-    right: 0,
-    top: 0,
-    height: 14,
-    paddingHorizontal: 5,
-    borderBottomLeftRadius: 7,
-    justifyContent: 'center',
-    backgroundColor: '#1677ff',
-  },
   buy: { height: 48, marginTop: 20, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
 });

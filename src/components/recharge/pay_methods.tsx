@@ -7,11 +7,15 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { AndroidPayType } from '#/model/payment';
-import type { RechargeState } from './recharge_state';
 import { type ShopLook, tileColours } from './shop_look';
 
+interface PaymentChoice {
+  payType: AndroidPayType;
+  payWith: (type: AndroidPayType) => void;
+}
+
 /** WeChat, and Alipay at once or for whoever asks for it. */
-export function PayMethods({ state, look }: { state: RechargeState; look: ShopLook }) {
+export function PayMethods({ state, look }: { state: PaymentChoice; look: ShopLook }) {
   const isOffered = DorvZTConfigManager.instance.isShowSupportPayText;
   const [showsAlipay, showAlipay] = useState(isOffered);
   return (
@@ -43,7 +47,7 @@ export function PayMethods({ state, look }: { state: RechargeState; look: ShopLo
 }
 
 interface MethodProps {
-  state: RechargeState;
+  state: PaymentChoice;
   look: ShopLook;
   type: AndroidPayType;
   picture: string;

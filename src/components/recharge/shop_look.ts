@@ -10,6 +10,7 @@ export const shopLooks = {
     line: night.line,
     chosen: 'rgba(255, 63, 116, 0.14)',
     chosenInk: colors.accentSoft,
+    chosenLine: colors.accent,
   },
   day: {
     ink: colors.ink,
@@ -18,11 +19,21 @@ export const shopLooks = {
     line: colors.paper,
     chosen: '#fff0f4',
     chosenInk: colors.accent,
+    chosenLine: colors.accent,
+  },
+  nobility: {
+    ink: colors.ink,
+    soft: colors.faint,
+    tile: colors.paper,
+    line: colors.paper,
+    chosen: colors.paper,
+    chosenInk: colors.ink,
+    chosenLine: '#fdb271',
   },
 } as const;
 
 export type ShopLook = (typeof shopLooks)[keyof typeof shopLooks];
 
 /** A tile, and one that is chosen. */
-export const tileColours = ({ tile, line, chosen }: ShopLook, isChosen: boolean) =>
-  isChosen ? { backgroundColor: chosen, borderColor: colors.accent } : { backgroundColor: tile, borderColor: line };
+export const tileColours = ({ tile, line, chosen, chosenLine }: ShopLook, isChosen: boolean) =>
+  isChosen ? { backgroundColor: chosen, borderColor: chosenLine } : { backgroundColor: tile, borderColor: line };

@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { RowsView } from '#/components/rows_view';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
@@ -43,15 +43,7 @@ function ShareTargets({ shared }: { shared: Shared }) {
   const tellsTimes = isHostInvite() && !(shared.type === 'room' && shared.room.roomType === 'ROOMCHAT');
   return (
     <Panel radius={20} style={s.panel}>
-      <H_TabBar
-        tabs={titles.map((title) => <H_Tab key={title} text={title} />)}
-        controller={tabs}
-        labelColor={colors.ink}
-        unselectedLabelColor={colors.faint}
-        labelStyle={{ size: 16, weight: 600 }}
-        unselectedLabelStyle={{ size: 15 }}
-        indicator={{ color: colors.accent, width: 3 }}
-      />
+      <H_TabBar tabs={titles.map((title) => <H_Tab key={title} text={title} />)} controller={tabs} {...sheetTabs} />
       <H_TabBarView controller={tabs}>
         {people.map(([title, make]) => (
           <People key={title} make={make} tellsTimes={tellsTimes} onChoose={send} />

@@ -2,6 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useLayoutEffect, 
 import { Animated, ScrollView, type Text, View } from 'react-native';
 import { useObs } from '#/base/observable';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { useSize } from '#/base/views/use_size';
 import { between, centred, middleOf, type Place } from './strip';
@@ -33,6 +34,23 @@ interface TabBarProps {
   /** Hears of taps on the open tab, too. */
   onTap?: (tab: number) => void;
 }
+
+/** The look of tabs at the top of a sheet. */
+export const sheetTabs = {
+  labelColor: colors.ink,
+  unselectedLabelColor: colors.faint,
+  labelStyle: { size: 16, weight: 600 },
+  unselectedLabelStyle: { size: 15 },
+  indicator: { color: colors.accent, width: 3 },
+} satisfies Partial<TabBarProps>;
+
+/** … and of a page. */
+export const pageTabs = {
+  ...sheetTabs,
+  labelPadding: 0,
+  unselectedLabelStyle: { size: 16, weight: 400 },
+  indicator: { color: colors.accent, width: 3, length: 16 },
+} satisfies Partial<TabBarProps>;
 
 /** A row of tabs. Its labels, its dash and the row itself move with the pages under the finger. */
 export function H_TabBar(props: TabBarProps) {

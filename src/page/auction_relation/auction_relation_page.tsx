@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import type { AuctionRelationPageShowType } from '#/model/auction';
@@ -37,12 +37,7 @@ function OwnRelations({ targetId }: { targetId: number }) {
             </View>
           ))}
           controller={controller}
-          labelPadding={0}
-          labelColor={colors.ink}
-          unselectedLabelColor={colors.faint}
-          labelStyle={{ size: 16, weight: 600 }}
-          unselectedLabelStyle={{ size: 16, weight: 400 }}
-          indicator={{ color: colors.accent, width: 3, length: 16 }}
+          {...pageTabs}
         />
       </View>
       <H_TabBarView controller={controller}>

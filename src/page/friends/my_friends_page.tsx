@@ -12,7 +12,7 @@ import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { useBadges } from '#/components/badge/use_badges';
 import { SocialHeadWidget } from '#/components/conversations/social_head';
 import { openSocialPage } from '#/components/conversations/social_pages';
-import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
+import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import type { BadgeType } from '#/control/badge_manager';
@@ -141,16 +141,7 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
         action={tab === CLOSE && <CloseFriendButtons />}
       />
       <View style={s.tabs}>
-        <H_TabBar
-          tabs={tabs.map((one) => <Title key={one.title} tab={one} />)}
-          controller={state.tabs}
-          labelPadding={0}
-          labelColor={colors.ink}
-          unselectedLabelColor={colors.faint}
-          labelStyle={{ size: 16, weight: 600 }}
-          unselectedLabelStyle={{ size: 16, weight: 400 }}
-          indicator={{ color: colors.accent, width: 3, length: 16 }}
-        />
+        <H_TabBar tabs={tabs.map((one) => <Title key={one.title} tab={one} />)} controller={state.tabs} {...pageTabs} />
       </View>
       {friends?.isFull && <LimitBar friends={friends} />}
       <H_TabBarView controller={state.tabs} onPageChanged={turned}>
