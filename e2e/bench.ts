@@ -11,6 +11,7 @@ import { clubMember } from './clubs';
 import { crowd, headlines, news, shower } from './crowd';
 import { giver } from './gifts';
 import { feed } from './moments';
+import { opener } from './pages';
 import { admirer, admirerOfWriter } from './profiles';
 import { printRounds } from './rounds';
 import { sevenSeats } from './sevens';
@@ -72,6 +73,7 @@ const lines: Record<string, () => Promise<unknown>> = {
   singing: async () => printSinging(browser, await serveApp()),
   gifts: async () => printTime('From the tap to a panel with 300 gifts', await giver(browser, await serveApp())),
   profiles: printProfiles,
+  pages: printPages,
   leftovers: async () => {
     const { more, memory } = await leftovers(await visits(), ROOMS);
     console.log(
@@ -270,4 +272,19 @@ async function printProfiles() {
     await admirerOfWriter(browser, await serveApp(), 3),
   ];
   await compare('Opening the profile of somebody with 1,000 moments against one with three', 1.2, prolific, quiet);
+}
+
+async function printPages() {
+  const { names, open, empty } = await opener(browser, await serveApp());
+  const times: [name: string, ratio: number][] = [];
+  for (const name of names) {
+    await open(name); // its code is loaded
+    const [page, plain] = [Math.min(await open(name), await open(name)), Math.min(await empty(), await empty())];
+    times.push([name, page / plain]);
+  }
+  const slowest = times.sort(([, a], [, b]) => b - a).slice(0, 5);
+  console.log(
+    `${times.length} pages by their routes, against an empty page (aim: at most 3). The slowest: ` +
+      slowest.map(([name, ratio]) => `${name} ${ratio.toFixed(1)}`).join(', '),
+  );
 }

@@ -5,8 +5,8 @@ import { type } from './finger';
 import type { Services } from './journey';
 import { card } from './visits';
 
-/** Two taps within so many milliseconds count as one: nobody means the second. */
-export const GUARDED = 300;
+/** So many milliseconds after a tap the next one counts; one within 300 is taken for the same. */
+export const GUARDED = 350;
 
 /** Two people in one room. Each call gives the milliseconds from the one's tap on "发送" to the other's screen. */
 export async function talk(browser: Browser, { world, address }: Services) {
@@ -44,9 +44,12 @@ export const touched = () =>
   );
 
 export const appears = (words: string) =>
-  new Promise<number>((done) => {
+  new Promise<number>((done, fail) => {
+    const begin = performance.now();
     const look = () => {
-      if (document.body.textContent?.includes(words)) done(performance.timeOrigin + performance.now());
+      const time = performance.now();
+      if (document.body.textContent?.includes(words)) done(performance.timeOrigin + time);
+      else if (time > begin + 60_000) fail(new Error(`${words} never appeared`));
       else requestAnimationFrame(look);
     };
     look();

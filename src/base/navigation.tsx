@@ -239,6 +239,11 @@ export const nav = {
     return stack.at(-1) as Route;
   },
 
+  /** Of all pages. */
+  get names(): readonly string[] {
+    return [...pages.keys()];
+  },
+
   /** Whether there is a page of this name. */
   has: (name: string) => pages.has(name),
 

@@ -27,4 +27,5 @@ export const labs: Record<string, () => Promise<{ default: ComponentType }>> = {
   common: () => import('./common'),
   config: () => import('./config'),
   banners: () => import('./banners'),
+  pages: () => import('./pages'),
 };

@@ -1,0 +1,76 @@
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { datingAction } from '#/api/dating_action';
+import { dynamicAction } from '#/api/dynamic_action';
+import { groupAction } from '#/api/group_action';
+import { nav } from '#/base/navigation';
+import { Txt } from '#/base/views/txt';
+import { Group } from '#/model/group';
+import { momentsOf } from '#/model/moment';
+import { UserInfo } from '#/model/user';
+import { enter } from './home';
+
+/** Not opened from a home page as it stands: the start, what needs a room, a camera or a call, and the web's own pages. */
+const ELSEWHERE =
+  /^\/$|^\/index$|^\/lab$|room$|_stop$|^\/private_|camera|scanner|beautyRoom|live_one_call|login_face_verify/;
+
+/** So many milliseconds without anything new, and a page is complete. */
+const STILL = 500;
+
+/**
+ * For `npm run bench`: `lab.names` are the routes of the pages that can be opened over the home page, `lab.open(name)`
+ * opens one and gives the milliseconds until most of it is there. `lab.empty()` does so with an empty page.
+ */
+export default function PagesLab() {
+  useEffect(() => void start(), []);
+  return null;
+}
+
+async function start() {
+  await enter('陈默');
+  const args = await anything();
+  const names = nav.names.filter((name) => !ELSEWHERE.test(name));
+  const open = (name: string) => timed(nav.view(name, args));
+  const empty = () => timed(<Txt>同城暖柚</Txt>);
+  Object.assign(globalThis, { lab: { names, open, empty } });
+}
+
+/** What the pages ask for, whichever it is. */
+async function anything() {
+  const user = new UserInfo({ id: 100021, nick: '苏念' });
+  const { roomList } = await datingAction.doGetList(0, '', '');
+  const [moment] = (await dynamicAction.doGetIndexTimeline(0, '', 0, 0, 0, 0)).read(momentsOf) ?? [];
+  const group = (await groupAction.doGetGroupInfo(3001)).read((about) => Group.fromJson(about));
+  return {
+    ...{ target_userinfo: user, user_info: user, user, target_id: user.id, user_id: user.id },
+    ...{ target_group: group, group, corner_info: group, group_id: 3001 },
+    ...{ dynamic_info: moment, room_info: roomList[0], type: 1, topicCode: '5', topicName: '下班路上' },
+  };
+}
+
+/** Milliseconds until nine tenths of what the page shows in the end are there. */
+async function timed(page: ReactNode) {
+  const begin = performance.now();
+  const opened = nav.pushView(
+    <View nativeID="timed" style={StyleSheet.absoluteFill}>
+      {page}
+    </View>,
+  );
+  const growth: { time: number; shown: number }[] = [{ time: 0, shown: 0 }];
+  for (let last = begin; performance.now() - last < STILL; ) {
+    await new Promise(requestAnimationFrame);
+    const [time, shown] = [performance.now(), shownIn(document.querySelector('#timed'))];
+    if (shown <= (growth.at(-1)?.shown ?? 0)) continue;
+    growth.push({ time: time - begin, shown });
+    last = time;
+  }
+  const most = growth.at(-1)?.shown ?? 0;
+  nav.popUntil('/index');
+  await opened;
+  await new Promise((done) => setTimeout(done, STILL));
+  return growth.find(({ shown }) => shown >= most * 0.9)?.time ?? Number.NaN;
+}
+
+/** How much there is to see: words, and what holds them or a picture. */
+const shownIn = (page: Element | null) =>
+  page ? page.querySelectorAll('*').length + (page.textContent?.length ?? 0) : 0;
