@@ -10,12 +10,14 @@ import { fill, letters, reader } from './chats';
 import { clubMember } from './clubs';
 import { crowd, headlines, news, shower } from './crowd';
 import { giver } from './gifts';
+import { stroller, tabs } from './home';
 import { feed } from './moments';
 import { opener } from './pages';
 import { admirer, admirerOfWriter } from './profiles';
 import { printRounds } from './rounds';
 import { sevenSeats } from './sevens';
 import { printSinging } from './songs';
+import { opening } from './start';
 import { swiper } from './swipes';
 import { leftovers, visitor } from './visits';
 
@@ -40,16 +42,8 @@ const visits = once(async () => visitor(browser, await serveApp()));
 /** What it measures, by the names with which one can ask for some only: `npm run bench -- gifts calls`. */
 const lines: Record<string, () => Promise<unknown>> = {
   users: readUsers,
-  start: async () => {
-    const { address: empty } = await serve('node_modules/.cache/bench/empty');
-    const name = 'First paint against an empty page';
-    await compare(
-      name,
-      1.5,
-      () => firstPaint(app),
-      () => firstPaint(empty),
-    );
-  },
+  start: printStart,
+  home: printHome,
   rounds: () => printRounds(browser, serveApp),
   pictures: () =>
     compare(
@@ -133,6 +127,22 @@ async function firstPaint(address: string) {
   );
   await page.context().close();
   return time;
+}
+
+async function printStart() {
+  const { address } = await serve('node_modules/.cache/bench/empty');
+  const empty = () => firstPaint(address);
+  await compare('First paint against an empty page', 1.5, () => firstPaint(app), empty);
+  const open = await opening(browser, await serveApp());
+  const cards = async () => (await open())[2] ?? Number.NaN;
+  await compare('From opening the app to the first cards against the first paint of an empty page', 5, cards, empty);
+}
+
+async function printHome() {
+  await printTime('From the tap on a tab of the home page to what stands in it', await tabs(browser, await serveApp()));
+  const { rooms, people } = await stroller(browser, await serveApp(), 2000);
+  await printFrames('a finger that flings through 2,000 rooms', rooms);
+  await printFrames('… through 2,000 people nearby', people);
 }
 
 async function taken(work: () => unknown) {
@@ -276,15 +286,17 @@ async function printProfiles() {
 
 async function printPages() {
   const { names, open, empty } = await opener(browser, await serveApp());
-  const times: [name: string, ratio: number][] = [];
+  const times: [name: string, ms: number][] = [];
+  const plain: number[] = [];
   for (const name of names) {
     await open(name); // its code is loaded
-    const [page, plain] = [Math.min(await open(name), await open(name)), Math.min(await empty(), await empty())];
-    times.push([name, page / plain]);
+    times.push([name, Math.min(await open(name), await open(name))]);
+    plain.push(await empty());
   }
+  const unit = median(plain);
   const slowest = times.sort(([, a], [, b]) => b - a).slice(0, 5);
   console.log(
     `${times.length} pages by their routes, against an empty page (aim: at most 3). The slowest: ` +
-      slowest.map(([name, ratio]) => `${name} ${ratio.toFixed(1)}`).join(', '),
+      slowest.map(([name, ms]) => `${name} ${(ms / unit).toFixed(1)}`).join(', '),
   );
 }

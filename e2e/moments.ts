@@ -1,14 +1,12 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import { phone } from './browser';
-import { framesOf } from './crowd';
-import { drag } from './finger';
 import type { Services } from './journey';
+import { fling } from './lists';
 import { appears, GUARDED, touched } from './talk';
 
 const READER = '苏念';
 const PLACE = '浙江·杭州';
 const PHOTOS = ['hike', 'peak', 'sunrise', 'creek', 'dogs', 'fig', 'meadow', 'wine'];
-const SECONDS = 6;
 
 /**
  * Somebody has seen so many moments with photos, to the last one, and goes through them again. Gives the frames a second
@@ -26,19 +24,14 @@ export async function feed(browser: Browser, { world, address }: Services, count
   await page.getByText('杭州', { exact: true }).tap();
   await page.getByText('最新', { exact: true }).tap();
   await page.getByText(`第${count}天，走到这里。`).first().waitFor();
-  await page.waitForTimeout(1000);
-  await page.evaluate(seeAll);
-
-  await page.waitForTimeout(2000);
-  const idle = await framesOf(page, SECONDS / 2);
-  const [busy] = await Promise.all([framesOf(page, SECONDS), leaf(page)]);
+  const frames = await fling(page);
   await page.waitForTimeout(3000);
   const session = await page.context().newCDPSession(page);
   await session.send('HeapProfiler.collectGarbage');
   await session.send('Performance.enable');
   const { metrics } = await session.send('Performance.getMetrics');
   await page.context().close();
-  return { idle, busy, memory: metrics.find(({ name }) => name === 'JSHeapUsedSize')?.value ?? Number.NaN };
+  return { ...frames, memory: metrics.find(({ name }) => name === 'JSHeapUsedSize')?.value ?? Number.NaN };
 }
 
 /** Somebody among moments. Each call gives the milliseconds from a tap on one to the comments on it. */
@@ -60,28 +53,3 @@ export async function listener(browser: Browser, { address }: Pick<Services, 'ad
     return time;
   };
 }
-
-/** Flings the list back and forth. */
-async function leaf(page: Page) {
-  const end = Date.now() + SECONDS * 1000;
-  for (let turn = 0; Date.now() < end; turn++) {
-    const [from, to] = turn % 4 < 3 ? [250, 700] : [700, 250];
-    await drag(page, [180, from], [180, to], { ms: 120 });
-    await page.waitForTimeout(250);
-  }
-}
-
-/** Goes on to the end of the list in sight until nothing more comes. */
-const seeAll = async () => {
-  const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
-  const { innerWidth: width } = globalThis;
-  const list = [...document.querySelectorAll('div')].findLast((box) => {
-    const { left, right } = box.getBoundingClientRect();
-    return left >= 0 && right <= width && box.scrollHeight > box.clientHeight + 500;
-  });
-  if (!list) throw new Error('There is no list');
-  while (![...list.querySelectorAll('div')].some((box) => box.textContent === '到底啦')) {
-    list.scrollTop = list.scrollHeight;
-    await wait(30);
-  }
-};

@@ -15,7 +15,7 @@ const ELSEWHERE =
   /^\/$|^\/index$|^\/lab$|room$|_stop$|^\/private_|camera|scanner|beautyRoom|live_one_call|login_face_verify/;
 
 /** So many milliseconds without anything new, and a page is complete. */
-const STILL = 500;
+const STILL = 300;
 
 /**
  * For `npm run bench`: `lab.names` are the routes of the pages that can be opened over the home page, `lab.open(name)`

@@ -1,0 +1,39 @@
+import type { Page } from 'playwright-core';
+import { framesOf } from './crowd';
+import { drag } from './finger';
+
+const SECONDS = 6;
+
+/** Goes through the list in sight to its end, and flings it back and forth: the frames a second at rest and meanwhile. */
+export async function fling(page: Page) {
+  await page.waitForTimeout(1000);
+  await page.evaluate(seeAll);
+  await page.waitForTimeout(2000);
+  const idle = await framesOf(page, SECONDS / 2);
+  const [busy] = await Promise.all([framesOf(page, SECONDS), leaf(page)]);
+  return { idle, busy };
+}
+
+async function leaf(page: Page) {
+  const end = Date.now() + SECONDS * 1000;
+  for (let turn = 0; Date.now() < end; turn++) {
+    const [from, to] = turn % 4 < 3 ? [250, 700] : [700, 250];
+    await drag(page, [180, from], [180, to], { ms: 120 });
+    await page.waitForTimeout(250);
+  }
+}
+
+/** Goes on until nothing more comes. */
+const seeAll = async () => {
+  const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+  const { innerWidth: width } = globalThis;
+  const list = [...document.querySelectorAll('div')].findLast((box) => {
+    const { left, right } = box.getBoundingClientRect();
+    return left >= 0 && right <= width && box.scrollHeight > box.clientHeight + 500 && box.checkVisibility();
+  });
+  if (!list) throw new Error('There is no list');
+  while (![...list.querySelectorAll('div')].some((box) => box.textContent === '到底啦')) {
+    list.scrollTop = list.scrollHeight;
+    await wait(30);
+  }
+};
