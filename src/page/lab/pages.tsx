@@ -8,9 +8,10 @@ import { Txt } from '#/base/views/txt';
 import { Group } from '#/model/group';
 import { momentsOf } from '#/model/moment';
 import { UserInfo } from '#/model/user';
+import { webRoutes } from '#/page/web/web_routes';
 import { enter } from './home';
 
-/** Not opened from a home page as it stands: the start, what needs a room, a camera or a call, and the web's own pages. */
+/** Not opened from a home page as it stands: the start, and what needs a room, a camera or a call. */
 const ELSEWHERE =
   /^\/$|^\/index$|^\/lab$|room$|_stop$|^\/private_|camera|scanner|beautyRoom|live_one_call|login_face_verify/;
 
@@ -29,7 +30,7 @@ export default function PagesLab() {
 async function start() {
   await enter('陈默');
   const args = await anything();
-  const names = nav.names.filter((name) => !ELSEWHERE.test(name));
+  const names = nav.names.filter((name) => !ELSEWHERE.test(name) && !(name in webRoutes));
   const open = (name: string) => timed(nav.view(name, args));
   const empty = () => timed(<Txt>同城暖柚</Txt>);
   Object.assign(globalThis, { lab: { names, open, empty } });
@@ -48,18 +49,22 @@ async function anything() {
   };
 }
 
+let count = 0;
+
 /** Milliseconds until nine tenths of what the page shows in the end are there. */
 async function timed(page: ReactNode) {
+  const id = `timed${++count}`; // the one before may still be on its way out
   const begin = performance.now();
   const opened = nav.pushView(
-    <View nativeID="timed" style={StyleSheet.absoluteFill}>
+    <View nativeID={id} style={StyleSheet.absoluteFill}>
       {page}
     </View>,
+    { transition: 'none' },
   );
   const growth: { time: number; shown: number }[] = [{ time: 0, shown: 0 }];
   for (let last = begin; performance.now() - last < STILL; ) {
     await new Promise(requestAnimationFrame);
-    const [time, shown] = [performance.now(), shownIn(document.querySelector('#timed'))];
+    const [time, shown] = [performance.now(), shownIn(document.getElementById(id))];
     if (shown <= (growth.at(-1)?.shown ?? 0)) continue;
     growth.push({ time: time - begin, shown });
     last = time;
