@@ -14,6 +14,8 @@ import type { UserInfo } from '#/model/user';
 
 interface OtherRoomsProps {
   rooms: readonly RoomInfo[];
+  /** Above them, where there are any. */
+  heading?: string;
   /** What is said of a host. */
   textOf?: (host: UserInfo) => string;
   /** The user couldn't enter one. */
@@ -21,22 +23,29 @@ interface OtherRoomsProps {
 }
 
 /** Three rooms that may please somebody whose room has ended, if he wants recommendations. */
-export function OtherRooms({ rooms, ...how }: OtherRoomsProps) {
+export function OtherRooms({ rooms, heading, ...how }: OtherRoomsProps) {
   const [, redraw] = useState(0);
   useEvent('config_global_privacy', () => redraw((times) => times + 1));
   if (PrivacyGlobalManager.instance.privacyState !== 'open') return null;
   return (
-    <View style={s.rooms}>
-      {[0, 1, 2].map((slot) => (
-        <View key={slot} style={s.slot}>
-          {rooms[slot] && <RecommendedRoom room={rooms[slot]} {...how} />}
-        </View>
-      ))}
-    </View>
+    <>
+      {heading && rooms.length > 0 && (
+        <Txt size={13} color="rgba(255, 255, 255, 0.7)" style={s.heading}>
+          {heading}
+        </Txt>
+      )}
+      <View style={s.rooms}>
+        {[0, 1, 2].map((slot) => (
+          <View key={slot} style={s.slot}>
+            {rooms[slot] && <RecommendedRoom room={rooms[slot]} {...how} />}
+          </View>
+        ))}
+      </View>
+    </>
   );
 }
 
-interface RecommendedRoomProps extends Omit<OtherRoomsProps, 'rooms'> {
+interface RecommendedRoomProps extends Pick<OtherRoomsProps, 'textOf' | 'onRefused'> {
   room: RoomInfo;
 }
 
@@ -64,6 +73,7 @@ function RecommendedRoom({ room, textOf = ({ nick }) => nick, onRefused }: Recom
 const VEIL = ['rgba(0, 0, 0, 0.1)', 'rgba(0, 0, 0, 0.1)', 'rgba(0, 0, 0, 0.6)'];
 
 const s = sheet({
+  heading: { marginBottom: 12 },
   rooms: { flexDirection: 'row', gap: 8, alignSelf: 'stretch' },
   slot: { width: 109, height: 109 },
   room: { borderRadius: 12, overflow: 'hidden' },

@@ -5,6 +5,7 @@ import { ConvertUtil } from '#/utils/common_util';
 import { getLiveTime } from '#/utils/time_util';
 import { EndedLive } from './ended_live';
 import { HostEnd, useHostEnd } from './host_end';
+import { KindTag } from './kind_tag';
 import { Item, Items } from './statistics';
 
 interface PrivateHostStopProps {
@@ -20,6 +21,7 @@ export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHos
   const { data } = useModel(() => new EndedLive(roomInfo));
   return (
     <HostEnd title="直播结束" onBack={back}>
+      <KindTag room={roomInfo} />
       <Items>
         {!isProfitHidden() && <Item name="收到现金奖励">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
         <Item name="直播时长">{getLiveTime(data?.duration ?? 0)}</Item>

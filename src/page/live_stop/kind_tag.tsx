@@ -1,0 +1,31 @@
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { Img } from '#/base/views/img';
+import { Txt } from '#/base/views/txt';
+import type { RoomInfo } from '#/model/room';
+
+/** At the corner of the card of a private room that has ended: whether one was seen there. */
+export const KindTag = ({ room: { kind } }: { room: RoomInfo }) => (
+  <View style={s.tag}>
+    <Img src={`images/private_${kind.hasPictures ? '' : 'voice_'}room_tag_gray_icon.png`} width={12} height={12} />
+    <Txt size={11} weight={600} color="#ffffff">
+      {kind.title}
+    </Txt>
+  </View>
+);
+
+const s = sheet({
+  tag: {
+    position: 'absolute',
+    left: 0,
+    top: 0,
+    height: 26,
+    paddingHorizontal: 12,
+    borderTopLeftRadius: 20,
+    borderBottomRightRadius: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    backgroundColor: 'rgba(255, 255, 255, 0.18)',
+  },
+});
