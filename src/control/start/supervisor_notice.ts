@@ -17,6 +17,8 @@ interface Notice {
   text: string | readonly DeltaData[];
   /** Leads to more about it; empty where there is no more. */
   link: string;
+  /** As whom the user is told, for the statistics. */
+  as?: 'matchmaker' | 'guest';
 }
 
 /** The house's supervisors have warned, muted or banned the user. */
@@ -39,7 +41,7 @@ function isHost(): boolean {
   return uid !== undefined && sources.latestRoom()?.creatorId === uid;
 }
 
-export async function showHouseNotice({ title, text, link }: Notice, look?: QuestionLook) {
+export async function showHouseNotice({ title, text, link, as = 'matchmaker' }: Notice, look?: QuestionLook) {
   const hasMore = !!link.trim();
   const answer = await showSupervisorOperateAlert(
     { title, content: text, hasDetail: hasMore, follow: followHouseLink },
@@ -47,7 +49,7 @@ export async function showHouseNotice({ title, text, link }: Notice, look?: Ques
   );
   if (answer === undefined) return;
   const wantsMore = hasMore && answer;
-  maidianApi.upload(`matchmaker_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
+  maidianApi.upload(`${as}_violation_notice_${wantsMore ? 'moreinfo' : 'confirm'}`, 'click');
   if (wantsMore) followHouseLink(link);
 }
 

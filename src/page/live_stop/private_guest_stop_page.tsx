@@ -4,7 +4,6 @@ import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { roomViews } from '#/control/room/room_views';
@@ -16,6 +15,7 @@ import { getLiveTime } from '#/utils/time_util';
 import { getPlaceInView } from '#/utils/user_texts';
 import { EndedLive } from './ended_live';
 import { type Removal, showRemoval } from './host_prompts';
+import { KindTag } from './kind_tag';
 import { OtherRooms } from './other_rooms';
 import { Item, Items } from './statistics';
 
@@ -37,15 +37,14 @@ export default function PrivateGuestStopPage({ title, roomInfo, liveRoomUser, ..
   const { rooms } = useModel(() => new EndedLive(roomInfo));
   const latest = useRef(removal);
   useEffect(() => {
-    if (showHostEvaluation) roomViews.askForEvaluation(roomInfo, onliveTimeInSeconds);
-    showRemoval(latest.current);
+    const question = showHostEvaluation && roomViews.askForEvaluation(roomInfo, onliveTimeInSeconds);
+    void Promise.allSettled([question]).then(() => showRemoval(latest.current, 'guest')); // above it
   }, [roomInfo, showHostEvaluation, onliveTimeInSeconds]);
   const back = () => {
     route.close(true);
     emiter.emit('live_dating.refresh_data');
   };
   const { nick, portrait } = roomInfo.creator ?? {};
-  const { title: kind, hasPictures } = roomInfo.kind;
   return (
     <Curtain portrait={portrait}>
       <ScrollView contentContainerStyle={s.content}>
@@ -53,12 +52,7 @@ export default function PrivateGuestStopPage({ title, roomInfo, liveRoomUser, ..
           {title}
         </Txt>
         <View style={s.card}>
-          <View style={s.tag}>
-            <Img src={`images/private_${hasPictures ? '' : 'voice_'}room_tag_gray_icon.png`} width={12} height={12} />
-            <Txt size={11} weight={600} color="#ffffff">
-              {kind}
-            </Txt>
-          </View>
+          <KindTag room={roomInfo} />
           <Portrait src={portrait} size={76} />
           <Txt size={17} weight={600} color="#ffffff" lines={1} style={s.nick}>
             {nick}
@@ -68,12 +62,7 @@ export default function PrivateGuestStopPage({ title, roomInfo, liveRoomUser, ..
           </Items>
         </View>
         <View style={s.space} />
-        {rooms.length > 0 && (
-          <Txt size={13} color="rgba(255, 255, 255, 0.7)" style={s.heading}>
-            推荐直播
-          </Txt>
-        )}
-        <OtherRooms rooms={rooms} textOf={briefOf} onRefused={() => route.close()} />
+        <OtherRooms rooms={rooms} heading="推荐直播" textOf={briefOf} onRefused={() => route.close()} />
         <View style={s.back}>
           <WayBack onPress={back} />
         </View>
@@ -103,22 +92,8 @@ const s = {
       alignItems: 'center',
       backgroundColor: 'rgba(255, 255, 255, 0.14)',
     },
-    tag: {
-      position: 'absolute',
-      left: 0,
-      top: 0,
-      height: 26,
-      paddingHorizontal: 12,
-      borderTopLeftRadius: 20,
-      borderBottomRightRadius: 14,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 4,
-      backgroundColor: 'rgba(255, 255, 255, 0.18)',
-    },
     nick: { marginTop: 14, marginBottom: 22 },
     space: { flex: 1, minHeight: 28 },
-    heading: { marginBottom: 12 },
     back: { alignSelf: 'stretch', marginTop: 24 },
   }),
   content: {
