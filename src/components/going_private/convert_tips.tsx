@@ -7,7 +7,6 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { RoomController } from '#/control/room/room_controller';
-import { conversionOf } from './go_private';
 
 /** Somebody who has been on the mic for long may want to talk to her alone. */
 export const offerPrivateRoom = (room: RoomController, linkCards: number, price: number) =>
@@ -17,8 +16,9 @@ function ConvertTipsForMaleWidget({ room, cost }: { room: RoomController; cost: 
   const route = useRoute();
   const isNewer = DorvZTConfigManager.instance.isUseNewTurnPrivate;
   const accept = () => {
-    if (!isNewer) route.close();
-    void conversionOf(room).handleConvertPrivateBtnTap();
+    if (isNewer) return void room.convertPrivateController.handleConvertPrivateBtnTap();
+    route.close();
+    void room.olderPrivateConversion.handleConvertPrivateBtnTap({ isPrompted: true });
   };
   return (
     <View style={s.bar}>

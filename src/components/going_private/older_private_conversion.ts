@@ -35,19 +35,23 @@ export class OlderPrivateConversion extends PrivateConversion {
     [this.kinds.convert]: toRoom((message) => this.receiveConversion(message)),
   };
 
-  async handleConvertPrivateBtnTap() {
+  /** `isPrompted`: the app has proposed it. */
+  async handleConvertPrivateBtnTap({ isPrompted = false } = {}) {
     const { creatorId } = this.roomInfo;
     if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
     const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (!this.closed && (await showModalDialog({ title, confirmText: '确认' }))) await this.asking.run(undefined);
+    if (this.closed || !(await showModalDialog({ title, confirmText: '确认' }))) return;
+    if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
+    await this.asking.run(undefined);
   }
 
   async #question(): Promise<string> {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (this.room.isOwner)
       return `请确认是否将普通相亲房间转成专属相亲房间${this.isHostAlone ? '' : '，并邀请麦上男女嘉宾'}？`;
-    const free = isMan ? await freeMinutesOf(this.roomInfo.creatorId) : undefined;
-    return `是否确认申请转专属房间？${isMan ? (free ? FREE[free] : '20钻／分钟') : ''}`;
+    if (!isMan) return '是否确认申请转专属房间？';
+    const { free, cost } = await this.#price();
+    return `是否确认申请转专属房间？${free ? FREE[free] : `${cost}钻／分钟`}`;
   }
 
   protected override showPopup(request?: PrivateRequest) {
@@ -58,12 +62,17 @@ export class OlderPrivateConversion extends PrivateConversion {
   }
 
   async #tellPrice() {
-    const [free, { privateRoomJoinLiveCost }] = await Promise.all([
+    const { free, cost } = await this.#price();
+    this.price = `  ${free ? FREE[free] : `${cost}钻/分钟`}`;
+    this.update();
+  }
+
+  async #price() {
+    const [free, { privateRoomJoinLiveCost: cost }] = await Promise.all([
       freeMinutesOf(this.roomInfo.creatorId),
       DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
     ]);
-    this.price = `  ${free ? FREE[free] : `${privateRoomJoinLiveCost}钻/分钟`}`;
-    this.update();
+    return { free, cost };
   }
 
   protected override trackRequest() {
