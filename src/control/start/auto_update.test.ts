@@ -97,6 +97,8 @@ test('a check by hand that gets no answer says so, and forgets no update that is
   const ask = vi.spyOn(ztAction, 'doGetDynConfigByKeys');
   ask.mockResolvedValueOnce(new ApiResponse(-1));
   expect([await AutoUpdate.tryUpdateManual(), AutoUpdate.isForeUpdate]).toEqual([undefined, true]);
+  ask.mockResolvedValueOnce(new ApiResponse(0, '', { configs: [] }));
+  expect(await AutoUpdate.tryUpdateManual()).toBe(false);
   const entry = (onoff: number, update_num: number) => {
     const configs = [{ key: 'version_check_manual', onoff, data: { update_num, url: ADDRESS } }];
     ask.mockResolvedValueOnce(new ApiResponse(0, '', { configs }));

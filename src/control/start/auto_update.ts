@@ -48,8 +48,8 @@ export const AutoUpdate = {
   /** The user asks. Nothing where the server doesn't answer. */
   async tryUpdateManual(): Promise<boolean | undefined> {
     const [key] = updateKeys();
-    const told = (await ask([key]))?.find((entry) => entry.key === key);
-    return told && isOn(told) && AutoUpdate.versionCheck();
+    const entries = await ask([key]);
+    return entries?.some((entry) => entry.key === key && isOn(entry) && AutoUpdate.versionCheck());
   },
 
   /** Whether to offer the newer build now. One that is to be fetched silently is, where that costs nothing. */
