@@ -50,7 +50,7 @@ export default function PrivacyCallVideoSetupPage() {
               key={item.index}
               guard
               role="radio"
-              aria-checked={item === s.marked}
+              aria-checked={item.index === s.marked.index}
               aria-label={item.text}
               onPress={() => void s.choose(item)}
               style={styles.row}
@@ -59,7 +59,7 @@ export default function PrivacyCallVideoSetupPage() {
                 {item.text}
               </Txt>
               <Img
-                src={`images/private_video_${item === s.marked ? 'selected' : 'unselected'}.png`}
+                src={`images/private_video_${item.index === s.marked.index ? 'selected' : 'unselected'}.png`}
                 width={18}
                 height={18}
                 style={styles.clear}
