@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { Animated, PanResponder, StatusBar, StyleSheet, View } from 'react-native';
+import { Logger } from '#/base/logger';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -10,6 +11,7 @@ import { JhButton } from '#/components/jh_button';
 import { grown, middleOf, spreadOf } from '#/components/photo_view/photo_fingers';
 import { crop, type Picture } from '#/platform/media/pictures';
 import { files } from '#/platform/storage/files';
+import { showToastWidget } from '#/utils/toast/toast_util';
 import { CropPlace } from './crop_place';
 
 const SIDE = screen.width - w(40);
@@ -27,7 +29,13 @@ function Cropper({ picture }: { picture: Picture }) {
   useEffect(() => void files.address(picture.path).then(setAddress), [picture]);
   const cut = async () => {
     setIsCutting(true);
-    route.close(await crop(picture, place.rect));
+    try {
+      route.close(await crop(picture, place.rect));
+    } catch (error) {
+      Logger.error(`a picture can't be cut: ${error}`);
+      showToastWidget('图片压缩出现异常');
+      setIsCutting(false);
+    }
   };
   return (
     <View style={s.page}>
