@@ -41,12 +41,13 @@ function Thrown({ picture }: { picture: string }) {
   );
 }
 
-/** Who is on the mic can show one. */
+/** Who is on the mic can show one. Where any seat can be his, a listener learns of it here. */
 function EmojiButton({ room }: RoomViewProps) {
   const [isNew, setNew] = useState(() => !hasSeenStickers());
   useRedraw(room.onLiveUsersController);
-  if (!room.kind.hasStickers || room.kind.isKaraoke || !room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id))
-    return null;
+  const { hasStickers, isKaraoke, seating } = room.kind;
+  if (!hasStickers || isKaraoke) return null;
+  if (seating !== 'any' && !room.checkUserOnLive(Dadavav.instance.currentLogonUser?.id)) return null;
   const show = () => {
     setSeenStickers(true);
     setNew(false);
