@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { activityAction } from '#/api/activity_action';
 import { toastFailure } from '#/api/request';
 import { type Route, useRoute } from '#/base/navigation';
-import { dealWithImage } from '#/base/picture_address';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -15,7 +14,6 @@ import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackRain, trackRainDetail, trackRainPass, trackRainRefuse } from '#/control/track/track_rewards';
 import { Dadavav } from '#/model/dadavav';
-import { fetchPicture } from '#/platform/picture';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -29,8 +27,7 @@ export class RainOffer extends record({
 }) {}
 
 /** Lets a matchmaker sign up for the rain of red envelopes. */
-export async function showRedEnvelopesActivity(offer: RainOffer) {
-  await fetchPicture(dealWithImage(offer.activityImageUrl));
+export function showRedEnvelopesActivity(offer: RainOffer) {
   void showQuestion(<RedEnvelopesActivity offer={offer} />, { safeArea: false });
   trackRain(location());
 }

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
-import { dealWithImage } from '#/base/picture_address';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -8,7 +7,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { PoppingIn } from '#/components/popping_in';
 import { trackRainResult, trackRainResultClose } from '#/control/track/track_rewards';
-import { fetchPicture } from '#/platform/picture';
 
 export class RainReward extends record({
   rewardTitle: text(''),
@@ -19,8 +17,7 @@ export class RainReward extends record({
 }) {}
 
 /** What the rain has brought the host. */
-export async function showLiveRoomRedEnvelopes(reward: RainReward) {
-  await fetchPicture(dealWithImage(reward.rewardImageUrl));
+export function showLiveRoomRedEnvelopes(reward: RainReward) {
   void showDialog(<LiveRoomRedEnvelopes reward={reward} />, { safeArea: false });
   trackRainResult();
 }
