@@ -40,6 +40,13 @@ test('of five at once one is shown; the answer that the user waits for comes nex
   expect([told.at(-2), cards().card, canShowTopMessagePopTips()]).toEqual(['answer accepted', undefined, true]);
 });
 
+test('an answer that the user waits for goes before a card that nobody has seen yet', async () => {
+  const room = { attention: { whenFree: () => () => {}, prompted: () => {} } } as unknown as RoomController;
+  cards().offer(card('unseen'), room);
+  cards().offer(card('answer', { isAwaited: true }), room);
+  expect(told).toEqual(['unseen gone', 'answer shown']);
+});
+
 test('it is answered once, however often somebody taps or pushes', async () => {
   cards().offer(card('a'));
   for (const answer of ['refused', 'refused', 'accepted'] as const) cards().answer(answer);

@@ -52,8 +52,10 @@ export class TopCards extends Controller {
   /** False where there is another one. `room`: the one in which the user is. */
   offer(card: TopCard, room?: RoomController): boolean {
     if (this.card) {
-      if (card.isAwaited) this.#awaited.push(card);
-      return !!card.isAwaited;
+      if (!card.isAwaited) return false;
+      this.#awaited.push(card);
+      if (this.phase === 'waiting') this.close(); // nobody has seen that one
+      return true;
     }
     this.card = card;
     this.phase = 'waiting';
