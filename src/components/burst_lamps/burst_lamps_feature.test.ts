@@ -44,7 +44,12 @@ test('a push brings all pendants that there are; what can’t be read and empty 
 test('a pendant goes when its time is up, also while the app was away', async () => {
   const { burstLamps } = await enteredRoom();
   await vi.advanceTimersByTimeAsync(1100);
-  const lamps = [{ title: 'a', count_down: 3 }, { title: 'b', count_down: 60 }, { title: 'c' }];
+  const lamps = [
+    { title: 'a', count_down: 3 },
+    { title: 'b', count_down: 60 },
+    { title: 'c' },
+    { title: 'd', count_down: 0 },
+  ];
   push(JSON.stringify({ body: { extra: JSON.stringify(lamps) } }));
   const left = () => burstLamps.burstLamps.map((lamp) => `${lamp.title} ${burstLamps.secondsLeft(lamp)}`);
   await vi.advanceTimersByTimeAsync(1000);

@@ -47,14 +47,15 @@ export class RoomBurstLampController extends RoomFeature {
 
   /** By the clock: timers rest while the app is away. Nothing for one that stays. */
   secondsLeft({ countDown }: BurstLampModel): number | undefined {
-    return countDown && Math.max(0, countDown - Math.floor((Date.now() - this.#since) / 1000));
+    return countDown === undefined ? undefined : Math.max(0, countDown - Math.floor((Date.now() - this.#since) / 1000));
   }
 
   #show(lamps: readonly BurstLampModel[]) {
     this.#since = Date.now();
     this.burstLamps = lamps;
     this.#stopCounting();
-    if (lamps.some(({ countDown }) => countDown)) this.#stopCounting = this.every(1000, () => this.#count());
+    if (lamps.some(({ countDown }) => countDown !== undefined))
+      this.#stopCounting = this.every(1000, () => this.#count());
     for (const lamp of lamps) trackBurstLamp(this.roomInfo, lamp);
     this.update();
   }
