@@ -15,7 +15,7 @@ import { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { getAgeWithoutUnit, getProvince } from '#/utils/user_texts';
+import { getAge, getProvince } from '#/utils/user_texts';
 
 /**
  * Offers to become a close friend of somebody by a gift that he likes, which `give` does. Gives whether he has got it;
@@ -56,7 +56,7 @@ function AddFriendDialog({ user }: { user: UserInfo }) {
           {user.nick}
         </Txt>
         <Txt size={13} color={colors.faint}>
-          {getAgeWithoutUnit(user.age)}岁 | {getProvince(user.location)}
+          {getAge(user.age)} | {getProvince(user.location)}
         </Txt>
         <Txt size={15} color="#4d3d57" style={s.words}>
           {`成为${who}密友，让感情更进一步`}
