@@ -12,8 +12,8 @@ export function timeOf({ taskId, btime, etime }: RewardCenterModel): string {
 
 /** When a red packet from the sky can be earned; nothing for one that waits. */
 export function termOf({ btime, etime }: Pick<RewardSkyDownModel, 'btime' | 'etime'>): string {
-  if (btime) return `（${getRewardContionTime(etime, btime)}）`;
   if (!etime) return '';
+  if (btime) return `（${getRewardContionTime(etime, btime)}）`;
   const end = new Date(etime * 1000);
   return `（${isToday(end) ? '今日' : dateOf(end)}${clockOf(end)}截止）`;
 }
