@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { useModel } from '#/base/controller';
-import { nav, useRoute } from '#/base/navigation';
+import { useRoute } from '#/base/navigation';
 import { int, type Json, map, record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -14,8 +14,8 @@ import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { followHouseLink } from '#/control/links/follow';
-import { RoomAgent } from '#/control/room/room_agent';
-import { Dadavav } from '#/model/dadavav';
+import { openOwnRoom } from '#/control/room/opening/open_own_room';
+import { isUserOnLive } from '#/control/room/pre_check';
 import { showQuestion } from '#/utils/dialog_util';
 
 const RED = '#ff5a45';
@@ -49,13 +49,8 @@ export async function showClockDialog(told: Json) {
   if (!goesOn) return maidianApi.upload(`clock_${stage.name}_close`, 'click');
   const link = { 0: clock.jumpUrl, 2: clock.jumpUri }[clock.type];
   if (link) followHouseLink(link);
-  if (clock.type === 1 && !isOnMic()) {
-    await RoomAgent.leaveAllRoom();
-    void nav.pushAbove('/index', '/open_room');
-  }
+  if (clock.type === 1 && !isUserOnLive()) await openOwnRoom();
 }
-
-const isOnMic = () => !!RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
 
 function ClockDialogWidget({ clock }: { clock: Clock }) {
   const route = useRoute();
@@ -69,7 +64,7 @@ function ClockDialogWidget({ clock }: { clock: Clock }) {
         else route.close(true);
       }),
   );
-  const button = clock.type === 0 ? '立即参加' : clock.type === 1 && !isOnMic() ? '去开播打卡' : '我知道了';
+  const button = clock.type === 0 ? '立即参加' : clock.type === 1 && !isUserOnLive() ? '去开播打卡' : '我知道了';
   return (
     <View style={s.all}>
       <Card width={310} radius={20}>

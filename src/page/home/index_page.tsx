@@ -51,7 +51,7 @@ export default function NewIndexPage({
         .map((tab) => (
           <View key={tab} style={[StyleSheet.absoluteFill, tab !== s.tab && styles.away]}>
             <Shown when={tab === s.tab}>
-              <Guarded>{tabPages[tab]()}</Guarded>
+              <Guarded>{tabPages[tab].view(undefined)}</Guarded>
             </Shown>
           </View>
         ))}

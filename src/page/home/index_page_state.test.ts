@@ -12,6 +12,8 @@ import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
 import { IndexPageState } from './index_page_state';
 
+vi.mock('./tab_pages'); // they are there at once
+
 const manager = PrivacyGlobalManager.instance;
 const config = DorvZTConfigManager.instance;
 let home: IndexPageState;

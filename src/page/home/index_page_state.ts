@@ -15,6 +15,7 @@ import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/control/track/t
 import { trackPersonalClickData } from '#/control/track/track_personal';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { attempt } from '#/utils/attempt';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -30,6 +31,7 @@ import { checkSignIn } from './first_days';
 import { offerPeopleHere } from './place';
 import { offerPortrait } from './portrait_prompt';
 import { offerProfile } from './profile_prompt';
+import { tabPages } from './tab_pages';
 import { offerVip } from './vip_prompt';
 
 /** Two taps on the open tab within this time lead back to its top. */
@@ -63,7 +65,7 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
     const { gender, userFlag = 0 } = Dadavav.instance.currentLogonUser ?? {};
     emiter.emit('change_social_tab');
     if (gender === Gender.male && userFlag & UserFlag.newUser) emiter.emit('first_charge_tip');
-    void prompt(offerNoticesOfChats, enterMessageTabShowReward, guideToCallSettings, guideToContacts);
+    void prompt('social', offerNoticesOfChats, enterMessageTabShowReward, guideToCallSettings, guideToContacts);
   },
   attention() {
     BadgeManager.instance.setBadgeCount('attention', 0);
@@ -71,16 +73,20 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
     trackClickFollowTab();
   },
   personal({ isNewUser }) {
-    void prompt(isNewUser ? offerProfile : offerPortrait, offerVip, guideToCallSettings);
+    void prompt('personal', isNewUser ? offerProfile : offerPortrait, offerVip, guideToCallSettings);
     emiter.emit('get_my_balance');
     emiter.emit('current_user_info.fetch');
     maidianApi.upload('personal_click', 'click');
   },
 };
 
-/** One thing at a time: each tells whether it has shown something. */
-async function prompt(...offers: (() => Promise<unknown>)[]) {
-  for (const offer of offers) if (nav.current?.name !== HOME || (await offer())) return;
+/** One thing at a time, over the tab that it is about, once that is in sight: each tells whether it has shown something. */
+async function prompt(tab: HomeTab, ...offers: (() => Promise<unknown>)[]) {
+  await attempt(`home: ${tab}`, () => tabPages[tab].load?.());
+  for (const offer of offers) {
+    const isInSight = nav.current?.name === HOME && manager.getCurrentTabPageName === tab;
+    if (!isInSight || (await offer())) return;
+  }
 }
 
 /** Matchmakers wait for answers. */

@@ -12,6 +12,8 @@ import { setShowContact } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { IndexPageState } from './index_page_state';
 
+vi.mock('./tab_pages'); // they are there at once
+
 const DAY = 86_400_000;
 let home: IndexPageState;
 let id = 100;
@@ -51,6 +53,15 @@ afterEach(() => {
 test('somebody new is asked once to tell more of himself', async () => {
   enter({ defaultPortrait: 1 }, true);
   expect([await comesAt('personal'), await comesAt('personal')]).toEqual([true, false]);
+});
+
+test('what a tab has to say does not come over another one', async () => {
+  enter({ defaultPortrait: 1 }, true);
+  home.tap('personal');
+  home.tap('social');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(nav.current.isPage).toBe(true);
+  expect(await comesAt('personal')).toBe(true);
 });
 
 test('a man sees the half price once, at his third look at his own tab', async () => {
