@@ -120,3 +120,35 @@ test.each<[what: string, item: ConversationModel, place: number]>([
   list.put(item);
   expect(keys(list).indexOf(item.key)).toBe(place);
 });
+
+test('what comes while the list is read for the first time, and was never told, stands there', async () => {
+  const [first = 0] = others();
+  const old = [...stored];
+  let answer = (_: ImConversation[]) => {};
+  const reading = new Promise<ImConversation[]>((done) => {
+    answer = done;
+  });
+  vi.mocked(imClient.getConversations).mockReturnValueOnce(reading);
+  const list = registry.put(new MessageController());
+  await vi.waitFor(() => expect(list.isLoading).toBe(true));
+  stored = [conversation(first, 5000, 4), ...old.slice(1)];
+  void list.onMessagesSkipped();
+  answer(old.slice(0, 20));
+  await vi.waitFor(() => expect([keys(list)[0], unread()]).toEqual([`1_${first}`, 4]), { timeout: 3000 });
+});
+
+test('all who have written meanwhile come up, however many', async () => {
+  const list = await open();
+  await list.handleOnLoad();
+  stored = stored.slice(0, 30).map((one, i) => ({ ...one, sentTime: 3000 - i, unreadMessageCount: 1 }));
+  await list.onMessagesSkipped();
+  expect(unread()).toBe(30);
+});
+
+test('somebody who is looked up for long doesn’t bring back what was said before', async () => {
+  const list = await open();
+  const [first = 0] = others();
+  await list.onImConversationChanged(conversation(first, 5000, 2));
+  await list.onImConversationChanged(conversation(first, 4000, 1));
+  expect([list.conversationItemList[0]?.item.messageSendTime, unread()]).toEqual([5000, 2]);
+});

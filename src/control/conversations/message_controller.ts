@@ -94,14 +94,17 @@ export class MessageController extends Controller implements ImConversationChang
   /** From the latest conversation on. */
   readonly refresh = async () => {
     if (this.closed) return;
+    UserBannedCacheManager.instance.clear();
+    for (const source of this.#sources) void attempt('conversation source', () => source.onLoad?.());
+    await this.#loadAnew();
+  };
+
+  async #loadAnew() {
     this.#run++;
     this.#before = 0;
     this.noMore = false;
-    this.isLoading = false;
-    UserBannedCacheManager.instance.clear();
-    for (const source of this.#sources) void attempt('conversation source', () => source.onLoad?.());
     await this.#load(true);
-  };
+  }
 
   /** The next older ones. */
   readonly handleOnLoad = async () => {
@@ -218,6 +221,7 @@ export class MessageController extends Controller implements ImConversationChang
 
   #put(item: ConversationModel) {
     const row = this.conversationItemMap.get(item.key);
+    if (row && isOlder(item, row.item)) return;
     if (!row) {
       const added = new ImConversationItemController(item);
       this.conversationItemMap.set(item.key, added);
@@ -258,17 +262,16 @@ export class MessageController extends Controller implements ImConversationChang
 
   /** Of what came while the user was away, only the last was told. */
   async onMessagesSkipped() {
-    if (!this.isKnown) return;
-    const isValid = () => !this.closed;
-    const known = (one: ImConversation) => {
-      const row = this.conversationItemMap.get(keyOf(one.conversationType, one.targetId));
-      return row?.item.messageSendTime === one.sentTime;
-    };
+    if (!this.isKnown) return this.isLoading ? this.#loadAnew() : undefined; // what is being read may be from before
+    const isAsBefore = ({ conversationType, targetId, sentTime }: ImConversation) =>
+      this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;
     for (let before = 0, pages = 0; pages < MOST_UNREAD; pages++) {
       const page = await imClient.getConversations([1, ...this.#sources.flatMap(({ types }) => types)], PAGE, before);
-      await this.#takePage(page, isValid);
-      before = page.at(-1)?.sentTime ?? 0;
-      if (page.length < PAGE || page.some(known)) return;
+      const oldest = page.at(-1);
+      const isLast = page.length < PAGE || !oldest || isAsBefore(oldest);
+      await this.#takePage(page, () => !this.closed);
+      if (isLast) return;
+      before = oldest.sentTime;
     }
   }
 
@@ -328,6 +331,12 @@ export class MessageController extends Controller implements ImConversationChang
   #isInReach({ hasPlaceInTime, messageSendTime, kind }: ConversationModel): boolean {
     return kind === 'private' || kind === 'corner' || !hasPlaceInTime || this.noMore || messageSendTime > this.#before;
   }
+}
+
+/** Somebody was looked up for long, and has written again since. */
+function isOlder(item: ConversationModel, shown: ConversationModel): boolean {
+  const [said, latest] = [item, shown].map((one) => ('conversation' in one ? one.conversation?.sentTime : undefined));
+  return !!said && !!latest && said < latest;
 }
 
 function arranged(rows: readonly Row[], source: ConversationSource): readonly Row[] {
