@@ -27,7 +27,7 @@ function ask(world: World, room: Room, from: number) {
     const uid = room.seats.get(seat);
     if (!uid || uid === from || world.life.plays(uid)) continue;
     after(THINKING, () => {
-      if (room.seats.get(seat) !== uid || !date.uids.size) return;
+      if (room.seats.get(seat) !== uid || !date.uids.size || world.life.plays(uid)) return;
       tellRoom(world, room, Ctrl.DateAnswered, { action_type: 1 }, { from: uid });
       answer(world, room, uid, true);
     });
@@ -48,6 +48,7 @@ function beTaken(world: World, room: Room, from: number, uid: number) {
   if (world.life.plays(uid) || !room.seats.size) return;
   const isFree = uid !== room.owner;
   after(THINKING, () => {
+    if (world.life.plays(uid)) return;
     const about = { to_uids: [from, room.owner], action_type: isFree ? 1 : 0 };
     tellRoom(world, room, Ctrl.TakenAlongAnswered, about, { from: uid });
     if (!isFree) return;

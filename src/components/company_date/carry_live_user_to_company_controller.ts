@@ -47,8 +47,9 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
 
   protected override sendRequest = (pair: Pick<DateRequest, 'man' | 'woman'>) =>
     this.room.sending.sendRequestToCarryToCompanyCtrlMsg(otherThan(Dadavav.instance.currentLogonUser?.id, pair));
-  protected override sendAnswer = (answer: number, { sendUser }: Pick<DateRequest, 'sendUser'>) =>
-    this.room.sending.sendResponseToCarryToCompanyCtrlMsg(answer, sendUser);
+  protected override sendAnswer = (answer: number, request: DateRequest) =>
+    this.#answer(answer, otherThan(Dadavav.instance.currentLogonUser?.id, request));
+  #answer = (answer: number, to: UserInfo) => this.room.sending.sendResponseToCarryToCompanyCtrlMsg(answer, to);
 
   // What comes from others.
 
@@ -61,7 +62,7 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     const isForMe = invited.id === Dadavav.instance.currentLogonUser?.id;
     const isCrossed = this.request?.sendUser.id === invited.id && otherThan(invited.id, this.request).id === sender.id;
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
-    if (isForMe && isBusy && !isCrossed) return void this.sendAnswer(Answer.busy, { sendUser: sender });
+    if (isForMe && isBusy && !isCrossed) return void this.#answer(Answer.busy, sender);
     this.open(sender, pair);
   }
 

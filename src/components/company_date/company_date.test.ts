@@ -178,3 +178,20 @@ test('who has an invitation to think about is busy for others', async () => {
     expect.objectContaining({ startWay: 'carry_to_company' }),
   );
 });
+
+test('he takes back his invitation, and she isn’t left to agree to it', async () => {
+  const his = roomOf(he);
+  const invite = his.carry.onCarryToCompanyRoomBtnTap(his.room.onLiveUsersController.onLiveItems[1]);
+  await settle();
+  nav.current?.close(true);
+  await invite;
+  await settle();
+  if (his.carry.request) his.carry.dismiss(his.carry.request);
+  const taken = services.said.at(-1);
+  expect(taken).toMatchObject(['responseToCarryToRoomCompany', '1', { action_type: 0, to_uids: [she.id, host.id] }]);
+
+  const hers = roomOf(she);
+  await hers.hear(he, INVITE, { carry_user_id: she.id });
+  await hers.hear(he, INVITED, NO);
+  expect([hers.carry.request, services.toast.at(-1)]).toEqual([undefined, '陈默取消了去小屋约会邀请']);
+});

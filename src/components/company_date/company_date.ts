@@ -178,8 +178,7 @@ export abstract class CompanyDate extends RoomFeature {
   /** The cross at its corner, or the back key. */
   dismiss(request: DateRequest) {
     if (this.request !== request) return;
-    const uid = me()?.id ?? 0;
-    if (request.agreed.has(uid) && this.isAsked(request, uid)) void this.sendAnswer(Answer.refused, request); // nobody waits for him
+    if (request.agreed.has(me()?.id ?? 0)) void this.sendAnswer(Answer.refused, request); // nobody waits for him
     this.#end(request);
     this.track('close', request);
   }
@@ -188,7 +187,8 @@ export abstract class CompanyDate extends RoomFeature {
   protected hear({ rcMsg }: RoomMessageCtrl, answer: number) {
     const uid = Number(rcMsg.senderUserId);
     const { request } = this;
-    if (request && uid !== me()?.id && this.isAsked(request, uid)) this.#hear(request, uid, answer);
+    if (!request || uid === me()?.id || !isOneOf(request, uid)) return;
+    if (this.isAsked(request, uid) || answer === Answer.refused) this.#hear(request, uid, answer); // who asked may take it back
   }
 
   protected isAsked(request: DateRequest, uid: number): boolean {
@@ -206,7 +206,9 @@ export abstract class CompanyDate extends RoomFeature {
     this.#end(request);
     const { nick } = uid === request.man.id ? request.man : request.woman;
     showToastWidget(
-      answer === Answer.busy ? '对方正在等待接受去约会申请，稍后再试试哦' : `${nick}拒绝了去小屋约会邀请`,
+      answer === Answer.busy
+        ? '对方正在等待接受去约会申请，稍后再试试哦'
+        : `${nick}${uid === request.sendUser.id ? '取消' : '拒绝'}了去小屋约会邀请`,
     );
     this.#trackFailure(request, answer === Answer.busy ? 3 : 1, uid);
   }

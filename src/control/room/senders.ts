@@ -100,7 +100,7 @@ export const senders: Record<Kind, readonly Who[]> = {
   [Kind.responseToConvertRoomCompany]: [onMic],
   [Kind.companyRoomGiftRecord]: [server],
   [Kind.requestToCarryToRoomCompany]: [anybody],
-  [Kind.responseToCarryToRoomCompany]: [onMic],
+  [Kind.responseToCarryToRoomCompany]: [anybody],
 };
 
 type Sent = Pick<RoomMessageCtrl, 'rcMsg'>;
