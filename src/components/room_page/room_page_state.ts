@@ -4,7 +4,6 @@ import { nav, type Route } from '#/base/navigation';
 import { showRecommendedRooms } from '#/components/room/recommended_rooms';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
@@ -16,8 +15,6 @@ declare module '#/base/events' {
     /** The page of a room has gone: what rested meanwhile may go on. */
     show_mini_web: undefined;
     'refresh-recommend-timer': undefined;
-    /** … that of a matchmaker. */
-    red_packet_jump_open_room: undefined;
   }
 }
 
@@ -176,6 +173,5 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
       emiter.emit('back_to_dating');
       emiter.emit('live_back_to_dating');
     }
-    if (Dadavav.instance.isMatchmaker()) emiter.emit('red_packet_jump_open_room');
   }
 }

@@ -3,6 +3,7 @@ import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { publishMarriageCard } from '#/control/marriage_card';
+import { openOwnRoom } from '#/control/room/opening/open_own_room';
 import { attempt } from '#/utils/attempt';
 import * as clubs from './clubs';
 import type { Link } from './link';
@@ -100,7 +101,7 @@ const laterPaths: Record<string, Open> = {
   '/live_room/random/enter': asked('带你进入直播间', rooms.enterRandomRoom),
   '/room/embed_page': asked('打开网页', rooms.openPageOverRoom),
   '/hot_push_card': rooms.openHotPushCards,
-  '/open_room': asked('带你离开这里去开播', rooms.openOwnRoom),
+  '/open_room': asked('带你离开这里去开播', openOwnRoom),
   '/dynamics/detail': pages.openMoment,
   '/personal/edit': pages.editProfile,
   '/task_center': pages.openTaskCenter,

@@ -27,7 +27,8 @@ export const isUserOnLive = () => !!ownSeat();
 
 const ownSeat = () => RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
 
-function isKeptByMic(): boolean {
+/** The same, where that keeps him from going elsewhere: then he has been told so. */
+export function isKeptByMic(): boolean {
   const seat = ownSeat();
   if (!seat) return false;
   const isHost = seat.publisher?.id === seat.roomInfo?.creatorId;

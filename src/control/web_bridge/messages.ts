@@ -92,7 +92,7 @@ export const messages: Record<string, Act> = {
   to_im_page: ({ uid, from }) => ways.openChat(int(0).read(uid ?? 0), textOf(from)),
   share_H5_to_screen: ways.sayInChat,
   enter_room: ways.enterRoom,
-  open_room: ways.openOwnRoom,
+  open_room: ways.startOwnRoom,
   match_maker_evaluation: ways.openEvaluation,
   show_other_webview_page: ways.openOther,
   router_push_uri({ jump_uri }) {
