@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
@@ -25,6 +25,7 @@ export function Album({ page }: { page: UserDataPageState }) {
   const [turned, setTurned] = useState(0);
   const [hasTip] = useState(() => !page.isSelf && wantsFillInfoTip());
   const at = Math.min(turned, photos.length - 1);
+  useEffect(() => setTurned(0), [photos.length]); // the carousel begins anew
   const isMany = photos.length > 1;
   const { voiceInfo } = userInfo;
   return (
