@@ -15,6 +15,7 @@ import { trackNewsClickHead } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { matchAvatarUtil } from '#/utils/match_avatar_util';
+import { ChatGifts } from './gifts/chat_gifts';
 
 interface ChatAvatarProps {
   user: UserInfo;
@@ -32,8 +33,13 @@ export function ChatAvatar({ user, chat }: ChatAvatarProps) {
   const isVeiled = useAnonymous(user.id) && !group;
   const open = () => {
     if (group) {
-      const place = { groupId: group.gid, groupOwnerId: group.owner?.uid, fromPage: 'blind_corner' };
-      showUserModal(user, undefined, { ...place, showUserMessageModalType: ShowUserMessageModalType.Corner });
+      showUserModal(user, undefined, {
+        fromPage: 'blind_corner',
+        groupId: group.gid,
+        groupOwnerId: group.owner?.uid,
+        showUserMessageModalType: ShowUserMessageModalType.Corner,
+        giveGift: (to) => chat.part(ChatGifts)?.open({ to }),
+      });
       return maidianApi.upload('group_card_show', 'action');
     }
     void jumpUtil.jumpToUserDataPage(user, { fromPage: 'im_screen', enter: 'chat', needBack: true });

@@ -22,13 +22,17 @@ const forFriends: Record<MsgType, { title: string; imageAsset: string; imageWidt
 /** Says what it takes, and offers it. True once the two are close friends. */
 export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promise<boolean> {
   if (!(await showPictureDialog({ ...forFriends[msgType], btnText: '加密友' }))) return false;
-  const isFriend = await showAddFriendDialog(user, '', (gift) => befriend(user, gift));
-  emiter.emit('refresh-friend-list');
+  return befriend(user);
+}
+
+/** Offers to become a close friend of somebody. True once the two are. */
+export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> {
+  const isFriend = await showAddFriendDialog(user, fromPage, (gift) => give(user, gift));
   if (isFriend) emiter.emit('get_relation_level');
   return !!isFriend;
 }
 
-async function befriend(to: UserInfo, gift: GiftModel): Promise<boolean> {
+async function give(to: UserInfo, gift: GiftModel): Promise<boolean> {
   const answer = await giveInChat({ to, gift, tab: Tab.normal });
   if (answer?.errorCode === noMoney.errorCode) void showChargeDialog();
   else if (answer && answer.errorCode !== 0) toastFailure(answer);

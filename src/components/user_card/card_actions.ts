@@ -1,12 +1,17 @@
+import { blindBarAction } from '#/api/blind_bar_action';
 import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { befriend } from '#/components/chat_relation/limit_prompts';
 import { showAddFriend } from '#/components/room/add_friend';
 import { Act } from '#/control/act';
+import { CornerManager } from '#/control/clubs/corner_manager';
+import { applyTo, tellWhyNot } from '#/control/clubs/membership';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { UserCard } from './user_card';
@@ -22,6 +27,8 @@ declare module '#/base/events' {
 export class CardActions extends Controller {
   /** The user has followed him on this card, and may think better of it. */
   followedHere = false;
+  /** That of the room's host, unless the user is in it. */
+  club?: Group;
   readonly follow = this.own(new Act((follows: boolean) => (follows ? this.#follow() : this.#unfollow())));
 
   constructor(readonly card: UserCard) {
@@ -30,11 +37,18 @@ export class CardActions extends Controller {
 
   override onInit() {
     this.listen('gift_send_modal_toggle', () => void this.#onGiftSent());
+    const { isOwn, isInLiveRoom, roomInfo, userInfo } = this.card;
+    if (!isOwn && isInLiveRoom && roomInfo?.creatorId === userInfo.id) void this.#findClub();
   }
 
   /** Friends are made by a gift. */
   get canAddFriend(): boolean {
-    return this.card.isFriend === false && !!this.card.roomController && !isProfitHidden();
+    const { isFriend, roomController, giveGift } = this.card;
+    return isFriend === false && !!(roomController ?? giveGift) && !isProfitHidden();
+  }
+
+  get canGive(): boolean {
+    return !!(this.card.roomController ?? this.card.giveGift);
   }
 
   noticeUser() {
@@ -45,15 +59,35 @@ export class CardActions extends Controller {
   }
 
   sendGift() {
-    const { roomController, userInfo } = this.card;
+    const { roomController, giveGift, userInfo } = this.card;
     this.card.leave();
-    roomController?.gifts.handleOpenGiftWallToSendGiftToUser(userInfo);
+    if (roomController) roomController.gifts.handleOpenGiftWallToSendGiftToUser(userInfo);
+    else giveGift?.(userInfo);
   }
 
   addFriends() {
     const { roomController, userInfo, route } = this.card;
     route.close();
-    if (roomController) void showAddFriend(userInfo, roomController, 'user_message_card');
+    const from = 'user_message_card';
+    void (roomController ? showAddFriend(userInfo, roomController, from) : befriend(userInfo, from));
+  }
+
+  /** Asks to be let into the host's club. */
+  async join(club: Group) {
+    const answer = await applyTo(club);
+    if (!answer) return;
+    const { errorCode: result, errorMsg: result_msg } = answer;
+    if (result === 0) showToastWidget('申请成功');
+    else tellWhyNot(answer);
+    maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'card' });
+  }
+
+  async #findClub() {
+    const answer = await this.whileOpen(blindBarAction.doGetUserHasGroup(this.card.userInfo.id));
+    const gid = answer?.read(({ gid, audit }) => audit === 1 && Number(gid));
+    if (!gid || CornerManager.instance.getCorner(gid)) return;
+    this.club = new Group({ gid });
+    this.update();
   }
 
   async #follow() {

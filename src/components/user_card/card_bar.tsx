@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
+import { applying } from '#/control/clubs/membership';
 import { CardActions } from './card_actions';
 import type { UserCard } from './user_card';
 
@@ -39,9 +40,8 @@ export function CardBar({ card }: { card: UserCard }) {
 }
 
 function buttonsOf(actions: CardActions): BarButton[] {
-  const { card, follow } = actions;
-  const { roomInfo, fromPage, isFollow, isFriend, roomController } = card;
-  const isInLiveRoom = fromPage === 'live_room' && !roomInfo?.kind.isKaraoke;
+  const { card, club, follow } = actions;
+  const { roomInfo, isInLiveRoom, isFollow, isFriend } = card;
   const buttons: (BarButton | false | undefined)[] = [
     !(isInLiveRoom && roomInfo?.kind.isCall) && { title: '@TA', onPress: () => actions.noticeUser() },
     !isInLiveRoom && isFollow === false && { title: '关注', onPress: () => void follow.run(true), act: follow },
@@ -50,8 +50,9 @@ function buttonsOf(actions: CardActions): BarButton[] {
       isFollow &&
       isFriend &&
       actions.followedHere && { title: '已关注', onPress: () => void follow.run(false), act: follow },
+    club && { title: '+相亲吧', onPress: () => void actions.join(club), act: applying, to: club.gid },
     appointmentOf(card),
-    roomController && { title: '送礼物', onPress: () => actions.sendGift(), color: colors.accent },
+    actions.canGive && { title: '送礼物', onPress: () => actions.sendGift(), color: colors.accent },
   ];
   return buttons.filter((button) => !!button);
 }

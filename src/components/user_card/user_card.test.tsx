@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
+import { blindBarAction } from '#/api/blind_bar_action';
 import { friendAction } from '#/api/friend_action';
 import { roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
@@ -63,9 +64,26 @@ test.each<[who: string, opening: Opening, offered: string[]]>([
     ['@TA', '加密友', '送礼物', '举报'],
   ],
   ['a member of a group', { place: group }, ['@TA', '关注', '举报']],
+  ['… where gifts are given', { place: { ...group, giveGift: vi.fn() } }, ['@TA', '关注', '送礼物', '举报']],
 ])('what one can do about %s', async (_who, opening, offered) => {
   await open(opening);
   await waitFor(() => expect(buttons()).toEqual(offered));
+});
+
+test.each([
+  ['one that can be joined', { gid: 4, audit: 1 }, true],
+  ['one that is being looked at', { gid: 4, audit: 0 }, false],
+  ['none', undefined, false],
+])('a host with a club of his own, %s', async (_, club, isOffered) => {
+  const find = vi.spyOn(blindBarAction, 'doGetUserHasGroup').mockResolvedValue(new ApiResponse(0, '', club));
+  const join = vi.spyOn(blindBarAction, 'join').mockResolvedValue(new ApiResponse(0));
+  const toast = await open({ room: { owner: HOST }, user: new UserInfo({ id: HOST }) });
+  await waitFor(() => expect(find).toHaveBeenCalledWith(HOST));
+  await waitFor(() => expect(buttons().includes('+相亲吧')).toBe(isOffered));
+  if (!isOffered) return;
+  await tap('+相亲吧');
+  await waitFor(() => expect(toast).toEqual(['申请成功']));
+  expect(join).toHaveBeenCalledWith(4);
 });
 
 test('an invitation that was refused can be sent again, one that was sent can not', async () => {

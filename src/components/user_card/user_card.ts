@@ -24,6 +24,8 @@ export interface CardPlace {
   groupId?: number;
   groupOwnerId?: number;
   showUserMessageModalType?: ShowUserMessageModalType;
+  /** How something is given to him here, where that isn't a room. */
+  giveGift?: (to: UserInfo) => void;
 }
 
 /** An open card: who looks at whom, and where. What it offers follows from that. */
@@ -32,6 +34,7 @@ export class UserCard extends Controller {
   readonly groupId: number;
   readonly groupOwnerId: number;
   readonly showUserMessageModalType: ShowUserMessageModalType;
+  readonly giveGift?: (to: UserInfo) => void;
   /** Whether the two are close friends. Nothing before the server has told; so with the next. */
   isFriend?: boolean;
   isFollow?: boolean;
@@ -47,11 +50,17 @@ export class UserCard extends Controller {
     this.groupId = place.groupId ?? 0;
     this.groupOwnerId = place.groupOwnerId ?? 0;
     this.showUserMessageModalType = place.showUserMessageModalType ?? ShowUserMessageModalType.LiveRoom;
+    this.giveGift = place.giveGift;
   }
 
   /** The user looks at himself. */
   get isOwn(): boolean {
     return this.userInfo.id === Dadavav.instance.currentLogonUser?.id;
+  }
+
+  /** Where a matchmaker brings people together, in contrast to where they meet by themselves. */
+  get isInLiveRoom(): boolean {
+    return this.fromPage === 'live_room' && !this.roomInfo?.kind.isKaraoke;
   }
 
   /** The user keeps order here, and has a right over the one who is shown. */
