@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
@@ -22,10 +22,10 @@ const APPROVED = 1;
 /** The photos at the top of the page, and over them where he is and how he sounds. */
 export function Album({ page }: { page: UserDataPageState }) {
   const { photos, userInfo } = page;
-  const [turned, setTurned] = useState(0);
+  const [turned, setTurned] = useState({ to: 0, of: 0 });
   const [hasTip] = useState(() => !page.isSelf && wantsFillInfoTip());
-  const at = Math.min(turned, photos.length - 1);
-  useEffect(() => setTurned(0), [photos.length]); // the carousel begins anew
+  /** With another number of photos the carousel begins anew. */
+  const at = turned.of === photos.length ? turned.to : 0;
   const isMany = photos.length > 1;
   const { voiceInfo } = userInfo;
   return (
@@ -37,7 +37,7 @@ export function Album({ page }: { page: UserDataPageState }) {
           key={photos.length}
           loop={isMany}
           everyMs={isMany ? 3000 : undefined}
-          onPage={setTurned}
+          onPage={(to) => setTurned({ to, of: photos.length })}
           style={StyleSheet.absoluteFill}
         >
           {photos.map((src, index) => (
