@@ -41,6 +41,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
   useBack(() => !canClose);
   useEvent('update_progress_changed', setProgress);
   useEvent('update_failed', () => setFailures(failures + 1));
+  useEvent('update_installing', () => setFailures(0));
 
   const update = async () => {
     onStart();
