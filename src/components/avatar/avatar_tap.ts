@@ -12,7 +12,8 @@ import { openRoomOf } from './presence';
 
 declare module '#/base/events' {
   interface AppEvents {
-    feed_click_details: string;
+    /** The user has looked at the page of somebody by his portrait. */
+    feed_click_details: 'head';
   }
 }
 

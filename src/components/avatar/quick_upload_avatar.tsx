@@ -62,6 +62,7 @@ export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture |
   const { source = '' } = offer;
   const of = TrackEventIdUploadAvatar;
   const ways = WAYS[source] ?? { picture: of.trackHeadMyPopWayPicture, camera: of.trackHeadMyPopWayCamera };
+  if (source === 'head_page') of.trackHeadPageChoosWay(choice);
   if (choice === 'picture') ways.picture();
   const photo = await takeSquarePhoto(
     choice,

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -9,6 +10,7 @@ import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_
 import type { Of } from '#/components/chat/rows';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import type { ImMessageCompanyRoomVideoCallRecord } from '#/control/chat/messages';
+import { trackSayHiVideo } from '#/control/track/track_company';
 import { newConstructTime } from '#/utils/time_util';
 import { CallSource, videoCall } from './video_call';
 
@@ -18,7 +20,11 @@ function ImVideoWidget({ chat }: ChatViewProps) {
   useRedraw(chat);
   useRedraw(relation);
   const { user, about } = chat;
-  if (!user || !relation?.showIcon) return null;
+  const isOffered = !!user && !!relation?.showIcon;
+  useEffect(() => {
+    if (isOffered && !about.isFullPage) trackSayHiVideo();
+  }, [isOffered, about]);
+  if (!isOffered) return null;
   const source = about.isFullPage ? CallSource.chat : CallSource.halfChat;
   const call = () => void videoCall(user, source, { token: about.token });
   return <ComposerKey name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;

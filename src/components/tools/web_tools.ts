@@ -3,6 +3,7 @@ import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { followHouseLink } from '#/control/links/follow';
 import type { RoomController } from '#/control/room/room_controller';
+import { TrackChatRoom } from '#/control/track/track_chat_room';
 import { trackHostTasksClick, trackWishToolClick } from '#/control/track/track_tools';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
@@ -16,11 +17,15 @@ export function openRemoteTool(room: RoomController, { jumpType, jumpUri, jumpUr
   else showToastWidget('当前版本暂不支持打开此类型挂件，请升级版本后重试');
 }
 
-export const showTurntable = (room: RoomController) =>
+export function showTurntable(room: RoomController) {
   openPage(room, ConfigUrlTool.serviceUrl('/innerapp/halvinost-turntable/index.html#home'), 585);
+  TrackChatRoom.trackChatRoomTurnTableBtnClick();
+}
 
-export const showLuckyKing = (room: RoomController) =>
+export function showLuckyKing(room: RoomController) {
   openPage(room, ConfigUrlTool.serviceUrl('/banner/202004/lucky-king/index.html?view_mode=half_screen'), 587);
+  TrackChatRoom.trackChatRoomLuckyKingBtnClick();
+}
 
 function openPage({ roomInfo }: RoomController, url?: string, height?: number, more?: object) {
   const { liveId: live_id, roomId: room_id, roomType: room_type } = roomInfo;

@@ -1,16 +1,15 @@
-import { action, click, visit } from './event';
+import { click, visit } from './event';
+import { trackBachelorJoin, trackBachelorListQuit, trackJoinBachelorSuccessful } from './track_social';
 
-const join = click('bachelor_join');
-const joined = action('join_bachelor_successful', () => ({ scene: 'room' }));
 const follow = visit('follow_button_click', () => ({ position: 'matchmaker', result: 'success' }));
 
 export const trackFanGroup = {
   open: click('bachelor_click'),
-  quit: click('bachelor_list_quit'),
+  quit: trackBachelorListQuit,
   offered: visit('follow_button_show', () => ({ position: 'matchmaker' })),
   joined() {
-    join();
-    joined();
+    trackBachelorJoin();
+    trackJoinBachelorSuccessful('room');
     follow();
   },
 };

@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { useCovered } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
@@ -10,11 +9,14 @@ import { DynamicCard } from '#/components/moments/dynamic_card';
 import { DynamicNoticeWidget } from '#/components/moments/notice_entry';
 import { PublishButton } from '#/components/moments/publish_button';
 import { RowsView } from '#/components/rows_view';
+import {
+  trackAttentionClickNotice,
+  trackAttentionPageDynamicMaidian,
+  trackClickPublishDynamic,
+} from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
 import { AttentionPageController } from './attention_state';
 import { AttentionLiveList } from './live_list';
-
-const FROM = { from: 'attention_page' };
 
 /** 关注: those whom the user follows, who of them is live, and what they write. */
 export default function AttentionPage() {
@@ -27,7 +29,7 @@ export default function AttentionPage() {
         <Txt size={24} weight={700} color={colors.ink}>
           关注
         </Txt>
-        <PublishButton onTap={() => maidianApi.upload('follow_fabuanniu', 'click', FROM)} />
+        <PublishButton onTap={trackClickPublishDynamic} />
       </View>
       <View style={styles.list}>
         <RowsView
@@ -37,14 +39,14 @@ export default function AttentionPage() {
           header={<Head state={s} />}
           row={(moment, i) => <Card state={s} moment={moment} index={i} isLast={i === rows.length - 1} />}
           onShown={(_, i) => {
-            if (i < s.followed.rows.length) maidianApi.upload('followv2_baoguang', 'visit', { position: String(i) });
+            if (i < s.followed.rows.length) trackAttentionPageDynamicMaidian(i);
           }}
           nobody="关注喜欢的人，第一时间看到TA的动态"
           hint="去“暖柚”看看附近的人吧"
         />
       </View>
       <View style={styles.notices}>
-        <DynamicNoticeWidget onOpened={() => maidianApi.upload('followv2_tongzhiclick', 'click', FROM)} />
+        <DynamicNoticeWidget onOpened={trackAttentionClickNotice} />
       </View>
     </Gradient>
   );

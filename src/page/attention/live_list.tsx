@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
+import { trackAttentionClickLiveRoom, trackAttentionLiveInfoShow } from '#/control/track/track_dynamic';
 import type { UserInfo } from '#/model/user';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 
@@ -35,13 +35,8 @@ function Person({ user, position }: { user: UserInfo; position: number }) {
   const { roomId = '', liveId = '', roomType = '' } = user.liveinfo ?? {};
   const [actionToken] = useState(() => ActionTokenUtil.getRoomActionToken('attention_live'));
   useEffect(() => {
-    if (!roomId) return;
-    const room = { roomType, room_id: roomId, live_id: liveId };
-    maidianApi.upload('followv2_fangjianbaoguang', 'click', { position, ...room, new_action_token: actionToken });
+    if (roomId) trackAttentionLiveInfoShow({ position, roomType, roomId, liveId, newActionToken: actionToken });
   }, [position, roomType, roomId, liveId, actionToken]);
-  const tell = () => {
-    if (roomType) maidianApi.upload('followv2_fangjianclic', 'click', { from: 'attention_page', roomType });
-  };
   return (
     <View style={s.person}>
       <UserAvatar
@@ -51,7 +46,7 @@ function Person({ user, position }: { user: UserInfo; position: number }) {
         showOnliveText={false}
         fromPage="acquaintance_page"
         actionToken={actionToken}
-        maidianFunc={tell}
+        maidianFunc={() => trackAttentionClickLiveRoom(roomType)}
       />
       <Txt size={12} color={colors.ink} lines={1} style={s.words}>
         {user.nick}

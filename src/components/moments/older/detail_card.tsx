@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { useEvent } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -33,6 +34,7 @@ export function DynamicDetailCard({ moment, fromPage, canFollow, onComment, onLi
   const { age, gender, location } = moment.user ?? {};
   const isLive = !isOwn(moment) && isWatchable(moment);
   const track = (target: Parameters<typeof trackFeedClickDetails>[1]) => trackFeedClickDetails(moment, target);
+  useEvent('feed_click_details', () => track('head'));
   useEffect(() => {
     if (canFollow) maidianApi.upload('follow_button_show', 'visit', { position: 'feed' });
   }, [canFollow]);
