@@ -24,10 +24,14 @@ export class RoomLoveFund extends RoomFeature {
 
   #lookIn(ms: number) {
     this.after(ms, () => {
-      const isTaken = !!this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
-      this.#lookIn(isTaken ? LOOK : REST);
-      if (!isTaken) void this.#remind();
+      this.#lookIn(this.#isTaken ? LOOK : REST);
+      if (!this.#isTaken) void this.#remind();
     });
+  }
+
+  /** A woman sits on the mic. */
+  get #isTaken(): boolean {
+    return !!this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser;
   }
 
   async #remind() {
@@ -35,7 +39,9 @@ export class RoomLoveFund extends RoomFeature {
     const funds = answer?.read(({ list }) => readEach(list, Fund));
     const fund = funds?.find(({ taskId, process }) => taskId === LOVE_FUND && !process);
     if (!fund) return;
-    this.room.attention.whenFree(() => this.#offer(fund.objectReward));
+    this.room.attention.whenFree(() => {
+      if (!this.#isTaken) this.#offer(fund.objectReward); // one may have come meanwhile
+    });
   }
 
   #offer(yuan?: number) {
