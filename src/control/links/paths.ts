@@ -47,7 +47,7 @@ const paths: Record<string, Open> = {
   '/matchmaker/evaluation': to('/personal/matchmaker/evaluation'),
 
   '/index': leaving(pages.openTab),
-  '/dynamic_tab': () => emiter.emit('select_quelvar_tab'),
+  '/dynamic_tab': leaving(() => emiter.emit('select_quelvar_tab')),
   '/user_data_page': pages.openUser,
   '/dynamics/edit': pages.writeMoment,
   '/personal/authentication': to('/personal/authentication'),

@@ -9,7 +9,6 @@ import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_man
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
-import * as toasts from '#/utils/toast/toast_util';
 import { IndexPageState } from './index_page_state';
 
 vi.mock('./tab_pages'); // they are there at once
@@ -60,20 +59,13 @@ interface Case<K extends keyof AppEvents = keyof AppEvents> {
   opens: HomeTab;
 }
 test.each<Case>([
-  { event: 'jump_to_message_tab', arg: {}, opens: 'social' },
-  { event: 'jump_to_message_tab', arg: {}, closed: true, opens: 'live_dating' },
   { event: 'jump_to_reward_tab', opens: 'reward' },
   { event: 'jump_to_reward_tab', closed: true, opens: 'personal' },
   { event: 'jump_to_live_dating', opens: 'live_dating' },
   { event: 'jump_to_live_dating', closed: true, opens: 'nearby' },
-  { event: 'select_message_tab', arg: { selectIndex: 'attention' }, opens: 'attention' },
-  { event: 'select_message_tab', arg: { selectIndex: '' }, opens: 'personal' },
-  { event: 'select_message_tab', arg: { selectIndex: 'dynamic' }, opens: 'nearby' },
   { event: 'jump_to_index_page_universal', arg: { primary_tab: 'social' }, opens: 'social' },
-  { event: 'bottom_nav_bar_item_tap', arg: 'live_dating', opens: 'live_dating' },
-  { event: 'bottom_nav_bar_item_tap', arg: 'dynamic', opens: 'personal' },
+  { event: 'jump_to_index_page_universal', arg: { primary_tab: 'dynamic' }, opens: 'nearby' },
   { event: 'select_quelvar_tab', opens: 'nearby' },
-  { event: 'jump_to_new_makefriend', opens: 'social' },
   // The same is told at every start: whoever has chosen a tab by then stays there.
   { event: 'refresh_index_page', opens: 'personal' },
   { event: 'config_global_privacy', opens: 'personal' },
@@ -117,20 +109,18 @@ test('opening a tab tells it, after its badge is gone', () => {
   BadgeManager.instance.setBadgeCount('attention', 3);
   emiter.on('update_attention_data', () => told.push(String(BadgeManager.instance.getBadgeCount('attention'))));
   home.tap('attention');
-  expect(told).toEqual(['update_attention_data', '0', 'page_change_appear']);
+  expect(told).toEqual(['update_attention_data', '0']);
   emiter.off('update_attention_data');
 });
 
-test('the second level is told once the tab is there, and the toast names whom to write to', () => {
-  const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  enter({ gender: Gender.female });
+test('the second level is told once the tab is there', async () => {
+  enter();
   const target = { primary_tab: 'social', second: 1 } as const;
   const heard: unknown[] = [];
   emiter.on('jump_to_index_page_universal_secondary', (arg) => heard.push(arg));
   emiter.emit('jump_to_index_page_universal', target);
-  vi.advanceTimersByTime(300);
-  emiter.emit('jump_to_message_tab', { showTipInfo: true });
-  expect([heard, toast.mock.calls]).toEqual([[target], [['快去跟他们聊天吧']]]);
+  await vi.advanceTimersByTimeAsync(300);
+  expect(heard).toEqual([target]);
   emiter.off('jump_to_index_page_universal_secondary');
 });
 

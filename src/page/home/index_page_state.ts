@@ -8,19 +8,21 @@ import { showMatchMakerTasks } from '#/components/host_tasks/matchmaker_task_pop
 import { showDredgeSuccess } from '#/components/nobility/dredge_success';
 import { BadgeManager } from '#/control/badge_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { countDynamicUnread } from '#/control/moments/count_notices';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { roomViews } from '#/control/room/room_views';
 import { trackClickFollowTab } from '#/control/track/track_dynamic';
 import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/control/track/track_pages';
 import { trackPersonalClickData } from '#/control/track/track_personal';
+import { NewUserGuideManager } from '#/control/user/new_user_guide_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { attempt } from '#/utils/attempt';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import './home_events';
 import { offerNotifications } from '#/components/dialog/notification_guide';
+import { isKeptByMic } from '#/control/room/pre_check';
 import { HOME } from '#/control/room/room_pages';
 import { whenCalm } from '#/control/when_calm';
 import { UserFlag } from '#/model/user_flag';
@@ -39,6 +41,9 @@ const DOUBLE_TAP = 1000;
 /** After which the people nearby are looked for again. */
 const NEARBY_HOLDS = 300_000;
 
+/** Until a tab whose page is there hears what it is told. */
+const SETTLES = 300;
+
 type BackToTop = Extract<keyof AppEvents, `${string}-back-to-top`>;
 const backToTop: Partial<Record<HomeTab, BackToTop>> = {
   nearby: 'nearby-back-to-top',
@@ -53,7 +58,7 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
   nearby(home) {
     if (home.outdated.delete('nearby')) emiter.emit('refresh-dynamic-force');
     if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
-    emiter.emit('fetch-new-dynamic-count');
+    void countDynamicUnread();
     trackCurrentFirstSwitchTab();
   },
   live_dating(home) {
@@ -82,15 +87,23 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
 
 /** One thing at a time, over the tab that it is about, once that is in sight: each tells whether it has shown something. */
 async function prompt(tab: HomeTab, ...offers: (() => Promise<unknown>)[]) {
-  await attempt(`home: ${tab}`, () => tabPages[tab].load?.());
+  await coming(tab);
   for (const offer of offers) {
     const isInSight = nav.current?.name === HOME && manager.getCurrentTabPageName === tab;
     if (!isInSight || (await offer())) return;
   }
 }
 
+/** Until the page of a tab is there. */
+const coming = (tab: HomeTab) => attempt(`home: ${tab}`, () => tabPages[tab].load?.());
+
 /** Matchmakers wait for answers. */
 const offerNoticesOfChats = async () => Dadavav.instance.isMatchmaker() && offerNotifications('privatechat');
+
+/** Other pages lead to tabs, too. They go, unless one is the room where the user is on the mic. */
+function comeForward() {
+  if (nav.current && nav.current.name !== HOME && !isKeptByMic()) nav.popUntil(HOME);
+}
 
 const manager = PrivacyGlobalManager.instance;
 
@@ -117,24 +130,23 @@ export class IndexPageState extends Controller {
     this.open(this.#first);
 
     this.listen('home_config_told', () => this.#followConfig());
-    this.listen('jump_to_live_dating', () => this.open(this.#datingOrFirst()));
-    this.listen('jump_to_message_tab', ({ showTipInfo }) => this.#openMessages(showTipInfo));
-    this.listen('jump_to_reward_tab', () => this.#isOpen && this.open('reward'));
-    this.listen('select_message_tab', ({ selectIndex }) => selectIndex && this.open(selectIndex));
+    this.listen('jump_to_live_dating', () => {
+      comeForward();
+      this.open(this.#datingOrFirst());
+    });
+    this.listen('jump_to_reward_tab', () => {
+      comeForward();
+      if (this.#isOpen) this.open('reward');
+    });
     this.listen('jump_to_index_page_universal', (target) => {
       this.open(target.primary_tab);
-      this.after(300, () => emiter.emit('jump_to_index_page_universal_secondary', target)); // the tab may be new
+      void this.#tellTab(() => emiter.emit('jump_to_index_page_universal_secondary', target));
     });
 
-    this.listen('bottom_nav_bar_item_tap', (tab) => this.tap(tab));
-    this.listen('dating_bar_item_click', () => this.tap('live_dating'));
     this.listen('select_quelvar_tab', () => {
+      comeForward();
       this.tap('nearby');
-      emiter.emit('select_dynamic_tab');
-    });
-    this.listen('jump_to_new_makefriend', () => {
-      this.tap('social');
-      this.after(0, () => emiter.emit('select_social_new_chat_makefriend'));
+      void this.#tellTab(() => emiter.emit('select_dynamic_tab'));
     });
 
     this.listen('set_condition_status_changed', () => {
@@ -149,6 +161,7 @@ export class IndexPageState extends Controller {
       trackPersonalClickData();
       void nav.push('/personal/edit', { showType: 0 });
     });
+    this.listen('degree_of_completion_changed', NewUserGuideManager.profileChanged);
     this.listen('refresh_index_page', () => this.update());
     this.listen('current_user_info.update', () => this.update());
     this.listen('config_global_privacy', () => this.#followPrivacy());
@@ -187,7 +200,12 @@ export class IndexPageState extends Controller {
     if (known === this.tab) return this.#tapAgain(known);
     this.open(known);
     onOpen[known]?.(this);
-    emiter.emit('page_change_appear');
+  }
+
+  /** What is to be seen on the open tab is told once that stands there: it may be new. */
+  async #tellTab(tell: () => void) {
+    await coming(this.tab);
+    this.after(SETTLES, tell);
   }
 
   #tapAgain(tab: HomeTab) {
@@ -207,12 +225,6 @@ export class IndexPageState extends Controller {
 
   #datingOrFirst(): HomeTab {
     return this.#isOpen ? 'live_dating' : firstTab();
-  }
-
-  #openMessages(showTipInfo = false) {
-    this.open(this.#isOpen ? 'social' : 'live_dating');
-    const they = Dadavav.instance.currentLogonUser?.gender === Gender.female ? '他们' : '她们';
-    if (showTipInfo) showToastWidget(`快去跟${they}聊天吧`);
   }
 
   /** A slow server chooses the first tab when the page is open already. Whoever has left it by then stays where he is. */
