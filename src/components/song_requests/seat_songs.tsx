@@ -9,7 +9,7 @@ import { Txt } from '#/base/views/txt';
 import type { SeatViewProps } from '#/components/room/feature_views';
 import { trackChooseSongClick, trackQueueJumpClickEvent } from '#/control/track/track_song';
 import { Dadavav } from '#/model/dadavav';
-import { RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
+import { RequestMusicPersonSingState as SingState } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { orderSongPrepare } from './choose_song';
@@ -19,6 +19,7 @@ import type { LiveRoomRequestMusicController } from './song_requests_feature';
 export function SeatSongs({ room, seat }: SeatViewProps) {
   const { songRequests: songs } = room;
   useRedraw(songs);
+  useRedraw(songs?.records);
   const user = seat.onLiveUser?.publisher;
   if (!songs?.liveMusicRequestSwitch || !user) return null;
   const { position } = seat;
@@ -69,23 +70,21 @@ function Ask({ songs, user, position }: TagProps) {
 
 /** Diamonds with which others could bring him to the first place. */
 function Missing({ songs, user }: Omit<TagProps, 'position'>) {
-  const { insertQueueInfo, guestSingerStatusList, records, room } = songs;
+  const { insertQueueInfo, guestSingerStatusList } = songs;
   const paid = guestSingerStatusList.find(({ uid }) => uid === user.id)?.schedule;
   const price = insertQueueInfo?.curPrice;
   if (paid === undefined || price === undefined || paid >= price) return null;
   const give = () => {
     trackQueueJumpClickEvent(user.id);
-    const own = records.rows.filter(({ singUid }) => singUid === user.id);
-    const next = own.toSorted((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0))[0]; // lacks the least
-    if (next) void songs.openSendGift(next.paidWith(SongPayment.jump));
-    else room.gifts.handleOpenGiftWallToSendGiftToUser(user);
+    void songs.helpToFirst(user);
   };
   return (
     <Tap
+      guard
       role="button"
       aria-label={`帮${user.nick}插队`}
       onPress={give}
-      style={[s.missing, room.isOwner && s.besideButton]}
+      style={[s.missing, songs.room.isOwner && s.besideButton]}
     >
       <Img src="images/live_room_insert_song_icon.png" width={32} height={17} style={s.clear} />
       <View style={s.pill}>

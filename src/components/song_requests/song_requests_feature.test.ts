@@ -5,7 +5,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, stream, testServices } from '#/control/room/test_room';
 import * as conn from '#/control/sdk/conn_sdk';
 import { Dadavav } from '#/model/dadavav';
-import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState } from '#/model/song_request';
+import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 
 const ME = 7;
@@ -113,4 +113,12 @@ test('tells what singers do, and for whom the most was paid', async () => {
     SingState.PersonRequestMusicSingNone,
   ]);
   expect(songs.currentInsertProgressMaxUser?.uid).toBe(6);
+});
+
+test('whoever helps a singer to the first place pays for her song, also for one that is new', async () => {
+  const { room, songs } = await begin();
+  vi.mocked(api.getRecordMusicList).mockResolvedValue({ items: [song('一'), song('新', 6)], total: 2 });
+  const open = vi.spyOn(room.gifts, 'handleOpenGiftWallToSendGiftToUser').mockReturnValue(undefined as never);
+  await songs.helpToFirst(new UserInfo({ id: 6 }));
+  expect(open.mock.calls[0]?.[1]?.songModel).toMatchObject({ recordId: '新', opType: SongPayment.jump });
 });

@@ -20,6 +20,7 @@ import {
   LiveRoomMusicianSingModel,
   LiveRoomSingerStatusModel,
   RequestMusicPersonSingState as SingState,
+  SongPayment,
 } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
@@ -206,6 +207,15 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     const singer = found ?? song.tranferUserinfo;
     const options = { songModel: song, hiddenChangeUserBtn: true, canSendMySelf: true };
     if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer, options);
+  }
+
+  /** … for whatever somebody sings that lacks the least to come first. Nobody has looked at the queue for a while. */
+  async helpToFirst(singer: UserInfo) {
+    await this.whileOpen(this.records.refresh());
+    const own = this.records.rows.filter(({ singUid }) => singUid === singer.id);
+    const [next] = own.toSorted((a, b) => (b.songScore ?? 0) - (a.songScore ?? 0));
+    if (next) await this.openSendGift(next.paidWith(SongPayment.jump));
+    else if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
   }
 
   #hearSong(begins: boolean, told: unknown) {
