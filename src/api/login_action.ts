@@ -14,12 +14,6 @@ export enum GetPhoneMethod {
   JIGUANG,
 }
 
-export enum PhoneLoginType {
-  DIRECT,
-  /** Binds the number to an account of WeChat or Apple. */
-  BIND,
-}
-
 interface PhoneProof {
   phone?: string;
   requestId?: string;

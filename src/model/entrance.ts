@@ -37,12 +37,3 @@ export class MinePageItemModel extends record({
   noTitle: int(0),
   icon: text(''),
 }) {}
-
-export class PoppageModel extends record({
-  picUrl: text(),
-  count: int(),
-  startTime: int(),
-  endTime: int(),
-  curTime: int(),
-  jumpUri: text(),
-}) {}

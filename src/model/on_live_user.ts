@@ -99,11 +99,3 @@ export class LiveRoomOnLiveUser {
     return id === room?.creatorId ? 0 : gender;
   }
 }
-
-/** What came of logging into a room's streams. */
-export interface LiveRoomLoginResult {
-  /** 0 for success, -1 where the login threw. */
-  errorCode: number;
-  errorMsg?: string;
-  onLiveUsers: LiveRoomOnLiveUser[];
-}

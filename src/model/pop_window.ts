@@ -41,12 +41,3 @@ export class PopWindowCountListModel extends record({
     return isFree;
   }
 }
-
-/** What the dialog of a window shows. */
-export interface PopPageResponseModel {
-  show: boolean;
-  /** Where the picture couldn't be stored on the device. */
-  picUrl?: string;
-  localPath?: string;
-  jumpUrl?: string;
-}

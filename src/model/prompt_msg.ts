@@ -31,4 +31,3 @@ export class PromptMsgCreateLive extends prompt('createLivePromptMsg') {}
 export class PromptMsgJoinLive extends prompt('joinLivePromptMsg') {}
 
 export type PromptMsgBase = PromptMsgCreateLive | PromptMsgJoinLive;
-export type PromptMsgType = PromptMsgBase['type'];

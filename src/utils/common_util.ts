@@ -1,8 +1,5 @@
-import { type Content, nav, type Route, showDialog } from '#/base/navigation';
+import { type Content, showDialog } from '#/base/navigation';
 import { yuan } from '#/model/yuan';
-
-/** Whether the route may close: it is on top and not the last one. `route.close()` asks this by itself. */
-export const canPopPage = (route: Route) => route.isCurrent && nav.stack.length > 1;
 
 /** A dialog that is there at once and hardly dims the page. */
 export function showCustomDialog<R>(view: Content<R>): Promise<R | undefined> {
@@ -63,6 +60,3 @@ export function todayIsBefore(date?: string | null): boolean {
   if (!year || !month || !day) throw new RangeError(`Not a date: "${date}"`);
   return Date.now() < new Date(year, month - 1, day + 1).getTime();
 }
-
-/** The selected tag of the dating hall. */
-export const TagCurrentSelectIndexUtil = { currentSelectIndex: 0 };

@@ -10,17 +10,12 @@ import {
   showSheet,
   useBack,
 } from '#/base/navigation';
-import { hostPlatform } from '#/platform/host';
 
 /** A dialog over a page that is darkened by `alpha`, 0 to 1. */
 export const showDialogWithAlpha = <R,>(view: Content<R>, alpha: number) => showDialog(view, { dim: alpha });
 
 export const showDialogWithAlphaNoSafeArea = <R,>(view: Content<R>, alpha = 0.5) =>
   showDialog(view, { dim: alpha, safeArea: false });
-
-/** Only on Android it keeps clear of the system's bars. */
-export const showDialogDistinguishSystem = <R,>(view: Content<R>) =>
-  showDialog(view, { dim: 0.5, safeArea: hostPlatform() === 'android' });
 
 /** A sheet that leaves the page as bright as it is, unless it is told to dim it. */
 export const showModalBottomSheetWithAlpha = <R,>(view: Content<R>, look: SheetLook = {}) =>

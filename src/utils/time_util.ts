@@ -99,9 +99,6 @@ export const RelativeDateFormat = {
   },
 };
 
-/** Between two times in milliseconds, in whole seconds. */
-export const getDiffFromTimestamp = (one: number, other: number) => Math.trunc(Math.abs(one - other) / 1000);
-
 const parts = (seconds: number) =>
   [Math.trunc(seconds / 3600), Math.trunc(seconds / 60) % 60, Math.trunc(seconds) % 60] as const;
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import type { Fit } from '#/base/svga/layers';
@@ -50,18 +50,6 @@ export function SvgaPlayerWidget(props: SvgaPlayerProps) {
   return <SvgaStage player={player} fit={props.fit} style={s.fill} />;
 }
 
-/** A small mark that moves for as long as it is shown: somebody speaks, a song plays. */
-export function PlaySvgaFileWidget({ assetPath }: { assetPath: string }) {
-  if (!assetPath) return null;
-  return (
-    <View style={s.mark}>
-      <SvgaPlayerWidget assetPath={assetPath} />
-    </View>
-  );
-}
-
-export const StarSvgaWidget = (): ReactNode => <SvgaPlayerWidget assetPath="images/star.svga" />;
-
 export function FaceVerifyGuideAnimation() {
   return (
     <View style={s.guide}>
@@ -72,6 +60,5 @@ export function FaceVerifyGuideAnimation() {
 
 const s = sheet({
   fill: { width: '100%', height: '100%' },
-  mark: { width: 20, height: 12 },
   guide: { width: 230, height: 230, borderRadius: 230, overflow: 'hidden' },
 });
