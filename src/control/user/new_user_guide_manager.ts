@@ -1,6 +1,7 @@
 import { newUserGuideAction } from '#/api/new_user_guide';
 import { isMap } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { json, marked } from '#/utils/prefs/pref';
 import { dateText, dateTimeText } from '#/utils/time_util';
 
@@ -45,7 +46,11 @@ export const NewUserGuideManager = {
   /** Whether he has got his free card for the mic. */
   isGetLinkCard: async () => (await answerOf(newUserGuideAction.doPostQueryUserGetLinkCard())).flag === 1,
 
-  /** Whether a woman was asked on her own tab to complete her profile. */
-  todayHasShowFemaleEditDialogInPersonalPage: hasShownEditDialog,
-  saveHasShowFemaleEditDialogInPersonalPage: noteEditDialog,
+  /** Whether a woman needs no invitation any more to complete her profile: */
+  knowsEditor: hasShownEditDialog,
+  /** she has begun with it. `degree`: how far she is, in percent. */
+  profileChanged(degree: number) {
+    const { gender, isPerfection } = Dadavav.instance.currentLogonUser ?? {};
+    if (gender !== Gender.male && degree !== 100 && isPerfection === 1) noteEditDialog();
+  },
 };
