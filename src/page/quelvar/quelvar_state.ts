@@ -25,7 +25,6 @@ export class QuelvarState extends Controller {
   isVisible = isSeen();
 
   override onInit() {
-    this.listen('selectIndexPageIntroduce', () => this.titles.animateTo(0));
     this.listen('nearby-back-to-top', () => this.#toTop());
     this.listen('back_to_nearby_page', () => {
       maidianApi.upload('first_show', 'visit');
@@ -35,11 +34,7 @@ export class QuelvarState extends Controller {
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
       if (primary_tab === 'nearby') this.#open(secondary_tab);
     });
-    this.listen('refresh_quelavr_tab', () => {
-      QuelvarUtil.notifyChanged();
-      this.tabs = QuelvarUtil.TAB_PAGES;
-      this.update();
-    });
+    this.listen('home_config_told', () => this.#chooseTabs()); // with a slow server only now
     this.listen('config_global_privacy', () => {
       this.isVisible = isSeen();
       this.update();
@@ -67,6 +62,13 @@ export class QuelvarState extends Controller {
     const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
     const wanted = homeFemaleSelectNearIndex && isWoman ? 1 : getQuelVarTabIndex();
     return Math.max(0, Math.min(wanted, this.tabs.length - 1));
+  }
+
+  #chooseTabs() {
+    QuelvarUtil.notifyChanged();
+    this.tabs = QuelvarUtil.TAB_PAGES;
+    if (!this.tab) this.titles.pages.current?.jumpTo(0);
+    this.update();
   }
 
   #open(tab: unknown) {
