@@ -1,12 +1,5 @@
-import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, type Route, type RouteObserver } from '#/base/navigation';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    'clear-animation-status': undefined;
-  }
-}
 
 /** Where the user is, and where he came from. */
 export class FromPageManager {
@@ -45,10 +38,7 @@ export const fromPageManager = new FromPageManager();
 
 /** What follows each change of the page. */
 export const previousRouteObserver: RouteObserver = {
-  didPush(route, below) {
-    log('push', route, below);
-    emiter.emit('clear-animation-status');
-  },
+  didPush: (route, below) => log('push', route, below),
   didPop: (route, below) => log('pop', route, below),
   didRemove: (route, below) => log('remove', route, below),
   didReplace: (route, old) => log('replace', route, old),

@@ -3,12 +3,6 @@ import { Act } from '#/control/act';
 import type { MicApplicants, RoomRequestJoinLiveUsersChangedListener } from '#/control/room/people/applicants';
 import type { UserInfo } from '#/model/user';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    'pull-back-request-join-live-user-tips': undefined;
-  }
-}
-
 /** So long somebody is shown, and so long he takes to come or go, in milliseconds. */
 const SHOWN = 20_000;
 export const SLIDE = 400;
@@ -34,7 +28,6 @@ export class Applications extends Controller implements RoomRequestJoinLiveUsers
   override onInit() {
     const { applicants } = this;
     this.atClose(applicants.registerRequestJoinLiveUsersChangedListener(this));
-    this.listen('pull-back-request-join-live-user-tips', () => this.pullBack());
     for (const user of applicants.users) this.onRequestJoinLiveUserAdd(user);
   }
 

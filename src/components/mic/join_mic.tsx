@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
-import { useEvent, useRedraw } from '#/base/controller';
+import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
@@ -11,13 +11,6 @@ import { askForMic } from './ask_for_mic';
 import { showBottomPopOnLive } from './bottom_pop_on_live';
 import { getCostText, getJoinLiveBtnText } from './join_live_texts';
 import { type LiveRoomOnLiveWidgetSize, MicChip } from './mic_chip';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** A tap on a guest's empty window, too, asks for the mic. */
-    live_room_mask_click: undefined;
-  }
-}
 
 interface MicProps {
   room: RoomController;
@@ -42,7 +35,6 @@ export function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
   const ask = () => void askForMic.run(room);
   const isSmall = size === 'small';
   const cost = isSmall ? '' : getCostText(room);
-  useEvent('live_room_mask_click', ask);
   useEffect(() => {
     if (isSmall) trackSongNewshangmaibaoguang();
   }, [isSmall]);

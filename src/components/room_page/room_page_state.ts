@@ -13,7 +13,6 @@ import { RoomEvents } from './room_events';
 declare module '#/base/events' {
   interface AppEvents {
     /** The page of a room has gone: what rested meanwhile may go on. */
-    show_mini_web: undefined;
     'refresh-recommend-timer': undefined;
   }
 }
@@ -167,7 +166,6 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
     if (room.isRegistered) void room.leaveRoom({ inDispose: true });
     room.stage.clearAllRenderer();
     if (registry.find(RoomController, roomId) === room) registry.delete(RoomController, roomId);
-    emiter.emit('show_mini_web');
     emiter.emit('refresh-recommend-timer');
     if (props.jumpSource === 'hall') {
       emiter.emit('back_to_dating');

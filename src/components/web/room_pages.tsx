@@ -11,15 +11,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { tellPage } from '#/control/web_bridge/web_host';
 import { ConfigUrlTool } from '#/model/config_url_tool';
-import { hostPlatform } from '#/platform/host';
 import { BridgedPage } from './bridged_page';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** Web pages within rooms make way, or come back. */
-    hide_webview: boolean;
-  }
-}
 
 const config = DorvZTConfigManager.instance;
 
@@ -32,7 +24,6 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room.gifts);
   const [isDue, setDue] = useState(false);
   useEffect(() => room.after(COMES_AFTER, () => setDue(true)), [room]);
-  const isHidden = useHiding(hostPlatform() === 'ios');
   if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
   const size = { width: 60, height: 60 };
   const underSeats = (screen.top + h(44)) / w(1) + 378 + 10;
@@ -43,7 +34,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
       initialTop={Math.min(underSeats, abovePendants)}
       bottomInset={150}
       size={size}
-      visible={!isHidden && !room.gifts.isOpen}
+      visible={!room.gifts.isOpen}
     >
       <RoomPage url={miniPageUrl(room)} />
     </DraggableFloat>
@@ -83,7 +74,6 @@ interface RoomDuvarurWebviewProps {
 /** The room's pendants, where they are one web page, which turns from one to the next as fingers swipe. */
 export function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
   const page = useRef<WebPageHandle>(null);
-  const isHidden = useHiding(true);
   const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos }));
   const swipes = useMemo(
     () =>
@@ -98,7 +88,7 @@ export function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
     [],
   );
   return (
-    <View {...swipes} style={[s.whole, isHidden && s.away]}>
+    <View {...swipes} style={s.whole}>
       <RoomPage url={url} page={page} />
     </View>
   );
@@ -121,15 +111,8 @@ function RoomPage({ url: now, page: known }: RoomPageProps) {
   return <BridgedPage url={url} page={page} canCloseWebView={false} />;
 }
 
-function useHiding(hears: boolean) {
-  const [isHidden, setHidden] = useState(false);
-  useEvent('hide_webview', (value) => hears && setHidden(value));
-  return isHidden;
-}
-
 const s = sheet({
   box: { width: 60, height: 70 },
   wideBox: { width: 110, height: 125 },
   whole: { flex: 1 },
-  away: { display: 'none' },
 });

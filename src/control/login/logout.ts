@@ -1,7 +1,6 @@
 import { loginAction } from '#/api/login_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { registry } from '#/base/controller';
-import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { companyRoomHostWhiteList } from '#/components/company_date/white_list';
 import { BadgeManager } from '#/control/badge_manager';
@@ -39,12 +38,6 @@ import { setIsNewUser } from '#/utils/prefs/login';
 import { clearLogonInfo } from '#/utils/prefs/logon_user';
 import { clearToastStatus } from '#/utils/prefs/profile';
 import { dismissAllToast, dismissCallAllToast, showToastWidget } from '#/utils/toast/toast_util';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    'stop-marquee-toast': undefined;
-  }
-}
 
 /** Milliseconds for which a logout waits for any one thing. */
 const PATIENCE = 3000;
@@ -102,7 +95,6 @@ const steps: Record<string, (user: UserInfo, source: string) => unknown> = {
     return TesMarBadge.updateBadgeCount(0);
   },
   controllers: () => registry.clear(),
-  marquee: () => emiter.emit('stop-marquee-toast'),
 };
 
 let isLoggingOut = false;

@@ -25,8 +25,6 @@ import type { PrivateMessageCtrl } from './messages';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Others care for one of the user's moments. */
-    dynamic_detail_update_msg_received: PrivateMessageCtrl;
     // Somebody has greeted the user, follows him, or has looked at his page.
     like_me_message: undefined;
     follow_me_message: undefined;
@@ -37,7 +35,6 @@ declare module '#/base/events' {
     corner_get_reward_msg: true;
     /** A guest asks the user, who has a private room, for the mic. */
     request_to_join_private_room: PrivateMessageCtrl;
-    show_offlive_toast: Json;
     update_level_info: UserLevelInfo;
     show_reward_center_dialog: Json;
     new_show_clock_dialog: Json;
@@ -48,10 +45,7 @@ declare module '#/base/events' {
 
 /** What others do about the user, and what he has reached: most of it is for whoever shows it. */
 export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unknown>> = {
-  async [Kind.dynamicDetailUpdate](message) {
-    await countDynamicUnread();
-    emiter.emit('dynamic_detail_update_msg_received', message);
-  },
+  [Kind.dynamicDetailUpdate]: countDynamicUnread,
   [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
   [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
   [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
@@ -84,9 +78,8 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
 
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
   [Kind.offLiveToast]({ extra }) {
-    const told = toldIn(extra);
-    if (told?.toast_content) showToastWidget(String(told.toast_content), { duration: 3000 });
-    if (told) emiter.emit('show_offlive_toast', told);
+    const words = decodeExtraJson(extra).toast_content;
+    if (words) showToastWidget(String(words), { duration: 3000 });
   },
   [Kind.liveRoomCustomMessageTip]({ sender: fromUser, sentTime: time, extra }) {
     const told = toldIn(extra);

@@ -1,14 +1,6 @@
 import { RandomLiveRoomLevel, TaskAction } from '#/api/task_center_action';
-import { emiter } from '#/base/events';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { jumpToRoom } from './jump_to_room';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** What is offered instead where no room was found. */
-    show_sign_in_reward_view: undefined;
-  }
-}
 
 /** Where the user wanted a room, as the server counts it. */
 export type JumpRandomLiveRoomFrom =
@@ -30,5 +22,4 @@ export async function jumpToRandomIntroduceNormalLiveRoom(
   const room = await TaskAction.randomMatchNormalLiveRoom(level, { ...(from && { from }), sign_day: signDay });
   if (room?.roomId && room.liveId) return jumpToRoom(room, jumpSource);
   showToastWidget('暂无满足条件的房间，请稍后再试', { dismissOtherToast: true });
-  emiter.emit('show_sign_in_reward_view');
 }

@@ -9,22 +9,15 @@ export interface TabTarget {
 declare module '#/base/events' {
   interface AppEvents {
     // What the home page listens to: others ask it for one of its tabs.
-    /** `showTipInfo` sends the user to those whom he may write to. */
-    jump_to_message_tab: { showTipInfo?: boolean };
     jump_to_reward_tab: undefined;
     jump_to_live_dating: undefined;
-    select_message_tab: { selectIndex?: string };
     jump_to_index_page_universal: TabTarget;
     /** … or for his profile, to fill it in. */
     jump_to_edit: undefined;
-    // … as if the user had tapped them.
-    dating_bar_item_click: undefined;
+    /** … as if the user had tapped it. */
     select_quelvar_tab: undefined;
-    jump_to_new_makefriend: undefined;
-    bottom_nav_bar_item_tap: string;
     /** The switch for recommendations may have changed. */
     config_global_privacy: undefined;
-    event_close_update_dialog: undefined;
     user_change_role_notification: undefined;
 
     // What it tells its tabs: the user taps the open one twice, …
@@ -36,7 +29,6 @@ declare module '#/base/events' {
     // … opens one, …
     change_social_tab: undefined;
     first_charge_tip: undefined;
-    'fetch-new-dynamic-count': undefined;
     refresh_nearby_status: undefined;
     'refresh-dynamic-force': undefined;
     live_back_to_dating: undefined;
@@ -44,10 +36,8 @@ declare module '#/base/events' {
     update_attention_data: undefined;
     get_my_balance: undefined;
     'current_user_info.fetch': undefined;
-    page_change_appear: undefined;
     // … or is to see something on it.
     select_dynamic_tab: undefined;
-    select_social_new_chat_makefriend: undefined;
     jump_to_index_page_universal_secondary: TabTarget;
   }
 }

@@ -18,8 +18,6 @@ import { RoomPresenter } from './room_presenter';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The rooms are being swiped. */
-    hidden_mini_web: undefined;
     /** The room above, the one below, or both are out of sight. */
     hide_top: undefined;
     hide_bottom: undefined;
@@ -99,7 +97,6 @@ export class ScrollLiveRoomState extends Controller {
   }
 
   readonly turning = (at: number) => {
-    emiter.emit('hidden_mini_web');
     const place = this.pages.indexOf(this.#current);
     this.#isResting = at === place;
     if (this.#isResting || !isUserOnLive()) return;

@@ -122,7 +122,6 @@ export abstract class CardDeck extends CardSupply {
   #advance() {
     if (this.closed) return;
     this.leaving = undefined;
-    this.onCount();
     if (!this.stack.length) {
       maidianApi.upload('blindcorner_blank_show', 'visit');
       void this.loadQuota();

@@ -48,7 +48,6 @@ export abstract class CardSupply extends Controller {
   readonly #swiped = new Set<number>();
   #swipes = 0;
 
-  protected onCount() {}
   protected onCards() {}
 
   get isLoading() {
@@ -84,7 +83,6 @@ export abstract class CardSupply extends Controller {
     this.remainingCount = Math.max(0, quota.totalNum - quota.slideNum - (this.#swipes - swipes));
     if (quota.hasChance) maidianApi.upload('edit_blindcard_add_show', 'visit');
     this.#loadMore();
-    this.onCount();
     this.onCards();
   }
 

@@ -1,20 +1,12 @@
 import type { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
 import { recommendAction } from '#/api/recommend_action';
-import { announce } from '#/api/request';
 import { jumpUtil } from '#/control/jump_util';
 import type { RecommendLiveRoom } from '#/model/room';
 import { CardDeck } from './card_deck';
 import type { StackedCard } from './card_supply';
 import { likeOwner } from './like_owner';
 import { tellFailure } from './prompts';
-
-declare module '#/base/events' {
-  interface AppEvents {
-    /** How many marriage cards the user may still swipe today. */
-    show_blind_data_num: number;
-  }
-}
 
 /** The cards of the home page's tab: they fly at once, and the server hears of it behind them. */
 export class TabDeck extends CardDeck {
@@ -40,10 +32,6 @@ export class TabDeck extends CardDeck {
     if (answer?.errorCode !== 0) return;
     this.recommendRooms = answer.strangerRoomList;
     this.update();
-  }
-
-  protected override onCount() {
-    announce('show_blind_data_num', this.remainingCount);
   }
 
   override mayDrag() {

@@ -12,9 +12,6 @@ import { birthToAge } from '#/utils/time_util';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has changed what others see of him. */
-    refresh_my_card_info: undefined;
-    refresh_nearby_page: undefined;
     /** How much of his profile is filled in by now, in percent. */
     degree_of_completion_changed: number;
   }
@@ -88,9 +85,7 @@ export abstract class ProfileDraft extends Controller {
     this.hasChanged = false;
     this.#changes = {};
     announce('refreshTaskData');
-    announce('refresh_nearby_page');
     if (this.conditionChanged) announce('set_condition_status_changed');
-    announce('refresh_my_card_info');
     announce('update-nearby-list');
     announce('degree_of_completion_changed', degree);
     return answer;

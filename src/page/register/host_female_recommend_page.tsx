@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
-import { emiter } from '#/base/events';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -12,7 +11,6 @@ import { FaceTile } from '#/components/new_users/face_tile';
 import { openIntroduced } from '#/components/new_users/open_introduced';
 import { SkipButton } from '#/components/new_users/skip_button';
 import { SoftLight } from '#/components/soft_light';
-import { holdNearByTip } from '#/control/room/features/exits';
 import type { UserInfo } from '#/model/user';
 import { getAge, getProvince } from '#/utils/user_texts';
 
@@ -41,12 +39,8 @@ export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRe
   };
   const leave = () => {
     maidianApi.upload('daily_click_close', 'click', { user, position: String(currentIndex + 1) });
-    if (mode === 'host') {
-      holdNearByTip();
-      return nav.reset('/index');
-    }
-    route.close();
-    emiter.emit('refresh_near_by_tip');
+    if (mode === 'host') nav.reset('/index');
+    else route.close();
   };
   useBack(() => {
     leave();

@@ -18,9 +18,7 @@ import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** The user has given somebody something: they may have become friends. */
-    'refresh-friend-list': undefined;
-    /** … and a moment later the server knows how close they are. */
+    /** The user has given somebody something, and by now the server knows how close the two are. */
     get_relation_level: undefined;
   }
 }
@@ -86,7 +84,6 @@ export class ChatGiftPanel extends GiftPanelState {
     const present = { gift, to, group, tab };
     const isGiven = await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
     if (!isGiven || group) return;
-    emiter.emit('refresh-friend-list');
     setTimeout(() => emiter.emit('get_relation_level'), 1000);
   }
 

@@ -15,24 +15,12 @@ import { EditDynamicBtnWidget, PublishFloat } from './publish_float';
 import { TimelineView } from './timeline_view';
 import { Timeline } from './timelines';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    /** The user may have other friends by now. */
-    refresh_dynamic_friends: undefined;
-  }
-}
-
 /** The moments of those whom the user knows, and above them who of those is live. */
 class Acquaintances extends Timeline {
   friends: readonly UserInfo[] = [];
 
   constructor() {
     super('acquaintance', dynamicAction.doGetAcquaintanceTimeline, 'quelvar-back-to-top-acquaintance');
-  }
-
-  override onInit() {
-    super.onInit();
-    this.listen('refresh_dynamic_friends', () => void this.#findFriends());
   }
 
   protected override load(offset?: number) {

@@ -42,7 +42,7 @@ export default function DynamicPage() {
           <PublishButton />
         </View>
       </View>
-      <H_TabBarView key={s.round} controller={s.titles} onPageChanged={s.turned}>
+      <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
         <RecommendDynamicPage />
         <AcquaintancePage />
       </H_TabBarView>

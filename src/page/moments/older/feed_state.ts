@@ -3,7 +3,7 @@ import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
 import { TabController } from '#/components/tab/tab_controller';
 import { duvArurConfig } from '#/control/config/duvarur_config';
-import { type QuelvarTab, QuelvarUtil } from '#/control/quelvar_util';
+import { QuelvarUtil } from '#/control/quelvar_util';
 import { trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
 import {
   checkDayFirstShowAdvancedFilter,
@@ -14,10 +14,6 @@ import { getQuelVarTabIndex, setQuelVarTabIndex } from '#/utils/prefs/login';
 
 declare module '#/base/events' {
   interface AppEvents {
-    /** Another list is open: its key. */
-    'quelvar-tab-changed': QuelvarTab | undefined;
-    /** … and it isn't that of people nearby. */
-    nearby_tab_changed: QuelvarTab | undefined;
     'quelvar-back-to-top-acquaintance': undefined;
   }
 }
@@ -31,9 +27,6 @@ const TO_TOP = ['quelvar-back-to-top-dynamic', 'quelvar-back-to-top-acquaintance
 /** Which of the two lists of moments is open, also after a restart. */
 export class FeedState extends Controller {
   readonly titles = new TabController(Math.min(getQuelVarTabIndex(), TO_TOP.length - 1));
-
-  /** Counts how often the lists were made anew. */
-  round = 0;
 
   override onInit() {
     const { value: start } = this.titles.index;
@@ -51,24 +44,15 @@ export class FeedState extends Controller {
     this.listen('jump_to_index_page_universal_secondary', ({ primary_tab, secondary_tab }) => {
       if (String(primary_tab) === 'dynamic') this.#open(secondary_tab, 0);
     });
-    this.listen('refresh_quelavr_tab', () => {
-      QuelvarUtil.notifyChanged();
-      this.round++;
-      this.update();
-    });
     maidianApi.upload('first_show', 'visit');
   }
 
   readonly turned = (index: number) => {
     const key = QuelvarUtil.TAB_PAGES[index];
-    if (key !== 'nearby') {
-      emiter.emit('nearby_tab_changed', key);
-      if (duvArurConfig.indexTopEntranceDataList.some(({ title }) => title === '相亲吧'))
-        maidianApi.upload('blindgroup_entrance_newpage_show', 'visit');
-    }
+    if (key !== 'nearby' && duvArurConfig.indexTopEntranceDataList.some(({ title }) => title === '相亲吧'))
+      maidianApi.upload('blindgroup_entrance_newpage_show', 'visit');
     setQuelVarTabIndex(index);
     trackCurrentFirstSwitchTab();
-    emiter.emit('quelvar-tab-changed', key);
     if (Date.now() - getLastClickNearbyTab() > FRESH) emiter.emit('nearby-back-to-top');
   };
 

@@ -11,13 +11,6 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { needWashWhite } from '#/control/risk_control_manager';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    /** The user has been reminded to write something. */
-    hide_dynamic_publish_tip: undefined;
-  }
-}
-
 /** How long the tip is awaited, and how long it stays. */
 const TIP = 10_000;
 /** A list that hasn't moved for so long is at rest. */
@@ -41,7 +34,6 @@ export class PublishFloat extends Controller {
     this.listen('show_publish_dynamic_tip', () => {
       this.#isTipDue = true;
     });
-    this.listen('hide_dynamic_publish_tip', () => this.#hideTip());
   }
 
   readonly scrolled = () => {

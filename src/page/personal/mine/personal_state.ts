@@ -12,12 +12,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { type MasterTip, masterTips, showMasterDialog } from './master_dialog';
 
-declare module '#/base/events' {
-  interface AppEvents {
-    refreshDiamondCount: undefined;
-  }
-}
-
 /** What the user's own tab knows besides his record and his balance. */
 export class PersonalPageState extends Controller {
   /** The matchmakers want her back. */
@@ -34,8 +28,7 @@ export class PersonalPageState extends Controller {
     this.listen('current_user_info.fetch', () => this.#load());
     this.listen('current_user_info.update', redraw);
     this.listen('config_global_privacy', redraw);
-    for (const event of ['get_my_balance', 'morva_pay_callback', 'refreshDiamondCount'] as const)
-      this.listen(event, this.askBalance);
+    for (const event of ['get_my_balance', 'morva_pay_callback'] as const) this.listen(event, this.askBalance);
 
     this.#load();
     void userCharge.judgeUserFirstCharge();
