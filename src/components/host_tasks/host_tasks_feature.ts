@@ -69,6 +69,7 @@ export class RoomHostTasks extends RoomFeature {
     if (!this.isExplaining) return;
     saveLiveRoomRewardPlaceHold();
     this.isExplaining = false;
+    this.room.attention.prompted();
     this.update();
   };
 

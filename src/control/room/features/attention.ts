@@ -26,12 +26,13 @@ export class RoomAttention extends RoomFeature {
   }
 
   get isFree(): boolean {
-    const { gifts, effects, invitations, sendMessageController } = this.room;
+    const { gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
     return (
       !this.kind.isCall && // two who talk are left alone
       performance.now() >= this.#restEnds &&
       nav.current?.name === this.kind.page && // no other page, dialog or sheet
       !gifts.isOpen &&
+      !hostTasks.isExplaining &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for
       !invitations.isInviteJoinLiveDialogShowing &&
       !sendMessageController.handleIsShowSendMsgWrap() &&
