@@ -9,6 +9,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import type { ProhibitModel, SuspendModel } from '#/model/suspend';
 import { showQuestion } from '#/utils/dialog_util';
@@ -70,7 +71,10 @@ export const showProhibitAccountNotNormalTipDialog = (told: ProhibitModel) =>
         钻石作为违约金，方可解封本账号。
       </Txt>
     ),
-    onLifted: () => emiter.emit('reward-back-to-top'),
+    onLifted() {
+      void payAdapter.getMyBalance();
+      emiter.emit('reward-back-to-top');
+    },
     recharge: () => nav.push('/personal/diamond', { isProhibit: true }),
   });
 
