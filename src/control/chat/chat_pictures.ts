@@ -14,8 +14,9 @@ import { ChatFeature } from './chat_feature';
 import { localMessage } from './compose';
 import { Deliveries } from './deliveries';
 import { lackFor, offerWay } from './limited_media';
-import { ImMessageImage } from './messages';
+import { ImMessageImage, type ImMessageRow } from './messages';
 import { sendGroupChatImageMessage, sendPrivateChatImageMessage } from './send_media';
+import { findUnsent, forgetUnsent, keepUnsent, type UnsentPicture } from './unsent_pictures';
 
 /** Where the user's own pictures lie on his phone, by the address under which others see them. */
 const ownPictures = new Map<string, string>();
@@ -50,28 +51,49 @@ export class ChatPictures extends ChatFeature {
     const [picture] = await pickFromGallery();
     if (!picture) return;
     maidianApi.upload('hall_text_sweet_friend_im_up', 'click', { type: String(this.#refusal) });
-    await this.#put(picture);
+    const time = Dadavav.instance.getServerTimestampInMilliseconds();
+    const row = await this.#put(picture, await keepUnsent(chat, picture, time));
+    if (row) chat.part(Deliveries)?.send(row);
   }
 
-  /** It stands in the chat at once. */
-  async #put(picture: Picture) {
+  /** Some may be left from a time when the app ended before they were out. */
+  override async onOpened() {
+    for (const left of await findUnsent(this.chat)) {
+      const row = this.closed ? undefined : await this.#put(left, left);
+      if (row && underWay.has(left.path)) this.chat.part(Deliveries)?.send(row);
+    }
+  }
+
+  /** It stands in the chat at once, and until it is out `kept` stays. */
+  async #put(picture: Picture, kept: UnsentPicture): Promise<ImMessageRow | undefined> {
     const { chat } = this;
     const sender = Dadavav.instance.currentLogonUser;
     const deliveries = chat.part(Deliveries);
     if (!sender || !deliveries) return;
     const imageUri = await files.address(picture.path);
     const content = Object.assign(new ImageMessage(), { imageUri });
-    const rcMsg = { ...localMessage(chat, '', SentStatus.Failed), objectName: content.getObjectName(), content };
-    const row = new ImMessageImage({ sender, rcMsg });
-    deliveries.put(row, async () => {
+    const local = { ...localMessage(chat, '', SentStatus.Failed), sentTime: kept.time };
+    const row = new ImMessageImage({ sender, rcMsg: { ...local, objectName: content.getObjectName(), content } });
+    const send = async () => {
       const { group, user } = chat.about;
       const sent = await (group
         ? sendGroupChatImageMessage(picture, group)
         : sendPrivateChatImageMessage(picture, user?.id ?? 0));
       if (sent?.type !== 'image') return false;
-      ownPictures.set(sent.imageUri, imageUri);
+      if (picture !== kept) ownPictures.set(sent.imageUri, imageUri);
+      await forgetUnsent(kept.path);
       return true;
-    });
-    deliveries.send(row);
+    };
+    deliveries.put(row, () => once(kept.path, send));
+    return row;
   }
+}
+
+/** By the paths of what is kept. The chat may be closed meanwhile, and opened again. */
+const underWay = new Map<string, Promise<boolean>>();
+
+function once(path: string, send: () => Promise<boolean>): Promise<boolean> {
+  const sending = underWay.get(path) ?? send().finally(() => underWay.delete(path));
+  underWay.set(path, sending);
+  return sending;
 }

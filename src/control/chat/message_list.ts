@@ -267,7 +267,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 const isSame = (awaited: ImMessageRow, message: ImMessageRow) =>
   awaited.type === 'text'
     ? message.type === 'text' && awaited.content === message.content
-    : awaited.type === 'image' && message.type === 'image';
+    : awaited.type === 'image' && message.type === 'image' && awaited.rcMsg?.sentStatus === SentStatus.Sending;
 
 const TRACKED: Record<string, 'text' | 'picture' | 'voice' | undefined> = {
   'RC:TxtMsg': 'text',
