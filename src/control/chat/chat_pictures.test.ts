@@ -56,7 +56,7 @@ async function choose(name: string) {
   chat.part(ChatPictures)?.choose();
 }
 /** What became of them, the oldest first. */
-const reads = (...states: SentStatus[]) =>
+const reads = (...states: number[]) =>
   vi.waitFor(
     () => {
       const rows = chat.messages.rows.filter(({ type }) => type === 'image');
