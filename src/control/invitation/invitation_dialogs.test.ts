@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
-import { nav, openApp } from '#/base/navigation';
+import { nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
@@ -79,6 +79,22 @@ test('a card that is slow to come keeps others away, and does not cut its own ti
   expect(cards()).toBe(1);
   await pass(1);
   expect(cards()).toBe(0);
+});
+
+test('it lies over no other dialog, but comes after it, if that is soon', async () => {
+  for (const [seconds, shown] of [
+    [20, 'shown'],
+    [70, 'invite_shown'],
+  ] as const) {
+    void showDialog(null);
+    await invite();
+    await pass(seconds);
+    expect(cards()).toBe(1);
+    nav.pop();
+    await pass(3);
+    expect([cards(), why.at(-1)]).toEqual([shown === 'shown' ? 1 : 0, shown]);
+    await pass(30);
+  }
 });
 
 test('whoever refuses often has his peace for a while', async () => {

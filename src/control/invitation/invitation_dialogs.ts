@@ -2,6 +2,7 @@ import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -28,6 +29,10 @@ const MATCHES = ['/match_page', '/match_im_screen'];
 const BLIND_DATE = '/blind_date_index_b';
 const CALL = '/live_one_call_page';
 const NOT_SHOWN = 3;
+/** Milliseconds after which nobody waits any more for the user to have time for it. */
+const PATIENCE = 60_000;
+/** So many seconds after something else has closed, nothing slips under a tap. */
+const CALM = 2;
 
 type Alert<M> = (news: M) => void;
 
@@ -63,9 +68,14 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
   handleInvitation(message: PrivateMessageCtrl) {
     const invitation = isMatching() ? undefined : readInvitationMessage(message);
     if (!invitation) return;
-    const { extra, messageUId, way } = invitation;
+    const { extra, way } = invitation;
     if (way.isPrivate && extra.responseToConvertPrivate === 1)
       emiter.emit('convert_private_room_msg_received', message);
+    this.#take(invitation);
+  }
+
+  #take(invitation: Invitation) {
+    const { messageUId } = invitation;
     const alert = [...this.#invitationAlerts].at(-1);
     const reason = reasonAgainst(invitation) ?? (alert ? this.#whyNoAlert(invitation) : undefined);
     if (reason) return judge(messageUId, reason);
@@ -92,7 +102,24 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     if (page === BLIND_DATE || (page === CALL && !way.isPrivate) || (way.isPrivate && isProfitHidden())) return;
     const reason = this.#whyNotNow(way.isPrivate) ?? (this.isDialogShowing ? 'invite_shown' : undefined);
     if (reason) return judge(messageUId, reason);
-    void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
+    if (isCovered()) this.#takeLater(invitation);
+    else void this.showAlone(() => showInvitation(invitation, this), way.isPrivate);
+  }
+
+  /** Once whatever lies over the page has closed, but not when nobody waits for the answer any more. */
+  #takeLater(invitation: Invitation) {
+    this.isDialogShowing = true;
+    const since = Date.now();
+    let calm = 0;
+    const stop = this.every(1000, () => {
+      const isOver = Date.now() - since > PATIENCE;
+      calm = isCovered() ? 0 : calm + 1;
+      if (calm < CALM && !isOver) return;
+      stop();
+      this.isDialogShowing = false;
+      if (isOver) judge(invitation.messageUId, 'invite_shown');
+      else this.#take(invitation);
+    });
   }
 
   /** Somebody close to the user has opened a room or come to a mic. */
@@ -101,7 +128,7 @@ export class JoinLiveInvitationDialogManager extends InvitationPace {
     const { room, user } = prompt;
     if (!room || !user || isMatching() || Dadavav.instance.isAdminUser()) return;
     const alert = [...this.#promptAlerts].at(-1);
-    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing))
+    if (this.isTooSoon() || (alert ? promptMsgQueue.length : this.isDialogShowing || isCovered()))
       return Logger.info('another social prompt or invitation was shown just now, skip it');
     if (alert) {
       promptMsgQueue.push(prompt);
@@ -125,5 +152,8 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
   if (RoomAgent.checkUserInRoom(extra.roomId)) return 'same_room';
 }
+
+/** By a dialog or a sheet. */
+const isCovered = () => nav.current?.isPage === false;
 
 const isMatching = () => MATCHES.includes(fromPageManager.firstPageRouteName);
