@@ -56,7 +56,7 @@ interface SocialPrivateProps extends Answers {
 export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag, ...answers }: SocialPrivateProps) {
   return (
     <PrivateCard roomKind={roomKind} user={activeUser} tag={tag} refuse="现在没空" accept="申请加入" {...answers}>
-      <Txt size={18} weight={600} color={colors.ink}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         {title}
       </Txt>
       {!isWoman() && (
@@ -194,6 +194,7 @@ const s = sheet({
   },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 3, paddingHorizontal: 20 },
   nick: { flexShrink: 1 },
+  title: { flexShrink: 1, textAlign: 'center' },
   kind: {
     position: 'absolute',
     top: 0,
