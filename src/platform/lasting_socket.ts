@@ -1,3 +1,5 @@
+import { connectivity } from './device/connectivity';
+
 /** Why a connection went, or an attempt failed. */
 export type Loss = 'broken' | 'unreachable' | 'timed out';
 
@@ -12,15 +14,19 @@ export interface SocketEvents {
 const PATIENCE = 10_000;
 const SILENCE = 40_000;
 const LONGEST_PAUSE = 8_000;
+/** Phones may tell at once how things stand, which is no news. */
+const MOMENT = 500;
 
 /**
- * JSON objects over a WebSocket that comes back by itself, first at once and then every few seconds.
+ * JSON objects over a WebSocket that comes back by itself: first at once, then every few seconds, and as soon as there is
+ * a network again.
  * The server says something at least every 15 seconds, if only "{}": a line that stays silent is dead.
  */
 export class LastingSocket {
   #socket: WebSocket | undefined;
   #timer: ReturnType<typeof setTimeout> | undefined;
   #failures = 0;
+  #endListening = () => {};
 
   constructor(
     readonly address: string,
@@ -30,6 +36,7 @@ export class LastingSocket {
   /** Connects, now if it was waiting for the next attempt. */
   start() {
     if (this.#socket) return;
+    this.#endListening();
     const socket = new WebSocket(this.address);
     this.#socket = socket;
     this.#wait(PATIENCE, () => this.drop('timed out'));
@@ -67,11 +74,16 @@ export class LastingSocket {
     this.#close();
     const pause = Math.min(250 * 2 ** this.#failures++, LONGEST_PAUSE);
     this.#wait(pause * (0.5 + Math.random() / 2), () => this.start());
+    const since = Date.now();
+    this.#endListening = connectivity.onChange((connection) => {
+      if (connection !== 'none' && Date.now() - since > MOMENT) this.start();
+    });
     this.events.lost(loss);
   }
 
   stop() {
     clearTimeout(this.#timer);
+    this.#endListening();
     this.#close();
     this.#failures = 0;
   }
