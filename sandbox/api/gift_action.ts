@@ -208,7 +208,9 @@ export function openBoxes({ me, params, world }: Ask, to: number[]) {
   const box = gifts.all.find(({ lucky_gift, lucky_category }) => lucky_gift && lucky_category === category);
   if (!box) throw refuse(1102, '礼物已下架');
   const room = world.rooms.live(params.text('broadcast_id'));
-  return world.presents.open(me.id, to, box).map(({ gift, uid }) => {
+  const opened = world.presents.open(me.id, to, box, world.burstLamps.isLit ? 2 : 1);
+  if (room) world.burstLamps.light();
+  return opened.map(({ gift, uid }) => {
     const extra = { user_id: me.id, recipient_id: uid, gift: JSON.stringify(gift), category };
     if (room) tellRoom(world, room, Ctrl.TreasureBox, extra);
     return { ...gift, uid };

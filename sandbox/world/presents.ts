@@ -30,11 +30,11 @@ export class Presents {
     for (const { gift, num } of gifts) this.give(from, to, gift, num, true);
   }
 
-  /** Each receiver gets what is in his box: the dearer, the rarer. */
-  open(from: number, to: number[], box: Gift): { uid: number; gift: Gift }[] {
+  /** Each receiver gets what is in his box: the dearer, the rarer, unless there is some `luck`. */
+  open(from: number, to: number[], box: Gift, luck = 1): { uid: number; gift: Gift }[] {
     this.#money.spend(from, 'diamond', box.price * to.length, `送出${box.name}`);
     return to.map((uid) => {
-      const most = Math.random() ** 4 * 10_000;
+      const most = Math.random() ** (4 / luck) * 10_000;
       const gift = gifts.all.findLast(({ price, lucky_gift }) => !lucky_gift && price <= Math.max(1, most)) ?? box;
       this.give(from, [uid], gift, 1, true);
       return { uid, gift };

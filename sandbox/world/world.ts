@@ -9,6 +9,7 @@ import { countForAngels } from './angel_games';
 import type { Pledge } from './auctions';
 import { Backpacks } from './backpacks';
 import { Bonds } from './bonds';
+import { BurstLamps } from './burst_lamps';
 import { Calls } from './calls';
 import { Cards } from './cards';
 import { missFromChatRoom, tellChatRoom } from './chat_rooms';
@@ -125,6 +126,7 @@ export class World {
   readonly moments: Moments;
   readonly messages = new Messages(this);
   readonly scenes = new Scenes();
+  readonly burstLamps = new BurstLamps(this.scenes);
   readonly streaming = new StreamRooms();
   readonly life = new Life(this);
   readonly manners = new Manners(this);

@@ -59,7 +59,7 @@ export const configurationAnswers: Answers = {
     const hasBag = pos === 3 && isNewMan(me) && !world.newcomerGifts.bagsBought.has(me.id);
     return { list: [...(hasBag ? [bag] : []), ...(pendants[pos] ?? [])] };
   },
-  'GET /api/gift/play/wishbox/burst_pendant': nothing([]),
+  'GET /api/gift/play/wishbox/burst_pendant': ({ world }) => world.burstLamps.shown,
 };
 
 /** In seconds, however many people listen. */
