@@ -11,6 +11,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { countDynamicUnread } from '#/control/moments/count_notices';
 import { type HomeTab, PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { roomViews } from '#/control/room/room_views';
+import { taskPops } from '#/control/tasks/sign_in';
 import { trackClickFollowTab } from '#/control/track/track_dynamic';
 import { trackCurrentFirstSwitchTab, trackJumpPosition } from '#/control/track/track_pages';
 import { trackPersonalClickData } from '#/control/track/track_personal';
@@ -155,6 +156,7 @@ export class IndexPageState extends Controller {
     this.listen('show_reward_center_dialog', (told) => whenCalm(this, () => showMatchMakerTasks(told)));
     this.listen('new_show_clock_dialog', (told) => whenCalm(this, () => showClockDialog(told)));
     this.listen('show_sign', () => void checkSignIn());
+    this.listen('user_change_role_notification', () => void taskPops.setTaskCeterBadge());
     this.listen('show_activity_pop', () => void (nav.current.name === HOME && offerFirstCharge()));
     this.listen('pay_noble_success', () => void showDredgeSuccess());
     this.listen('jump_to_edit', () => {
