@@ -152,6 +152,7 @@ export class Life {
   #comment() {
     const { moments, guests } = this.#world;
     const writers = guests.filter(({ id }) => !this.plays(id));
+    if (!writers.length) return;
     const moment = this.#dice.pick(moments.list().slice(0, 10));
     const { id } = this.#dice.pick(writers);
     moments.like(moment, id);
