@@ -8,6 +8,8 @@ interface FloatProps {
   children: ReactNode;
   /** From the side at which it rests, at first the right one. All lengths are design units. */
   horizontalInset: number;
+  /** From the right side, where it begins elsewhere than it rests. */
+  initialInset?: number;
   initialTop: number;
   /** From the lower edge to its top, where it rests there. */
   bottomInset: number;
@@ -17,12 +19,12 @@ interface FloatProps {
 
 /** Floats over a page of the screen's size. A finger takes it anywhere; once let go, it moves to an edge. */
 export function DraggableFloat(props: FloatProps) {
-  const { children, horizontalInset, initialTop, bottomInset, visible = true } = props;
+  const { children, horizontalInset, initialInset = horizontalInset, initialTop, bottomInset, visible = true } = props;
   const { width, height } = props.size ?? { width: 150, height: 40 };
   const float = { width: w(width), height: w(height), inset: w(horizontalInset), bottomInset: w(bottomInset) };
   const [place] = useState(() => {
     const y = Math.min(w(initialTop), screen.height - float.bottomInset); // a small screen ends before that
-    return new Animated.ValueXY({ x: screen.width - float.inset - float.width, y });
+    return new Animated.ValueXY({ x: screen.width - w(initialInset) - float.width, y });
   });
   const finger = useFinger(place, float);
   return (

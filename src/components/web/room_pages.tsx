@@ -26,12 +26,14 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useEffect(() => room.after(COMES_AFTER, () => setDue(true)), [room]);
   if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
   const size = { width: 60, height: 60 };
-  const underSeats = (screen.top + h(44)) / w(1) + 378 + 10;
-  const abovePendants = (screen.height - h(150)) / w(1) - 70 - size.height; // on small screens
+  const underSeats = (screen.top + h(44)) / w(1) + 400;
+  const pendants = (screen.height - h(150)) / w(1) - 70;
+  // On small screens it begins beside the pendants, where neither faces nor words are.
+  const fits = underSeats + size.height <= pendants;
   return (
     <DraggableFloat
       horizontalInset={12}
-      initialTop={Math.min(underSeats, abovePendants)}
+      {...(fits ? { initialTop: underSeats } : { initialTop: pendants, initialInset: 68 })}
       bottomInset={150}
       size={size}
       visible={!room.gifts.isOpen}
