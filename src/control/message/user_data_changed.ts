@@ -116,11 +116,11 @@ const steps: Partial<Record<Change, (told: Told, json: Json, extra: Json) => unk
   },
   async [Change.giftBag]({ gift }, { background_url: picture }, { pendant_title }) {
     if (!picture) return;
+    giftBags().hide();
+    void showBuyGiftBagSuccessPage({ background: String(picture), gift: gift?.id ? gift : undefined });
     const title = String(pendant_title ?? '');
     if (title) duvArurConfig.clearDuvarurListByTitle(title);
     else await duvArurConfig.getConfig();
-    giftBags().hide();
-    void showBuyGiftBagSuccessPage({ background: String(picture), gift: gift?.id ? gift : undefined });
     emiter.emit('morva_pay_callback');
     emiter.emit('refresh_link_card');
     emiter.emit('update_guanjian', title);
