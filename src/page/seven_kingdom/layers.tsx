@@ -9,16 +9,24 @@ import { SongEntrance, SongsTurnedOn } from '#/components/song_requests/entrance
 import { RoomScene } from '#/model/room_scene';
 import { Head } from './head';
 
-const ordinary = sevenLayers({ Background, Head });
+const { background, column, recommendButton, applications, activities, burstLamps, ...ordinary } = sevenLayers({
+  Background,
+  Head,
+});
 const Mic = ordinary.mic.view;
 
 /** Above both of them. */
 const aboveSongs = h(67) + w(126);
 
 export const layers = {
+  background,
+  column,
+  recommendButton,
+  applications,
+  // Below what the way to the songs has to say.
+  activities: { ...activities, place: { right: w(10), bottom: aboveSongs } },
+  burstLamps: { ...burstLamps, place: { right: w(10), bottom: aboveSongs + w(60) } },
   ...ordinary,
-  activities: { place: { right: w(10), bottom: aboveSongs } },
-  burstLamps: { place: { right: w(10), bottom: aboveSongs + w(60) } },
   mic: { ...ordinary.mic, view: MicAndSongs },
   songsTurnedOn: { place: { left: 0, top: 0 }, view: SongsTurnedOn },
 };
