@@ -65,11 +65,12 @@ export class CardActions extends Controller {
     else giveGift?.(userInfo);
   }
 
-  addFriends() {
+  async addFriends() {
     const { roomController, userInfo, route } = this.card;
     route.close();
     const from = 'user_message_card';
-    void (roomController ? showAddFriend(userInfo, roomController, from) : befriend(userInfo, from));
+    if (roomController) return showAddFriend(userInfo, roomController, from);
+    if (await befriend(userInfo, from)) showToastWidget('您已添加对方为密友');
   }
 
   /** Asks to be let into the host's club. */

@@ -45,7 +45,7 @@ function buttonsOf(actions: CardActions): BarButton[] {
   const buttons: (BarButton | false | undefined)[] = [
     !(isInLiveRoom && roomInfo?.kind.isCall) && { title: '@TA', onPress: () => actions.noticeUser() },
     !isInLiveRoom && isFollow === false && { title: '关注', onPress: () => void follow.run(true), act: follow },
-    (isInLiveRoom || isFollow) && actions.canAddFriend && { title: '加密友', onPress: () => actions.addFriends() },
+    (isInLiveRoom || isFollow) && actions.canAddFriend && { title: '加密友', onPress: () => void actions.addFriends() },
     !isInLiveRoom &&
       isFollow &&
       isFriend &&
