@@ -22,7 +22,10 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
   const user = Dadavav.instance.currentLogonUser;
   const { roomId = '', liveId = '', creatorId } = live.roomInfo;
   await live.leaveSoon();
-  const answer = await roomAction.doCreate('', 'PRIVATE', false, creatorId, 2);
+  const [answer, { data }] = await Promise.all([
+    roomAction.doCreate('', 'PRIVATE', false, creatorId, 2),
+    roomAction.doLiveData(roomId, liveId),
+  ]);
   const room = RoomController.createRoomWithResponse(answer, SOURCE);
   if (!room || !user) {
     showToastWidget(`转成专属直播间失败，${answer.errorMsg ?? ''}`);
@@ -30,7 +33,6 @@ export async function turnIntoPrivateRoom(live: RoomController, { man, woman }: 
     return false;
   }
   registry.put(room, room.roomInfo.roomId);
-  const { data } = await roomAction.doLiveData(roomId, liveId);
   const args = {
     room_info: room.roomInfo,
     room_user: { user, role: 'host' as const },

@@ -140,3 +140,10 @@ test('a host who doesn’t call her guests has closed the room for them', async 
   await vi.advanceTimersByTimeAsync(10_000);
   expect(leave).toHaveBeenCalledOnce();
 });
+
+test('the way into the other room is loaded while those who are asked still think', async () => {
+  const load = vi.spyOn(wayIntoPrivateRoom, 'load');
+  const { hear } = roomOf(he);
+  await hear(host, ASK);
+  expect(load).toHaveBeenCalled();
+});

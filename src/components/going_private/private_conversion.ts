@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -9,6 +10,7 @@ import { RoomFeature } from '#/control/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showConfirmPopup } from './confirm_popup';
 import { canPayPrivateMinute } from './private_price';
@@ -100,7 +102,11 @@ export abstract class PrivateConversion extends RoomFeature {
     const request = { sendUser, targetUser, people, agreed, startedAt: now, secondsLeft: PATIENCE };
     this.request = request;
     this.#stopClock = this.every(1000, () => this.#tick(request));
-    if (this.isAsked(request)) this.showPopup(request);
+    if (this.isAsked(request)) {
+      this.showPopup(request);
+      // Once all have agreed, nobody waits for long to be called.
+      void attempt('private room', () => Promise.all([wayIntoPrivateRoom.load(), nav.prepare('/private_room')]));
+    }
     this.update();
   }
 
