@@ -27,11 +27,13 @@ function PromoteSystemPopup() {
       <View style={s.ground}>
         <Img src="images/promote_system_popup.png" width={315} height={420} />
       </View>
-      <Gradient colors={['#fff0c2', '#ffd27a']} style={s.count}>
-        <Txt size={12} weight={600} color={BROWN}>
-          {rewards.length}份现金待领取
-        </Txt>
-      </Gradient>
+      {rewards && (
+        <Gradient colors={['#fff0c2', '#ffd27a']} style={s.count}>
+          <Txt size={12} weight={600} color={BROWN}>
+            {rewards.length}份现金待领取
+          </Txt>
+        </Gradient>
+      )}
       <View style={s.title}>
         <Img src="images/promote_system_popup_title.png" width={255} height={44} style={s.plate} />
         <Txt size={17} weight={700} color={colors.paper}>
@@ -39,7 +41,7 @@ function PromoteSystemPopup() {
         </Txt>
       </View>
       <ScrollView showsVerticalScrollIndicator={false} style={s.list} contentContainerStyle={s.grid}>
-        {rewards.map((reward) => (
+        {rewards?.map((reward) => (
           <Reward key={`${reward.name} ${reward.value}`} reward={reward} />
         ))}
       </ScrollView>
@@ -90,7 +92,8 @@ function Reward({ reward: { value, name, status, jumpUri, isFlag } }: { reward: 
 }
 
 class Rewards extends Controller {
-  rewards: readonly PromoteRewardModel[] = [];
+  /** Nothing until the server has told them. */
+  rewards?: readonly PromoteRewardModel[];
 
   override async onInit() {
     const answer = await this.whileOpen(activityAction.doPromotionTaskList());
