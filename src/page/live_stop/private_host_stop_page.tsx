@@ -1,4 +1,6 @@
+import { View } from 'react-native';
 import { useModel } from '#/base/controller';
+import { sheet } from '#/base/screen';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomInfo } from '#/model/room';
 import { ConvertUtil } from '#/utils/common_util';
@@ -22,10 +24,14 @@ export default function PrivateHostStopPage({ roomInfo, ...removal }: PrivateHos
   return (
     <HostEnd title="直播结束" onBack={back}>
       <KindTag room={roomInfo} />
-      <Items>
-        {!isProfitHidden() && <Item name="收到现金奖励">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
-        <Item name="直播时长">{getLiveTime(data?.duration ?? 0)}</Item>
-      </Items>
+      <View style={s.figures}>
+        <Items>
+          {!isProfitHidden() && <Item name="收到现金奖励">{ConvertUtil.convert(data?.money ?? 0)}</Item>}
+          <Item name="直播时长">{getLiveTime(data?.duration ?? 0)}</Item>
+        </Items>
+      </View>
     </HostEnd>
   );
 }
+
+const s = sheet({ figures: { paddingTop: 16 } });
