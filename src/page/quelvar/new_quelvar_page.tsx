@@ -22,10 +22,12 @@ const lists = { nearby: NewRecommendListWidget, dynamic: NearbyDynamicListWidget
 /** 暖柚: people near the user, and their moments. */
 export default function NewQuelvarPage() {
   const s = useModel(() => new QuelvarState());
+  const key = s.tabs.join(); // others begin anew
   return (
     <Gradient colors={GROUND} direction="down" style={styles.page}>
       <View style={styles.header}>
         <TitleIndicator
+          key={key}
           controller={s.titles}
           itemCount={s.tabs.length}
           itemWidth={76}
@@ -36,7 +38,7 @@ export default function NewQuelvarPage() {
         />
         <TopButtons tab={s.tab} isVisible={s.isVisible} />
       </View>
-      <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
+      <H_TabBarView key={key} controller={s.titles} onPageChanged={s.turned}>
         {s.tabs.map((tab) => {
           const List = lists[tab];
           return (

@@ -21,7 +21,7 @@ const TO_TOP = { nearby: 'quelvar-back-to-top-nearby', dynamic: 'quelvar-back-to
 /** Which list of the tab is open, also after a restart, and whether the user can be seen by those in it. */
 export class QuelvarState extends Controller {
   tabs = QuelvarUtil.TAB_PAGES;
-  readonly titles = new TabController(this.#start());
+  titles = new TabController(this.#start());
   isVisible = isSeen();
 
   override onInit() {
@@ -65,9 +65,11 @@ export class QuelvarState extends Controller {
   }
 
   #chooseTabs() {
+    const before = this.tabs.join();
     QuelvarUtil.notifyChanged();
     this.tabs = QuelvarUtil.TAB_PAGES;
-    if (!this.tab) this.titles.pages.current?.jumpTo(0);
+    if (this.tabs.join() === before) return;
+    this.titles = new TabController(this.#start());
     this.update();
   }
 
