@@ -199,6 +199,12 @@ export class Calls {
   together = (one: number, other: number) =>
     this.of(one).some(({ caller, receiver, room }) => [caller.id, receiver.id].includes(other) && isOpen(room));
 
+  /** For how long the two of a room for two have seen each other; nothing for other rooms. */
+  secondsIn(room: Room): number | undefined {
+    const call = this.of(room.owner).find((one) => one.room === room);
+    return call && secondsOf(call);
+  }
+
   /** On a mic, or with somebody else. Whoever only listens in a room can be called. */
   #isBusy(uid: number, except: Call): boolean {
     const room = this.#world.rooms.with(uid);

@@ -33,9 +33,11 @@ function summary({ guest, params, world }: Ask) {
   const room = world.rooms.live(params.text('live_id'));
   if (!room) throw refuse(1001, '直播不存在');
   const others = world.rooms.all('LIVE').filter((other) => other !== room);
+  const end_time = Math.floor((room.endedAt || Date.now()) / 1000);
+  const talked = world.calls.secondsIn(room);
   return {
-    start_time: Math.floor(room.startedAt / 1000),
-    end_time: Math.floor((room.endedAt || Date.now()) / 1000),
+    start_time: talked === undefined ? Math.floor(room.startedAt / 1000) : end_time - talked,
+    end_time,
     audience_count: room.visitors.size,
     money: world.money.earned(room.owner, 'coin', room.startedAt),
     room_list: others.slice(0, 3).map((other) => roomRecord(world, other, guest)),
