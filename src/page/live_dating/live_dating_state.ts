@@ -34,8 +34,8 @@ export class LiveDatingState extends Controller {
   chatRoom?: RoomInfo;
   isTipShown = false;
 
-  /** A tab that was asked for before it was there. */
-  #wanted?: HallTab;
+  /** To be opened once it is there, unless the user has turned to another: the first tab, or one that was asked for. */
+  #wanted?: HallTab = 'live';
   #sevenCheckedAt = -SEVEN_HOLDS;
   #hasSeven = false;
 
