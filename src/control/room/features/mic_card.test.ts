@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
+import { payAction } from '#/api/pay_action';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
@@ -61,8 +63,9 @@ test('a card that was paid is counted once the server has it', async () => {
 });
 
 test('who is invited and can’t pay for the mic gets the card first', async () => {
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male });
-  userCharge.isFirstCharge = true;
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
+  const notPaid = new ApiResponse(0, '', { is_first_charge: 1 }); // nobody has asked for it before
+  vi.spyOn(payAction, 'doGetFirstChargeInfo').mockResolvedValue(notPaid);
   const balance = vi.spyOn(payAdapter, 'getMyBalance').mockResolvedValue(new Balance([{ kind: 'diamond', num: 0 }]));
   const offer = vi.spyOn(roomViews, 'showReward').mockResolvedValue();
   const room = await enteredRoom();

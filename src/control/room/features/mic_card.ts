@@ -29,10 +29,10 @@ export class RoomMicCard extends RoomFeature {
 
   async needShowFirstCharge(): Promise<boolean> {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
-    if (!isMan || !userCharge.isFirstCharge || hostPlatform() === 'ios') return false;
+    if (!isMan || hostPlatform() === 'ios') return false;
     if (this.roomInfo.roomType !== 'LIVE' || this.roomInfo.linkCard) return false;
-    const balance = await payAdapter.getMyBalance();
-    return (balance?.diamond.num ?? 0) < ENOUGH;
+    const [hasPaid, balance] = await Promise.all([userCharge.getIsPaid(), payAdapter.getMyBalance()]);
+    return !hasPaid && (balance?.diamond.num ?? 0) < ENOUGH;
   }
 
   /** The host has invited him from elsewhere. Who can't pay for the mic gets the card first. */
