@@ -101,7 +101,9 @@ function OnMic({ chat, user, seat }: PersonProps & { seat: RoomOnLiveItemControl
         </View>
       )}
       {!sings && !muted && <Img src="images/chat_mic.png" width={14} height={14} style={s.mic} />}
-      <ExpressionSvgaAnimationWidget room={chat.room} seat={seat} />
+      <View style={s.sticker}>
+        <ExpressionSvgaAnimationWidget room={chat.room} seat={seat} />
+      </View>
     </>
   );
 }
@@ -156,5 +158,15 @@ const s = sheet({
   mic: { position: 'absolute', right: 4, bottom: 8, backgroundColor: 'transparent' },
   singing: { position: 'absolute', left: 6, bottom: 6, backgroundColor: 'transparent' },
   notes: { position: 'absolute', left: -4, top: -6, width: 36, height: 36, pointerEvents: 'none' },
+  /** Made for the picture of a seat, it is smaller over a face. */
+  sticker: {
+    position: 'absolute',
+    left: -17,
+    top: -12,
+    width: 86,
+    height: 84,
+    transform: [{ scale: 0.65 }],
+    pointerEvents: 'none',
+  },
   clear: { backgroundColor: 'transparent' },
 });
