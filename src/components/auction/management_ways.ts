@@ -2,6 +2,7 @@ import type { AuctionRole } from '#/api/auction_action';
 import { block, unblock } from '#/components/moderation/block';
 import { BAN, SILENCE, type Ways } from '#/components/seats/manage_seat';
 import { showUserModal } from '#/components/user_card/show_user_modal';
+import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
@@ -61,20 +62,26 @@ function waysWithOther(props: ManagementProps, { isSilenced, isBlocked }: Measur
 
   const onMic = room.checkUserOnLive(user.id);
   const isSilent = onMic?.muted ?? true;
-  const kickOut = async () => {
-    if (isFreeToGo(props)) await room.auctionMic?.handleUserOffLive(user.id, place as AuctionRole, false);
-    await moderation.kickUserOut(user, BAN);
-  };
   return {
     ...social,
     [isSilenced ? '禁言中' : '禁言']: () =>
       isSilenced ? moderation.unForbidUser(user) : moderation.forbidUser(user, SILENCE),
-    踢出房间: kickOut,
+    踢出房间: () => kickingOut.run(props),
     [isBlocked ? '解除拉黑' : '拉黑']: () => (isBlocked ? unblock : block)(order, user),
     ...leaving(props, false),
     [isSilent ? '开麦' : '闭麦']: () => onMic && muting.sendMuteLiveCtrlMsg(onMic, !isSilent),
   };
 }
+
+/** His seat is free at once: who leads may well open the sheet and tap again before he is gone. */
+const kickingOut = new Act(
+  async (props: ManagementProps) => {
+    const { room, place, user } = props;
+    if (isFreeToGo(props)) await room.auctionMic?.handleUserOffLive(user.id, place as AuctionRole, false);
+    await room.moderation.kickUserOut(user, BAN);
+  },
+  { to: ({ user }) => user.id },
+);
 
 /** A bid, and a wish that is on offer, keep their people. */
 const isFreeToGo = ({ auction, place }: ManagementProps) =>

@@ -82,3 +82,11 @@ test('an applicant who has left the room is forgotten', async () => {
   expect(toast).toHaveBeenLastCalledWith('用户已经离开直播间');
   expect([remove.mock.calls, seat.mock.calls]).toEqual([[[FAN]], []]);
 });
+
+test('whoever is being thrown out isn’t thrown out once more', async () => {
+  const { room, auction } = auctionRoom();
+  const kick = vi.spyOn(room.moderation, 'kickUserOut').mockResolvedValue(true);
+  const ways = () => waysWith({ room, auction, place: 'rank', user: one(FAN) }, {});
+  await Promise.all([ways().踢出房间?.(), ways().踢出房间?.()]);
+  expect(kick).toHaveBeenCalledOnce();
+});
