@@ -15,8 +15,8 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
   return (
     <View style={s.page}>
       <ScrollView contentContainerStyle={s.content}>
-        <View>
-          <Img src="images/quelvar_hottopic_banner.png" width={375} height={208} />
+        <View style={s.banner}>
+          <Img src="images/quelvar_hottopic_banner.png" width={375} height={208} style={s.clear} />
           <Txt size={26} weight={700} color={colors.paper} style={s.title}>
             热门话题
           </Txt>
@@ -42,11 +42,14 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.paper },
   content: { paddingBottom: screen.bottom / w(1) + 24 },
+  /** White words stand on it before its picture is there. */
+  banner: { backgroundColor: '#d79fdc' },
   title: { position: 'absolute', left: 20, bottom: 62 },
   rows: {
     marginTop: -24,
     paddingHorizontal: 16,
     paddingTop: 14,
+    minHeight: 24,
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
     backgroundColor: colors.paper,
