@@ -97,16 +97,21 @@ export class ConvertPrivateController extends PrivateConversion {
     return !!isFromAudience && !this.isAsked(request) && !this.room.checkUserOnLive(request.sendUser.id);
   }
 
-  /** The host has gone ahead, and calls the user soon. */
+  get #ways(): PrivateConversion[] {
+    return [this, this.room.olderPrivateConversion];
+  }
+
+  /** The host goes ahead, and calls the user soon. */
   get awaitsHost(): boolean {
-    return [this, this.room.olderPrivateConversion].some(({ isConverting, mayFollow }) => isConverting && mayFollow);
+    return this.#ways.some(({ isAgreed, mayFollow }) => isAgreed && mayFollow);
   }
 
   /** Into the room of this host alone, and only for who wanted it. */
   async #follow({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
     if (ctrlType !== PrivateMessageCtrlType.inviteJoinPrivateRoom) return;
     const { creator, creatorId } = this.roomInfo;
-    if (Number(rcMsg.senderUserId) !== creatorId || !this.awaitsHost) return;
+    const isReady = this.#ways.some(({ isConverting, mayFollow }) => isConverting && mayFollow);
+    if (Number(rcMsg.senderUserId) !== creatorId || !isReady) return;
     showToastWidget('即将进入专属相亲直播间，请稍候');
     const next = RoomInfo.fromJson(decodeExtraJson(extra));
     next.creator ??= creator;

@@ -147,3 +147,13 @@ test('the way into the other room is loaded while those who are asked still thin
   await hear(host, ASK);
   expect(load).toHaveBeenCalled();
 });
+
+test('whoever has agreed awaits the host, also if her stream ends before she says that she goes ahead', async () => {
+  const { room, conversion, hear } = roomOf(he);
+  await hear(host, ASK);
+  await conversion.agreeing.run();
+  conversion.onSeatLeft({ publisher: host });
+  expect(room.convertPrivateController.awaitsHost).toBe(true);
+  await hear(host, GO);
+  expect(conversion.isConverting).toBe(true);
+});

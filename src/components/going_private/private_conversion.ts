@@ -175,7 +175,7 @@ export abstract class PrivateConversion extends RoomFeature {
   /** Whoever is missing can't come along. */
   override onSeatLeft = ({ publisher }: { publisher?: UserInfo }) => {
     const isNeeded = this.request?.people.some(({ id }) => id === publisher?.id);
-    if (isNeeded && !this.isConverting) this.drop();
+    if (isNeeded && !this.isAgreed) this.drop();
   };
 
   drop() {
@@ -187,9 +187,14 @@ export abstract class PrivateConversion extends RoomFeature {
 
   // Turning.
 
+  /** The host goes ahead. That her stream has ended, or her room, may be known before she says so. */
+  get isAgreed(): boolean {
+    const { request, isConverting } = this;
+    return isConverting || !!request?.people.every(({ id }) => request.agreed.has(id));
+  }
+
   #convertWhenAgreed(request: PrivateRequest) {
-    const isAgreed = request.people.every(({ id }) => request.agreed.has(id));
-    if (this.request === request && isAgreed && this.room.isOwner) void this.#convert(request);
+    if (this.request === request && this.isAgreed && this.room.isOwner) void this.#convert(request);
   }
 
   /** The guests hear of it before their host is gone. */
