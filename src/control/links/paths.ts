@@ -88,7 +88,7 @@ const paths: Record<string, Open> = {
 
 /** … after those above that came with them. */
 const laterPaths: Record<string, Open> = {
-  '/im_screen': (link) => rooms.openChat(link),
+  '/im_screen': rooms.openChatUnlessCalling,
   '/im_screen/company_room_video_call': async (link) => {
     await rooms.openChat(link, { fromVideoCallPush: true });
     await rooms.showCall();

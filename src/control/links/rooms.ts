@@ -39,6 +39,12 @@ export async function openChat(link: Link, options: { fromVideoCallPush?: boolea
   await jumpUtil.jumpToImScreenPage(known ?? new UserInfo({ id }), { ...options, isMatch });
 }
 
+/** Whoever is about to talk to somebody face to face stays with that. */
+export async function openChatUnlessCalling(link: Link) {
+  const { CompanyCall } = await import('#/components/company_call/company_call');
+  if (!CompanyCall.current) await openChat(link);
+}
+
 /** A notice of the phone has told of it, and has rung already. */
 export async function showCall() {
   const { lookForCall } = await import('#/components/company_call/look_for_call');
