@@ -20,8 +20,8 @@ export enum ShareType {
   corner,
 }
 
-/** What a share earns: the reward of the day, or what a red envelope holds. */
-type Purpose = 0 | 2;
+/** What a share earns: the reward of the day, something on the web page that asked for it, or what a red envelope holds. */
+type Purpose = 0 | 1 | 2;
 
 /** Shares a page. What the user does with it is told later, so it has to be known before what it was for. */
 export async function shareToWeChat(page: WechatShare, purpose: Purpose = 0): Promise<boolean> {

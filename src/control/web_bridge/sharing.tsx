@@ -9,8 +9,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { hasWechat } from '#/control/has_wechat';
-import { Dadavav } from '#/model/dadavav';
-import { wechat } from '#/platform/vendor/wechat';
+import { shareToWeChat } from '#/control/room/share_room';
 import { isValidUrl } from '#/utils/common_util';
 import { closeAnywhere } from '#/utils/dialog_util';
 import type { WebHost } from './web_host';
@@ -45,16 +44,13 @@ export function tellWhoShared() {
 /** Shares a page at once. */
 export async function shareNow(data: Json, host: WebHost) {
   const shared = Shared.fromJson(data);
-  Dadavav.instance.shareForRewardType = 0;
   if (await share(shared, shared.wxType === 0 ? 0 : 1, host)) host.close();
 }
 
 /** Offers to share a page, and says what that earns. */
 export async function offerToShare(data: Json, host: WebHost) {
   const shared = Shared.fromJson(data);
-  const isMatch = shared.from === 'match';
-  const earns = isMatch ? ([shared.session, shared.timeline] as const) : await unclaimed();
-  Dadavav.instance.shareForRewardType = isMatch ? 1 : 0;
+  const earns = shared.from === 'match' ? ([shared.session, shared.timeline] as const) : await unclaimed();
   await showSheet(<SharePanel shared={shared} earns={earns} host={host} />);
 }
 
@@ -77,7 +73,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   const isMatch = shared.from === 'match';
   const earnsAny = earns[0] || earns[1];
   const choose = async (target: Target) => {
-    if (await share(shared, target, host)) closeAnywhere(route);
+    if (await share(shared, target, host, isMatch ? 1 : 0)) closeAnywhere(route);
   };
   const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
   return (
@@ -111,15 +107,15 @@ const PLACES = [
   { target: 1, name: '朋友圈', picture: 'images/wx_timeline.png' },
 ] as const;
 
-/** Whether WeChat has it now. What the user does there is told later. */
-async function share({ link, imgUrl, title, desc, from }: Shared, target: Target, host: WebHost): Promise<boolean> {
+/** Whether WeChat has it now. What the user does there is told later; with the purpose 1, to the page as well. */
+async function share(shared: Shared, target: Target, host: WebHost, purpose: 0 | 1 = 0): Promise<boolean> {
+  const { link, imgUrl: thumbnail, title, desc, from } = shared;
   if (!(await hasWechat())) return false;
-  if (!isValidUrl(link) || !isValidUrl(imgUrl)) return false;
-  Dadavav.instance.shareToWechatSessionType = target;
+  if (!isValidUrl(link) || !isValidUrl(thumbnail)) return false;
   asking = { host, scene: target === 0 ? 'session' : 'timeline' };
   const event = `${ORIGINS[from] ?? ''}${target === 0 ? '_wechat_contact' : '_wechat_moment'}`;
   maidianApi.upload(event, 'click');
-  return wechat.share({ scene: target, title, description: desc || link, thumbnail: imgUrl, link });
+  return shareToWeChat({ scene: target, title, description: desc || link, thumbnail, link }, purpose);
 }
 
 const ORIGINS: Record<string, string | undefined> = {
