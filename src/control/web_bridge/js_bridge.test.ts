@@ -86,6 +86,7 @@ test('an own room takes the place of the page that offers it', async () => {
 test.each<[said: string, words: string[]]>([
   ['{"message":"wx_share"}', [REFUSAL]],
   ['{"message":"phone_call"}', [REFUSAL]],
+  ['{"message":"send_gift_success"}', [REFUSAL]],
   ['{"message":"tomorrow"}', [REFUSAL]],
   ['{"message":"toString","data":{}}', [REFUSAL]],
   ['{"data":{}}', [REFUSAL]],

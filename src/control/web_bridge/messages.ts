@@ -53,7 +53,7 @@ const opens =
     nav.has(page) ? void nav.push(page) : refuse();
 
 /** These are as good as unknown without their data. */
-export const needData = new Set(['shareAppMessage', 'wx_share', 'enter_room', 'phone_call']);
+export const needData = new Set(['shareAppMessage', 'wx_share', 'enter_room', 'phone_call', 'send_gift_success']);
 
 /** What web pages can ask of the app, by the names of their messages. */
 export const messages: Record<string, Act> = {
