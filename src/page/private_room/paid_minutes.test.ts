@@ -67,6 +67,15 @@ test('a man sees when he begins to pay, and is off the mic when he can pay no mo
   expect(off).toHaveBeenCalledExactlyOnceWith({ kickOffLiveByAdmin: true, kickOffReasonCode: 817 });
 });
 
+test('nobody is sent away because his balance can’t be read', async () => {
+  const { minutes, ask, off } = await turn(10);
+  await pass(61);
+  emiter.emit('set_balance_insufficient', true);
+  ask.mockResolvedValue(undefined);
+  await pass(62);
+  expect([off.mock.calls.length, minutes.phase]).toEqual([0, undefined]);
+});
+
 test('nobody is sent away who pays while his balance is asked for', async () => {
   const { minutes, ask, off } = await turn(10);
   await pass(61);

@@ -60,7 +60,7 @@ export class PaidMinutes extends Controller {
     return own?.publisher?.gender === Gender.male ? own : undefined;
   }
 
-  #lasts = (balance: Balance | undefined) => !!balance && balance.diamond.num >= this.price;
+  #lasts = (balance: Balance) => balance.diamond.num >= this.price;
 
   #setShort(isShort: boolean) {
     if (isShort === this.#isShort) return;
@@ -124,7 +124,9 @@ export class PaidMinutes extends Controller {
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
     const { creatorId } = this.room.roomInfo;
     const membership = await PrivateVipManager.instance.getVipAccountRelationship(creatorId, id, EXCLUSIVE);
-    return (membership?.duration ?? 0) > 0 || this.#lasts(await payAdapter.getMyBalance());
+    if ((membership?.duration ?? 0) > 0) return true;
+    const balance = await payAdapter.getMyBalance();
+    return !balance || this.#lasts(balance); // where nobody knows, the server decides
   }
 }
 
