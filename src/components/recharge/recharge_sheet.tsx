@@ -85,7 +85,8 @@ async function open({ jumpUrl, title }: BannerModel, state: RechargeState) {
   if (!jumpUrl.trim()) return;
   maidianApi.upload('banner_click', 'click', { scene: 'first', name: title });
   await WebPageDialog.show(jumpUrl, { height: 600 });
-  void state.load(); // there may be other prices now
+  void state.load(); // there may be other prices now,
+  void state.findLottery(); // and no more lots
 }
 
 const s = sheet({

@@ -96,7 +96,7 @@ export class RechargeState extends Controller {
     void buyDiamonds.run(item, this.payType, () => onOrdered && this.after(2000, onOrdered));
   }
 
-  protected async findLottery() {
+  async findLottery() {
     this.hasLottery = await refreshLottery();
     this.update();
   }
