@@ -31,7 +31,7 @@ export class RoomPrivateGuest extends RoomFeature {
     else if (!why.kickOffLiveByAdmin) await openLastPage('/private_audience_quit', args);
     else if (why.kickOffReasonCode === TIME_UP)
       await openLastPage('/private_join_live_timeup', { room_info: this.roomInfo });
-    else await openLastPage('/private_audience_quit', { ...args, ...kickOffArgs(why) });
+    else await openLastPage('/private_audience_quit', { ...args, ...kickOffArgs({ ...why, kickOffTitle: '下麦' }) });
     emiter.emit('live_dating.refresh_data');
   }
 }
