@@ -15,6 +15,7 @@ export class GloryRanks extends Controller {
 
   override onInit() {
     this.listen('get-glory-list-data', () => this.#update());
+    this.listen('home_config_told', () => this.update()); // it chooses who sees them
   }
 
   async #update() {
