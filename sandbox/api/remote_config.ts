@@ -242,7 +242,7 @@ const afterIndex = {
     SEVENROOM: { tool: [], activity: games },
     SEVENFRIEND: { tool: [], activity: games },
   },
-  room_show_tip: { ...on, live_room_tip: {} },
+  room_show_tip: { ...on, live_room_tip: { 真心话: '聊什么？抽一张真心话' } },
   live_room_say_love_key: on,
   live_room_mute_hint: {
     ...on,

@@ -17,6 +17,7 @@ import type { DuvarurModel } from '#/model/pendant';
 import { getDuvarurUrlStatus, setDuvarurUrlStatus } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { PagePendants } from './page_pendants';
+import { PendantTip } from './pendant_tip';
 
 /** The pages that have pendants, as the server counts them. */
 export const PendantsAt = { room: 0, nearby: 1, hall: 2, messages: 3, chat: 9, rewards: 10 } as const;
@@ -41,8 +42,10 @@ export function Pendants({ list, pos, params }: PendantsProps) {
   const [page, setPage] = useState(0);
   const pendants = list.filter(isDrawn);
   if (!pendants.length || isProfitHidden()) return null;
+  const title = pendants[page]?.title;
   return (
     <View style={s.box}>
+      {pos === PendantsAt.room && title && <PendantTip key={title} title={title} />}
       <Carousel loop everyMs={3000} onPage={setPage} style={s.pendant}>
         {pendants.map((pendant) => (
           <Pendant key={`${pendant.picUrl} ${pendant.title}`} {...{ pendant, pos, params }} />

@@ -141,7 +141,8 @@ export const afterIndex = {
     liveroomCardH5RoomType: at('room_type', texts),
   },
   live_room_tools_key: { liveRoomZtConfigToolsInfo: flat(nested(() => ZTConfigLiveRoomToolInfo)) },
-  room_show_tip: { roomDuvarurShowTip: whenOn('live_room_tip', map({})) },
+  /** What is said of pendants, by their titles. */
+  room_show_tip: { roomDuvarurShowTip: whenOn('live_room_tip', map<Record<string, string>>({})) },
   live_room_say_love_key: { liveRoomSayLoveDetail: whole },
   live_room_mute_hint: {
     muteHintOnOff: on,
