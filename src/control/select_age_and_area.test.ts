@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
+import { nav, type Route } from '#/base/navigation';
 import * as pops from '#/components/condition/switch_location_pop';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -9,6 +10,7 @@ import * as prefs from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
 import { agesOf } from './partner_ages';
 import { SelectAgeAndAreaManager as manager } from './select_age_and_area_manager';
+import * as calm from './when_calm';
 
 const login = (user: Partial<UserInfo> = {}) => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, ...user });
@@ -76,6 +78,8 @@ test('offers another province once, and only where it is news', async () => {
     LocationUtil.lastUpdatedLocation = new DorvLocationInfo({ province }) as never;
   };
   vi.spyOn(LocationUtil, 'getLocation').mockResolvedValue(undefined);
+  vi.spyOn(calm, 'promptWhenCalm').mockImplementation((come) => void come());
+  const shown = vi.spyOn(nav, 'current', 'get').mockReturnValue({ name: '/index' } as Route);
   const asked = vi.spyOn(pops, 'showSwitchLocationPop').mockResolvedValue(true);
   const offers = async (province: string, area: string, home: string) => {
     located(province);
@@ -93,6 +97,8 @@ test('offers another province once, and only where it is news', async () => {
   expect(await offers('', '北京', '上海')).toBe(false);
   expect(await offers('东京都', '北京', '上海')).toBe(false);
 
+  shown.mockReturnValueOnce({ name: '/live_room' } as Route);
+  expect(await offers('浙江省', '北京', '上海')).toBe(false);
   expect(await offers('浙江省', '北京', '上海')).toBe(true);
   expect(change).toHaveBeenCalledWith({ friend_locations: '浙江省' });
   expect(prefs.getLastSelectArea()).toBe('浙江');

@@ -1,6 +1,7 @@
 import { loginAction } from '#/api/login_action';
 import { maidianApi } from '#/api/maidian';
 import { announce } from '#/api/request';
+import { nav } from '#/base/navigation';
 import { showSwitchLocationPop } from '#/components/condition/switch_location_pop';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
@@ -18,6 +19,8 @@ import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
 import { LocationUtil } from './location_util';
 import { type AgeRange, agesSoughtBy, agesText } from './partner_ages';
+import { HOME } from './room/room_pages';
+import { promptWhenCalm } from './when_calm';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -68,21 +71,25 @@ export const SelectAgeAndAreaManager = {
   async switchChangeLocation(home: string) {
     if (isAsked || home === UNKNOWN) return;
     const located = await forSameUser(locatedProvince());
-    const area = chosenArea();
-    const isNews = ![getIgnoreFilterLocation(), area, home].includes(located ?? '');
-    if (isAsked || !located || !provinces.has(located) || !isNews || area === EVERYWHERE) return;
-
-    isAsked = true;
-    const isWanted = await forSameUser(showSwitchLocationPop(located, area));
-    if (isWanted === false) setIgnoreFilterLocation(located);
-    if (!isWanted) return;
-    setLastSelectArea(located);
-    tellChange({ friend_locations: provinces.get(located) });
-    announce('quelvar-back-to-top-dynamic');
+    if (located && provinces.has(located)) promptWhenCalm(() => offerProvince(located, home));
   },
 };
 
 let isAsked = false;
+
+async function offerProvince(located: string, home: string) {
+  const area = chosenArea();
+  const isNews = ![getIgnoreFilterLocation(), area, home].includes(located);
+  if (isAsked || !isNews || area === EVERYWHERE || nav.current.name !== HOME) return; // in a room he looks at no list
+
+  isAsked = true;
+  const isWanted = await forSameUser(showSwitchLocationPop(located, area));
+  if (isWanted === false) setIgnoreFilterLocation(located);
+  if (!isWanted) return;
+  setLastSelectArea(located);
+  tellChange({ friend_locations: provinces.get(located) });
+  announce('quelvar-back-to-top-dynamic');
+}
 
 const me = () => Dadavav.instance.currentLogonUser ?? new UserInfo();
 

@@ -1,8 +1,7 @@
 import { loginAction } from '#/api/login_action';
-import { nav } from '#/base/navigation';
 import { LocationUtil } from '#/control/location_util';
-import { HOME } from '#/control/room/room_pages';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
+import { afterFirstView } from '#/control/start/first_view';
 import { Dadavav } from '#/model/dadavav';
 import { getProvince } from '#/utils/user_texts';
 
@@ -17,7 +16,7 @@ export async function findPlace() {
 
 /** The lists may show people of another province than the one where he is now. */
 export async function offerPeopleHere() {
-  if (nav.stack.findLast(({ isPage }) => isPage)?.name !== HOME) return; // in a room, say, he looks at no list
+  await afterFirstView(); // that is what he is asked about
   if (!LocationUtil.lastUpdatedLocation?.province || !(await LocationUtil.getUserLocationPermission())) return;
   await SelectAgeAndAreaManager.switchChangeLocation(getProvince(Dadavav.instance.currentLogonUser?.location));
 }
