@@ -81,7 +81,9 @@ for (const name of asked.length ? asked : Object.keys(lines)) {
   try {
     await lines[name]?.();
   } catch (error) {
-    console.log(`${name}: not measured. ${String(error).split('\n', 1)}`);
+    const picture = `node_modules/.cache/bench/${name}.png`;
+    await browser.contexts().at(-1)?.pages().at(-1)?.screenshot({ path: picture });
+    console.log(`${name}: not measured, see ${picture}. ${String(error).split('\n', 1)}`);
   }
 }
 await browser.close();

@@ -4,6 +4,7 @@ import type { World } from '../sandbox/world/world';
 import { phone } from './browser';
 import { type } from './finger';
 import type { Services } from './journey';
+import { appears, touched } from './talk';
 
 /** How much somebody has in his app: messages with one person, and people who have written. */
 export interface Lot {
@@ -43,7 +44,7 @@ export async function reader(browser: Browser, { address }: Services, { name, fr
   return {
     page,
     async open() {
-      const seen = page.evaluate(appears, '请输入消息...');
+      const seen = page.evaluate(comesOnTop, '请输入消息...');
       await page.getByText(friend, { exact: true }).first().tap();
       const time = await seen;
       await page.waitForTimeout(300);
@@ -54,7 +55,7 @@ export async function reader(browser: Browser, { address }: Services, { name, fr
     async list() {
       await page.goto(address_);
       await start();
-      const seen = page.evaluate(appears, friend);
+      const seen = page.evaluate(comesOnTop, friend);
       await tab().tap();
       return seen;
     },
@@ -72,7 +73,7 @@ export async function letters(browser: Browser, { world, address }: Services) {
   let count = 0;
   const timed = async (from: Page, to: Page, field: Locator, button: Locator) => {
     const words = `第${++count}封。`;
-    const seen = to.evaluate(reads, words);
+    const seen = to.evaluate(appears, words);
     await type(field, words);
     const sent = from.evaluate(touched);
     await button.tap();
@@ -105,23 +106,6 @@ export async function letters(browser: Browser, { world, address }: Services) {
   };
 }
 
-const touched = () =>
-  new Promise<number>((done) =>
-    addEventListener('touchend', ({ timeStamp }) => done(performance.timeOrigin + timeStamp), {
-      once: true,
-      capture: true,
-    }),
-  );
-
-const reads = (words: string) =>
-  new Promise<number>((done) => {
-    const look = () => {
-      if (document.body.textContent?.includes(words)) done(performance.timeOrigin + performance.now());
-      else requestAnimationFrame(look);
-    };
-    look();
-  });
-
 /** No number has changed on the tab for a while: all has come. */
 const settled = () => {
   const lab = globalThis as { last?: string; same?: number };
@@ -132,7 +116,7 @@ const settled = () => {
 };
 
 /** From the next touch until the words are on top, and the last message with them. */
-const appears = (words: string) =>
+const comesOnTop = (words: string) =>
   new Promise<number>((done) => {
     let begin = Number.POSITIVE_INFINITY;
     addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });

@@ -2,7 +2,6 @@ import type { Browser } from 'playwright-core';
 import { fillStage } from '../sandbox/stage';
 import { phone } from './browser';
 import type { Services } from './journey';
-import { GUARDED } from './talk';
 import { card } from './visits';
 
 const GIFTS = 300;
@@ -23,8 +22,7 @@ export async function giver(browser: Browser, { world, address }: Services) {
     const standing = page.evaluate(stands);
     await page.getByLabel('礼物', { exact: true }).tap();
     const time = await standing;
-    await page.waitForTimeout(GUARDED);
-    await page.touchscreen.tap(180, 60); // beside it
+    await page.getByLabel('收起礼物').tap({ position: { x: 180, y: 60 } });
     await page.getByRole('dialog', { name: '礼物' }).waitFor({ state: 'detached' });
     return time;
   };

@@ -66,8 +66,18 @@ function tick(now: number) {
   loop = running.size ? requestAnimationFrame(tick) : 0;
 }
 
+/** Milliseconds between two frames from which on a picture is too much for the machine, and how many of them tell. */
+const SLOW = 24;
+const SLOW_FRAMES = 6;
+/** Square points. What is smaller costs little, however fine it is drawn. */
+const LARGE = 90_000;
+
 class Show {
   #drawn = -1;
+  /** As many dots a point as the glass has, up to two; one where the machine can't keep up: motion matters more. */
+  #dots = Math.min(globalThis.devicePixelRatio || 1, 2);
+  #last = 0;
+  #slowFrames = 0;
   #pictures: ReadonlyMap<string, Picture>;
   readonly #resized = new ResizeObserver(() => this.#fill());
   readonly #seen = new IntersectionObserver((entries) => this.#run(entries.at(-1)?.isIntersecting ?? false));
@@ -101,6 +111,8 @@ class Show {
   }
 
   draw(now: number) {
+    this.#keepUp(now - this.#last);
+    this.#last = now;
     const { movie, once, startedAt } = this.scene;
     const index = frameAt(movie, once, startedAt, now);
     if (index === this.#drawn) return;
@@ -136,13 +148,19 @@ class Show {
     if (!loop) loop = requestAnimationFrame(tick);
   }
 
-  /** As many dots as the glass has, up to two a point. */
+  #keepUp(gap: number) {
+    if (this.#dots === 1 || gap < SLOW || gap > 1000) return;
+    if (this.box.clientWidth * this.box.clientHeight < LARGE) return;
+    if (++this.#slowFrames < SLOW_FRAMES) return;
+    this.#dots = 1;
+    this.#fill();
+  }
+
   #fill() {
-    const dots = Math.min(globalThis.devicePixelRatio || 1, 2);
     for (const view of this.box.children) {
       if (!(view instanceof HTMLCanvasElement)) continue;
-      view.width = Math.round(this.box.clientWidth * dots);
-      view.height = Math.round(this.box.clientHeight * dots);
+      view.width = Math.round(this.box.clientWidth * this.#dots);
+      view.height = Math.round(this.box.clientHeight * this.#dots);
     }
     this.#drawn = -1;
   }

@@ -9,15 +9,21 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   const [film] = useState(() => Object.assign(document.createElement('video'), { src, playsInline: true }));
   film.onended = onEnd;
   film.onerror = onFail;
+  const mixer = useRef<Mixer>(undefined);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change counts
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for as long as it is there
   useEffect(() => {
-    const mix = canvas.current && mixer(canvas.current);
+    if (!canvas.current) return;
+    const ours = new Mixer(canvas.current, onFail);
+    mixer.current = ours;
+    return () => ours.close();
+  }, []);
+
+  useEffect(() => {
     if (!playing) return;
-    if (!mix) return onFail();
     let next = 0;
     const draw = () => {
-      mix(film);
+      mixer.current?.draw(film);
       next = film.requestVideoFrameCallback(draw);
     };
     next = film.requestVideoFrameCallback(draw);
@@ -29,7 +35,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
       film.cancelVideoFrameCallback(next);
       film.pause();
     };
-  }, [playing]);
+  }, [playing, film]);
 
   return <canvas ref={canvas} style={FILL} />;
 }
@@ -43,38 +49,28 @@ const FILL: CSSProperties = {
   pointerEvents: 'none',
 };
 
-/** Draws what a film shows now. Nothing where the browser has no means for it. */
-function mixer(canvas: HTMLCanvasElement): ((film: HTMLVideoElement) => void) | undefined {
-  const gl = canvas.getContext('webgl', { premultipliedAlpha: true });
-  const program = gl?.createProgram();
-  if (!gl || !program) return;
-  for (const [type, source] of [
-    [gl.VERTEX_SHADER, PLACING],
-    [gl.FRAGMENT_SHADER, MIXING],
-  ] as const) {
-    const shader = gl.createShader(type);
-    if (!shader) return;
-    gl.shaderSource(shader, source);
-    gl.compileShader(shader);
-    gl.attachShader(program, shader);
+/** Mixes a film's pictures on a canvas, in a thread of its own. One that comes too early is left out. */
+class Mixer {
+  readonly #worker = new Worker('/film_mixer.js');
+  #isBusy = false;
+
+  constructor(canvas: HTMLCanvasElement, onFail: () => void) {
+    this.#worker.onerror = onFail;
+    this.#worker.onmessage = () => {
+      this.#isBusy = false;
+    };
+    const drawn = canvas.transferControlToOffscreen();
+    this.#worker.postMessage({ canvas: drawn, shaders: [PLACING, MIXING] }, [drawn]);
   }
-  gl.linkProgram(program);
-  // biome-ignore lint/correctness/useHookAtTopLevel: it is the drawing program that is used
-  gl.useProgram(program);
-  gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
-  gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 1, -1, -1, 1, 1, 1]), gl.STATIC_DRAW);
-  gl.enableVertexAttribArray(0);
-  gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
-  gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
-  for (const side of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T]) gl.texParameteri(gl.TEXTURE_2D, side, gl.CLAMP_TO_EDGE);
-  gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
-  return (film) => {
-    const [width, height] = [film.videoWidth / 2, film.videoHeight];
-    if (canvas.width !== width || canvas.height !== height) {
-      Object.assign(canvas, { width, height });
-      gl.viewport(0, 0, width, height);
-    }
-    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGB, gl.RGB, gl.UNSIGNED_BYTE, film);
-    gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4);
-  };
+
+  draw(film: HTMLVideoElement) {
+    if (this.#isBusy) return;
+    this.#isBusy = true;
+    const picture = new VideoFrame(film);
+    this.#worker.postMessage({ picture }, [picture]);
+  }
+
+  close() {
+    this.#worker.terminate();
+  }
 }
