@@ -255,12 +255,15 @@ test.each([
   expect([services.toast, charge.mock.calls.length]).toEqual([toast, sheets]);
 });
 
-test.each([castle, box])('$name is given once, however often somebody taps while the server is slow', async (gift) => {
-  const { sending } = await open([WOMAN]);
-  answer.mockImplementation(
-    () => new Promise((done) => setTimeout(() => done(new ApiResponse(0, '', drawn, { stat: 0 })), 2000)),
-  );
-  for (let i = 0; i < 3; i++) panel?.tapGift(gift);
-  await vi.advanceTimersByTimeAsync(3000);
-  expect([told().length, sending.combo]).toEqual([1, undefined]);
-});
+test.each([castle, box, rose])(
+  '$name is given once, however often somebody taps while the server is slow',
+  async (gift) => {
+    const { sending } = await open([WOMAN]);
+    answer.mockImplementation(
+      () => new Promise((done) => setTimeout(() => done(new ApiResponse(0, '', drawn, { stat: 0 })), 2000)),
+    );
+    for (let i = 0; i < 3; i++) panel?.tapGift(gift);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([told().length, !!sending.combo]).toEqual([1, gift === rose]);
+  },
+);

@@ -3,7 +3,7 @@ import { toastNoAnswer } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { giveDrawing } from '#/control/room/give_drawing';
-import { GiftRow, giveInRoom, isForRows } from '#/control/room/give_in_room';
+import { GiftRow, giveInRoom, isForRows, singly, whatOf } from '#/control/room/give_in_room';
 import { trackGiftSend } from '#/control/track/track_room';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -34,10 +34,10 @@ export class GiftSending extends Controller {
     super();
   }
 
-  /** The chosen gift, to all who are marked. */
+  /** The chosen gift, to all who are marked. Nothing while a slow server is giving it to them. */
   async sendSelected() {
-    const { gift, tab } = this.panel;
-    if (!gift) return;
+    const { gift, tab, sendToUsers, payload } = this.panel;
+    if (!gift || singly.isUnderWay(whatOf(gift, sendToUsers, payload.songModel))) return;
     this.endCombo();
     this.#row = new GiftRow();
     await this.#send(gift, this.#row, tab);
