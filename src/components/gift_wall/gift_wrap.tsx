@@ -9,7 +9,7 @@ import { PanelBanner } from '#/components/gift_banners/banner_views';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { LiveRoomMiniUserCardWebview } from '#/components/web/user_page';
 import type { RoomController } from '#/control/room/room_controller';
-import type { RoomGiftWallOpenPayload } from '#/model/gift_wall';
+import { GiftWallOpenType, type RoomGiftWallOpenPayload } from '#/model/gift_wall';
 import { opened } from '#/utils/dialog_util';
 import { SendScrawlGiftWidget } from './drawing_views';
 import { GiftCell } from './gift_cell';
@@ -89,7 +89,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
             type="wall"
             user={user}
             roomInfo={room.roomInfo}
-            openType={payload.giftWallOpenType}
+            openType={panel.receivers.target ? GiftWallOpenType.sendToTargetUser : payload.giftWallOpenType}
           />
         )}
         {drawing ? <GiftWarpScrawlHead drawing={drawing} onClose={panel.close} /> : <GiftIntroduction panel={panel} />}
