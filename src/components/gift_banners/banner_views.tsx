@@ -80,6 +80,7 @@ function Sliding({ isLeaving, children }: { isLeaving: boolean; children: ReactN
 
 function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
   const { giftModel: gift, sendUserName, recipientName, sendUserAvatar, count } = item;
+  const most = gift.giftContinue === 1 ? 6 : 7; // a row has its number to show, too
   return (
     <>
       <Gradient colors={style.ground} style={s.pill}>
@@ -87,11 +88,11 @@ function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
         <Img src={sendUserAvatar} width={34} height={34} radius={17} placeholder="images/avatar_default.png" />
         <View style={s.words}>
           <Txt size={14} weight={600} lines={1} color="#ffffff">
-            {maxLength(tamed(sendUserName), 6)}
+            {maxLength(tamed(sendUserName), most)}
           </Txt>
           <Txt size={11} weight={500} lines={1} color="rgba(255, 255, 255, 0.8)">
             {'送了 '}
-            <Txt color="#ffe275">{maxLength(tamed(recipientName), 6)}</Txt>
+            <Txt color="#ffe275">{maxLength(tamed(recipientName), most)}</Txt>
           </Txt>
         </View>
       </Gradient>
