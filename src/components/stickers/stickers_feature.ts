@@ -72,7 +72,7 @@ export class FacialAnimationManager extends RoomFeature {
       if (seat) this.#enqueue(play);
       else this.#write(play, item.icon);
     }
-    if (seat) trackStickerChose(this.roomInfo, item.id);
+    if (seat || item.typ === ROLLED) trackStickerChose(this.roomInfo, item.id);
   }
 
   // Playing.
