@@ -25,17 +25,25 @@ interface ApplicantProps {
 
 export function ApplicantRow({ room, request, place }: ApplicantProps) {
   const { user } = request;
-  const accept = () => room.requestJoinLiveUsersController.handleAcceptJoinLiveRequest(request);
+  const { acceptance } = room.requestJoinLiveUsersController;
   return (
     <View style={s.row}>
       <Txt size={16} weight={700} color="#4a4252" style={s.place}>
         {place}
       </Txt>
       <Person user={user} secret="未知" />
-      <Tap sinks role="button" aria-label={`接受${user.nick}`} onPress={accept} style={[s.button, s.accept]}>
-        <Txt size={14} color="#000000">
-          接受
-        </Txt>
+      <Tap
+        sinks
+        role="button"
+        aria-label={`接受${user.nick}`}
+        onPress={() => void acceptance.run(request)}
+        style={[s.button, s.accept]}
+      >
+        <ActWords act={acceptance} to={user.id} color="#4a4252">
+          <Txt size={14} color="#000000">
+            接受
+          </Txt>
+        </ActWords>
       </Tap>
     </View>
   );

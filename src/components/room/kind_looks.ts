@@ -40,6 +40,8 @@ interface KindLook {
   followButton?: 'white' | 'pink';
   /** Its head has little room for words. */
   isBrief?: boolean;
+  /** … and so has the edge beside its chat, where the way to the mic is. */
+  micSize?: 'small';
 }
 
 const three: Onlive = {
@@ -102,6 +104,7 @@ const looks: Record<RoomType, KindLook> = {
     invitation: ['邀请你参加七人游戏', '开始游戏', '现在没空'],
     doing: '正在交友',
     mic: '游戏连麦',
+    micSize: 'small',
     isBrief: true,
   },
   VOICE: {
@@ -123,6 +126,7 @@ const looks: Record<RoomType, KindLook> = {
     invitation: ['邀请你参加天使场', '开始交友', '现在没空'],
     doing: '正在天使场',
     mic: '天使连麦',
+    micSize: 'small',
   },
   PRIVATEVOICE: {
     ...ordinary,

@@ -7,6 +7,7 @@ import { LiveRoomManagement } from '#/components/mic_management/live_room_manage
 import { PublicMessageScreen } from '#/components/public_screen/public_message_screen';
 import { BelowSeats, heightAboveChat } from '#/components/room/below_seats';
 import type { FeatureLayer, RoomViewProps } from '#/components/room/feature_views';
+import { lookOf } from '#/components/room/kind_looks';
 import { LiveRoomRecommendBtn } from '#/components/room/recommended_rooms';
 import { barBottom } from './bar_place';
 import { BottomBar } from './bottom_bar';
@@ -99,4 +100,7 @@ function Recommended({ room, page }: RoomLayerProps) {
   return page.offersRooms && <LiveRoomRecommendBtn />;
 }
 
-const Mic = ({ room }: RoomLayerProps) => (room.isOwner ? <LiveRoomManagement room={room} /> : <JoinMic room={room} />);
+function Mic({ room }: RoomLayerProps) {
+  const Entry = room.isOwner ? LiveRoomManagement : JoinMic;
+  return <Entry room={room} size={lookOf(room.roomInfo.roomType).micSize} />;
+}

@@ -167,12 +167,16 @@ test('nobody is let in before the server knows that the last guest has gone', as
   vi.spyOn(roomAction, 'doGetRoomInfo').mockImplementation(async () => new ApiResponse(0, '', record));
   sit(room, ANNA, 1, 61);
   applicants.onUserRequestJoinLiveInRoom(BELLA, false);
-  const accepting = applicants.handleAcceptJoinLiveRequest(applicants.requestUsers[0] as never);
-  await vi.advanceTimersByTimeAsync(2000);
+  const accept = () => applicants.acceptance.run(applicants.requestUsers[0] as never);
+  const accepting = accept();
+  await vi.advanceTimersByTimeAsync(1000);
+  void accept(); // the host sees nothing happen
+  await vi.advanceTimersByTimeAsync(1000);
   expect(letIn()).toEqual([]);
   record.link_user = {};
   await vi.advanceTimersByTimeAsync(500);
-  expect([await accepting, letIn()]).toEqual([true, [BELLA.id]]);
+  await accepting;
+  expect(letIn()).toEqual([BELLA.id]);
 });
 
 test('where guests choose their seats, one must be free', async () => {
