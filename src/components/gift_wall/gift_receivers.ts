@@ -19,7 +19,7 @@ export class GiftReceivers extends Controller {
   sendToUsers: readonly UserInfo[] = [];
   /** Where the gifts are for one. */
   target?: Candidate;
-  /** Those on the mic when the panel opened, by seat. */
+  /** Those on the mic when the panel opened, by seat; in an auction, those it is about come first. */
   candidates: readonly Candidate[];
   /** The list of others that can get them instead is open. */
   isChanging = false;
@@ -27,7 +27,7 @@ export class GiftReceivers extends Controller {
   constructor(readonly panel: GiftWrapState) {
     super();
     const { room, payload } = panel;
-    const onMic = room.getOnLiveUsers().flatMap(candidateOf);
+    const onMic = leadersFirst(room, room.getOnLiveUsers().flatMap(candidateOf));
     const { giftWallOpenType, openWithTargetUser } = payload;
     const isForAll = giftWallOpenType === OpenType.sendToDefaultUser && !!onMic.length;
     const first =
@@ -42,13 +42,22 @@ export class GiftReceivers extends Controller {
 
   /** What somebody is here. Empty for a guest of an auction. */
   labelOf({ user, pos }: Candidate): string {
-    const { kind, creatorId } = this.panel.room.roomInfo;
+    const { auction, roomInfo } = this.panel.room;
+    const { kind, creatorId } = roomInfo;
     const isHost = user.id === creatorId;
-    if (kind.hasAuction) return isHost ? '房主' : '';
+    if (isHost && kind.hasAuction) return '房主';
+    if (auction?.checkUserIsHost(user.id)) return '主持';
+    if (auction?.checkUserIsAuctioneer(user.id)) return '许愿';
+    if (kind.hasAuction) return '';
     const isWoman = user.gender === Gender.female;
     if (isHost && !kind.isCall) return isWoman ? '红娘' : '月老';
     if (kind.seats > 6 && pos > 0) return `${pos}号麦`;
     return isWoman ? '女嘉宾' : '男嘉宾';
+  }
+
+  /** By which the user finds somebody among the others. */
+  nameOf(candidate: Candidate): string {
+    return this.panel.room.kind.hasAuction ? candidate.user.nick : this.labelOf(candidate);
   }
 
   isChosen = ({ id }: UserInfo) => this.sendToUsers.some((user) => user.id === id);
@@ -98,8 +107,17 @@ const candidateOf = ({ publisher, pos = -1 }: LiveRoomOnLiveUser): Candidate[] =
 const candidate = (room: RoomController, user: UserInfo | undefined): Candidate | undefined =>
   user && { user, pos: room.checkUserOnLive(user.id)?.pos ?? -1 };
 
+/** While the owner of an auction is elsewhere, it is the one who leads it. */
 function hostOf(room: RoomController): Candidate | undefined {
   const onMic = room.onLiveUsersController.getOnLiveHost()?.publisher;
   const isElsewhere = room.kind.hasAuction && !onMic && room.getOnLiveUsersCount() > 0;
-  return isElsewhere ? undefined : candidate(room, room.roomInfo.creator ?? onMic);
+  return candidate(room, isElsewhere ? room.auction?.guestController.host : (room.roomInfo.creator ?? onMic));
+}
+
+/** After the first seat come who leads an auction and whose wish it is. */
+function leadersFirst({ auction }: RoomController, onMic: readonly Candidate[]): readonly Candidate[] {
+  if (!auction) return onMic;
+  const leaders = [auction.guestController.host, auction.infoController.auctioneer];
+  const theirs = leaders.map((leader) => onMic.find(({ user }) => user.id === leader?.id));
+  return [...new Set([onMic[0], ...theirs, ...onMic])].filter((one) => one !== undefined);
 }

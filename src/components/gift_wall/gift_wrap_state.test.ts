@@ -69,6 +69,18 @@ test.each([
   expect(!!receivers.target).toBe(isOne);
 });
 
+test('in an auction those it is about come first, and who leads it stands in for its owner', async () => {
+  const [FAN, STAR, LEADER] = [11, 12, 13];
+  const room = await enter([WOMAN, FAN, STAR, LEADER], { roomType: 'ROOMPLAY' });
+  const { guestController: guests, infoController: wish } = room.auction ?? {};
+  if (!guests || !wish) throw new Error('no auction');
+  [guests.host, wish.auctioneer] = [new UserInfo({ id: LEADER }), new UserInfo({ id: STAR })];
+  const { receivers } = open(room, Open.sendToDefaultUser);
+  const seen = receivers.candidates.map((one) => `${one.user.id} ${receivers.labelOf(one)}`);
+  expect(seen).toEqual([`${WOMAN} `, `${LEADER} 主持`, `${STAR} 许愿`, `${FAN} `]);
+  expect(ids(receivers.sendToUsers)).toEqual([LEADER]);
+});
+
 test('another one gets them instead, and a row of gifts ends', async () => {
   const panel = open(await enter([HOST, WOMAN]), Open.sendToHost);
   const { receivers, sending } = panel;

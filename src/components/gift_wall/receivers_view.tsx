@@ -137,7 +137,7 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
           <Tap key={candidate.user.id} role="menuitem" onPress={() => receivers.change(candidate)} style={s.other}>
             <Img src={candidate.user.portrait} width={28} height={28} radius={14} />
             <Txt size={13} weight={600} lines={1} color={night.ink} style={s.gap}>
-              {receivers.labelOf(candidate) || candidate.user.nick}
+              {receivers.nameOf(candidate)}
             </Txt>
           </Tap>
         ))}
