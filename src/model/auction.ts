@@ -10,6 +10,12 @@ import { FaceInfo } from './user_details';
 /** What a room for play plays, as the query's "game" has it. */
 export type PlayRoomType = 'auction' | 'chat' | 'ktv' | 'company';
 
+/** A drawing has so many of one gift. */
+interface DrawnGifts {
+  gift_id: number;
+  gift_num: number;
+}
+
 /** A gift sent in a room for play. */
 export class AuctionSendGiftParam {
   readonly query: Json;
@@ -24,7 +30,12 @@ export class AuctionSendGiftParam {
     readonly giftType: number,
     readonly room: RoomInfo | undefined,
     readonly toUserIds: readonly number[],
-    readonly sent: { category?: string; giftList?: unknown[]; giftModel?: GiftModel; giftNum?: number } = {},
+    readonly sent: {
+      category?: string;
+      giftList?: readonly DrawnGifts[];
+      giftModel?: GiftModel;
+      giftNum?: number;
+    } = {},
   ) {
     this.query = playRoomType ? { game: playRoomType } : {};
     this.md5Str = giftCheck(this.session, toUserIds, room?.creatorId ?? 0, this.timeCheck);

@@ -3,6 +3,7 @@ import { auctionAction } from '#/api/auction_action';
 import type { GiftOrigin, RoomGiftNotes } from '#/api/gift_action';
 import { isMap } from '#/base/record';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { trackHostGift } from '#/control/track/track_auction';
 import { noMoney, spend } from '#/control/wallet/spend';
 import { AuctionSendGiftParam, AuctionSendGiftResponse, type PlayRoomType } from '#/model/auction';
 import { Dadavav } from '#/model/dadavav';
@@ -30,7 +31,13 @@ export interface Present {
 }
 
 /** Every present in a room is paid for here. `reachedBy` reads the answer; `tellWhyNot` shows a refusal. */
-export async function payInRoom({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
+export async function payInRoom(present: Present): Promise<ApiResponse> {
+  const answer = await pay(present);
+  if (answer.errorCode === 0) countForHost(present, answer);
+  return answer;
+}
+
+async function pay({ room, to, what, price, origin, sent, send, song }: Present): Promise<ApiResponse> {
   const { roomInfo } = room;
   const request = () => {
     if (!room.kind.isForPlay && send)
@@ -48,6 +55,17 @@ export async function payInRoom({ room, to, what, price, origin, sent, send, son
   if (price === undefined) return request();
   const answer = await spend(what, price * to.length, request);
   return answer.errorCode === TOO_DEAR ? noMoney : answer;
+}
+
+/** What whoever leads an auction gets there is told to the statistics. */
+function countForHost({ room, to, sent, price = 0 }: Present, answer: ApiResponse) {
+  const { host } = room.auction?.guestController ?? {};
+  if (!room.auction || !host || !to.some(({ id }) => id === host.id)) return;
+  const { giftList, giftModel = AuctionSendGiftResponse.fromData(answer).treasure?.[0] } = sent;
+  const { recordId } = room.auction.auctionModel;
+  if (giftList)
+    trackHostGift(room.roomInfo, recordId, host, `(${giftList.map((part) => part.gift_id).join(', ')})`, price);
+  else if (giftModel) trackHostGift(room.roomInfo, recordId, host, String(giftModel.id), giftModel.price);
 }
 
 /** Some servers say so in place of `noMoney`. */

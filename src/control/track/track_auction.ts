@@ -16,6 +16,18 @@ const inRound = ({ liveId, roomId }: RoomInfo, round: string) => ({
 
 const now = () => String(Dadavav.instance.getServerTimestampInMilliseconds());
 
+/** He who leads it has got something: `gift` is its id, or that of each, and `diamonds` what it is worth. */
+export const trackHostGift = visit(
+  'play_auction_host_gift',
+  (room: RoomInfo, round: string, host: UserInfo, gift: string, diamonds: number) => ({
+    host_uid: String(host.id),
+    host_name: host.nick,
+    host_gift_id: gift,
+    ...inRound(room, round),
+    host_giftdiamond_all: String(diamonds),
+  }),
+);
+
 /** `type`: "1" taken, "2" left, "3" taken away. */
 export const trackWishSeat = visit(
   'play_auction_auctioneer_live_status_change',
