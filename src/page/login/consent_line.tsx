@@ -12,16 +12,18 @@ import { openCarrierTerms, openPrivacy, openTerms } from './consent_dialog';
 
 /** The box to tick, and what is agreed to with it. `onPaper`: over white. */
 export function ConsentLine({ consent, onPaper }: { consent: Consent; onPaper: boolean }) {
-  const { protocolPreAgreed, selectedProtocol, protocolShaking } = consent;
+  const { protocolPreAgreed, protocolDialogOn, selectedProtocol, protocolShaking } = consent;
   const { oprProtocal } = jverifyPreLogin;
   const [plain, link] = onPaper ? [colors.pale, '#5b5266'] : ['rgba(255, 255, 255, 0.75)', '#ffd9e4'];
-  const box = `images/login_index_protocol_${selectedProtocol ? '' : 'un_'}select${onPaper ? '_new' : ''}.png`;
+  const box = (state: string) => `images/login_index_protocol_${state}${onPaper ? '_new' : ''}.png`;
   const toggle = protocolPreAgreed ? undefined : () => consent.toggle();
   return (
     <Shaking on={protocolShaking}>
       {!protocolPreAgreed && (
         <Tap role="checkbox" aria-label="同意协议" aria-checked={selectedProtocol} onPress={toggle} style={s.box}>
-          <Img src={box} width={16} height={16} />
+          {/* Both are there from the start, so that a tap shows the other one at once; so is what points at them. */}
+          <Img src={box('un_select')} width={16} height={16} style={selectedProtocol && s.unseen} />
+          <Img src={box('select')} width={16} height={16} style={[s.tick, !selectedProtocol && s.unseen]} />
         </Tap>
       )}
       <Txt size={12} color={plain} style={s.words}>
@@ -32,8 +34,8 @@ export function ConsentLine({ consent, onPaper }: { consent: Consent; onPaper: b
         {!!oprProtocal && ' 以及'}
         {!!oprProtocal && <Document name={oprProtocal} open={openCarrierTerms} colour={link} />}
       </Txt>
-      {protocolShaking && (
-        <View style={s.tips} pointerEvents="none">
+      {protocolDialogOn && (
+        <View style={[s.tips, !protocolShaking && s.unseen]} pointerEvents="none">
           <Img src="images/login_index_protocol_tips.png" width={175} />
         </View>
       )}
@@ -71,6 +73,8 @@ const s = sheet({
     alignItems: 'flex-end',
     paddingRight: 6,
   },
+  tick: { position: 'absolute', right: 6, top: 12 },
+  unseen: { opacity: 0 },
   words: { flexShrink: 1, lineHeight: 18 },
   tips: { position: 'absolute', left: 4, top: -42 },
 });
