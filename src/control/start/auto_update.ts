@@ -42,14 +42,14 @@ export const AutoUpdate = {
   /** Whoever closes the offer isn't asked again for three days. */
   hasThreeDayLimit: () => [Urgency.rarely, Urgency.rarelyAndSilent].includes(AutoUpdate.updateType),
 
-  /** Asks anew. Without an answer, what is known holds. */
-  tryUpdate: () => ask(updateKeys()),
-
-  /** The user asks. Nothing where the server doesn't answer. */
+  /** The user asks. Nothing where the server doesn't answer: then what is known holds. */
   async tryUpdateManual(): Promise<boolean | undefined> {
     const [key] = updateKeys();
-    const entries = await ask([key]);
-    return entries?.some((entry) => entry.key === key && isOn(entry) && AutoUpdate.versionCheck());
+    const answer = await ztAction.doGetDynConfigByKeys([key]);
+    if (answer.errorCode !== 0) return;
+    const entries = entriesOf(answer);
+    take(config, beforeLogon, entries);
+    return entries.some((entry) => entry.key === key && isOn(entry) && AutoUpdate.versionCheck());
   },
 
   /** Whether to offer the newer build now. One that is to be fetched silently is, where that costs nothing. */
@@ -84,13 +84,6 @@ export const AutoUpdate = {
     }
   },
 };
-
-async function ask(keys: readonly string[]) {
-  const answer = await ztAction.doGetDynConfigByKeys(keys);
-  const entries = entriesOf(answer);
-  take(config, beforeLogon, entries);
-  return answer.errorCode === 0 ? entries : undefined;
-}
 
 async function fetchSilently(build: UpdateCheckModel) {
   try {

@@ -18,6 +18,7 @@ export async function fetchPackage(build: UpdateCheckModel): Promise<string> {
 }
 
 export async function isPackageReady(build: UpdateCheckModel): Promise<boolean> {
+  if (!isCheckable(build)) return false;
   const path = pathOf(build);
   if (!(await files.exists(path))) return false;
   const isWhole = (await files.size(path)) === build.apkFileSize && (await files.md5(path)) === build.apkFileMd5;
@@ -43,8 +44,10 @@ async function download(build: UpdateCheckModel, path: string) {
   }
 }
 
+const isCheckable = ({ apkFileMd5 }: UpdateCheckModel) => /^[0-9a-f]{32}$/.test(apkFileMd5);
+
 /** Another package has another name: an old one is never taken for it. */
-function pathOf({ apkFileMd5 }: UpdateCheckModel): string {
-  if (!/^[0-9a-f]{32}$/.test(apkFileMd5)) throw new Error('安装包缺少校验值');
-  return `${StorePathUtil.getAppStoragePath('app_update')}/${apkFileMd5}.apk`;
+function pathOf(build: UpdateCheckModel): string {
+  if (!isCheckable(build)) throw new Error('安装包缺少校验值');
+  return `${StorePathUtil.getAppStoragePath('app_update')}/${build.apkFileMd5}.apk`;
 }
