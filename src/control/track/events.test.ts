@@ -132,7 +132,11 @@ const events: [tell: () => void, ...Told][] = [
   ],
   [() => social.trackWechatExchangeNewsAgree(), 'click wechat_exchange_news_agree', { from_uid: '0' }],
   [() => dynamic.trackDynamicV2ZanClick(), 'click dynamicv2_zanclick', { from: '' }],
-  [() => dynamic.trackAttentionFollowOthers(), 'click dynamicv2_xiangqingguanzhu', { from: 'attention_page' }],
+  [
+    () => dynamic.trackDynamicV2Xiangqingguanzhu('attention_page'),
+    'click dynamicv2_xiangqingguanzhu',
+    { from: 'attention_page' },
+  ],
   [
     () => dynamic.trackAttentionLiveInfoShow({ roomType: 'LIVE', newActionToken: 'n' }),
     'click followv2_fangjianbaoguang',

@@ -19,9 +19,8 @@ export const trackDynamicV2TopicClick = click('dynamicv2_topicclick');
 export const trackDynamicV2Xiangqinginput = click('dynamicv2_xiangqinginput');
 export const trackDynamicV2Xiangqingrepot = click('dynamicv2_xiangqingrepot');
 export const trackDynamicV2Xiangqingnosense = click('dynamicv2_xiangqingnosense');
+/** From a list, too: then the page is "attention_page". */
 export const trackDynamicV2Xiangqingguanzhu = click('dynamicv2_xiangqingguanzhu', from);
-/** Followed from a list, the same event says so. */
-export const trackAttentionFollowOthers = click('dynamicv2_xiangqingguanzhu', onAttentionPage);
 
 /** What was tapped on a moment: itself, a photo, or a button of its card. */
 type FeedTarget = 'feed' | 'photo' | 'praise' | 'un_praise' | 'like' | 'news';

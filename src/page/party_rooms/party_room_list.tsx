@@ -9,12 +9,9 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
-import { visit } from '#/control/track/event';
-import { Dadavav } from '#/model/dadavav';
+import { trackExclusiveMembersShow } from '#/control/track/track_vip';
 import type { RoomInfo } from '#/model/room';
 import { type PartyRoom, PartyRooms } from './party_rooms';
-
-const trackShow = visit('exclusive_members_show', () => ({ owner: Dadavav.instance.currentLogonUser?.id ?? 0 }));
 
 const TITLES: Record<PartyRoom['role'], string> = { owner: '我是房主', host: '我是主持' };
 
@@ -23,7 +20,7 @@ export default function PartyRoomList() {
   const page = useRoute();
   const list = useModel(() => new PartyRooms(page));
   useRedraw(list.opening);
-  useEffect(() => trackShow(), []);
+  useEffect(() => trackExclusiveMembersShow(), []);
   return (
     <View style={s.page}>
       <CommonHeaderWidget title="派对房间" ground={colors.ground} />
