@@ -22,6 +22,10 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
   override onInit() {
     void guardScreen();
     this.atClose(() => void unguardScreen());
+    this.listen(
+      'current_user_info.update',
+      ({ id }) => void this.room.sending.sendUserInfoUpdatedCtrlMsg(id, { loadActivityResource: false }),
+    );
     super.onInit();
   }
 
@@ -83,9 +87,6 @@ export class CompanyRoomState extends RoomPageState<CompanyRoomProps> {
     const isMan = companyUser.id === roomUser.user.id;
     setHasVideoCallWithTargetUser(isMan ? this.roomInfo.creatorId : companyUser.id);
   }
-
-  /** What else happens in the app doesn't matter here. */
-  override settled() {}
 
   /** Nobody hangs up by accident. */
   override back(): boolean {

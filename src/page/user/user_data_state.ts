@@ -5,7 +5,6 @@ import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { UserMoments } from '#/control/moments/user_moments';
-import { RoomAgent } from '#/control/room/room_agent';
 import { Dadavav } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import type { UserInfo } from '#/model/user';
@@ -35,9 +34,6 @@ export interface UserDataPageProps {
 
 export const ABOUT = 0;
 export const MOMENTS = 1;
-
-/** Rooms whose pages tell the others nothing when the user's record has changed. */
-const SILENT_ROOMS = ['ROOMCHAT', 'ROOMPLAY', 'ROOM_COMPANY'];
 
 /** The list from which one came hears that its user is back. */
 export function tellNearby(fromPage: string) {
@@ -109,9 +105,6 @@ export class UserDataPageState extends Controller {
     if (!this.isSelf || !me) return;
     this.userInfo = me;
     this.update();
-    const room = RoomAgent.getLatestJoinRoom();
-    if (room && SILENT_ROOMS.includes(room.roomInfo.roomType ?? ''))
-      void room.sending.sendUserInfoUpdatedCtrlMsg(me.id, { loadActivityResource: false });
   }
 
   #trackShown() {
