@@ -38,7 +38,7 @@ export async function takePart(page: RoomPageState) {
     await room.leaveRoom();
     return page.close();
   }
-  await returnToMic(page);
+  await room.mic.whileComing(() => returnToMic(page));
   await announce(page);
   if (props.beInvitedByHost && room.isRegistered) void room.micCard.acceptInvitation();
 }

@@ -83,10 +83,15 @@ export class RoomMic extends RoomFeature {
       Logger.info('is handling join live, skip this action');
       return false;
     }
+    return this.whileComing(() => this.#takeSeat(askedAt));
+  }
+
+  /** Who is on his way to the mic reads so, and can't ask for it meanwhile. */
+  async whileComing<T>(come: () => Promise<T>): Promise<T> {
     this.joinLiveToGuestInProgress = true;
     this.room.update();
     try {
-      return await this.#takeSeat(askedAt);
+      return await come();
     } finally {
       this.joinLiveToGuestInProgress = false;
       this.room.update();
