@@ -1,4 +1,4 @@
-import { radial } from './drawing';
+import { linear, radial } from './drawing';
 import { icon } from './picture';
 import type { Actor, MovieSource } from './svga';
 
@@ -95,6 +95,27 @@ const singing: MovieSource = {
   })),
 };
 
+/** The button that leads people from the mic to a room of their own: light passes over it. */
+const date: MovieSource = {
+  width: 44,
+  height: 22,
+  seconds: 2.4,
+  actors: [
+    {
+      body: `<defs>${linear('date', ['#ff5f91', '#a56bff'], [1, 0.4])}</defs><rect width="44" height="22" rx="11" fill="url(#date)"/>`,
+      width: 44,
+      height: 22,
+      at: () => ({ x: 22, y: 11 }),
+    },
+    {
+      body: `<defs>${linear('gleam', ['#ffffff/0', '#ffffff/.55', '#ffffff/0'], [1, 0])}</defs><path d="M7 0H16L9 22H0Z" fill="url(#gleam)"/>`,
+      width: 16,
+      height: 22,
+      at: (t) => ({ x: 12 + 40 * t, y: 11, alpha: t < 0.5 ? Math.sin(t * 2 * Math.PI) : 0 }),
+    },
+  ],
+};
+
 /** What moves in the windows of a live room. */
 export const roomMovies: Record<string, MovieSource> = {
   publisher_off_live_status: waves(176, '#ffffff', 3),
@@ -104,4 +125,5 @@ export const roomMovies: Record<string, MovieSource> = {
   live_rule_tips: notice,
   hot_pushing: pushing,
   chat_music: singing,
+  company_room_convert_btn_icon: date,
 };

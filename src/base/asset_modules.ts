@@ -844,6 +844,7 @@ export const modules: Record<string, () => number> = {
   'images/live_rule_tips.svga': () => require('../../public/images/live_rule_tips.svga'),
   'images/hot_pushing.svga': () => require('../../public/images/hot_pushing.svga'),
   'images/chat_music.svga': () => require('../../public/images/chat_music.svga'),
+  'images/company_room_convert_btn_icon.svga': () => require('../../public/images/company_room_convert_btn_icon.svga'),
   'images/live_request_music_will_song_icon.svga': () =>
     require('../../public/images/live_request_music_will_song_icon.svga'),
   'images/live_request_music_switch_animation.svga': () =>

@@ -809,6 +809,7 @@ images/auto_invite_user_join_room_indicator_quick.svga
 images/live_rule_tips.svga
 images/hot_pushing.svga
 images/chat_music.svga
+images/company_room_convert_btn_icon.svga
 images/live_request_music_will_song_icon.svga
 images/live_request_music_switch_animation.svga
 images/auction_hammer.svga

@@ -3,6 +3,7 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showAddFriend } from '#/components/room/add_friend';
@@ -43,9 +44,10 @@ export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomO
   const accept = user && offer && waysTo(offer, room, seat, user);
   if (!accept) return null;
   if (offer === 'gift') return <RoundButton name={`送礼物给${user.nick}`} picture="gift" onPress={accept} />;
-  const [words, color] = WORDS[offer];
+  const { words, color, movie } = LOOKS[offer];
   return (
-    <Tap sinks guard role="button" onPress={accept} style={s.pill}>
+    <Tap sinks guard role="button" onPress={accept} style={[s.pill, movie && s.clear]}>
+      {movie && <Svga src={movie} style={s.movie} />}
       <Txt size={10} weight={600} color={color}>
         {words}
       </Txt>
@@ -53,11 +55,23 @@ export function AddFriendBtn({ room, seat }: { room: RoomController; seat: RoomO
   );
 }
 
-const WORDS: Record<Exclude<SeatOffer, 'gift'>, [words: string, color: string]> = {
-  company: ['去约会', colors.accent],
-  carry: ['去约会', colors.accent],
-  friend: ['加密友', colors.accent],
-  private: ['去专属', '#ff8a3c'],
+interface Look {
+  words: string;
+  color: string;
+  /** In place of the white ground. */
+  movie?: string;
+}
+
+const date = {
+  words: '去约会',
+  color: 'rgba(255, 255, 255, 0.9)',
+  movie: 'images/company_room_convert_btn_icon.svga',
+};
+const LOOKS: Record<Exclude<SeatOffer, 'gift'>, Look> = {
+  company: date,
+  carry: date,
+  friend: { words: '加密友', color: colors.accent },
+  private: { words: '去专属', color: '#ff8a3c' },
 };
 
 /** Nothing where the feature behind an offer isn't there. */
@@ -98,4 +112,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.paper,
   },
+  movie: { position: 'absolute', left: 0, top: 0, width: 44, height: 22 },
 });
