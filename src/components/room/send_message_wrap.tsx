@@ -22,6 +22,8 @@ interface SendMessageWrapProps {
 const MOST_CHARACTERS = 140;
 /** What the entry says where it isn't an icon, and how wide it is: beside a tool box, and else by the kind of room. */
 const BESIDE_TOOLS = ['一起聊聊吧', 110] as const;
+/** … for a guest on the mic, who has a button more there. */
+const CROWDED = ['一起聊聊吧', 84] as const;
 const WORDS: Record<string, [words: string, width: number] | undefined> = {
   ROOMPLAY: ['说点什么...', 105],
   ROOMCHAT: ['一起聊聊吧', 140],
@@ -37,7 +39,8 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
   useKeyboardHeight(); // it may have come or gone
   const isOpen = typing.handleIsShowSendMsgWrap();
   const { tools, roomInfo } = room;
-  const [words, width = 37.5] = (tools.isOpenNewSendMessageWrap ? BESIDE_TOOLS : WORDS[roomInfo.roomType ?? '']) ?? [];
+  const besideTools = room.role === 'guest' ? CROWDED : BESIDE_TOOLS;
+  const [words, width = 37.5] = (tools.isOpenNewSendMessageWrap ? besideTools : WORDS[roomInfo.roomType ?? '']) ?? [];
   return (
     <View style={[s.strip, isOpen && s.openStrip]}>
       <View style={[s.entry, scaled({ width }), isOpen && s.openEntry]}>
