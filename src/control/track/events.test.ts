@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sources } from '#/api/fetcher';
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { QuelvarUtil } from '#/control/quelvar_util';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -262,6 +263,15 @@ test('some are told only when they change', () => {
     pages.trackJumpPosition(page);
   }
   expect(told.map(([, { position }]) => position)).toEqual(['/im_screen', 'nearby', 'live_dating']);
+});
+
+test('blind dates are told of only where they are offered', () => {
+  pages.trackBlindDatesOffered();
+  expect(told).toEqual([]);
+  duvArurConfig.indexTopEntranceDataList = [{ title: '相亲吧' }] as typeof duvArurConfig.indexTopEntranceDataList;
+  pages.trackBlindDatesOffered();
+  duvArurConfig.indexTopEntranceDataList = [];
+  expect(ids()).toEqual(['blindgroup_entrance_newpage_show']);
 });
 
 test('VIP is bought for the reason that led to the sheet, and once', () => {

@@ -1,3 +1,4 @@
+import { duvArurConfig } from '#/control/config/duvarur_config';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { QuelvarUtil } from '#/control/quelvar_util';
 import { getQuelVarTabIndex } from '#/utils/prefs/login';
@@ -12,6 +13,11 @@ export function openSubTab(): string {
 }
 
 export const trackCurrentFirstSwitchTab = visit('first_switch_tab', () => ({ tab_key: openSubTab() }));
+
+/** The lists of people and moments tell it, where the server offers blind dates above them. */
+export const trackBlindDatesOffered = visit('blindgroup_entrance_newpage_show', () =>
+  duvArurConfig.indexTopEntranceDataList.some(({ title }) => title === '相亲吧') ? {} : undefined,
+);
 
 const jumpPosition = onChange(
   (position: string) => position,

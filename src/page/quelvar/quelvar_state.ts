@@ -6,7 +6,7 @@ import { TabController } from '#/components/tab/tab_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { type QuelvarTab, QuelvarUtil } from '#/control/quelvar_util';
-import { trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
+import { trackBlindDatesOffered, trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
@@ -49,6 +49,7 @@ export class QuelvarState extends Controller {
   /** The user has turned to this page. */
   readonly turned = (page: number) => {
     const tab = this.tabs[page];
+    if (tab !== 'nearby') trackBlindDatesOffered();
     setQuelVarTabIndex(page);
     trackCurrentFirstSwitchTab();
     this.update();

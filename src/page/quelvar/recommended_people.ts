@@ -6,6 +6,7 @@ import { type Page, PagedRows } from '#/control/paged_rows';
 import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
 import { firstViewShown } from '#/control/start/first_view';
+import { trackBlindDatesOffered } from '#/control/track/track_pages';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { getLastClickNearbyTab, setLastClickNearbyTab } from '#/utils/prefs/home';
@@ -57,6 +58,7 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
       this.update();
     });
     this.listen('current_user_info.update', () => this.update());
+    trackBlindDatesOffered();
     maidianApi.upload('oldnearby_tab_show', 'visit');
     maidianApi.upload('homepagev2_baoguang', 'visit');
   }

@@ -2,9 +2,8 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { type AppEvents, emiter } from '#/base/events';
 import { TabController } from '#/components/tab/tab_controller';
-import { duvArurConfig } from '#/control/config/duvarur_config';
 import { QuelvarUtil } from '#/control/quelvar_util';
-import { trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
+import { trackBlindDatesOffered, trackCurrentFirstSwitchTab } from '#/control/track/track_pages';
 import {
   checkDayFirstShowAdvancedFilter,
   getLastClickNearbyTab,
@@ -48,9 +47,7 @@ export class FeedState extends Controller {
   }
 
   readonly turned = (index: number) => {
-    const key = QuelvarUtil.TAB_PAGES[index];
-    if (key !== 'nearby' && duvArurConfig.indexTopEntranceDataList.some(({ title }) => title === '相亲吧'))
-      maidianApi.upload('blindgroup_entrance_newpage_show', 'visit');
+    if (QuelvarUtil.TAB_PAGES[index] !== 'nearby') trackBlindDatesOffered();
     setQuelVarTabIndex(index);
     trackCurrentFirstSwitchTab();
     if (Date.now() - getLastClickNearbyTab() > FRESH) emiter.emit('nearby-back-to-top');
