@@ -80,7 +80,8 @@ export class Fetcher {
   static smid = '';
   static oaid = '';
   static oaid_sm = '';
-  static imei = '';
+  /** Never known: phones tell it to no app any more. */
+  static readonly imei = '';
   static longitude = '';
   static latitude = '';
 
@@ -96,12 +97,6 @@ export class Fetcher {
   static get devi(): string {
     const { deviceData, idfv } = Dadavav.instance;
     return (hostPlatform() === 'ios' ? idfv : deviceData?.androidId) ?? '';
-  }
-
-  /** Phones with Android tell no app their IMEI any more. */
-  static async getIMEI(): Promise<string> {
-    if (hostPlatform() === 'ios') Fetcher.imei ||= Dadavav.instance.idfv ?? '';
-    return Fetcher.imei;
   }
 
   doGet<T = Json>(path: string, options: GetOptions = {}): Promise<ApiResponse<T>> {
