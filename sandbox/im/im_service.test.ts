@@ -8,6 +8,7 @@ import type { ConversationType, ImMessage } from '#/platform/im/types';
 import { openDatabase } from '#/platform/storage/database';
 import { files } from '#/platform/storage/files';
 import { Server } from '../server';
+import { entryRoomOf } from '../world/clubs';
 import { World } from '../world/world';
 import { attachMessages } from './im_service';
 
@@ -340,21 +341,20 @@ test('the sender learns what was read, also later', async () => {
   expect((await from.client.getMessage(sent?.messageId ?? 0))?.sentStatus).toBe(50);
 });
 
-test('all members hear who comes into their club, also before he is in its chat room', async () => {
+test('all members hear who comes into their club', async () => {
   const [club] = world.clubs;
-  const [anna = 0, ben = 0, carl = 0] = [...(club?.members.keys() ?? [])];
-  const [first, second, third] = [new App(anna), new App(ben), new App(carl)];
-  for (const { client, token } of [first, second, third]) await client.connect(token);
-  first.client.joinChatRoom('3001', 0);
-  await until(() => expect(first.events).toContain('joined 3001 0'));
-  const entry = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: '3001', extra: '{}' });
-  await second.client.send(4, '3001', entry);
+  if (!club) throw new Error('no club');
+  const [anna = 0, ben = 0] = club.members.keys();
+  const [first, second] = [await new App(anna).in(), await new App(ben).in()];
+  const room = entryRoomOf(club);
+  const entry = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: room, extra: '{}' });
+  await first.client.send(4, room, entry);
   await until(() =>
-    expect(third.messages.map(({ objectName, targetId }) => [objectName, targetId])).toEqual([
-      ['QV:GroupCtrlMsg', '3001'],
+    expect(second.messages.map(({ objectName, targetId }) => [objectName, targetId])).toEqual([
+      ['QV:GroupCtrlMsg', `${club.gid}`],
     ]),
   );
-  expect(second.messages).toEqual([]);
+  expect(first.messages).toEqual([]);
 });
 
 test('a group’s history on the server fills the one on the device', async () => {

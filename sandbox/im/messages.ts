@@ -173,8 +173,7 @@ export class Messages {
     }
     if (type !== 4) return Code.Invalid;
     const room = this.#rooms.get(target);
-    const isOnHisWay = objectName === 'QV:RoomCtrlMsg' && this.#members(target).includes(user); // into his club's room
-    if (room?.visited && !room.devices.has(device) && !isOnHisWay) return Code.NotInRoom;
+    if (room?.visited && !room.devices.has(device)) return Code.NotInRoom;
     return silenced && objectName !== 'QV:RoomCtrlMsg' ? Code.MutedInRoom : Code.Ok; // he may still come and go
   }
 

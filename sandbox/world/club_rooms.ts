@@ -1,5 +1,5 @@
 import { after } from './after';
-import { type Club, giveFlowers, remove } from './clubs';
+import { type Club, entryRoomOf, giveFlowers, remove } from './clubs';
 import { crowd } from './crowd';
 import { PrivateCtrl, tellUser } from './private_messages';
 import type { World } from './world';
@@ -8,9 +8,9 @@ const ENTER = 41;
 /** Position of the same among the messages to a whole club. */
 const ENTERED = 7;
 
-/** Somebody who comes into the chat room of a club tells it there. All the other members hear of it. */
+/** Somebody who comes into a club tells it there. All the other members hear of it. */
 export function hearInClub({ clubs, messages }: World, roomId: string, from: number, ctrl: number) {
-  const club = clubs.find(({ gid }) => String(gid) === roomId);
+  const club = clubs.find((one) => entryRoomOf(one) === roomId);
   if (ctrl === ENTER && club?.members.has(from))
     messages.sendGroup(club.gid, from, 'QV:GroupCtrlMsg', { ctrl: ENTERED });
 }

@@ -144,6 +144,9 @@ export const tip = (world: World, club: Club, uid: number, content: string) =>
 const tell = (world: World, { gid }: Club, from: number, body: object) =>
   world.messages.sendGroup(gid, from, GROUP_CTRL, body);
 
+/** Apps tell there who comes into the club, and no app joins it. */
+export const entryRoomOf = ({ gid }: Club) => `entries_${gid}`;
+
 export function clubRecord(world: World, club: Club, me?: Person): Record<string, unknown> {
   const { draft, location, members } = club;
   const owner = world.people.get(club.owner);
@@ -168,7 +171,7 @@ export function clubRecord(world: World, club: Club, me?: Person): Record<string
     join_flag: state,
     location,
     corner_id: String(club.gid),
-    room_id: String(club.gid),
+    room_id: entryRoomOf(club),
     guild_host: club.guildHost,
     apply_status: state === 2 ? 1 : 0,
     label: location ? [{ label_type: 1, label_name: location.split('·')[0] }] : [],

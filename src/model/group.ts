@@ -63,7 +63,7 @@ export class Group extends record({
   portraitAuditStatus: int(0),
   /** The chat room of those who are here now. */
   cornerId: text(),
-  /** The chat room of the club's control messages. */
+  /** Where the club is told who comes; nobody joins it. */
   roomId: text(''),
   gender: int(0),
   /** Who heads the guild that the club belongs to. */

@@ -163,9 +163,9 @@ export async function sendGroupRoomCardCtrlMsg(roomInfo: RoomInfo, group: Group)
   return sent(message, (of) => new rows.ImMessageRoomCard({ ...of, roomInfo }));
 }
 
-/** Tells those in a club's chat room that the user has come. */
-export async function sendGroupEnterCornerCtrlMsg({ cornerId }: Group) {
-  if (!cornerId) return null;
-  const content = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: cornerId, extra: '{}' });
-  return sendRoomCtrlMessage(cornerId, content);
+/** Tells a club that the user has come. Nobody joins the room that this goes to: the server passes it on to members. */
+export async function sendGroupEnterCornerCtrlMsg({ roomId }: Group) {
+  if (!roomId) return null;
+  const content = new QvRoomCtrlMessage({ ctrl: RoomMessageCtrlType.enterCorner, target: roomId, extra: '{}' });
+  return sendRoomCtrlMessage(roomId, content);
 }

@@ -183,10 +183,10 @@ test('nothing is left of a club that has thrown the user out, and of others ever
 test('a member who isn’t known as one yet is announced as soon as he is', async () => {
   const announced = vi.spyOn(imClient, 'send');
   vi.spyOn(cornerAction, 'doGetCornerInfo').mockResolvedValue(
-    new ApiResponse(0, '', { gid: 3001, corner_id: '3001', join_flag: 1 }),
+    new ApiResponse(0, '', { gid: 3001, corner_id: '3001', room_id: 'entries', join_flag: 1 }),
   );
   open(3001, JoinFlag.stranger);
   expect(announced).not.toHaveBeenCalled();
-  await until(() => expect(announced.mock.calls.map(([type, target]) => [type, target])).toEqual([[4, '3001']]));
+  await until(() => expect(announced.mock.calls.map(([type, target]) => [type, target])).toEqual([[4, 'entries']]));
   expect(world.clubs[0]?.members.get(owner)).toBe(2);
 });
