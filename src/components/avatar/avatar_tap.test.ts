@@ -93,6 +93,16 @@ test('a room that refuses counts as over', async () => {
   expect(await tap(user)).toEqual(page);
 });
 
+test('a room that keeps out only the user goes on', async () => {
+  vi.spyOn(jumps, 'jumpToRoom').mockImplementation(async (room) => {
+    room.creator = new UserInfo({ id: 7 }); // the server has told of it
+    return false;
+  });
+  const user = person(live());
+  await tap(user);
+  expect(user.liveinfo?.state).toBe(1);
+});
+
 test('learns from the page, unless it shows somebody else or nobody', async () => {
   const shown = vi.spyOn(jumpUtil, 'jumpToUserDataPage');
   const newer = person({ nick: 'new' });

@@ -3,6 +3,7 @@ import { emiter } from '#/base/events';
 import type { Json } from '#/base/record';
 import { jumpUtil } from '#/control/jump_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { isOver } from '#/control/room/pre_check';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import type { InRoomInfo, LiveInfoModel } from '#/model/live_info';
@@ -54,7 +55,7 @@ async function enterRoom(info: InRoomInfo | LiveInfoModel, tapped: Tapped, show:
   report(BEFORE_ROOM, tapped);
   const { roomId, liveId, roomType } = info;
   const room = new RoomInfo({ roomId, liveId, roomType });
-  if (!(await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken }))) {
+  if (!(await jumpToRoom(room, ROOM_SOURCES[fromPage] ?? '', { actionToken })) && isOver(room)) {
     if (user.liveinfo) user.liveinfo.state = 0;
     show(user);
   }

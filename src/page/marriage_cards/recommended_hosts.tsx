@@ -12,6 +12,7 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { jumpUtil } from '#/control/jump_util';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { isOver } from '#/control/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
 import { getAge, getProvince } from '#/utils/user_texts';
 
@@ -25,8 +26,9 @@ async function open({ user, token }: RecommendLiveRoom, index: number) {
   if (isJumpingToRoom) return;
   isJumpingToRoom = true;
   const { roomId, liveId, roomType } = liveinfo;
+  const room = new RoomInfo({ roomId, liveId, roomType });
   try {
-    if (!(await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), 'blank'))) user.liveinfo = undefined;
+    if (!(await jumpToRoom(room, 'blank')) && isOver(room)) user.liveinfo = undefined;
   } finally {
     isJumpingToRoom = false;
   }

@@ -5,6 +5,7 @@ import { Act } from '#/control/act';
 import { jumpUtil } from '#/control/jump_util';
 import { type Page, PagedRows } from '#/control/paged_rows';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { isOver } from '#/control/room/pre_check';
 import { type RecommendLiveRoom, RoomInfo } from '#/model/room';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 
@@ -23,8 +24,8 @@ export class GuessPeople extends PagedRows<RecommendLiveRoom, never, People> {
       if (user.liveinfo?.state !== 1) return void jumpUtil.jumpToUserDataPage(user);
       const { roomId, liveId, roomType } = user.liveinfo;
       const actionToken = ActionTokenUtil.getRoomActionToken(WAY);
-      if (!(await jumpToRoom(new RoomInfo({ roomId, liveId, roomType }), WAY, { actionToken })))
-        user.liveinfo = undefined;
+      const room = new RoomInfo({ roomId, liveId, roomType });
+      if (!(await jumpToRoom(room, WAY, { actionToken })) && isOver(room)) user.liveinfo = undefined;
       this.update();
       const isRow = look === 'row';
       maidianApi.upload('guess_list_click', 'click', {

@@ -5,6 +5,7 @@ import { JoinLiveInvitationManager } from '#/control/invitation/received_invitat
 import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { isOver } from '#/control/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { type JoinLiveInvitation, readInvitation } from '#/model/invitation';
 import { RoomInfo } from '#/model/room';
@@ -36,7 +37,7 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
       this.#kept.markInvitationRead(roomId);
       const actionToken = ActionTokenUtil.getRoomActionToken(WAY);
       const room = new RoomInfo({ roomId, roomName, liveId, roomType });
-      if (!(await jumpToRoom(room, WAY, { actionToken }))) this.#kept.markRoomClosed(roomId);
+      if (!(await jumpToRoom(room, WAY, { actionToken })) && isOver(room)) this.#kept.markRoomClosed(roomId);
       this.update();
     }),
   );
