@@ -94,7 +94,7 @@ const Songs = ({ chat, list, nobody }: Omit<PageProps, 'kind'> & { list: ChooseS
     picture="images/choose_song_place_hold.png"
     top={50}
     row={(song, i) => <SongItemWrap chat={chat} song={song} kind={list.kind} isFirst={i === 0} />}
-    footer={list.noMore ? <View style={s.foot} /> : undefined}
+    footer={<View style={s.foot} />}
   />
 );
 
