@@ -168,7 +168,7 @@ async function readUsers() {
 async function printCrowds() {
   // What else the machine does can only take frames away: the best run counts, and what was lost in any.
   const crowds: Awaited<ReturnType<typeof crowd>>[] = [];
-  for (let run = 0; run < 3; run++) crowds.push(await crowd(browser, services));
+  for (let run = 0; run < 3; run++) crowds.push(await crowd(browser, await serveApp()));
   const { idle, busy } = crowds.reduce((best, next) => (next.busy / next.idle > best.busy / best.idle ? next : best));
   const lost = Math.max(...crowds.map((run) => run.lost));
   console.log(

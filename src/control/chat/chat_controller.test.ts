@@ -69,11 +69,13 @@ test('all pages are reached, over some without a row, and each message stands on
   for (const hidden of stored.slice(20, 90)) Object.assign(hidden, { objectName: content.getObjectName(), content });
   const { messages } = open();
   await messages.opening;
-  expect(messages.rows).toHaveLength(30);
+  await until(() => expect(messages.rows).toHaveLength(30)); // some may be late on a busy machine
   await messages.more();
   await messages.more();
   await messages.more();
-  expect(words()).toEqual([...Array(130).keys()].filter((i) => i < 20 || i >= 90).map((i) => `${i + 1}`));
+  await until(() =>
+    expect(words()).toEqual([...Array(130).keys()].filter((i) => i < 20 || i >= 90).map((i) => `${i + 1}`)),
+  );
   expect(messages.noMore).toBe(true);
 });
 

@@ -1,5 +1,6 @@
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
+import { together } from '#/base/together';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { ShownConversationEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
@@ -14,6 +15,13 @@ const shown = new Map<string, ShownConversationEntity>();
 
 /** Names a conversation. */
 export const keyOf = (type: ConversationType, targetId: string | number) => `${type}_${targetId}`;
+
+/** After a while away, those of many people are stored at once. */
+const store = together(async (rows: readonly ShownConversationEntity[]) => {
+  const [first, ...others] = rows;
+  if (first) await (await DbUtil.database).shownConversationDao.insertShownConversation(first, ...others);
+  return rows;
+});
 
 /** At the start of the list. */
 export async function initShownConversationMap() {
@@ -34,7 +42,7 @@ export async function setConversationVisibleInLocal(targetId: string) {
   const row = new ShownConversationEntity({ userId: user, targetId: target, conType: 1 });
   shown.set(keyOf(1, targetId), row);
   try {
-    await (await DbUtil.database).shownConversationDao.insertShownConversation(row);
+    await store(row);
   } catch (error) {
     Logger.error(`storing that the conversation with ${targetId} is shown failed with ${error}`);
   }

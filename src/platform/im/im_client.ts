@@ -203,7 +203,7 @@ export class SocketImClient implements ImClient {
   }
 
   async getConversation(type: ConversationType, targetId: string) {
-    return (await (await this.#open())?.conversation(type, targetId)) ?? null;
+    return (await (await this.#open())?.conversation({ conversationType: type, targetId })) ?? null;
   }
 
   async clearUnread(type: ConversationType, targetId: string) {

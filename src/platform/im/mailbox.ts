@@ -1,5 +1,6 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { together } from '#/base/together';
 import { type Database, openPrepared, type SqlValue, type Statements } from '#/platform/storage/database';
 import { decodeContent, ImageMessage } from './contents';
 import { keepingOf } from './keeping';
@@ -220,10 +221,18 @@ export class Mailbox {
     return rows.map(conversationOf);
   }
 
-  async conversation(type: ConversationType, targetId: string): Promise<ImConversation | null> {
-    const [row] = await this.#conversations('conversationType = ? AND targetId = ?', [type, targetId]);
-    return row ? conversationOf(row) : null;
-  }
+  /** With somebody who has been away, hundreds are asked for at once. */
+  readonly conversation = together(async (keys: readonly Pick<ConversationRow, 'conversationType' | 'targetId'>[]) => {
+    const rows = await this.#conversations(
+      `(conversationType, targetId) IN
+        (SELECT json_extract(value, '$.conversationType'), json_extract(value, '$.targetId') FROM json_each(?))`,
+      [JSON.stringify(keys)],
+    );
+    return keys.map((key) => {
+      const row = rows.find((one) => one.conversationType === key.conversationType && one.targetId === key.targetId);
+      return row ? conversationOf(row) : null;
+    });
+  });
 
   #conversations(where: string, args: SqlValue[]): Promise<ConversationRow[]> {
     return this.db.query(
