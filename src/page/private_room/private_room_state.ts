@@ -1,6 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { showAccount } from '#/components/going_private/close_on_account';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { roomViews } from '#/control/room/room_views';
 import { Dadavav } from '#/model/dadavav';
 import type { HostLiveSummaryModel } from '#/model/room_session';
 import type { UserInfo } from '#/model/user';
@@ -28,7 +29,10 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
   }
 
   override onInit() {
-    if (this.room.role === 'host') this.own(new MicRequests(this));
+    if (this.room.role === 'host') {
+      this.own(new MicRequests(this));
+      this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward(reward_round));
+    }
     super.onInit();
     const { hostLiveSummary } = this.props;
     if (hostLiveSummary) this.after(10, () => showAccount(hostLiveSummary));
