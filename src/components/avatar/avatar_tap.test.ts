@@ -3,6 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { jumpUtil } from '#/control/jump_util';
 import * as jumps from '#/control/room/jump_to_room';
+import { entrance } from '#/control/room/pre_check';
 import { InRoomInfo, LiveInfoModel } from '#/model/live_info';
 import { UserInfo } from '#/model/user';
 import { HideInfo, UserNobleInfo } from '#/model/user_details';
@@ -100,6 +101,12 @@ test('a room that keeps out only the user goes on', async () => {
   });
   const user = person(live());
   await tap(user);
+  expect(user.liveinfo?.state).toBe(1);
+
+  vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(false);
+  entrance.isTaken = true; // by an earlier tap, and the server is slow
+  await tap(user);
+  entrance.isTaken = false;
   expect(user.liveinfo?.state).toBe(1);
 });
 

@@ -16,7 +16,7 @@ import { ActionTokenUtil } from '#/utils/action_token_util';
 import { forSameUser } from '#/utils/same_user';
 import { isJoiningPrivateRoom } from './join_private_room';
 import type { JumpOptions } from './jump_to_room';
-import { checkBeforeJumpToRoom, refuse } from './pre_check';
+import { checkBeforeJumpToRoom, entrance, refuse } from './pre_check';
 import { enterPrivateRoom, sendToBindPhone } from './private_room';
 import { RoomAgent } from './room_agent';
 import { hasPage, openRoomPage } from './room_pages';
@@ -26,20 +26,18 @@ export interface Entry extends JumpOptions {
   jumpSource: string;
 }
 
-let isJumping = false;
-
 /** See `jumpToRoom`. */
 export async function enterRoom(room: RoomInfo, jumpSource: string, options: JumpOptions = {}): Promise<boolean> {
   const { roomId, roomType } = room;
   const { companyUser, ...others } = options;
   const about = JSON.stringify({ ...others, companyUser: companyUser && `${companyUser.nick}:${companyUser.id}` });
   Logger.info(`try to jump to room id: ${roomId}, room type: ${roomType}, jump source: ${jumpSource}, ${about}`);
-  if (isJumping) {
+  if (entrance.isTaken) {
     Logger.info(`wait current jumping action complete, skip this jump action to room id: ${roomId}`);
     return false;
   }
   if (!roomId?.trim() || !roomType?.trim()) return refuse('房间数据异常');
-  isJumping = true;
+  entrance.isTaken = true;
   try {
     const { token, actionToken } = options;
     if (token) room.token = `${token}_${Dadavav.instance.getServerTimestampInMilliseconds()}`;
@@ -51,7 +49,7 @@ export async function enterRoom(room: RoomInfo, jumpSource: string, options: Jum
     Logger.error(`jump to room id: ${roomId}, live id: ${room.liveId} failed with ${error}`);
     return false;
   } finally {
-    isJumping = false;
+    entrance.isTaken = false;
   }
 }
 

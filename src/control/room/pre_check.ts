@@ -22,12 +22,15 @@ export async function checkBeforeJumpToRoom(room: RoomInfo, { isFresh = false } 
   return isFresh || ((await refresh(room)) && !isKeptByMic()); // he may have come to a mic meanwhile
 }
 
+/** Through it leads each way into a room: one entry runs at a time. */
+export const entrance = { isTaken: false };
+
 /**
- * Whether a room is over that the user has just failed to enter. It may also be that he is there already or on a mic, or
- * that he has thought better of it once the server had told of the room.
+ * Whether a room is over that the user has just failed to enter. It may also be that he is there already, on a mic or on
+ * his way, or that he has thought better of it once the server had told of the room.
  */
 export const isOver = (room: RoomInfo) =>
-  !room.creatorId && !RoomAgent.checkUserInRoom(room.roomId ?? '') && !isUserOnLive();
+  !room.creatorId && !entrance.isTaken && !RoomAgent.checkUserInRoom(room.roomId ?? '') && !isUserOnLive();
 
 /** Whether the user is on the mic of a room where he is. */
 export const isUserOnLive = () => !!ownSeat();
