@@ -3,6 +3,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { registry, useEvent, useRedraw } from '#/base/controller';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
+import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { NoData } from '#/base/views/no_data';
 import { type ListHandle, PagedList } from '#/base/views/paged_list';
 import { Txt } from '#/base/views/txt';
@@ -35,8 +36,11 @@ export function SocialMessageListWidget() {
           <NoData text="还没有人和你聊天" hint="去相亲房间认识新朋友吧" top={70} />
         ) : (
           <View style={s.end}>
-            {noMore && rows.length > FILL && <AllLoaded />}
-            {!noMore && rows.length > 0 && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}
+            <RefreshCustomFooter
+              loading={!noMore && rows.length > 0}
+              noMore={noMore && rows.length > FILL}
+              noMoreBuilder={() => <AllLoaded />}
+            />
           </View>
         )
       }
@@ -61,5 +65,5 @@ const Waiting = ({ words }: { words?: string }) => (
 
 const s = sheet({
   waiting: { paddingTop: 150, alignItems: 'center', gap: 12 },
-  end: { height: 110, paddingTop: 14, alignItems: 'center' },
+  end: { height: 110 },
 });

@@ -86,7 +86,7 @@ export function LiveRoomChooseSongSheet({ room, singer, title, fromHostAddPage, 
             />
           </View>
         )}
-        footer={songs.noMore ? <View style={s.foot} /> : undefined}
+        footer={<View style={s.foot} />}
       />
       {songs.isKnown && (
         <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff', '#ffffff']} direction="down" style={s.bottom}>

@@ -1,10 +1,11 @@
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { registry, useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
-import { screen, sheet, w } from '#/base/screen';
+import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
+import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { NoData } from '#/base/views/no_data';
 import { PagedList } from '#/base/views/paged_list';
 import { Panel } from '#/base/views/panel';
@@ -44,10 +45,11 @@ function MatchImListWidget({ route }: { route: Route }) {
         onMore={() => void list?.handleOnLoad()}
         footer={
           rows.length > 0 && (
-            <View style={s.end}>
-              {list?.noMore && rows.length > FILL && <AllLoaded />}
-              {list?.isLoading && <ActivityIndicator color={colors.accentSoft} size={w(20)} />}
-            </View>
+            <RefreshCustomFooter
+              loading={!!list?.isLoading}
+              noMore={!!list?.noMore && rows.length > FILL}
+              noMoreBuilder={() => <AllLoaded />}
+            />
           )
         }
         empty={<NoData text="空空如也，暂无更多消息哦～" top={70} />}
@@ -70,7 +72,6 @@ const FILL = 6;
 const s = {
   ...sheet({
     head: { height: 54, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
-    end: { height: 50, alignItems: 'center', justifyContent: 'center' },
     note: { height: 36, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.ground },
   }),
   panel: { height: screen.height * 0.68 },

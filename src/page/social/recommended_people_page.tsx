@@ -7,6 +7,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
+import { RefreshCustomFooter } from '#/base/views/list_ends';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
@@ -39,7 +40,9 @@ export default function SocialRecommendUser({ users }: { users: readonly UserInf
         columns={2}
         nobody="暂时没有推荐的人"
         row={(user, i) => <Person user={user} isLeft={i % 2 === 0} />}
-        {...(list.noMore && { footer: <AllLoaded /> })}
+        footer={
+          <RefreshCustomFooter loading={false} noMore={list.rows.length > 0} noMoreBuilder={() => <AllLoaded />} />
+        }
         style={s.list}
       />
     </View>
