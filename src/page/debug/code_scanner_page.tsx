@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
@@ -21,6 +21,7 @@ export default function CodeScannerPage({ liveId }: { liveId?: string }) {
   useEffect(() => void permissionUtil.checkCameraPermission('扫描二维码').then(setIsAllowed), []);
   return (
     <View style={s.page}>
+      <StatusBar barStyle="light-content" />
       {isAllowed && isShown && <QrCamera camera={camera} onRead={scanned.read} style={StyleSheet.absoluteFill} />}
       <View style={s.frame} />
       <Txt size={13} color="rgba(255, 255, 255, 0.85)" style={s.hint}>
