@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { Guarded } from '#/base/navigator/guarded';
 import { sheet } from '#/base/screen';
 import { FeaturesAt } from '#/components/room/feature_views';
+import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
 import { type EmptySeatProps, FEMALE, MALE } from './empty_seat';
 import { GuestSeat } from './guest_seat';
@@ -31,6 +32,9 @@ export const StreamInfoLayoutWidget = ({ room, Empty }: StreamInfoProps) => (
     <FeaturesAt place="stage" room={room} />
   </View>
 );
+
+/** Of each window there. The host's is as large as the man's. */
+export const windowInFrame = ({ position }: RoomOnLiveItemController) => (position === FEMALE.gender ? FEMALE : MALE);
 
 const s = sheet({
   frame: { width: 375, height: 357, flexDirection: 'row', justifyContent: 'space-evenly' },

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { PixelRatio, View } from 'react-native';
+import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { OnlineUserWrapWidget } from '#/components/room/online_users';
+import { fitPictures } from '#/components/room_page/fit_pictures';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { RoomPageState } from '#/components/room_page/room_page_state';
 import { SeatWindow, sizeOf } from './seat_window';
@@ -50,18 +51,12 @@ function SevenGuests({ room }: RoomViewProps) {
   );
 }
 
-/** Asks for everybody's picture as large as it is shown. */
 export class SevenSeatsState extends RoomPageState {
   override onInit() {
-    for (const seat of this.room.onLiveUsersController.onLiveItems) {
-      const { width, height } = sizeOf(seat);
-      seat.streamWindowSize = { width: toPixels(width), height: toPixels(height) };
-    }
+    fitPictures(this.room, sizeOf);
     super.onInit();
   }
 }
-
-const toPixels = (units: number) => PixelRatio.getPixelSizeForLayoutSize(w(units));
 
 const s = sheet({
   head: { height: 123, paddingLeft: 5, paddingRight: 7, flexDirection: 'row', gap: 10 },

@@ -1,5 +1,4 @@
-import { PixelRatio } from 'react-native';
-import { w } from '#/base/screen';
+import { fitPictures } from '#/components/room_page/fit_pictures';
 import { announce } from '#/components/room_page/join_room';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
 
@@ -15,8 +14,7 @@ const FILM = { width: 352, height: 198 };
 export class ChatRoomState extends RoomPageState<ChatRoomProps> {
   override onInit() {
     const { room, props } = this;
-    const streamWindowSize = { width: toPixels(FILM.width), height: toPixels(FILM.height) };
-    for (const seat of room.onLiveUsersController.onLiveItems) seat.streamWindowSize = streamWindowSize;
+    fitPictures(room, () => FILM);
     if (props.pushTimes > 0) {
       room.pushTimes = props.pushTimes;
       room.hasSeletPushSwitch.value = true;
@@ -40,5 +38,3 @@ export class ChatRoomState extends RoomPageState<ChatRoomProps> {
     return true;
   }
 }
-
-const toPixels = (units: number) => PixelRatio.getPixelSizeForLayoutSize(w(units));

@@ -1,6 +1,8 @@
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
+import { fitPictures } from '#/components/room_page/fit_pictures';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { windowInFrame } from '#/components/seats/seat_frame';
 import { showTaskCenterIntroduce } from '#/components/tasks/task_introduction';
 import { showTaskPop } from '#/components/tasks/task_pop';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -35,6 +37,7 @@ export class LiveRoomState extends RoomPageState<LiveRoomProps> {
   }
 
   override onInit() {
+    fitPictures(this.room, windowInFrame);
     if (!this.props.isSwiped) return super.onInit();
     this.register();
     this.listen('network_available', () => this.phase === 'failed' && this.onRoomStateReady());

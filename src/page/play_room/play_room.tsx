@@ -1,5 +1,4 @@
-import { PixelRatio } from 'react-native';
-import { w } from '#/base/screen';
+import { fitPictures } from '#/components/room_page/fit_pictures';
 import { announce, takePart } from '#/components/room_page/join_room';
 import { RoomFrame } from '#/components/room_page/room_frame';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
@@ -11,10 +10,12 @@ const PlayRoom = (props: RoomPageProps) => (
 );
 export default PlayRoom;
 
+/** In design units. */
+const WINDOW = { width: 132, height: 122 };
+
 class PlayRoomState extends RoomPageState {
   override onInit() {
-    for (const seat of this.room.onLiveUsersController.onLiveItems)
-      seat.streamWindowSize = { width: toPixels(132), height: toPixels(122) };
+    fitPictures(this.room, () => WINDOW);
     super.onInit();
   }
 
@@ -23,5 +24,3 @@ class PlayRoomState extends RoomPageState {
     return this.room.role === 'host' ? takePart(this) : announce(this);
   }
 }
-
-const toPixels = (units: number) => PixelRatio.getPixelSizeForLayoutSize(w(units));

@@ -1,6 +1,8 @@
 import { roomAction } from '#/api/room_action';
 import { showAccount } from '#/components/going_private/close_on_account';
+import { fitPictures } from '#/components/room_page/fit_pictures';
 import { type RoomPageProps, RoomPageState } from '#/components/room_page/room_page_state';
+import { windowInFrame } from '#/components/seats/seat_frame';
 import { roomViews } from '#/control/room/room_views';
 import { Dadavav } from '#/model/dadavav';
 import type { HostLiveSummaryModel } from '#/model/room_session';
@@ -29,6 +31,7 @@ export class PrivateRoomState extends RoomPageState<PrivateRoomProps> {
   }
 
   override onInit() {
+    fitPictures(this.room, windowInFrame);
     if (this.room.role === 'host') {
       this.own(new MicRequests(this));
       this.listen('show_new_year_dialog', ({ reward_round }) => roomViews.showHostReward(reward_round));
