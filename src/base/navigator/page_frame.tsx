@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, StatusBar, StyleSheet, View } from 'react-native';
 import type { OpenRoute } from '#/base/navigation';
 import { screen } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -32,6 +32,8 @@ export function PageFrame({ route, above, children }: Props) {
   return (
     <View style={[StyleSheet.absoluteFill, !route.isOpen && styles.untouchable]} {...swipe}>
       <Animated.View style={[StyleSheet.absoluteFill, moving, !transparent && styles.page, style]}>
+        {/* A dark page lays light signs over it. Without it, those would stay on a light page that opens from there. */}
+        {!transparent && <StatusBar barStyle="dark-content" />}
         {children}
       </Animated.View>
     </View>

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -8,6 +8,7 @@ import { Txt } from '#/base/views/txt';
 export function LoadingPage() {
   return (
     <View style={[StyleSheet.absoluteFill, s.page, { paddingBottom: w(44) + screen.bottom }]}>
+      <StatusBar barStyle="dark-content" />
       <Img src="images/loading_splash_focus.png" width={64} style={s.emblem} />
       <View>
         <Txt size={24} weight={700} color={colors.ink} style={s.name}>
