@@ -41,11 +41,16 @@ export async function tabs(browser: Browser, services: Services) {
     await tab(page, name).tap();
     return (await shown) - (await tapped);
   };
-  return async () => Math.max(await open('消息'), await open('我的'));
+  for (const name of ['消息', '我的', '消息']) {
+    await tab(page, name).tap();
+    await page.waitForTimeout(3000); // what is shown there once has come, and the next tap closes it
+  }
+  return async () => Math.max(await open('我的'), await open('消息'));
 }
 
 const comesIntoSight = (words: string) =>
-  new Promise<number>((done) => {
+  new Promise<number>((done, fail) => {
+    const begin = performance.now();
     const isSeen = (element: Element) => {
       const { left, top, width, height } = element.getBoundingClientRect();
       return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
@@ -54,7 +59,8 @@ const comesIntoSight = (words: string) =>
       const found = document.evaluate(`//*[text()="${words}"]`, document, null, 7);
       for (let i = 0; i < found.snapshotLength; i++)
         if (isSeen(found.snapshotItem(i) as Element)) return done(performance.timeOrigin + performance.now());
-      requestAnimationFrame(look);
+      if (performance.now() > begin + 20_000) fail(new Error(`${words} never came into sight`));
+      else requestAnimationFrame(look);
     };
     look();
   });

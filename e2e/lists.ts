@@ -27,10 +27,16 @@ async function leaf(page: Page) {
 const seeAll = async () => {
   const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
   const { innerWidth: width } = globalThis;
-  const list = [...document.querySelectorAll('div')].findLast((box) => {
-    const { left, right } = box.getBoundingClientRect();
-    return left >= 0 && right <= width && box.scrollHeight > box.clientHeight + 500 && box.checkVisibility();
-  });
+  const inSight = () =>
+    [...document.querySelectorAll('div')].findLast((box) => {
+      const { left, right } = box.getBoundingClientRect();
+      return left >= 0 && right <= width && box.scrollHeight > box.clientHeight + 500 && box.checkVisibility();
+    });
+  let list = inSight();
+  for (let tries = 0; !list && tries < 100; tries++) {
+    await wait(100);
+    list = inSight();
+  }
   if (!list) throw new Error('There is no list');
   while (![...list.querySelectorAll('div')].some((box) => box.textContent === '到底啦')) {
     list.scrollTop = list.scrollHeight;
