@@ -34,7 +34,7 @@ export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { u
         <Who user={s.user} />
         <View style={styles.right}>
           <Txt size={13} color="#ffffff">
-            {[distanceOf(s.user), isOnline(s.user) && ' · 在线']}
+            {[distanceOf(s.user), isOnline(s.user) && '在线'].filter(Boolean).join(' · ')}
           </Txt>
           <Tap sinks guard="own" role="button" onPress={() => act[s.getRightItemShowType]?.()}>
             <Gradient
