@@ -35,6 +35,8 @@ const PATIENCE = 1000;
 /** … with somebody who is logged in already: his home page needs to be told. */
 const CONFIG_PATIENCE = 3000;
 const OVERLAY = 5000;
+/** By then the ways to log in stand still. */
+const IDLE = 1000;
 
 export interface LandingArgs {
   /** Shows the ways to log in at once, whoever is stored. */
@@ -188,6 +190,12 @@ export class LandingState extends Controller {
     report('enter_choice', 'visit');
     Tracer.disableStartup();
     void this.#offerUpdate();
+    this.after(IDLE, () => void this.#prepareWhatFollows());
+  }
+
+  /** While he looks for his number, or for the code. */
+  #prepareWhatFollows() {
+    return this.#step('next', () => Promise.all(['/register_sex_select', '/index'].map(nav.prepare)));
   }
 
   async #offerUpdate() {
