@@ -15,9 +15,12 @@ import { showQuestion } from '#/utils/dialog_util';
 import { setUpdateDialogPopLastTime } from '#/utils/prefs/login';
 import { Card } from './card';
 
+/** He had to take the newer build and couldn't get it: until the next start he is left in peace. */
+let isLetPast = false;
+
 /** Offers the newer build where it is time for that. Whoever has to take it doesn't get past this. */
 export async function offerUpdate() {
-  if (await AutoUpdate.canPopUpdateDialog()) await showUpdateDialog();
+  if (!isLetPast && (await AutoUpdate.canPopUpdateDialog())) await showUpdateDialog();
 }
 
 /** `manual`: the user has asked for it. */
@@ -26,6 +29,7 @@ export async function showUpdateDialog({ manual = false } = {}) {
   const about = { manual, update_ver: build?.version, update_num: build?.updateNum, update_type };
   maidianApi.upload('version_update_show', 'click', about);
   await showQuestion(<UpdateDialog onStart={() => maidianApi.upload('version_update_click', 'click', about)} />);
+  isLetPast = AutoUpdate.isForeUpdate;
   if (AutoUpdate.hasThreeDayLimit()) setUpdateDialogPopLastTime(Date.now());
 }
 
