@@ -48,9 +48,10 @@ const allowed: Record<string, string> = {
   SHMA: 'muteLive forbidUser',
   SHM: 'kickOutRoom',
   SH: 'kickOffLive closeLiveRoom changeLiveRoomInfo refreshHostInfo wishListStatusChanged changeRoomScene',
-  G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany responseToCarryToRoomCompany',
+  G: 'requestToConvertPrivate responseToConvertPrivate responseToConvertRoomCompany',
   HG: 'cancelConvertPrivate newResponseToConvertPrivate requestToConvertRoomCompany',
-  [EVERYBODY]: 'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany',
+  [EVERYBODY]:
+    'notice soundEmoji newRequestToConvertPrivate roomRichMessage requestToCarryToRoomCompany responseToCarryToRoomCompany',
   nothing: 'inviteJoinLiveCancel responseToInvite sendGiftRankStatusChanged orderBidding twoYearsPK',
 };
 
