@@ -3,6 +3,7 @@ import { Animated, StatusBar, StyleSheet, View, type ViewStyle } from 'react-nat
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
+import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
@@ -124,6 +125,9 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
   const opacity = stage.backdrop.value.interpolate({ inputRange: [0.8, 1], outputRange: [0, 1], extrapolate: 'clamp' });
   return (
     <Animated.View style={[styles.whole, styles.open, { opacity }]}>
+      <Layer left={0} right={0} top={0} untouchable>
+        <Gradient colors={['rgba(0, 0, 0, 0.5)', 'rgba(0, 0, 0, 0)']} direction="down" style={styles.shade} />
+      </Layer>
       {photos.length > 1 && (
         <Layer left={0} right={0} top={56} untouchable>
           <Txt size={18} color="#ffffff" style={styles.words}>
@@ -144,7 +148,12 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
 }
 
 const styles = {
-  ...sheet({ close: { padding: 10 }, words: { textAlign: 'center' } }),
+  ...sheet({
+    /** Signs stay readable over a light photo. */
+    shade: { height: 140 },
+    close: { padding: 10 },
+    words: { textAlign: 'center' },
+  }),
   ...StyleSheet.create({
     whole: StyleSheet.absoluteFill as ViewStyle,
     dark: { backgroundColor: '#000000' },
