@@ -1,6 +1,5 @@
 import { type ComponentType, useContext, useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { beforeNextFrame } from '#/base/frame';
 import { sheet, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
 import { Carousel } from '#/base/views/carousel';
@@ -41,11 +40,11 @@ export function Gifts<P extends GiftPanelState>(props: GiftGridProps<P>) {
 /** Page by page. Only those near the page in sight are there, however many there are. */
 function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
   const { gifts, tab, page, pageCount, pageSize } = panel;
-  const isSettled = useNextFrame();
+  const isAtRest = useRest();
   const loops = pageCount > 1 && (tab === Tab.normal || tab === Tab.vip);
   const isNear = (other: number) => {
     const distance = Math.abs(other - page);
-    return distance === 0 || (isSettled && (distance === 1 || (loops && distance === pageCount - 1)));
+    return distance === 0 || (isAtRest && (distance === 1 || (loops && distance === pageCount - 1)));
   };
   return (
     <Carousel
@@ -73,11 +72,14 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
 const ROW = 120;
 const keyOf = ({ id, giftExpire }: GiftModel) => `${id} ${giftExpire}`;
 
-/** False in the first frame, which has enough to draw. */
-function useNextFrame() {
-  const [isNext, setNext] = useState(false);
-  useEffect(() => beforeNextFrame(() => setNext(true)), []);
-  return isNext;
+/** False while the panel comes up: it has enough to draw then. */
+export function useRest() {
+  const [isAtRest, setAtRest] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setAtRest(true), 120);
+    return () => clearTimeout(timer);
+  }, []);
+  return isAtRest;
 }
 
 function Waiting() {

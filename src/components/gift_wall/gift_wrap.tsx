@@ -13,7 +13,7 @@ import { GiftWallOpenType, type RoomGiftWallOpenPayload } from '#/model/gift_wal
 import { opened } from '#/utils/dialog_util';
 import { SendScrawlGiftWidget } from './drawing_views';
 import { GiftCell } from './gift_cell';
-import { Gifts } from './gift_grid';
+import { Gifts, useRest } from './gift_grid';
 import { GiftTabs, PageMark } from './gift_tabs';
 import { GiftIntroduction, GiftWords } from './gift_words';
 import { GiftWrapState } from './gift_wrap_state';
@@ -44,7 +44,7 @@ export function GiftPanel({ room }: RoomViewProps) {
   );
 }
 
-/** Comes up a little, at once, and sinks before it goes. */
+/** Stands in its place from its first frame on, where fingers look for it, and sinks a little before it goes. */
 function Rising({ when, children }: { when: boolean; children: ReactNode }) {
   const [depth] = useState(() => new Animated.Value(1));
   const [isThere, setThere] = useState(when);
@@ -54,7 +54,7 @@ function Rising({ when, children }: { when: boolean; children: ReactNode }) {
     else glide(depth, { to: 1, ms: 140 }, () => setThere(false));
   }, [when, depth]);
   if (!isThere) return null;
-  const translateY = depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(24)] });
+  const translateY = when ? 0 : depth.interpolate({ inputRange: [0, 1], outputRange: [0, w(24)] });
   const opacity = depth.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return <Animated.View style={[s.edge, { opacity, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }
@@ -77,6 +77,7 @@ function GiftSheet(props: Omit<GiftWrapProps, 'onClose'>) {
 function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
   const panel = useModel(() => new GiftWrapState(room, payload, onClose));
   useRedraw(panel.wall);
+  const isAtRest = useRest();
   const { drawing, sendToUsers } = panel;
   const [user, ...others] = sendToUsers;
   return (
@@ -84,7 +85,7 @@ function GiftWrap({ room, payload, onClose }: GiftWrapProps) {
       <Pressable aria-label="收起礼物" onPress={() => drawing || panel.close()} style={StyleSheet.absoluteFill} />
       {drawing && <SendScrawlGiftWidget drawing={drawing} />}
       <View>
-        {isTall && user && !others.length && !drawing && (
+        {isAtRest && isTall && user && !others.length && !drawing && (
           <LiveRoomMiniUserCardWebview
             type="wall"
             user={user}
