@@ -59,6 +59,7 @@ const lines: Record<string, () => Promise<unknown>> = {
   banners: () => printFrames('50 banners a second', () => headlines(browser, services)),
   bids: printBids,
   chats: printChats,
+  letters: printLetters,
   clubs: printClubs,
   moments: printMoments,
   rooms: printVisits,
@@ -222,6 +223,9 @@ async function printChats() {
   await compare('Opening a chat of 20,000 messages against one of 20', 1.3, many.open, few.open);
   await compare('Opening a list of 2,000 conversations against one of 20', 1.3, many.list, few.list);
   for (const { page } of [many, few]) await page.context().close();
+}
+
+async function printLetters() {
   const { say, sayPlainly } = await letters(browser, await serveApp());
   const [said, plain] = await medians(say, sayPlainly);
   console.log(

@@ -84,7 +84,7 @@ export async function letters(browser: Browser, { world, address }: Services) {
     const page = await open('home', as);
     await page.getByText(as, { exact: true }).tap();
     await page.getByRole('tab', { name: '消息' }).tap();
-    await page.getByText(other, { exact: true }).filter({ visible: true }).tap();
+    await page.getByText(other, { exact: true }).filter({ visible: true }).first().tap();
     return page;
   };
   const [he, she] = [personOf(world, 100023), personOf(world, 100022)];
