@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
-import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
+import { openSocialPage } from '#/components/conversations/social_pages';
 import type { DeleteCloseFriendMessage, ImMessageActiveMedal, ImMessageDynamicTips } from '#/control/chat/messages';
 import { jumpUtil } from '#/control/jump_util';
 import { asText } from '#/model/extra_json';
@@ -22,7 +22,7 @@ export const ActiveMedal = ({ row: { medal }, isMine }: Of<ImMessageActiveMedal>
 const CLOSE_FRIENDS = 4;
 
 export const CloseFriendRemoved = ({ row: { sender, content }, isMine }: Of<DeleteCloseFriendMessage>) => (
-  <Card isMine={isMine} onPress={() => void nav.push('/friends_page', { selectTabIndex: CLOSE_FRIENDS })}>
+  <Card isMine={isMine} onPress={() => openSocialPage('/friends_page', { selectTabIndex: CLOSE_FRIENDS })}>
     <CardAbout title={content} picture={sender.portrait} />
     <CardEnd text="前去查看" />
   </Card>
