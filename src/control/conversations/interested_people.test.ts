@@ -59,3 +59,10 @@ test('only a follow brings somebody among those who follow the user; what they s
   await list.onImConversationChanged(said(stranger, 'QV:FollowMsg'));
   expect(uids()).toEqual([stranger, fan]);
 });
+
+test('a new follower who says nothing comes into the open list', async () => {
+  const { uids } = await open(new FollowMeController());
+  world.follows.set(fan ?? 0, me);
+  emiter.emit('follow_me_message');
+  await soon(() => expect(uids()).toEqual([fan]));
+});

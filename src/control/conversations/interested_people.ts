@@ -121,6 +121,11 @@ export class LikedMeController extends InterestedPeople<Place> {
 
 /** Who follows the user. */
 export class FollowMeController extends InterestedPeople<number> {
+  override onInit() {
+    super.onInit();
+    this.listen('follow_me_message', () => void this.refresh());
+  }
+
   protected override async load(start = 0) {
     const answer = await friendAction.doGetFriendList(start, PAGE, FollowList.fans);
     const told = answer.read((all) => all);
