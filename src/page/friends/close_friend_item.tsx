@@ -125,8 +125,7 @@ const PLACES: Record<string, string> = {
   ROOMPLAY: '正在拍卖',
 };
 
-const placeOf = ({ liveinfo, inRoomInfo }: UserInfo) =>
-  PLACES[(liveinfo?.roomId ? liveinfo : inRoomInfo)?.roomType ?? ''] ?? '';
+const placeOf = ({ liveinfo }: UserInfo) => PLACES[liveinfo?.roomType ?? ''] ?? '';
 
 /** As many as the card has room for: whose partner somebody is gives way first. */
 function Tags({ user }: { user: UserInfo }) {

@@ -8,6 +8,7 @@ import { type Page, PagedRows } from '#/control/paged_rows';
 import { click } from '#/control/track/event';
 import { FriendItemManager } from '#/control/user/friend_item_manager';
 import { FriendUserModel } from '#/model/listed_users';
+import { LiveInfoModel } from '#/model/live_info';
 import type { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -90,6 +91,12 @@ interface ClosePage extends Page<CloseFriend, Place> {
   about: FriendListResponse;
 }
 
+/** Whoever is a guest in a room looks as if he were live there. */
+function showInRoom(user: UserInfo) {
+  const { liveinfo, inRoomInfo } = user;
+  if (!liveinfo?.roomId && inRoomInfo?.roomId) user.liveinfo = LiveInfoModel.fromJson(inRoomInfo.toJson());
+}
+
 const trackDelete = click('closefriend_delete');
 
 export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
@@ -155,6 +162,7 @@ export class CloseFriendRows extends Contacts<CloseFriend, Place, ClosePage> {
     const answer = await friendAction.getMyRelationFriendsList(from, timestamp);
     const about = answer.read((data) => FriendListResponse.fromJson(data));
     if (!about) return answer;
+    for (const user of about.users) showInRoom(user);
     this.gone -= gone;
     if (start === 0) FriendItemManager.setRefreshEventTime('contactMiFriend');
     const end = from + about.users.length;
