@@ -22,7 +22,7 @@ const ORDERS: [order: VisitorOrder, name: string][] = [
 export function VisitorNewHasAvatarPage() {
   const pages = useRef<PagesHandle>(null);
   const [chosen, setChosen] = useState<VisitorOrder>('time');
-  useEffect(() => trackVisitorsShow[chosen](), [chosen]);
+  useEffect(() => trackVisitorsShow.time(), []);
   return (
     <>
       <View role="tablist" style={s.orders}>
@@ -30,6 +30,7 @@ export function VisitorNewHasAvatarPage() {
           const isChosen = order === chosen;
           const choose = () => {
             pages.current?.jumpTo(i);
+            if (!isChosen) trackVisitorsShow[order]();
             setChosen(order);
             trackVisitorsClick[order]();
           };
