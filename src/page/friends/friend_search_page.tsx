@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
@@ -17,7 +17,8 @@ import { FriendRows } from './friend_rows';
 /** Finds friends by their names. */
 export default function FriendSearchPage() {
   const route = useRoute();
-  const list = useModel(() => new AllFriends('myFriends'));
+  const list = useModel(() => new FriendRows('myFriends'));
+  useEffect(() => void list.more()); // whoever stands at the end is to be found, too
   const [keyword, setKeyword] = useState('');
   const found = list.rows.filter(({ nick }) => nick.includes(keyword.trim()));
   return (
@@ -54,11 +55,6 @@ export default function FriendSearchPage() {
       />
     </View>
   );
-}
-
-/** Whoever stands at the end of the list is to be found, too. */
-class AllFriends extends FriendRows {
-  protected override readonly fill = Number.POSITIVE_INFINITY;
 }
 
 function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {
