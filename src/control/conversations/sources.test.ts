@@ -7,13 +7,18 @@ import { nav } from '#/base/navigation';
 import { BadgeManager } from '#/control/badge_manager';
 import { forgetShownConversations } from '#/control/chat/shown_conversations';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import type { PrivateMessageCtrl } from '#/control/message/messages';
+import { notices } from '#/control/message/notices';
 import { Dadavav } from '#/model/dadavav';
-import type { UserInfo } from '#/model/user';
+import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
 import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { DorvLocation } from '#/plugins/dorv_location/dorv_location';
 import { as, world } from '../../../sandbox/test_services';
+import { Action } from '../../../sandbox/world/calls';
+import type { Person } from '../../../sandbox/world/person';
 import type { ImConversationItemController } from './conversation_item';
 import { MessageController } from './message_controller';
 import type { ImConversationPrivate } from './models';
@@ -134,4 +139,18 @@ test('who has looked, followed or said hello counts once there are pages for the
   const row = list.conversationItemMap.get('follow_conversation');
   if (row) list.see(row);
   expect([count('followMeUnread'), count('visitorUnread')]).toEqual([0, visitors]);
+});
+
+test('a call has its row as soon as it is over, and whoever has missed it is told so', async () => {
+  vi.spyOn(nav, 'has').mockReturnValue(true);
+  const list = await open();
+  const missed = () => BadgeManager.instance.getBadgeCount('companyCallHistoryUnread');
+  expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([false, 0]);
+  const called = world.people.get(me) as Person;
+  const caller = world.settle('来电', called.gender === 1 ? 2 : 1);
+  const { id } = world.calls.call(caller, called);
+  world.calls.end(caller.id, id, Action.Cancel);
+  const message = { ctrlType: Kind.companyRoomVideoCallRecord, sender: new UserInfo({ id: caller.id }), extra: '{}' };
+  notices[message.ctrlType]?.(message as PrivateMessageCtrl);
+  await soon(() => expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([true, 1]));
 });

@@ -29,6 +29,10 @@ declare module '#/base/events' {
     like_me_message: undefined;
     follow_me_message: undefined;
     visitor_message: undefined;
+    /** A video call is over, also one that nobody has answered. */
+    call_recorded: undefined;
+    /** A video call of the user is over, however it went. */
+    call_record_message: undefined;
     /** The user is in this club no longer. */
     remove_from_group: number;
     /** … has done a task of his club. */
@@ -49,6 +53,8 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.likeMeMessage]: () => emiter.emit('like_me_message'),
   [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
   [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
+  [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
+  [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_recorded'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
   [Kind.friendActionMessage]({ extra }) {
     const badges = BadgeManager.instance;
