@@ -14,7 +14,7 @@ import { MessageController } from '#/control/conversations/message_controller';
 import type { ImConversationPrivate } from '#/control/conversations/models';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { jumpUtil } from '#/control/jump_util';
-import { isUnlocked } from '#/control/match/match_controller';
+import { isAnonymous, isUnlocked } from '#/control/match/match_controller';
 import { CtrlContent, QvLikeMessage } from '#/control/message/contents';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { maySendPrivately } from '#/control/message/senders';
@@ -66,7 +66,7 @@ function RelationTag({ item: { targetUser: user } }: Of) {
 
 function Digest({ item }: Of) {
   const { isPacket, isHot } = marksOf(item);
-  const words = isPacket && !isProfitHidden() ? '[对方发来搭讪红包]' : digestOf(item);
+  const words = isPacket && !isProfitHidden() ? '[对方发来搭讪红包]' : digestOf(item) || likeOf(item);
   const intimacy = IntimacyManager.instance.getCachedCurrentIntimacyInfoWithTargetUser(item.targetUser.id);
   return (
     <View style={s.digest}>
@@ -85,13 +85,16 @@ function Digest({ item }: Of) {
 }
 
 /** What was said last. What nobody may have sent says nothing. */
-export function digestOf({ conversation, targetUser: user }: ImConversationPrivate): string {
+export function digestOf({ conversation }: ImConversationPrivate): string {
   const content = conversation && contentOfLatest(conversation);
   const { senderUserId = '' } = conversation ?? {};
-  if (!content && user instanceof LikedMeUser) return inOneLine(user.likeText) || '我觉得你很赞，让我们开始聊天吧！';
   if (content instanceof CtrlContent && !maySendPrivately(content.ctrl as Kind, { senderUserId })) return '';
   return inOneLine(content?.conversationDigest() ?? '');
 }
+
+/** What came with a like. */
+const likeOf = ({ targetUser: user }: ImConversationPrivate) =>
+  user instanceof LikedMeUser ? inOneLine(user.likeText) || '我觉得你很赞，让我们开始聊天吧！' : '';
 
 /** A woman sees which man has sent her something. */
 function marksOf({ targetUser, conversation }: ImConversationPrivate) {
@@ -119,6 +122,7 @@ async function open(row: ImConversationItemController<ImConversationPrivate>, li
   const opening = jumpUtil.jumpToImScreenPage(item.targetUser, {
     fromPage,
     sendFriendInfoCard: item.sendFriendInfoCard,
+    isMatch: isAnonymous(item.targetUser.id),
   });
   registry.find(MessageController)?.see(row);
   const newer = await opening;
