@@ -6,6 +6,7 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { NewsDot } from '#/components/badge/news_dot';
 import { useBadges } from '#/components/badge/use_badges';
+import { BadgeManager } from '#/control/badge_manager';
 import { ContactRedDotManager } from '#/control/contact_red_dots';
 import { trackMaillistDatingClick } from '#/control/track/track_social';
 import { openSocialPage } from './social_pages';
@@ -15,9 +16,14 @@ const PAGE = '/friends_page';
 /** Leads to the user's friends, and says whether there is anything new among them. */
 export const FriendsButton = (props: { onOpen: () => void }) => nav.has(PAGE) && <Button {...props} />;
 
+/** Who wants to be his friend stands among the conversations: once the user sees those, only they count it. */
+function ask() {
+  BadgeManager.instance.setBadgeCount('friendApplyUnread', 0);
+  void ContactRedDotManager.getContactPoolCount();
+}
+
 function Button({ onOpen }: { onOpen: () => void }) {
   const news = useBadges(ContactRedDotManager.all);
-  const ask = () => void ContactRedDotManager.getContactPoolCount();
   useEffect(ask, []);
   useEvent('change_social_tab', ask);
   useEvent('fetch-all-badge-count', ask);
