@@ -1,7 +1,7 @@
 import { every, type Json, nested } from '#/base/record';
 import { DynamicInfo, momentsOf } from '#/model/moment';
 import { RecommendedListModel, TopicInfo } from '#/model/topic';
-import { filled, get, own, post, required, toastFailure } from './request';
+import { filled, get, numbered, own, post, required, toastFailure } from './request';
 
 /** Numbers of moments can be larger than a number here can hold; `DynamicInfo.id` is a text. */
 type Id = number | string;
@@ -12,9 +12,6 @@ export interface FeedMark {
   timestamp: number;
   keyLevel: number;
 }
-
-/** The server expects a number wherever one can hold it. */
-const numbered = (id: Id): Id => (Number.isSafeInteger(Number(id)) ? Number(id) : id);
 
 /** Of a moment (1) or a comment (2), under the server's keys. */
 interface Like {

@@ -70,6 +70,9 @@ export const given = (value: unknown) => when(value != null, value);
 export const filled = (value: string | readonly unknown[] | null | undefined) => when(value?.length, value);
 export const notBlank = (text: string | null | undefined) => when(text?.trim(), text);
 
+/** Servers expect a number wherever one can hold it. Those of moments may be larger, and are texts here. */
+export const numbered = (id: number | string) => (Number.isSafeInteger(Number(id)) ? Number(id) : id);
+
 export const joined = (list: readonly unknown[]) => list.join(',');
 export const bit = (flag: boolean | undefined) => (flag ? 1 : 0);
 

@@ -137,7 +137,7 @@ expectRequests({
     [
       () => reported({ reportScene: 5, feedId: '55' }),
       report,
-      { ...complaint, report_scene: 5, feed_id: '55', ...plain },
+      { ...complaint, report_scene: 5, feed_id: 55, ...plain },
     ],
     [
       () => reported({ reportScene: 6, commentId: 66 }),

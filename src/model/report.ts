@@ -15,7 +15,7 @@ export class ReportModel extends record({
   /** 1 a room, 2 a private chat, 3 a group, 4 a profile, 5 a moment, 6 a comment. */
   reportScene: int(),
   roomId: text(''),
-  /** Of a moment, which the server knows by the text of its id. */
+  /** Of a moment: `DynamicInfo.id`. */
   feedId: text(),
   commentId: int(),
   photoList: pictures,

@@ -1,4 +1,4 @@
-import { filled, post, required, session, sid, when } from '#/api/request';
+import { filled, numbered, post, required, session, sid, when } from '#/api/request';
 import type { Json } from '#/base/record';
 import type { ReportModel } from '#/model/report';
 
@@ -43,7 +43,7 @@ function subjectOf({
 }: ReportModel): Json {
   if (reportScene === 1 && liveId && roomId) return { live_id: liveId, room_id: roomId, owner, pos };
   if (reportScene === 3 && groupId > 0 && groupOwner > 0) return { group_id: groupId, group_owner: groupOwner };
-  if (reportScene === 5) return { feed_id: filled(feedId) };
+  if (reportScene === 5) return { feed_id: when(Number(feedId), numbered(feedId ?? 0)) };
   if (reportScene === 6) return { comment_id: when(commentId, commentId) };
   return {};
 }
