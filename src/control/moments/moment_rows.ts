@@ -28,16 +28,13 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
         moment.greeted();
       }),
     );
-    this.listen('user.followed', (uid) =>
+    const follows = (isFollowed: boolean) => (uid: number) =>
       this.#ofAuthor(uid, (moment) => {
-        moment.followedUser = true;
-      }),
-    );
-    this.listen('user.unfollowed', (uid) =>
-      this.#ofAuthor(uid, (moment) => {
-        moment.followedUser = false;
-      }),
-    );
+        moment.followedUser = isFollowed;
+      });
+    this.listen('user.followed', follows(true));
+    this.listen('dynamic_follow_success', follows(true)); // they are friends now, whichever way he followed
+    this.listen('user.unfollowed', follows(false));
   }
 
   /** Reads a page. `mark` makes of what stands beside the moments where the next one begins. */
