@@ -40,6 +40,7 @@ export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = loo
         </Txt>
       </Tap>
       <View style={s.space} />
+      <GreetButton moment={moment} index={index} fromPage={fromPage} isOnPage={isOnPage} />
       {isOnPage && Dadavav.instance.isAdminUser() && (
         <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>
           <Txt size={12} color={colors.soft}>
@@ -47,7 +48,6 @@ export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = loo
           </Txt>
         </Tap>
       )}
-      <GreetButton moment={moment} index={index} fromPage={fromPage} isOnPage={isOnPage} />
     </View>
   );
 }
@@ -84,7 +84,7 @@ const s = sheet({
   space: { flex: 1 },
   tool: {
     height: 28,
-    marginRight: 8,
+    marginLeft: 8,
     paddingHorizontal: 8,
     borderRadius: 6,
     justifyContent: 'center',
