@@ -7,10 +7,6 @@ import { hasPage, ImConversationCallHistory } from './models';
 /** The latest video call. */
 export class PastCalls extends ConversationSource {
   override onInit() {
-    this.listen('call_recorded', () => void this.getCallHistoryConversation());
-  }
-
-  override onInit() {
     this.listen('call_record_message', () => void this.getCallHistoryConversation());
   }
 

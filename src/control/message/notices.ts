@@ -29,8 +29,6 @@ declare module '#/base/events' {
     like_me_message: undefined;
     follow_me_message: undefined;
     visitor_message: undefined;
-    /** A video call is over, also one that nobody has answered. */
-    call_recorded: undefined;
     /** A video call of the user is over, however it went. */
     call_record_message: undefined;
     /** The user is in this club no longer. */
@@ -54,7 +52,6 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.followMeMessage]: () => emiter.emit('follow_me_message'),
   [Kind.visitorMessage]: () => emiter.emit('visitor_message'),
   [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_record_message'),
-  [Kind.companyRoomVideoCallRecord]: () => emiter.emit('call_recorded'),
   [Kind.attentionTabUpdate]: () => BadgeManager.instance.setBadgeCount('attention', 1),
   [Kind.friendActionMessage]({ extra }) {
     const badges = BadgeManager.instance;
@@ -79,7 +76,9 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   [Kind.femaleGetFreeGiftOutDate]: () => emiter.emit('update_male_msg_state'),
   [Kind.chatMakeFriends]: tellOfGreeting,
   [Kind.chatMakeFriendsTaskUpdate]({ extra }) {
-    if (Greeting.fromJson(decodeExtraJson(extra)).msgType === ALL_OVER) emiter.emit('chatMakeFriends_activity_finish');
+    if (Greeting.fromJson(decodeExtraJson(extra)).msgType !== ALL_OVER) return;
+    emiter.emit('chatMakeFriends_activity_finish');
+    emiter.emit('update_guanjian', ''); // its pendants go
   },
 
   [Kind.requestJoinPrivateRoom]: (message) => emiter.emit('request_to_join_private_room', message),
