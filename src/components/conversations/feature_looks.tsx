@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, useEffect } from 'react';
 import { View } from 'react-native';
 import { registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
@@ -8,8 +8,14 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { ImConversationItemController } from '#/control/conversations/conversation_item';
 import { MessageController } from '#/control/conversations/message_controller';
-import { type ImConversationFollow, type ModelOf, type PagedKind, pageOf } from '#/control/conversations/models';
-import { click } from '#/control/track/event';
+import {
+  type ImConversationFollow,
+  type ImConversationVisitor,
+  type ModelOf,
+  type PagedKind,
+  pageOf,
+} from '#/control/conversations/models';
+import { click, me, visit } from '#/control/track/event';
 import { trackNewsClickBlendClick, trackNewsClickFollowClick } from '#/control/track/track_social';
 import { maxLength } from '#/utils/common_util';
 import { digest } from './digest';
@@ -37,7 +43,10 @@ const featureLook = <K extends FeatureKind>(kind: K, { picture, Digest, track, i
   },
 });
 
-const trackCalls = click('company_call_history_cell_click');
+const trackCalls = visit('company_call_history_cell_click');
+const trackVisitorsShow = click('visitor_page_entry_show', () => ({
+  user_head_state: me().defaultPortrait === 0 ? 1 : 0,
+}));
 
 export const featureLooks = {
   follow: featureLook('follow', {
@@ -54,19 +63,7 @@ export const featureLooks = {
   }),
   visitor: featureLook('visitor', {
     picture: 'social_visitor',
-    Digest: ({ item: { visitNumModel } }) => {
-      const { visitorShortNum: lately = 0, visitorLongNum: all = 0 } = visitNumModel ?? {};
-      if (lately <= 0 && all <= 0) return <Txt {...digest}>暂时没有小伙伴看你哦</Txt>;
-      return (
-        <Txt {...digest}>
-          {lately > 0 ? '近7天有' : '有'}
-          <Txt size={13} color={colors.ink}>
-            {lately > 0 ? lately : all}
-          </Txt>
-          个人看了你
-        </Txt>
-      );
-    },
+    Digest: Visitors,
     track: () => trackNewsClickBlendClick('recent'),
   }),
   callHistory: featureLook('callHistory', {
@@ -89,6 +86,22 @@ export const featureLooks = {
 
 const CONNECTED = 4;
 const isFine = (callStatus: number) => callStatus === CONNECTED || callStatus === 0;
+
+/** How many have looked at the user this week, or else before. */
+function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) {
+  useEffect(() => trackVisitorsShow(), []);
+  const { visitorShortNum: lately = 0, visitorLongNum: all = 0 } = visitNumModel ?? {};
+  if (lately <= 0 && all <= 0) return <Txt {...digest}>暂时没有小伙伴看你哦</Txt>;
+  return (
+    <Txt {...digest}>
+      {lately > 0 ? '近7天有' : '有'}
+      <Txt size={13} color={colors.ink}>
+        {lately > 0 ? lately : all}
+      </Txt>
+      个人看了你
+    </Txt>
+  );
+}
 
 /** The latest three. */
 function Followers({ users }: { users: ImConversationFollow['followMeUserList'] }) {

@@ -14,7 +14,7 @@ export async function trackNotifcationSwitch() {
 
 // Where it doesn't, a banner and then a dialog offer to change that.
 export const trackNotificationBannerShow = click('notification_banner_show', (isGranted: boolean) => ({
-  status: isGranted ? 0 : 1,
+  status: isGranted ? '0' : '1',
 }));
 export const trackNotificationBannerShowClick = click('notification_banner_show_click');
 export const trackNotificationBannerShowClose = click('notification_banner_show_close');
