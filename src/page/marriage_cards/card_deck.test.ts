@@ -112,6 +112,19 @@ test('a page of cards that failed is asked for again', async () => {
   await vi.waitFor(() => expect(deck.cards.map(({ user }) => user.id)).toContain(5));
 });
 
+test('cards that nobody could count are not said to be used up', async () => {
+  const deck = await open(() => new PageDeck(route));
+  Object.assign(deck, { quota: undefined, remainingCount: 0 });
+  vi.spyOn(blindAction, 'getBlindSlideNum').mockResolvedValueOnce(new ApiResponse(-1));
+  deck.refresh();
+  deck.cardsVisible = true;
+  expect(deck.state).toBe('finding');
+  await vi.waitFor(() => expect(deck.state).toBe('failed'));
+  deck.refresh();
+  await shown(deck);
+  expect(deck.state).toBe('cards');
+});
+
 test('on the page a card stays until the server has it', async () => {
   const deck = await open(() => new PageDeck(route));
   const first = idOf(deck);

@@ -74,9 +74,10 @@ export abstract class CardDeck extends CardSupply {
   get state(): 'finding' | 'cards' | 'failed' | 'empty' {
     if (!this.cardsVisible) return 'finding';
     if (this.stack.length) return 'cards';
-    const wantsMore = !this.quota || this.remainingCount > 0;
-    if (wantsMore && this.isLoading) return 'finding';
-    return wantsMore && this.isFailed ? 'failed' : 'empty';
+    if (!this.quota) return this.isUncounted ? 'failed' : 'finding';
+    if (this.remainingCount <= 0) return 'empty';
+    if (this.isLoading) return 'finding';
+    return this.isFailed ? 'failed' : 'empty';
   }
 
   override refresh() {

@@ -41,6 +41,8 @@ export abstract class CardSupply extends Controller {
   remainingCount = 0;
   likedMeList: readonly UserInfo[] = [];
   isFailed = false;
+  /** The server hasn't said how many cards there are, though it was asked. */
+  protected isUncounted = false;
   /** What he did with cards reaches the server in this order. */
   protected readonly reports = new Turns<'swipe'>();
   #page = FIRST_PAGE;
@@ -60,6 +62,7 @@ export abstract class CardSupply extends Controller {
     this.#swiped.clear();
     this.#page = FIRST_PAGE;
     this.#asked = undefined;
+    this.isUncounted = false;
     void this.loadQuota();
     void this.loadCards();
     void this.#loadLikedMe();
@@ -78,7 +81,8 @@ export abstract class CardSupply extends Controller {
     const swipes = this.#swipes;
     const answer = await this.whileOpen(blindAction.getBlindSlideNum());
     const quota = answer?.read((data) => Quota.fromJson(data));
-    if (!quota) return;
+    this.isUncounted = !quota;
+    if (!quota) return this.update();
     this.quota = quota;
     this.remainingCount = Math.max(0, quota.totalNum - quota.slideNum - (this.#swipes - swipes));
     if (quota.hasChance) maidianApi.upload('edit_blindcard_add_show', 'visit');
