@@ -28,8 +28,8 @@ export async function handleMatchResult({ extra }: PrivateMessageCtrl) {
   const told = decodeExtraJson(extra);
   const { type, matchValue, questionId } = MatchResult.fromJson(told);
   const carried = UserInfo.fromJson(told.user);
-  const user = await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true });
-  if (!matches || matches.closed || !user || !MatchJoinPoolManager.isJoinPool) return;
+  const user = (await UserCacheManager.instance.loadUserInfo(carried?.id, { forceUpdate: true })) ?? carried;
+  if (!matches || matches.closed || !user?.id || !MatchJoinPoolManager.isJoinPool) return;
   const isSought = matches.isMatching;
   await endAutoMatch();
 
