@@ -121,6 +121,14 @@ test.each<[what: string, happens: () => unknown]>([
   expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
 });
 
+test('a phone that never hears of the end of a call doesn’t ring for ever', async () => {
+  registry.put(new IncomingCall(she, '3'));
+  await vi.advanceTimersByTimeAsync(61_000);
+  expect(CompanyCall.current).toBeDefined();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([CompanyCall.current, nav.stack.length]).toEqual([undefined, 1]);
+});
+
 test('a call that ends while its page shrinks shows no banner', async () => {
   const call = registry.put(new IncomingCall(she, '3'));
   call.shrink();

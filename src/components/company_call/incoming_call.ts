@@ -23,6 +23,8 @@ import { showVideoCallRemind } from './video_call_controller';
 /** The page has gone before the banner comes. */
 const GONE = 500;
 const IS_OVER = 1209;
+/** Nobody calls for so long: a phone without a network doesn't hear that the call is over. */
+const LONGEST = 120_000;
 
 /** Somebody calls the user: on a page of its own, or over a room as a banner. */
 export class IncomingCall extends CompanyCall {
@@ -41,6 +43,7 @@ export class IncomingCall extends CompanyCall {
   }
 
   override onInit() {
+    this.after(LONGEST, () => this.isAnswered || this.finish());
     const { appLifecycleState } = Dadavav.instance;
     if (['resumed', 'inactive'].includes(appLifecycleState)) return this.#ring();
     const forget = this.listen('app_lifecycle_resumed', () => {
