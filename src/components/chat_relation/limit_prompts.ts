@@ -1,6 +1,5 @@
 import { toastFailure } from '#/api/request';
-import { emiter } from '#/base/events';
-import { giveInChat } from '#/components/chat/gifts/give_in_chat';
+import { askHowClose, giveInChat } from '#/components/chat/gifts/give_in_chat';
 import { showAddFriendDialog } from '#/components/dialog/add_friend_dialog';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
@@ -28,7 +27,7 @@ export async function showSendMsgLimit(user: UserInfo, msgType: MsgType): Promis
 /** Offers to become a close friend of somebody. True once the two are. */
 export async function befriend(user: UserInfo, fromPage = ''): Promise<boolean> {
   const isFriend = await showAddFriendDialog(user, fromPage, (gift) => give(user, gift));
-  if (isFriend) emiter.emit('get_relation_level');
+  if (isFriend) askHowClose();
   return !!isFriend;
 }
 

@@ -1,6 +1,5 @@
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
-import { emiter } from '#/base/events';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { GiftPanelState } from '#/components/gift_wall/gift_panel_state';
 import { GiftWall } from '#/components/gift_wall/gift_wall';
@@ -14,7 +13,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type ChatPresent, giveInChat, isDraw } from './give_in_chat';
+import { askHowClose, type ChatPresent, giveInChat, isDraw } from './give_in_chat';
 
 declare module '#/base/events' {
   interface AppEvents {
@@ -84,7 +83,7 @@ export class ChatGiftPanel extends GiftPanelState {
     const present = { gift, to, group, tab };
     const isGiven = await (tab === Tab.bag ? this.#giveHeld(present) : this.#buy(present));
     if (!isGiven || group) return;
-    setTimeout(() => emiter.emit('get_relation_level'), 1000);
+    askHowClose();
   }
 
   async #buy(present: ChatPresent): Promise<boolean> {

@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { type GiftOrigin, giftAction } from '#/api/gift_action';
+import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { sendGroupGiftCtrlMsg, sendPrivateGiftCtrlMsg } from '#/control/chat/send_cards';
@@ -33,6 +34,12 @@ export async function giveInChat(present: ChatPresent): Promise<ApiResponse | un
   if (gift) await (group ? sendGroupGiftCtrlMsg(to, group, gift) : sendPrivateGiftCtrlMsg(to, gift));
   return answer;
 }
+
+/** Milliseconds until the server knows what a gift has made of the two. */
+const SETTLED = 1000;
+
+/** Has the open chats ask then how close they are. */
+export const askHowClose = () => void setTimeout(() => emiter.emit('get_relation_level'), SETTLED);
 
 const underWay = new Set<ChatPresent>();
 /** Redraws whatever shows that the server takes long. */
