@@ -18,7 +18,7 @@ export class GreetAtOnce extends Controller {
   #isFaceless = false;
 
   constructor(
-    readonly moment: DynamicInfo,
+    public moment: DynamicInfo,
     readonly fromPage: string,
     /** What the statistics call the place of the button, and what else they are told. */
     readonly scene: 'moving' | 'moving_detail',
@@ -33,12 +33,18 @@ export class GreetAtOnce extends Controller {
     return relationOf(relationLevel).isLiked || !!isFriend || this.#isFaceless;
   }
 
+  /** Its list was loaded again, and has a newer record of the moment. */
+  take(moment: DynamicInfo) {
+    moment.isFriend ??= this.moment.isFriend;
+    this.moment = moment;
+  }
+
   override async onInit() {
-    const { moment } = this;
-    if (this.isGreeted || moment.isFriend !== undefined) return;
-    const relation = await this.whileOpen(friendAction.doGetRelationLevel(moment.user?.id));
+    const { isFriend, user } = this.moment;
+    if (this.isGreeted || isFriend !== undefined) return;
+    const relation = await this.whileOpen(friendAction.doGetRelationLevel(user?.id));
     if (!relation) return;
-    moment.isFriend = relation.flag1 || relation.isMutualFriend;
+    this.moment.isFriend = relation.flag1 || relation.isMutualFriend;
     this.update();
   }
 

@@ -15,6 +15,7 @@ import { GreetAtOnce } from '#/control/moments/greet_at_once';
 /** Greets the author of a moment; later it opens their chat. Takes what `GreetAtOnce` does. */
 export function FavoriteBtnWidget({ about }: { about: ConstructorParameters<typeof GreetAtOnce> }) {
   const s = useModel(() => new GreetAtOnce(...about));
+  s.take(about[0]);
   useRedraw(greetings);
   const uid = s.moment.user?.id;
   const { isGreeted } = s;
