@@ -25,16 +25,21 @@ export const trackDynamicV2Xiangqingguanzhu = click('dynamicv2_xiangqingguanzhu'
 /** What was tapped on a moment: itself, a photo, or a button of its card. */
 type FeedTarget = 'feed' | 'photo' | 'praise' | 'un_praise' | 'like' | 'news';
 
+/** Told with each tap on a moment in a list, also on its author's portrait. */
+export const momentInList = ({ id, content, token, user }: DynamicInfo, position = 0) => ({
+  feed_id: id,
+  topic: content?.topic?.[0]?.topicName ?? '',
+  position: String(position),
+  token,
+  publisher_id: String(user?.id ?? 0),
+});
+
 /** A tap on a moment in a list. */
 export const trackFeedClick = click(
   'feed_click',
-  ({ id, content, token, user }: DynamicInfo, target: FeedTarget, position = 0, more: Json = {}) => ({
-    feed_id: id,
+  (moment: DynamicInfo, target: FeedTarget, position?: number, more: Json = {}) => ({
+    ...momentInList(moment, position),
     target,
-    topic: content?.topic?.[0]?.topicName ?? '',
-    position: String(position),
-    token,
-    publisher_id: String(user?.id ?? 0),
     ...more,
   }),
 );

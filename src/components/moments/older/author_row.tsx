@@ -5,13 +5,14 @@ import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import type { AvatarTap } from '#/components/avatar/avatar_tap';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import type { DynamicInfo } from '#/model/moment';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
 
-interface AuthorRowProps {
+interface AuthorRowProps extends Pick<AvatarTap, 'extraMap'> {
   moment: DynamicInfo;
   fromPage: string;
   /** The avatar doesn't tell that he is live. */
@@ -25,11 +26,19 @@ interface AuthorRowProps {
   onPress?: () => void;
 }
 
-export function AuthorRow({ moment, fromPage, isCalm, tag, about, end, onPress }: AuthorRowProps) {
+export function AuthorRow({ moment, fromPage, extraMap, isCalm, tag, about, end, onPress }: AuthorRowProps) {
   const user = moment.user ?? NOBODY;
   return (
     <Tap onPress={onPress} disabled={!onPress} style={s.row}>
-      <UserAvatar user={user} size={40} tagHeight={12} fromPage={fromPage} {...CALM} showOnliveStatus={!isCalm} />
+      <UserAvatar
+        user={user}
+        size={40}
+        tagHeight={12}
+        fromPage={fromPage}
+        extraMap={extraMap}
+        {...CALM}
+        showOnliveStatus={!isCalm}
+      />
       <View style={s.lines}>
         <View style={s.line}>
           <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>

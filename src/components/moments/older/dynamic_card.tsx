@@ -11,7 +11,7 @@ import { jumpUtil } from '#/control/jump_util';
 import { offerToDelete, offerToTakeDown } from '#/control/moments/remove_moment';
 import { DynamicStatisticsManager } from '#/control/moments/visits';
 import { calculationDynamicCard } from '#/control/tasks/publish_hint';
-import { trackFeedClick, trackFeedResidence } from '#/control/track/track_dynamic';
+import { momentInList, trackFeedClick, trackFeedResidence } from '#/control/track/track_dynamic';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { tamed } from '#/utils/tamed';
@@ -55,6 +55,7 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
       <AuthorRow
         moment={moment}
         fromPage={fromPage}
+        extraMap={{ ...momentInList(moment, position), tab_key: tabKey }}
         isCalm={isOnProfile}
         tag={showRelation && <RelationTag moment={moment} />}
         about={
