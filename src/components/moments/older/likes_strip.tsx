@@ -49,11 +49,13 @@ const s = sheet({
     backgroundColor: colors.ground,
     transform: [{ rotate: '45deg' }],
   },
+  /** Eight fill a row to the last point: without the room at the right, rounding would push one out of it. */
   box: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 5,
     padding: 10,
+    paddingRight: 9,
     borderRadius: 8,
     backgroundColor: colors.ground,
   },
