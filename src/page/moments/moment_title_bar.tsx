@@ -15,20 +15,24 @@ import { hostPlatform } from '#/platform/host';
 import { closeAnywhere } from '#/utils/dialog_util';
 import type { MomentPageState } from './moment_page_state';
 
-/** Names the author once his card has left. */
-export function MomentTitleBar({
-  state: { moment, fromPage, isScrolled, isOwn, showsFollow },
-}: {
+interface MomentTitleBarProps {
   state: MomentPageState;
-}) {
+  /** The button for all else stays; otherwise one to follow the author takes its place. */
+  keepsMore?: boolean;
+}
+
+/** Names the author once his card has left. */
+export function MomentTitleBar({ state, keepsMore }: MomentTitleBarProps) {
+  const { moment, fromPage, isScrolled, isOwn, showsFollow } = state;
   const route = useRoute();
   const { user } = moment;
+  const isNamed = isScrolled && !!user;
   return (
     <View style={styles.bar}>
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.side}>
         <Img src="images/leading_back.png" width={30} height={30} />
       </Tap>
-      {isScrolled && user ? (
+      {isNamed ? (
         <View style={styles.author}>
           <UserAvatar
             user={user}
@@ -41,23 +45,23 @@ export function MomentTitleBar({
           <Txt size={14} weight={600} color={colors.ink} lines={1} style={styles.name}>
             {user.nick}
           </Txt>
-          {showsFollow && <FollowPill moment={moment} isDone={!!moment.followedUser} from={fromPage} />}
+          {showsFollow && !keepsMore && <FollowPill moment={moment} isDone={!!moment.followedUser} from={fromPage} />}
         </View>
       ) : (
-        <>
-          <Txt size={18} weight={500} color={colors.ink}>
-            动态
-          </Txt>
-          <Tap
-            guard
-            role="button"
-            aria-label="更多"
-            onPress={() => void (isOwn ? offerToDelete(moment, route) : offerMore(moment, route))}
-            style={styles.side}
-          >
-            <Img src="images/dynamic_more_new.png" width={30} height={30} />
-          </Tap>
-        </>
+        <Txt size={18} weight={500} color={colors.ink}>
+          动态
+        </Txt>
+      )}
+      {(keepsMore || !isNamed) && (
+        <Tap
+          guard
+          role="button"
+          aria-label="更多"
+          onPress={() => void (isOwn ? offerToDelete(moment, route) : offerMore(moment, route))}
+          style={styles.side}
+        >
+          <Img src="images/dynamic_more_new.png" width={30} height={30} />
+        </Tap>
       )}
     </View>
   );

@@ -21,7 +21,7 @@ export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInf
   return (
     <View style={styles.page}>
       <View style={styles.page}>
-        <MomentTitleBar state={s} />
+        <MomentTitleBar state={s} keepsMore />
         <CommentList
           comments={comments}
           row={(comment) => <DynamicCommentContent comment={comment} comments={comments} />}
