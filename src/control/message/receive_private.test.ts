@@ -7,6 +7,8 @@ import { settings } from '#/config/settings';
 import { BadgeManager } from '#/control/badge_manager';
 import * as joins from '#/control/room/join_private_room';
 import * as mics from '#/control/room/pre_check';
+import * as calm from '#/control/when_calm';
+import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
 import * as toasts from '#/utils/toast/toast_util';
@@ -96,4 +98,14 @@ test('what came while the user was away is no news, but a request still counts',
   expect([visited.mock.calls, requests()]).toEqual([[], before]);
   await receive(Kind.friendActionMessage, 7, { is_apply: 1 }, true);
   expect(requests()).toBe(before + 1);
+});
+
+test('a matchmaker hears of the rain of red envelopes also when she is back', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 5, role: 1 });
+  onTestFinished(() => {
+    Dadavav.instance.currentLogonUser = undefined;
+  });
+  const offer = vi.spyOn(calm, 'promptWhenCalm').mockReturnValue(undefined as never);
+  await receive(Kind.randomRedPacketReward, HOUSE, { activity_title: '红包雨' }, true);
+  expect(offer).toHaveBeenCalledOnce();
 });
