@@ -1,18 +1,21 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { relationLevels } from '#/api/relation_levels';
 import { roomAction } from '#/api/room_action';
 import { registry } from '#/base/controller';
 import { nav, openApp, showDialog } from '#/base/navigation';
 import type { Json } from '#/base/record';
+import { CornerManager } from '#/control/clubs/corner_manager';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { TestABManager } from '#/control/config/test_ab_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomAgent } from '#/control/room/room_agent';
 import { testRoom } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
+import { Group } from '#/model/group';
 import { InviteJoinLiveConfigModel } from '#/model/invitation';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import type { ImMessage } from '#/platform/im/types';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { receiveRoomNews } from './receive';
@@ -161,7 +164,10 @@ test.each([
   ['a stranger', 0, 0],
   ['a stranger who follows the user', 128, 0],
   ['somebody whom the user follows', 32, 1],
-])('%s (%i) who says that he is live is shown on %i cards', async (_, level, shown) => {
+  ['the owner of his club', 0, 1, 1],
+])('%s (%i) who says that he is live is shown on %i cards', async (_, level, shown, uid = 2) => {
+  CornerManager.instance.addCorner(new Group({ gid: 5, owner: new UserBase({ uid }) }));
+  onTestFinished(() => CornerManager.instance.clear());
   vi.spyOn(relationLevels, 'doGetRelationWithUser').mockResolvedValue(level);
   await invite(
     { create_time: Math.floor(Date.now() / 1000), prompt_title: '领奖' },

@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { relationLevels } from '#/api/relation_levels';
 import { Logger } from '#/base/logger';
 import { int, member, record, text } from '#/base/record';
+import { CornerManager } from '#/control/clubs/corner_manager';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
@@ -102,6 +103,13 @@ class Reminder extends record({
   relationship: member(PromptUserRelationship),
 }) {}
 
+/** By love, by guarding him, or by a club of his: the user need not follow him for that. */
+function isBound({ id }: UserInfo): boolean {
+  const { lover, guardWho } = Dadavav.instance.currentLogonUser ?? {};
+  const owners = CornerManager.instance.cornerList.map(({ owner }) => owner);
+  return [lover, guardWho, ...owners].some((one) => one?.uid === id);
+}
+
 /** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
   if (isMe(sender) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
@@ -116,7 +124,7 @@ async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) 
   const creator = isOwn ? sender : new UserInfo({ id, nick, gender, portrait });
   const room = new RoomInfo({ roomId, roomName, liveId, roomType, creator });
   if (room.kind.isPrivate && isProfitHidden()) return;
-  if (isStranger(await relationLevels.doGetRelationWithUser(sender.id)))
+  if (!isBound(sender) && isStranger(await relationLevels.doGetRelationWithUser(sender.id)))
     return Logger.info(`skip reminder: ${sender.id} is a stranger`);
   const Prompt = isOwn ? PromptMsgCreateLive : PromptMsgJoinLive;
   const about = {
