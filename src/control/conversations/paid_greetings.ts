@@ -100,7 +100,7 @@ export class ChatNewMessageController extends ConversationSource {
   /** Others don't learn what the presents cost that the house gives in their name. */
   getChatDiamondDisplayBool(giftId: number) {
     const { firstStage, secondStage } = this.activity ?? {};
-    return Dadavav.instance.isMatchmaker() || ![firstStage?.giftId, secondStage?.giftId].includes(giftId);
+    return !!Dadavav.instance.currentLogonUser?.role || ![firstStage?.giftId, secondStage?.giftId].includes(giftId);
   }
 
   override owns(item: ConversationModel) {
