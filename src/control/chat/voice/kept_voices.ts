@@ -1,6 +1,7 @@
 import { VoiceMsgEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { files } from '#/platform/storage/files';
+import { userId } from '#/utils/prefs/pref';
 import { VoiceMsgUtil } from '#/utils/voice_msg_util';
 import type { ImMessageVoice } from '../messages';
 
@@ -26,8 +27,10 @@ export async function audioFileLocalPath(voice: ImMessageVoice): Promise<string 
 /** Notes what has become of it: where its file is, that it was heard. */
 export async function keepVoice(voice: ImMessageVoice, news: { localPath?: string; playStatus?: number }) {
   const { voiceMsgDao } = await DbUtil.database;
-  const known = (await voiceMsgEntityOf(voice)) ?? { localPath: '', playStatus: 0 };
   const { rcMsg, remoteUrl, md5, sender, sentTimestamp } = voice;
+  // Nobody has to hear himself.
+  const unheard = { localPath: '', playStatus: sender.id === userId() ? 1 : 0 };
+  const known = (await voiceMsgEntityOf(voice)) ?? unheard;
   const place = {
     conType: rcMsg?.conversationType,
     msgId: idOf(voice),
