@@ -5,6 +5,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { ActivityTags } from '#/components/tag/sender_tags';
 import { GeneralTag } from '#/components/tag/user_tags';
+import { settings } from '#/config/settings';
 import type { ChatController } from '#/control/chat/chat_controller';
 import { ClubChat } from '#/control/clubs/club_chat';
 import { Gender } from '#/model/gender';
@@ -25,7 +26,7 @@ const BADGES: Record<number, [text: string, color: string] | undefined> = {
 
 /** Who has said it, where more than two can. */
 export function SenderLine({ user, chat, isMine }: SenderLineProps) {
-  if (!chat.about.group) return null;
+  if (!chat.about.group || user.id === settings.officialAccount) return null;
   const [sex, color] = user.gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
   const [badge, badgeColor] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];
   return (
