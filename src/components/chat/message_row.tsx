@@ -92,7 +92,8 @@ function SentMark({ row, chat }: MessageRowProps) {
         <Icon name="warning-circle-fill" size={20} color={colors.danger} />
       </Tap>
     );
-  const isTold = chat.conversationType === 1 && Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status === 1;
+  const isMember = Dadavav.instance.currentLogonUser?.vipInfo?.svip?.status === 1;
+  const isTold = isMember && chat.conversationType === 1 && rows[row.type].tellsRead;
   return (
     isTold && (
       <Txt size={10} color={colors.pale} style={s.read}>

@@ -51,13 +51,15 @@ export interface Look<T extends ImMessageType> {
   isEmpty?: (row: RowOf<T>) => boolean;
   /** Its sender doesn't see it. */
   onlyReceived?: true;
+  /** Its sender may see whether it was read. */
+  tellsRead?: true;
 }
 
 /** Every kind of row in a chat. Without a view, it shows nothing yet. Its record stands in `control/chat/messages.ts`. */
 export const rows: { [T in ImMessageType]: Look<T> } = {
-  text: { as: 'bubble', view: TextWords },
-  image: { as: 'card', view: ImageBubble },
-  voice: { as: 'card', view: ImVoiceMsgPlayer },
+  text: { as: 'bubble', view: TextWords, tellsRead: true },
+  image: { as: 'card', view: ImageBubble, tellsRead: true },
+  voice: { as: 'card', view: ImVoiceMsgPlayer, tellsRead: true },
   pendingToSendVoice: { as: 'card', view: ImVoiceMsgUploader },
 
   tips: { as: 'line', view: TipsRow },
@@ -71,7 +73,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   chatMakeFriends: { as: 'line', view: MakeFriends, onlyReceived: true, isEmpty: (row) => !isForRole(row.msgType) },
   friendAction: { as: 'bubble', view: FriendAction, onlyReceived: true },
 
-  sendGift: { as: 'card', view: GiftCard },
+  sendGift: { as: 'card', view: GiftCard, tellsRead: true },
   sendFreeGift: { as: 'card', view: FreeGiftCard },
   sendGiftTip: { as: 'bare', view: GiftTip, onlyReceived: true },
   messagePacketReceived: { as: 'line', view: PacketReceived, onlyReceived: true },
@@ -84,10 +86,10 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   targetUserPersonInfo: { as: 'line', view: PersonInfo, onlyReceived: true },
   matchInfoCard: { as: 'line', view: MatchInfo, onlyReceived: true },
   dynamicTips: { as: 'line', view: MomentTip, onlyReceived: true },
-  applicationWechat: { as: 'card', view: ApplicationWechat },
-  partialCopy: { as: 'bubble', view: PartialCopy },
-  activeMedal: { as: 'card', view: ActiveMedal },
-  tasteQuestionCard: { as: 'card', view: TasteQuestion },
+  applicationWechat: { as: 'card', view: ApplicationWechat, tellsRead: true },
+  partialCopy: { as: 'bubble', view: PartialCopy, tellsRead: true },
+  activeMedal: { as: 'card', view: ActiveMedal, tellsRead: true },
+  tasteQuestionCard: { as: 'card', view: TasteQuestion, tellsRead: true },
   labourDayed: { as: 'card', view: HoldingHands },
   deleteCloseFriend: { as: 'card', view: CloseFriendRemoved },
   companyRoomVideoCallRecord: { as: 'bubble', view: CallRecord },
