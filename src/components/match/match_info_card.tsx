@@ -32,13 +32,11 @@ export function MatchInfoCard({ user }: { user: UserInfo }) {
         <View style={s.other}>
           <Portrait src={matchAvatarUtil.getUserAvatar(user)} size={72} isVeiled={isVeiled} />
         </View>
-        {matchValue > 0 && (
-          <View style={s.badge}>
-            <Txt size={13} weight={600} color="#ffe2a8">
-              {matchValue}%
-            </Txt>
-          </View>
-        )}
+        <View style={s.badge}>
+          <Txt size={13} weight={600} color="#ffe2a8">
+            {matchValue}%
+          </Txt>
+        </View>
       </View>
       <View style={s.words}>
         {me && <Line text={matchTags(user, me).join(',')} />}

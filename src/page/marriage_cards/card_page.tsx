@@ -27,7 +27,7 @@ export default function BlindScrollIndexPage() {
     <View style={s.page}>
       <CommonHeaderWidget title="征婚卡" ground={colors.ground} action={<FilterButton />} />
       <View style={s.likes}>
-        <LikedMe deck={deck} />
+        <LikedMe deck={deck} title="喜欢我：" />
       </View>
       <Deck
         deck={deck}

@@ -79,12 +79,12 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
 }
 
 /** Those who like the user's card. */
-export function LikedMe({ deck: { likedMeList } }: { deck: CardDeck }) {
+export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: CardDeck; title?: string }) {
   if (!likedMeList.length) return null;
   return (
     <Tap guard role="button" onPress={() => void nav.push('/blind_like_me')} style={s.likedMe}>
       <Txt size={13} color={colors.soft}>
-        喜欢我
+        {title}
       </Txt>
       <View style={s.faces}>
         {likedMeList.slice(0, 3).map(({ id, portrait }) => (
