@@ -11,7 +11,12 @@ interface OverPage {
 /** A whole chat in a sheet. */
 export const ImScreen = (chat: OverPage & { isFullPage: boolean }) => <ChatView kind="full" isOverPage {...chat} />;
 
+interface Half extends OverPage {
+  function?: (words: string) => void;
+  showVideoIcon?: boolean;
+}
+
 /** A few words to somebody new. `function` sends the first ones in a way of its own. */
-export const HalfImScreen = ({ user, fromPage, ...half }: OverPage & { function?: (words: string) => void }) => (
-  <ChatView kind="half" isOverPage user={user} fromPage={fromPage} first={half.function} />
+export const HalfImScreen = ({ function: first, ...chat }: Half) => (
+  <ChatView kind="half" isOverPage first={first} {...chat} />
 );

@@ -5,7 +5,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import * as dialogs from '#/components/dialog/modal_dialog';
 import * as portraits from '#/components/dialog/portrait_prompt';
-import { ChatController } from '#/control/chat/chat_controller';
+import { type ChatAbout, ChatController } from '#/control/chat/chat_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { replyCache, UnlockWay } from '#/control/message/reply_cache';
 import { Dadavav } from '#/model/dadavav';
@@ -38,8 +38,8 @@ afterEach(() => {
   Object.assign(config, kept);
 });
 
-function open(gender = Gender.female) {
-  chat = new ChatController({ kind: 'full', user: new UserInfo({ id: other, gender }) }).begin();
+function open(gender = Gender.female, about: Partial<ChatAbout> = {}) {
+  chat = new ChatController({ kind: 'full', user: new UserInfo({ id: other, gender }), ...about }).begin();
   return { relation: chat.part(ChatRelation) as ChatRelation, unlocking: chat.part(ChatUnlocking) as ChatUnlocking };
 }
 const offers = () => tracked.mock.calls.filter(([event]) => event === 'chat_follow_show').length;
@@ -76,6 +76,16 @@ test.each<[string, mine: Gender, theirs: Gender, isOn: number, hadCall: boolean,
   config.imIsShowVideo = isOn;
   if (hadCall) setHasVideoCallWithTargetUser(other);
   expect(open(theirs).relation.showIcon).toBe(isOffered);
+});
+
+test('a half chat offers a video call only where its opener wants that', () => {
+  config.imIsShowVideo = 1;
+  const offers = [true, false].map((showVideoIcon) => {
+    const { relation } = open(Gender.female, { kind: 'half', showVideoIcon });
+    chat?.end();
+    return relation.showIcon;
+  });
+  expect(offers).toEqual([true, false]);
 });
 
 test('a chat that opened before the configuration was told offers the call then', async () => {

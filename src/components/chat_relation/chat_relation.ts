@@ -58,8 +58,10 @@ export class ChatRelation extends ChatFeature {
 
   /** A video call is offered: between a woman and a man, where the server says so or they have had one. */
   get showIcon(): boolean {
+    const { kind, showVideoIcon } = this.chat.about;
+    if (kind === 'match' || (kind === 'half' && !showVideoIcon)) return false;
     const [mine, theirs] = [Dadavav.instance.currentLogonUser?.gender, this.chat.user?.gender];
-    if (!mine || !theirs || mine === theirs || this.chat.about.kind === 'match') return false;
+    if (!mine || !theirs || mine === theirs) return false;
     return DorvZTConfigManager.instance.imIsShowVideo === 1 || hasVideoCallWithTargetUser(this.#id);
   }
 

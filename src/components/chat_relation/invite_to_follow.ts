@@ -17,7 +17,8 @@ export async function sendInviteGuide(user: UserInfo): Promise<boolean> {
 export async function inviteToFollow({ about, user }: ChatController) {
   if (!user) return;
   if (!getIsShowAttentionButton(user.id)) return showToastWidget('今天已经发过邀请了');
-  maidianApi.upload('invitefollow_button_click', about.isFullPage ? 'visit' : 'click');
+  const isOverPage = !about.isFullPage || about.fromPage === 'LiveRoom';
+  maidianApi.upload('invitefollow_button_click', isOverPage ? 'click' : 'visit');
   if (!(await sendInviteGuide(user))) return showToastWidget('邀请没有发出，请稍后重试');
   saveIsShowAttentionButton(user.id);
   showToastWidget('已发出邀请');

@@ -21,11 +21,12 @@ function ImVideoWidget({ chat }: ChatViewProps) {
   useRedraw(relation);
   const { user, about } = chat;
   const isOffered = !!user && !!relation?.showIcon;
+  const isHalf = about.kind === 'half';
   useEffect(() => {
-    if (isOffered && !about.isFullPage) trackSayHiVideo();
-  }, [isOffered, about]);
+    if (isOffered && isHalf) trackSayHiVideo();
+  }, [isOffered, isHalf]);
   if (!isOffered) return null;
-  const source = about.isFullPage ? CallSource.chat : CallSource.halfChat;
+  const source = isHalf ? CallSource.halfChat : CallSource.chat;
   const call = () => void videoCall(user, source, { token: about.token });
   return <ComposerKey name="video-camera-fill" label="视频通话" color={colors.accent} onPress={call} />;
 }

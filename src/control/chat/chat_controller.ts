@@ -1,6 +1,6 @@
 import { Controller } from '#/base/controller';
 import { settings } from '#/config/settings';
-import { trackNewsShowChat } from '#/control/track/track_social';
+import { trackChatHalfShow, trackHiHalfShow, trackNewsShowChat } from '#/control/track/track_social';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import type { Group } from '#/model/group';
@@ -32,6 +32,8 @@ export interface ChatAbout {
   questionId?: number;
   /** Gets the first words in place of the other one: they go out in a way of its own. */
   first?: (words: string) => void;
+  /** A half chat offers a video call only where its opener wants that. */
+  showVideoIcon?: boolean;
 }
 
 /** Open private chats, the last one on top. */
@@ -56,7 +58,9 @@ export class ChatController extends Controller {
 
   override onInit() {
     for (const part of this.#parts) this.own(part);
-    const { user } = this.about;
+    const { kind, user, isFullPage, fromPage = '' } = this.about;
+    if (kind === 'half') trackHiHalfShow({ target_id: this.targetId, from_page: fromPage });
+    else if (kind === 'full' && !isFullPage) trackChatHalfShow();
     if (user) {
       open.push(this);
       Dadavav.instance.currentImScreenUser = user;

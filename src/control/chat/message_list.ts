@@ -254,8 +254,9 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   };
 
   #track({ rcMsg, mdToken }: ImMessageRow) {
-    const type = TRACKED[rcMsg?.objectName ?? ''];
     const { user, fromPage = '', isFullPage, kind } = this.chat.about;
+    const isGreeting = kind === 'half' && rcMsg?.objectName === 'QV:LikeMsg';
+    const type = isGreeting ? 'text' : TRACKED[rcMsg?.objectName ?? ''];
     if (!type || !user || !rcMsg || rcMsg.messageId < 0) return;
     const screen_type = kind === 'half' ? 2 : isFullPage ? 0 : 1;
     const sent = { type, to_uid: user.id, enter: fromPage, token: mdToken, screen_type };
