@@ -67,9 +67,11 @@ function SayHello({ chat }: ChatViewProps) {
 function SayHi({ chat }: ChatViewProps) {
   const { composer } = chat;
   const [greeting] = useState(() => RandomCustomMessage.randomMessageContent());
+  const [isFirst] = useState(() => !!chat.about.first);
   const [isOver, setOver] = useState(false);
   useRedraw(composer);
-  if (chat.isOfficial || isOver || composer.panel === 'emoji') return null;
+  const isGreeted = isOver || (isFirst && !chat.about.first); // he may have found words of his own
+  if (chat.isOfficial || isGreeted || composer.panel === 'emoji') return null;
   const say = () => {
     setOver(true);
     composer.input.current?.blur();
