@@ -21,7 +21,7 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
   const { kind, user, group, isFullPage } = chat.about;
   if (kind === 'half' && user) return <HalfImScreenHeadWidget user={user} />;
   if (kind === 'match' && user) return <MatchImScreenHead user={user} />;
-  const state = user && !chat.isOfficial ? stateOf(user) : undefined;
+  const state = user && !chat.isOfficial ? stateOf(user, isOverPage) : undefined;
   return (
     <View style={[s.head, { paddingTop: isOverPage ? 0 : screen.top }]}>
       <View style={s.row}>
@@ -63,10 +63,11 @@ function Back({ chat, isOverPage }: ChatViewProps & { isOverPage: boolean }) {
   );
 }
 
-function stateOf(user: UserInfo) {
+/** Over a room it also says how far away somebody is who isn't there. */
+function stateOf(user: UserInfo, isOverPage: boolean) {
   const word = presenceOf(user);
   const words = [word, user.distance].filter(Boolean).join(' · ');
-  return word ? { words, isHere: isOnline(user) } : undefined;
+  return word || (isOverPage && words) ? { words, isHere: isOnline(user) } : undefined;
 }
 
 const s = sheet({
