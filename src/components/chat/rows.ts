@@ -12,7 +12,7 @@ import { ChatRoomShared, PlayRoomShared, RoomCard } from './cards/room_cards';
 import { ActiveMedal, CloseFriendRemoved, MomentTip } from './cards/small_cards';
 import { TasteQuestion } from './cards/taste_question';
 import { FreeGiftCard, GiftCard, GiftTip } from './gifts/gift_rows';
-import { PacketOverdue, PacketReceived } from './gifts/packet_rows';
+import { isPacketHidden, PacketOverdue, PacketReceived } from './gifts/packet_rows';
 import { ArticleCard } from './notices/article_card';
 import {
   BlackBoxInformation,
@@ -76,7 +76,7 @@ export const rows: { [T in ImMessageType]: Look<T> } = {
   sendGift: { as: 'card', view: GiftCard, tellsRead: true },
   sendFreeGift: { as: 'card', view: FreeGiftCard },
   sendGiftTip: { as: 'bare', view: GiftTip, onlyReceived: true },
-  messagePacketReceived: { as: 'line', view: PacketReceived, onlyReceived: true },
+  messagePacketReceived: { as: 'line', view: PacketReceived, onlyReceived: true, isEmpty: isPacketHidden },
   messagePacketOverdue: { as: 'line', view: PacketOverdue, onlyReceived: true },
 
   article: { as: 'line', view: ArticleCard, onlyReceived: true },

@@ -12,10 +12,12 @@ import { ConvertUtil } from '#/utils/common_util';
 import type { Of } from '../rows';
 import { TipCapsule } from '../tip_rows';
 
+/** On some iPhones nothing is shown that earns money, nor before it is known which. */
+export const isPacketHidden = () =>
+  hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
+
 /** Money that an answer has brought, and what more of them would bring. */
 export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of<ImMessagePacketReceived>) {
-  const isHidden = hostPlatform() === 'ios' && UserConfigManager.instance.userConfigModel?.hideflag !== 0;
-  if (isHidden) return null;
   return (
     <View style={s.middle}>
       <View style={s.card}>
