@@ -5,14 +5,17 @@ import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
+import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { QvTypewriterAnimatedText } from '#/components/animation/typewriter_text';
+import { Portrait } from '#/components/match/portraits';
 import type { Act } from '#/control/act';
 import { getCountDownText, type MatchController } from '#/control/match/match_controller';
 import { Dadavav } from '#/model/dadavav';
+import { matchAvatarUtil } from '#/utils/match_avatar_util';
 import { getMatchFunctionTips } from '#/utils/prefs/match';
 
 interface MatchButtonProps {
@@ -32,6 +35,7 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
   if (matches?.times)
     return (
       <Pill onPress={() => void search.run()}>
+        <Strangers />
         <ActWords act={search} style={s.words}>
           <Txt size={19} weight={600} color={colors.paper}>
             随机匹配
@@ -53,6 +57,17 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
     </Pill>
   );
 }
+
+/** Who might be found: nobody is recognised. */
+const Strangers = () => (
+  <View style={s.strangers}>
+    <Carousel vertical loop everyMs={5000}>
+      {[matchAvatarUtil.femaleAvatar, matchAvatarUtil.maleAvatar].map((src) => (
+        <Portrait key={src} src={src} size={40} isVeiled />
+      ))}
+    </Carousel>
+  </View>
+);
 
 const serverTime = () => Dadavav.instance.getServerTimestampInMilliseconds();
 
@@ -78,18 +93,19 @@ function CountDown({ matches }: { matches: MatchController }) {
   );
 }
 
-const BEATS = [0.93, 1, 0.93, 1, 0.93, 1];
+const BEATS = [0.9, 1, 0.9, 1, 0.9, 1];
 
 /** Beats like a heart when it comes into sight. */
 function Pill({ onPress, isOff, children }: { onPress?: () => void; isOff?: boolean; children: ReactNode }) {
   const scale = useRef(new Animated.Value(1)).current;
+  const isReady = !!onPress;
   useEffect(() => {
-    if (!onPress || !getMatchFunctionTips()) return;
+    if (!isReady || !getMatchFunctionTips()) return;
     const beat = (toValue: number) =>
       Animated.timing(scale, { toValue, duration: 5000 / BEATS.length, useNativeDriver: nativeDriver });
     Animated.sequence(BEATS.map(beat)).start();
-    return () => scale.stopAnimation();
-  }, [onPress, scale]);
+    return () => scale.setValue(1);
+  }, [isReady, scale]);
   return (
     <Animated.View style={[s.place, { transform: [{ scale }] }]}>
       <Tap guard sinks role="button" disabled={!onPress} onPress={onPress}>
@@ -115,6 +131,16 @@ const s = sheet({
     justifyContent: 'center',
   },
   lit: { boxShadow: '0 8px 20px rgba(255, 63, 116, 0.25)' },
+  strangers: {
+    position: 'absolute',
+    left: 10,
+    top: 10,
+    width: 46,
+    height: 46,
+    borderRadius: 23,
+    overflow: 'hidden',
+    pointerEvents: 'none',
+  },
   words: { flexDirection: 'column', alignItems: 'center', gap: 3 },
   searching: { fontSize: 18, fontWeight: 600, color: colors.paper },
   time: { fontVariant: ['tabular-nums'] },
