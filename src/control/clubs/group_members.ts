@@ -26,12 +26,13 @@ export class GroupMembers extends PagedRows<CornerUser> {
     return uid;
   }
 
-  protected override took() {
-    this.rows = this.arranged(this.rows);
+  protected override took({ items }: Page<CornerUser, number>) {
+    this.rows = this.arranged(this.rows, items);
     this.group.setMemberList(this.rows);
   }
 
-  protected arranged(members: readonly CornerUser[]): readonly CornerUser[] {
+  /** `fresh`: those who have just come. */
+  protected arranged(members: readonly CornerUser[], _fresh: readonly CornerUser[]): readonly CornerUser[] {
     return members;
   }
 }

@@ -5,15 +5,15 @@ import { getPlaceInView } from '#/utils/user_texts';
 
 const CHAT_GROUP = 0;
 
-/** The members of a group, those who run rooms first. */
+/** The members of a group. Those who run rooms come first, the last of them on top. */
 export class GiftReceivers extends GroupMembers {
   constructor(group: Group) {
     super(group, CHAT_GROUP);
   }
 
-  protected override arranged(members: readonly CornerUser[]) {
-    const isHost = ({ role }: CornerUser) => role === 1;
-    return [...members.filter(isHost), ...members.filter((member) => !isHost(member))];
+  protected override arranged(members: readonly CornerUser[], fresh: readonly CornerUser[]) {
+    const hosts = fresh.filter(({ role }) => role === 1).reverse();
+    return [...hosts, ...members.filter((member) => !hosts.includes(member))];
   }
 }
 

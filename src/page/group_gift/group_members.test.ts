@@ -1,0 +1,19 @@
+import { expect, test, vi } from 'vitest';
+import { ApiResponse } from '#/api/api_common';
+import { groupAction } from '#/api/group_action';
+import { Group } from '#/model/group';
+import { GiftReceivers } from './group_members';
+
+test('the last of those who run rooms stands on top, from whichever page', async () => {
+  const pages = [
+    [{ uid: 1 }, { uid: 2, role: 1 }, { uid: 3, role: 1 }],
+    [{ uid: 4 }, { uid: 5, role: 1 }],
+  ];
+  vi.spyOn(groupAction, 'doGetMemberList').mockImplementation(async (_, start) => {
+    const at = start / 50;
+    return new ApiResponse(0, '', pages[at], { has_more: at === 0 ? 1 : 0 }) as never;
+  });
+  const members = new GiftReceivers(new Group({ gid: 1 }));
+  await members.refresh();
+  expect(members.rows.map(({ uid }) => uid)).toEqual([5, 3, 2, 1, 4]);
+});
