@@ -1,4 +1,5 @@
 import { cornerAction } from '#/api/corner_action';
+import { maidianApi } from '#/api/maidian';
 import { checkConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import { keyOf } from '#/control/chat/shown_conversations';
 import { CornerManager } from '#/control/clubs/corner_manager';
@@ -55,6 +56,8 @@ export class Clubs extends ConversationSource {
     if (!conversation) return;
     if (!isIn) return clearConversation(conversation);
     const row = await this.modelOf(conversation);
-    if (row) this.list.put(row);
+    if (!row) return;
+    this.list.put(row);
+    maidianApi.upload('blindgroup_im_newpage_show', 'visit', { gid: String(gid), join_flag: '1', guide: '0' });
   }
 }
