@@ -4,7 +4,8 @@ import { useEvent, useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
-import { MomentList } from '#/components/moments/moment_list';
+import { DynamicCard } from '#/components/moments/older/dynamic_card';
+import { RowsView } from '#/components/rows_view';
 import { UserMoments } from '#/control/moments/user_moments';
 import type { UserInfo } from '#/model/user';
 import { FirstMoment } from './first_moment';
@@ -18,9 +19,9 @@ export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: Use
   return (
     <View style={s.page}>
       <CommonHeaderWidget title={`${userInfo.nick}的动态`} ground={colors.paper} />
-      <MomentList
+      <RowsView
         list={moments}
-        card={{ fromPage: 'user_index' }}
+        row={(moment, i) => <DynamicCard moment={moment} position={i} fromPage="user_index" tabKey="userIndex" />}
         nobody="Ta还没有发过动态呦~"
         instead={moments.isOwnAndEmpty && <FirstMoment moments={moments} />}
         onShown={moments.shown}
