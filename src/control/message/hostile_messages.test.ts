@@ -32,9 +32,10 @@ afterEach(() => {
   Messenger.slots = {};
 });
 
-/** He can write and invite, ask for the mic, and answer the user's greeting. */
+/** He can write, call and invite, ask for the mic, and answer the user's greeting. */
 const ofPeople = [
   'message.arrived',
+  'call_record_message', // only has the server asked
   'join-live-invitation-received',
   'join-live-invitation-unread-count-changed',
   'request_to_join_private_room',
