@@ -93,7 +93,7 @@ const UNKNOWN_AGE = 999;
 function Name({ user: { nick, userFlag, faceInfo, age, location, height } }: { user: UserInfo }) {
   const facts = [
     age > 0 && age !== UNKNOWN_AGE && `${age}岁`,
-    location.split('·')[1] ?? location,
+    location.slice(location.indexOf('·') + 1),
     height > 0 && `${height}cm`,
   ].flatMap((fact) => fact || []);
   return (
