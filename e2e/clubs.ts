@@ -1,8 +1,8 @@
-import type { Browser, Page } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 import { phone } from './browser';
 import { framesOf } from './crowd';
-import { drag } from './finger';
 import type { Services } from './journey';
+import { leaf } from './lists';
 
 const MEMBER = '陈默';
 const CLUB = '西湖边的单身朋友';
@@ -61,21 +61,11 @@ export async function clubMember(browser: Browser, { address }: Pick<Services, '
     async scroll() {
       const idle = await framesOf(page, SECONDS / 2);
       await open();
-      const [busy] = await Promise.all([framesOf(page, SECONDS), leaf(page)]);
+      const [busy] = await Promise.all([framesOf(page, SECONDS), leaf(page, 600)]);
       await close();
       return { idle, busy };
     },
   };
-}
-
-/** Flings the messages back and forth. */
-async function leaf(page: Page) {
-  const end = Date.now() + SECONDS * 1000;
-  for (let turn = 0; Date.now() < end; turn++) {
-    const [from, to] = turn % 4 < 3 ? [250, 600] : [600, 250];
-    await drag(page, [180, from], [180, to], { ms: 120 });
-    await page.waitForTimeout(250);
-  }
 }
 
 /** From the next touch until somebody has said these words. */

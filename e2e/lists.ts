@@ -14,10 +14,11 @@ export async function fling(page: Page) {
   return { idle, busy };
 }
 
-async function leaf(page: Page) {
+/** Flings what is in sight back and forth, above `bottom`. */
+export async function leaf(page: Page, bottom = 700) {
   const end = Date.now() + SECONDS * 1000;
   for (let turn = 0; Date.now() < end; turn++) {
-    const [from, to] = turn % 4 < 3 ? [250, 700] : [700, 250];
+    const [from, to] = turn % 4 < 3 ? [250, bottom] : [bottom, 250];
     await drag(page, [180, from], [180, to], { ms: 120 });
     await page.waitForTimeout(250);
   }

@@ -14,6 +14,7 @@ export function ClearFilm({ src, playing, onEnd, onFail }: ClearFilmProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: for as long as it is there
   useEffect(() => {
     if (!canvas.current) return;
+    if (!('transferControlToOffscreen' in canvas.current && 'VideoFrame' in globalThis)) return onFail(); // an old browser
     const ours = new Mixer(canvas.current, onFail);
     mixer.current = ours;
     return () => ours.close();
