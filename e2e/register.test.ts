@@ -49,13 +49,21 @@ test('the next start leads straight to the home page, whose tabs open by taps', 
   await seen('附近动态'); // a page that still loads would keep the back key waiting
 });
 
-test('the back key asks before it leaves', async () => {
+/** Nobody who leaves is kept waiting for an offer: if the server was slow, it comes at the next try. */
+async function leaveToSee(offer: string) {
   await page.keyboard.press('Escape');
-  await seen('您尚未签到，是否去签到？'); // once
+  await text(page, /^(您尚未签到，是否去签到？|稀有分享红包|确定要离开了吗？)$/).waitFor();
+  if (await text(page, offer).isVisible()) return;
+  await tap('我再看看');
+  await text(page, '我再看看').waitFor({ state: 'hidden' });
+  await leaveToSee(offer);
+}
+
+test('the back key asks before it leaves', async () => {
+  await leaveToSee('您尚未签到，是否去签到？'); // once
   await page.keyboard.press('Escape');
   await text(page, '您尚未签到，是否去签到？').waitFor({ state: 'hidden' });
-  await page.keyboard.press('Escape');
-  await seen('稀有分享红包'); // once a day
+  await leaveToSee('稀有分享红包'); // once a day
   await page.keyboard.press('Escape');
   await text(page, '稀有分享红包').waitFor({ state: 'hidden' });
   await page.keyboard.press('Escape');
