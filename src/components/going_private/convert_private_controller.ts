@@ -53,7 +53,7 @@ export class ConvertPrivateController extends PrivateConversion {
   }
 
   async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
-    if (!(await canPayPrivateMinute(this.roomInfo.creatorId, (free) => free === 'first')) || this.closed) return;
+    if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || this.closed) return;
     const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
     if (autoAgree || (await showModalDialog({ title, confirmText: '确认' }))) await this.asking.run(targetUser);
   }
@@ -67,7 +67,7 @@ export class ConvertPrivateController extends PrivateConversion {
 
   protected override async mayAsk() {
     const answer = await roomAction.transformRoom(BEGINS, this.roomInfo.liveId ?? '');
-    const isTaken = answer.read(({ flag }) => flag === 1) ?? false;
+    const isTaken = !!this.request || answer.read(({ flag }) => flag === 1);
     if (isTaken) showToastWidget('当前其他用户正在申请，请稍后再试');
     return !isTaken;
   }

@@ -103,6 +103,14 @@ test('who only watches says nothing when time is up', async () => {
   expect(services.said).toEqual([]);
 });
 
+test('who asks while somebody else does is told so', async () => {
+  const { conversion, hear } = roomOf(she);
+  await hear(watcher, ASK);
+  await conversion.asking.run(undefined);
+  expect(conversion.request?.sendUser).toBe(watcher);
+  expect([services.said, services.toast]).toEqual([[], ['当前其他用户正在申请，请稍后再试']]);
+});
+
 const calls = (from: UserInfo) => {
   const message = { ctrlType: PrivateMessageCtrlType.inviteJoinPrivateRoom, extra: '{"room_id":"2"}' };
   const rcMsg = { senderUserId: String(from.id) };

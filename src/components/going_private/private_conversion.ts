@@ -69,14 +69,14 @@ export abstract class PrivateConversion extends RoomFeature {
 
   // Asking.
 
-  /** Once the server lets the user; it tells of others who ask already. */
+  /** Not while others ask. */
   protected async mayAsk(): Promise<boolean> {
-    return true;
+    return !this.request;
   }
 
   async #ask(targetUser?: UserInfo) {
     const user = me();
-    if (!user || this.request || this.isConverting) return;
+    if (!user || this.isConverting) return;
     if (Math.trunc((Date.now() - (askedAt.get(this.room) ?? 0)) / 1000) <= PAUSE)
       return void showToastWidget('2分钟之内只能发起一次转专属呦');
     if (!(await this.mayAsk()) || this.closed) return;

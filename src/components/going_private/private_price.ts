@@ -12,11 +12,19 @@ const EXCLUSIVE = 2;
 /** In diamonds. */
 const MINUTE = 20;
 
+interface Spared {
+  /** Whether a membership with the host counts. */
+  byMembership?: boolean;
+}
+
 /** By which a man is spared the first minute, or all of them. */
-export async function freeMinutesOf(host: number): Promise<'all' | 'first' | undefined> {
+export async function freeMinutesOf(
+  host: number,
+  { byMembership = true }: Spared = {},
+): Promise<'all' | 'first' | undefined> {
   const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
   const [membership, cards] = await Promise.all([
-    PrivateVipManager.instance.getVipAccountRelationship(host, id, EXCLUSIVE),
+    byMembership ? PrivateVipManager.instance.getVipAccountRelationship(host, id, EXCLUSIVE) : undefined,
     roomAction.doGetLinkCardCount(ONE_TO_ONE, host),
   ]);
   if ((membership?.duration ?? 0) > 0) return 'all';
@@ -24,11 +32,10 @@ export async function freeMinutesOf(host: number): Promise<'all' | 'first' | und
 }
 
 /** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
-export async function canPayPrivateMinute(host: number, isSpared: (free: 'all' | 'first') => boolean = () => true) {
+export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
-  const free = await freeMinutesOf(host);
-  if (free && isSpared(free)) return true;
+  if (await freeMinutesOf(host, spared)) return true;
   const balance = await payAdapter.getMyBalance();
   if (balance && balance.diamond.num >= MINUTE) return true;
   if (balance) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog());
