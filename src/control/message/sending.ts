@@ -121,7 +121,7 @@ export async function sendRequestToJoinRoomPrivateCtrlMsg(
     return null;
   }
   const requestTime = Date.now();
-  privateRoomRequests.add({ roomId: room.roomId ?? '', hostId: room.creator.id, requestTime });
+  privateRoomRequests.add(room.roomId ?? '', room.creator.id);
   const extra = {
     ...placeOf(room),
     jump_source: jumpSource,

@@ -79,6 +79,7 @@ export async function openPrivateRoom(
   }
   registry.delete(RoomController, roomId); // of a former visit
   registry.put(controller, roomId);
+  privateRoomRequests.settle(roomId);
   const args = { room_info: controller.roomInfo, room_user: { user: me, role }, ...more, skip_join_morva_room: true };
   void endWithPage(controller, openRoomPage(args));
   return true;
@@ -106,12 +107,12 @@ export function handleResponseJoinPrivateMsgReceived({ ctrlType, extra = '', rcM
   const answer = readAnswer(extra);
   if (!answer) return;
   const { roomId, liveId, roomType, responseCode, convertPrivate, requestTime, inviteSource: sourceParam } = answer;
-  const request = privateRoomRequests.find({ roomId, hostId: Number(rcMsg.senderUserId) });
-  if (!request) return Logger.warning('nobody was asked for what is answered');
+  if (!privateRoomRequests.has(roomId, Number(rcMsg.senderUserId)))
+    return Logger.warning('nobody was asked for what is answered');
 
   if (responseCode === 2) return showToastWidget('红娘/月老已收到你的上麦申请，请等待TA同意');
   if (responseCode !== 0 && responseCode !== 1) return;
-  privateRoomRequests.remove(request);
+  privateRoomRequests.settle(roomId);
   if (responseCode === 0) return showToastWidget('红娘/月老已拒绝你的上麦申请');
   const jumpSource = convertPrivate === 1 ? 'turn_private' : answer.jumpSource;
   void joinPrivateRoom({ roomId, liveId, roomType, jumpSource, requestTime, sourceParam });

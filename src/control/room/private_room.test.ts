@@ -209,14 +209,14 @@ test.each<[string, Json | string, toast: string | undefined, opens: boolean, sen
   ['a number for a text', { ...ACCEPTED, room_id: 7 }, undefined, false],
 ])('only the host that was asked lets somebody in: %s', async (_what, extra, toast, opens, sender) => {
   logIn(MAN);
-  privateRoomRequests.add({ roomId: 'r', hostId: HOST, requestTime: 1000 });
+  privateRoomRequests.add('r', HOST);
   await answer(extra, sender);
   expect([steps, where()]).toEqual([toast ? [toast] : [], opens ? '/private_room' : '/hall']);
 });
 
 test('an answer counts once, and two lead to one join', async () => {
   logIn(MAN);
-  for (const requestTime of [1000, 2000]) privateRoomRequests.add({ roomId: 'r', hostId: HOST, requestTime });
+  privateRoomRequests.add('r', HOST);
   await Promise.all([answer({ ...ACCEPTED, convert_private: 1 }), answer({ ...ACCEPTED, request_time: 2000 })]);
   expect(join.mock.calls).toEqual([['r', 'l', 'turn_private', { actionToken: undefined }]]);
   expect(args()).toMatchObject({ be_invited_by_host: true, request_time: 1000, source_param: 'card' });
@@ -225,9 +225,18 @@ test('an answer counts once, and two lead to one join', async () => {
   expect(join).toHaveBeenCalledOnce();
 });
 
+test('whoever has come by an invitation is not fetched back later', async () => {
+  logIn(MAN);
+  privateRoomRequests.add('r', HOST);
+  expect(await enter({ acceptInvite: true })).toBe(true);
+  nav.popUntil('/hall');
+  await answer(ACCEPTED);
+  expect([join.mock.calls.length, where()]).toEqual([1, '/hall']);
+});
+
 test('a room that is not private any more is not entered as one', async () => {
   logIn(MAN);
-  privateRoomRequests.add({ roomId: 'r', hostId: HOST, requestTime: 1000 });
+  privateRoomRequests.add('r', HOST);
   kind = 'LIVE';
   await answer(ACCEPTED);
   expect([join.mock.calls, where()]).toEqual([[], '/hall']);
@@ -235,7 +244,7 @@ test('a room that is not private any more is not entered as one', async () => {
 
 test('whoever is let in while he enters another room is in one room', async () => {
   logIn(MAN);
-  privateRoomRequests.add({ roomId: 'r', hostId: HOST, requestTime: 1000 });
+  privateRoomRequests.add('r', HOST);
   const live = { room_id: 'live', live_id: 'l2', room_type: 'LIVE', creator: { id: 6 } };
   vi.mocked(roomAction.doGetRoomBasicInfo).mockResolvedValueOnce(new ApiResponse(0, '', live));
   const other = jumpToRoom(new RoomInfo({ roomId: 'live', liveId: 'l2', roomType: 'LIVE' }), 'hall');
