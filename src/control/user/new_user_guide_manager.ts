@@ -46,11 +46,9 @@ export const NewUserGuideManager = {
   /** Whether he has got his free card for the mic. */
   isGetLinkCard: async () => (await answerOf(newUserGuideAction.doPostQueryUserGetLinkCard())).flag === 1,
 
-  /** Whether a woman needs no invitation any more to complete her profile: */
-  knowsEditor: hasShownEditDialog,
-  /** she has begun with it. `degree`: how far she is, in percent. */
+  /** Once a woman has begun to fill in her profile, nothing invites her to. `degree`: how far she is, in percent. */
   profileChanged(degree: number) {
     const { gender, isPerfection } = Dadavav.instance.currentLogonUser ?? {};
-    if (gender !== Gender.male && degree !== 100 && isPerfection === 1) noteEditDialog();
+    if (gender !== Gender.male && degree !== 100 && isPerfection === 1 && !hasShownEditDialog()) noteEditDialog();
   },
 };

@@ -6,16 +6,16 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { ButtonRow, Card } from '#/components/dialog/card';
-import { NewUserGuideManager } from '#/control/user/new_user_guide_manager';
 import { Dadavav } from '#/model/dadavav';
+import { Gender } from '#/model/gender';
 import { showQuestion } from '#/utils/dialog_util';
 import { getDataToast, setDataToast } from '#/utils/prefs/profile';
 import { forSameUser } from '#/utils/same_user';
 
-/** Invites somebody new to tell more of himself, until he has answered that. Tells whether it did. */
+/** Invites a man who is new to tell more of himself, until he has answered that. Tells whether it did. */
 export async function offerProfile(): Promise<boolean> {
-  if (Dadavav.instance.currentLogonUser?.msgComplete !== 0 || !getDataToast()) return false;
-  if (NewUserGuideManager.knowsEditor()) return false;
+  const me = Dadavav.instance.currentLogonUser;
+  if (me?.gender !== Gender.male || me.msgComplete !== 0 || !getDataToast()) return false;
   const isWilling = await forSameUser(showQuestion<boolean>(<ProfilePrompt />));
   if (isWilling !== undefined) setDataToast(false);
   if (isWilling) emiter.emit('jump_to_edit');

@@ -50,9 +50,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('somebody new is asked once to tell more of himself', async () => {
+test('a man who is new is asked once to tell more of himself', async () => {
   enter({ defaultPortrait: 1 }, true);
   expect([await comesAt('personal'), await comesAt('personal')]).toEqual([true, false]);
+});
+
+test('a woman who is new is asked for nothing there', async () => {
+  enter({ gender: Gender.female, defaultPortrait: 1 }, true);
+  expect(await comesAt('personal')).toBe(false);
 });
 
 test('what a tab has to say does not come over another one', async () => {
