@@ -16,6 +16,8 @@ export interface SvgaProps {
   /** A name of the app's ("images/loading.svga"), an address, or the file's bytes. */
   src: string | Uint8Array;
   once?: boolean;
+  /** Milliseconds to wait before it begins by itself: many of one kind side by side shall not move in step. */
+  startDelay?: number;
   fit?: Fit;
   /** After each run to the end; also when there is nothing to play, so that nobody waits for it in vain. */
   onDone?: () => void;
@@ -26,7 +28,7 @@ export interface SvgaProps {
 }
 
 /** Plays an animation as soon as it is loaded. It fills the size that its style or its parent gives. */
-export function Svga({ src, once = false, fit, onDone, replace, style, ref }: SvgaProps) {
+export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, style, ref }: SvgaProps) {
   const player = useMemo(() => new SvgaPlayer(), []);
   const movie = useRef<Promise<LoadedMovie>>(undefined);
   const done = useRef(onDone);
@@ -53,16 +55,19 @@ export function Svga({ src, once = false, fit, onDone, replace, style, ref }: Sv
   useImperativeHandle(ref, () => handle, [handle]);
 
   useEffect(() => {
-    movie.current = loadMovie(src);
+    const loading = loadMovie(src);
+    movie.current = startDelay ? loading.then((loaded) => later(startDelay, loaded)) : loading;
     void handle.play();
     return () => {
       movie.current = undefined;
       player.stop();
     };
-  }, [src, handle, player]);
+  }, [src, startDelay, handle, player]);
 
   return <SvgaStage player={player} fit={fit} replace={replace} style={style} />;
 }
+
+const later = <T,>(ms: number, value: T) => new Promise<T>((done) => setTimeout(done, ms, value));
 
 /** Shows what a player plays, and nothing when it has stopped. */
 export function SvgaStage(props: {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
@@ -18,6 +19,7 @@ interface ChartRoomLiveCardProps {
 /** A chat room: who is there, and what they talk about or sing. */
 export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardProps) {
   const { gameType, sing, singer, topic, audience } = room;
+  const [startDelay] = useState(() => 100 * (1 + Math.floor(Math.random() * 9)));
   const isChat = gameType === 'chat';
   const song = isChat ? '' : sing;
   const count = Number(audience?.num ?? 0);
@@ -32,7 +34,11 @@ export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardPr
         <Txt size={12} color={GREY}>
           {song ? '正在唱' : '聊话题'}
         </Txt>
-        <Svga src={`images/chat_open_room_${song ? 'fluctuate' : 'chat'}.svga`} style={s.movie} />
+        <Svga
+          src={`images/chat_open_room_${song ? 'fluctuate' : 'chat'}.svga`}
+          startDelay={startDelay}
+          style={s.movie}
+        />
       </View>
       <View style={s.title}>
         <Txt size={14} weight={500} color="#181818" lines={song ? 1 : 2}>
