@@ -28,6 +28,11 @@ test('invitations go out as often as the server wants, until the host ends them 
   expect(store.mock.lastCall).toEqual(['r101', 1, 0]);
   invites?.switch(Gender.female, true);
   const publisher = new UserInfo({ id: 5, gender: Gender.female });
-  invites?.onSeatTaken(new LiveRoomOnLiveUser(undefined, publisher, room.roomInfo, 's5'));
+  const guest = new LiveRoomOnLiveUser(undefined, publisher, room.roomInfo, 's5');
+  invites?.onSeatTaken(guest);
   expect([sent(90), invites?.isWanted]).toEqual([4, { [Gender.female]: true, [Gender.male]: true }]);
+  const seat = room.onLiveUsersController.onLiveItems[Gender.female];
+  if (seat) seat.onLiveUser = guest;
+  invites?.switch(Gender.female, true);
+  expect(sent(90)).toBe(4);
 });

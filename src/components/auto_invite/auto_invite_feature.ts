@@ -34,7 +34,7 @@ export class RoomAutoInvites extends RoomFeature {
     const { [Gender.female]: female, [Gender.male]: male } = this.isWanted;
     void roomAction.doSetAutoInviteSwitchStatus(this.roomInfo.liveId ?? '', female ? ON : OFF, male ? ON : OFF);
     this.#stop(gender);
-    if (isOn) this.#start(gender);
+    if (isOn && !this.room.onLiveUsersController.onLiveItems[gender]?.onLiveUser) this.#start(gender);
     this.update();
   }
 
