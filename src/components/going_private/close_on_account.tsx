@@ -13,7 +13,7 @@ const STAYS = 10;
 
 /** What the live room has come to that the host has turned into this one. */
 export const showAccount = (summary: HostLiveSummaryModel) =>
-  void showDialog(<CloseOnAccountWidget summary={summary} />, { dismissible: false });
+  void showDialog(<CloseOnAccountWidget summary={summary} />);
 
 function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
   const route = useRoute();
