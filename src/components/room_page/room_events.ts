@@ -57,8 +57,8 @@ export class RoomEvents extends Controller {
   async #lookForRooms() {
     const { page } = this;
     const answer = await roomsBeside(page.roomInfo);
-    if (answer?.errorCode !== 0) return;
-    page.canShowRecommend = answer.roomList.length >= (answer.showMinSize ?? 0);
+    if (answer?.errorCode !== 0 || answer.showMinSize === undefined) return;
+    page.canShowRecommend = answer.roomList.length >= answer.showMinSize;
     page.update();
   }
 }
