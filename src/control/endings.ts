@@ -3,7 +3,7 @@ import { type AuctionRole, auctionAction } from '#/api/auction_action';
 import { sources } from '#/api/fetcher';
 import { matchAction } from '#/api/match_action';
 import { getRoomActionToken } from '#/api/request';
-import { roomAction } from '#/api/room_action';
+import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
 import { userAction } from '#/api/user_action';
 import { Logger } from '#/base/logger';
 import { isMap, type Json } from '#/base/record';
@@ -58,8 +58,6 @@ const PATIENCE = 2000;
 const [SHORTEST, LONGEST] = [1000, 60_000];
 /** Somebody who is told the same so often means it. */
 const MOST_REFUSALS = 10;
-/** What the server says of a room or broadcast that is over or that it doesn't know: nobody is left there. */
-const ROOM_IS_GONE = 1001;
 
 /**
  * What ends something is said until the server has it, or a room stays live without its host and a seat taken by nobody.

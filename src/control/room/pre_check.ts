@@ -1,5 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
-import { roomAction } from '#/api/room_action';
+import { ROOM_IS_GONE, roomAction } from '#/api/room_action';
+import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -50,6 +51,7 @@ export function isKeptByMic(): boolean {
 async function refresh(room: RoomInfo): Promise<boolean> {
   const answer = await forSameUser(roomAction.doGetRoomBasicInfo(room.roomId ?? '', room.liveId ?? ''));
   if (!answer) return false;
+  if (answer.errorCode === ROOM_IS_GONE) emiter.emit('room_is_over', room.roomId ?? '');
   const now = answer.read((data) => RoomInfo.fromJson(data));
   if (!now?.roomId) return refuse(reasonOf(answer, '读取直播间信息失败，请稍后重试'));
   const { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId } = now;

@@ -19,6 +19,14 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
     super();
   }
 
+  override onInit() {
+    super.onInit();
+    this.listen('room_is_over', (roomId) => {
+      const there = this.rows.filter(({ roomInfo }) => roomInfo?.roomId === roomId);
+      for (const person of there) this.drop(this.idOf(person));
+    });
+  }
+
   protected async load({ start, timestamp }: From = { start: 0 }) {
     const answer = await datingAction.getChatUserAndRoom(this.size, start, { timestamp });
     const page = answer.read((data) => {

@@ -43,6 +43,7 @@ export abstract class RoomList extends PagedRows<Place, From, HallPage> {
     super.onInit();
     this.listen('refresh-dating-force', () => this.#show({ ...this.first, refreshFlag: 1 }));
     this.listen('live_dating.refresh_data', () => this.#show());
+    this.listen('room_is_over', (roomId) => this.drop(roomId));
     this.listen(`dating-back-to-top-${this.tab}`, () => this.view.current?.refresh());
     this.listen('auto_refresh_current_index', (tab) => tab === this.tab && this.#isOld && this.#show());
   }

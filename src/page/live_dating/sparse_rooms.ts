@@ -34,6 +34,11 @@ export abstract class SparseRooms extends RoomList {
     });
   }
 
+  override drop(roomId: unknown) {
+    this.recommended = this.recommended.filter((place) => this.idOf(place) !== roomId);
+    super.drop(roomId);
+  }
+
   protected override took(page: HallPage, isFirst: boolean) {
     super.took(page, isFirst);
     void this.#recommend();
