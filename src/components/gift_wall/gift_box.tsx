@@ -10,6 +10,7 @@ import { BarButton } from '#/components/room/bar_button';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { MorvaDownloadManager } from '#/control/resources/morva_download_manager';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
+import { trackRoomGift } from '#/control/track/track_room';
 import type { GiftBubbleMsgModel } from '#/model/gift';
 import { PICTURE } from './gift_parts';
 
@@ -40,6 +41,7 @@ export function GiftBox({ room }: RoomViewProps) {
         if (room.auction?.infoController.isOnOffer) void showBidSheet(room);
         else room.gifts.handleOpenGiftWallToSendGiftToUser();
         if (room.chatRoom) TrackChatRoom.trackChatRoomGiftBtnClick();
+        else trackRoomGift(room.roomInfo);
       }}
     >
       {isMoving && movie ? (

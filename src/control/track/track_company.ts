@@ -1,6 +1,5 @@
 import { Dadavav } from '#/model/dadavav';
 import type { Gender } from '#/model/gender';
-import type { RoomInfo } from '#/model/room';
 import { action, byKind, click, keys, me, visit } from './event';
 
 const SWITCH = ['room_id', 'live_id', 'owner_id', 'male_id', 'female_id', 'request_user_id'] as const;
@@ -105,11 +104,6 @@ const pair = keys('uid', 'to_uid');
 export const trackRoomAudioClick = click('room_company_audio_click', isOn);
 export const trackRoomVideoClick = click('room_company_video_click', isOn);
 export const trackRoomToolsClick = click('room_company_tools_click');
-export const trackRoomGift = click('room_gift_click', ({ roomType, roomId, token }: RoomInfo) => ({
-  room_type: roomType,
-  room_id: roomId,
-  token,
-}));
 export const trackRoomGiftListClick = click('room_company_gift_list_click');
 /** 0: gifts received, 1: gifts sent. */
 export const trackRoomReceiveGiftTabClick = byKind(

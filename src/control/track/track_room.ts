@@ -114,6 +114,12 @@ export const TrackRenewMaidian = {
   trackRenewRewardReceive: action('renew_reward_receive'),
 };
 
+/** The button that opens a room's gifts. */
+export const trackRoomGift = click('room_gift_click', ({ roomType = '', roomId = '', token = '' }: RoomInfo) => ({
+  room_type: roomType,
+  room_id: roomId,
+  token,
+}));
 export const trackGiftSend = action('gift_send', (receivers: number) => ({ receiver: receivers }));
 
 const BEAUTY: Record<string, string | undefined> = { '/open_room': 'open', '/beautyRoom': 'me', AnchorTools: 'tool' };

@@ -10,12 +10,8 @@ import { showRoomTools } from '#/components/tools/live_bottom_tools_view';
 import { Act } from '#/control/act';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
-import {
-  trackRoomAudioClick,
-  trackRoomGift,
-  trackRoomToolsClick,
-  trackRoomVideoClick,
-} from '#/control/track/track_company';
+import { trackRoomAudioClick, trackRoomToolsClick, trackRoomVideoClick } from '#/control/track/track_company';
+import { trackRoomGift } from '#/control/track/track_room';
 
 /** What the two can do in their room. */
 export function CompanyRoomBottomBar({ room }: { room: RoomController }) {
