@@ -23,7 +23,8 @@ function DurationTaskWidget({ room }: RoomViewProps) {
   const [isExplained, setExplained] = useState(getFemaleDurationTaskTips);
   useEvent('change-duration-task-tips-status', () => setExplained(true));
   const me = Dadavav.instance.currentLogonUser;
-  if (me?.role !== 0 || me.gender !== Gender.female || !room.checkUserOnLive(me.id)) return null;
+  if (!room.kind.hasMatchmaker || me?.role !== 0 || me.gender !== Gender.female) return null;
+  if (!room.checkUserOnLive(me.id)) return null;
   const explained = () => {
     setFemaleDurationTaskTips();
     emiter.emit('change-duration-task-tips-status');

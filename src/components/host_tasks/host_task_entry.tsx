@@ -39,7 +39,7 @@ export class HostTaskEntry extends Controller {
   }
 
   override onInit() {
-    if (!this.room.isOwner) return;
+    if (!this.room.isOwner || this.room.kind.isForPlay) return;
     this.listen('show_reward_tip', () => this.#showTip());
     void this.#ask();
   }
