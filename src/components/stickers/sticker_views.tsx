@@ -59,7 +59,7 @@ function EmojiButton({ room }: RoomViewProps) {
 export const stickerViews = {
   seat: ExpressionSvgaAnimationWidget,
   bottomBar: EmojiButton,
-  barOrder: 5,
+  barOrder: 2,
 } satisfies FeatureViews;
 
 const s = sheet({
