@@ -14,7 +14,10 @@ import { Dadavav } from '#/model/dadavav';
 import { secondsToString } from '#/utils/time_util';
 
 /** For a guest: how long he has been on the mic, and the switches of what the others hear and see. */
-export const showBottomPopOnLive = (room: RoomController) => showSheet(<BottomPopOnLiveWidget room={room} />);
+export const showBottomPopOnLive = (room: RoomController) =>
+  room.onLiveUsersController.askWhileOnLive(Dadavav.instance.currentLogonUser?.id, () =>
+    showSheet(<BottomPopOnLiveWidget room={room} />),
+  );
 
 export function BottomPopOnLiveWidget({ room }: { room: RoomController }) {
   useRedraw(room.onLiveUsersController);

@@ -7,6 +7,7 @@ import { showModalDialog } from '#/components/dialog/modal_dialog';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/control/track/track_song';
 import { Dadavav } from '#/model/dadavav';
+import { askedBy } from '#/utils/dialog_util';
 import { askForMic } from './ask_for_mic';
 import { showBottomPopOnLive } from './bottom_pop_on_live';
 import { getCostText, getJoinLiveBtnText } from './join_live_texts';
@@ -69,7 +70,13 @@ export function LiveRoomWaitingJoinLiveResponseWidget({ room, size }: MicProps) 
 /** Whoever waits for the host can think better of it. */
 export async function askToCancel({ requestJoinLiveUsersController: applicants }: RoomController) {
   const question = { title: '不再等待主持人同意？', confirmText: '取消申请', cancelText: '继续等待' };
-  if (await showModalDialog(question)) await applicants.cancelRequest();
+  const me = Dadavav.instance.currentLogonUser?.id;
+  const untilAnswered = (close: () => void) =>
+    applicants.registerRequestJoinLiveUsersChangedListener({
+      onRequestJoinLiveUserAdd() {},
+      onRequestJoinLiveUserRemove: ({ id }) => void (id === me && close()),
+    });
+  if (await askedBy(applicants, () => showModalDialog(question), untilAnswered)) await applicants.cancelRequest();
 }
 
 export function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {

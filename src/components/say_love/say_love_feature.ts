@@ -230,14 +230,18 @@ export class LiveRoomSayLoveController extends RoomFeature {
   };
 
   async showGuestLiveOffAlertDialog() {
-    if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗'))
+    const me = Dadavav.instance.currentLogonUser?.id;
+    if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗', me))
       await this.room.mic.handleGuestOffLive();
   }
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
-    if (await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'))
+    if (await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', user.publisher?.id))
       await this.room.moderation.kickUserOffLive(user);
   }
-  #askToEnd = (title: string) => showModalDialog({ title, confirmText: '确认结束', cancelText: '再等等' });
+  #askToEnd = (title: string, uid: number | undefined) =>
+    this.room.onLiveUsersController.askWhileOnLive(uid, () =>
+      showModalDialog({ title, confirmText: '确认结束', cancelText: '再等等' }),
+    );
 }
 
 const EXPLANATION =

@@ -14,7 +14,9 @@ export const BAN = 1;
 
 /** What a host can do about a guest on the mic, and everybody there about himself. */
 export const manageSeat = (room: RoomController, user: LiveRoomOnLiveUser) =>
-  void showSheet(<SeatSheet room={room} user={user} />, { full: true });
+  void room.onLiveUsersController.askWhileOnLive(user.publisher?.id, () =>
+    showSheet(<SeatSheet room={room} user={user} />, { full: true }),
+  );
 
 interface SeatProps {
   room: RoomController;

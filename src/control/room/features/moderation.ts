@@ -133,8 +133,8 @@ export class RoomModeration extends RoomFeature {
 
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     const confirmText = user.publisher?.gender === Gender.female ? '请她下麦' : '请他下麦';
-    if (await showModalDialog({ title: '确定将该用户请下麦吗？', confirmText, cancelText: '暂时不要' }))
-      await this.kickUserOffLive(user);
+    const ask = () => showModalDialog({ title: '确定将该用户请下麦吗？', confirmText, cancelText: '暂时不要' });
+    if (await this.room.onLiveUsersController.askWhileOnLive(user.publisher?.id, ask)) await this.kickUserOffLive(user);
   }
 
   /** Hosts may, and everybody in the room of a club. */

@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { Dadavav } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
+import { askedBy } from '#/utils/dialog_util';
 import { RoomAgent } from '../room_agent';
 import type { RoomController } from '../room_controller';
 import { RoomOnLiveItemController } from './on_live_item';
@@ -33,6 +34,15 @@ export class RoomOnLiveUsersController extends Controller {
   }
   unregisterOnLiveUserChangedListener(listener: OnLiveUserChangedListener) {
     this.#listeners.delete(listener);
+  }
+
+  /** The answer to a dialog about somebody's turn on the mic. It closes once he has left: nothing then. */
+  askWhileOnLive<R>(uid: number | undefined, show: () => Promise<R>): Promise<R | undefined> {
+    return askedBy(this, show, (close) =>
+      this.registerOnLiveUserChangedListener({
+        onUserOffLive: ({ publisher }) => void (publisher?.id === uid && close()),
+      }),
+    );
   }
 
   /** By seat. */
