@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { liveRoomRequestMusicAction as api } from '#/api/live_room_request_music_action';
+import * as dialog from '#/components/dialog/modal_dialog';
 import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, stream, testServices } from '#/control/room/test_room';
 import * as conn from '#/control/sdk/conn_sdk';
@@ -121,4 +122,23 @@ test('whoever helps a singer to the first place pays for her song, also for one 
   const open = vi.spyOn(room.gifts, 'handleOpenGiftWallToSendGiftToUser').mockReturnValue(undefined as never);
   await songs.helpToFirst(new UserInfo({ id: 6 }));
   expect(open.mock.calls[0]?.[1]?.songModel).toMatchObject({ recordId: '新', opType: SongPayment.jump });
+});
+
+test('a song that begins without its name leaves the one that is known', async () => {
+  const { songs } = await begin();
+  say(106, { type: 1, song_info: song('一').toJson() });
+  say(106, { type: 1, song_info: {} });
+  expect(songs.records.singing?.song).toBe('一');
+});
+
+test('whoever closes a room where paid songs wait is told so', async () => {
+  const { room } = await begin();
+  const ask = vi.spyOn(dialog, 'showModalDialog').mockResolvedValue(false);
+  await room.closing.showHostCloseRoomAlertDialog();
+  vi.mocked(api.getRecordMusicList).mockResolvedValue(queue());
+  await room.closing.showHostCloseRoomAlertDialog();
+  expect(ask.mock.calls.map(([{ title }]) => title)).toEqual([
+    '还有付费点的歌没有唱，\n确定关闭直播间吗？',
+    '确定关闭直播间吗？',
+  ]);
 });

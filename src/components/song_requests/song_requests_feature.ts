@@ -5,6 +5,7 @@ import {
 } from '#/api/live_room_request_music_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
+import { isMap } from '#/base/record';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { AFTER_PICTURES, RoomFeature } from '#/control/room/room_feature';
@@ -25,6 +26,7 @@ import {
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import { within } from '#/utils/within';
 import { SongLayers } from './song_layers';
 import { SongRecords } from './song_records';
 
@@ -32,6 +34,8 @@ const ON = 1;
 const BEGINS = 1;
 const HAS_JUMPED = 1;
 const OPENS_SONGS = 0;
+/** In milliseconds. */
+const PATIENCE = 1000;
 /** Milliseconds from one look at the queue to the next, while it changes. */
 const PACE = 1500;
 
@@ -218,17 +222,27 @@ export class LiveRoomRequestMusicController extends RoomFeature {
     else if (!this.closed) this.room.gifts.handleOpenGiftWallToSendGiftToUser(singer);
   }
 
+  /** One that begins without being named leaves what is known. */
   #hearSong(begins: boolean, told: unknown) {
-    const song = begins && told ? LiveRoomMusicianSingModel.fromJson(told) : undefined;
-    this.records.sing(song);
+    const isNamed = isMap(told) && Object.keys(told).length > 0;
+    if (!begins) this.records.sing();
+    else if (isNamed) this.records.sing(LiveRoomMusicianSingModel.fromJson(told));
     this.#changed();
-    if (begins) this.layers.playStartShowDialog(song);
+    if (begins) this.layers.playStartShowDialog(this.records.singing);
   }
 
   /** Whoever has asked for it counts since the server's answer. */
   #hearCountdown(isNews: boolean, begins: boolean) {
     if (!begins) this.layers.stopCountdown();
     else if (isNews) this.layers.handleCountdownTime();
+  }
+
+  /** Whether songs wait for which others have paid: they go with the room. Nobody is held up by a slow server. */
+  async hasPaidSongs(): Promise<boolean> {
+    if (!this.liveMusicRequestSwitch) return false;
+    await within(PATIENCE, this.records.refresh());
+    const { creatorId } = this.roomInfo;
+    return this.records.rows.some(({ recordUid, songScore }) => recordUid !== creatorId || !!songScore);
   }
 
   // How many have asked for how many songs.

@@ -73,7 +73,7 @@ export class RoomClosing extends RoomFeature {
     const close = () => this.handleHostCloseRoom();
     const losesSongs = await this.room.songRequests?.hasPaidSongs();
     if (!losesSongs && this.room.isOwner && (await showCompleteTaskDialog(close, this.roomInfo))) return;
-    const title = `${losesSongs ? '还有付费点的歌没有唱，' : ''}确定关闭直播间吗？`;
+    const title = `${losesSongs ? '还有付费点的歌没有唱，\n' : ''}确定关闭直播间吗？`;
     const question = { title, confirmText: '关闭直播', cancelText: '再播一会' };
     if (!this.closed && (await askedBy(this, () => showModalDialog(question)))) await close();
   }
