@@ -52,6 +52,7 @@ export const tools: Pictures = {
   manager_stick: tool('push-pin-fill', '#ffb27f', '#f47a35'),
   manager_master: tool('student-fill', '#a8b4c8', '#6d7d98'),
   manager_private_vip: tool('crown-simple-fill', '#ffb3d1', '#d9478f'),
+  room_ic_host_task: tool('trophy-fill', '#ffc36b', ORANGE),
   task_red: tool('clipboard-text-fill', '#ffcf6b', '#f5a31e'),
 
   live_room_role_reward_icon: activity('wrapped-gift', '#ffe9ef', '#ffd0de'),

@@ -571,6 +571,7 @@ export const modules: Record<string, () => number> = {
   'images/manager_stick.png': () => require('../../public/images/manager_stick.png'),
   'images/manager_master.png': () => require('../../public/images/manager_master.png'),
   'images/manager_private_vip.png': () => require('../../public/images/manager_private_vip.png'),
+  'images/room_ic_host_task.png': () => require('../../public/images/room_ic_host_task.png'),
   'images/task_red.png': () => require('../../public/images/task_red.png'),
   'images/live_room_role_reward_icon.png': () => require('../../public/images/live_room_role_reward_icon.png'),
   'images/live_room_role_host_task_icon.png': () => require('../../public/images/live_room_role_host_task_icon.png'),
@@ -845,6 +846,7 @@ export const modules: Record<string, () => number> = {
   'images/hot_pushing.svga': () => require('../../public/images/hot_pushing.svga'),
   'images/chat_music.svga': () => require('../../public/images/chat_music.svga'),
   'images/company_room_convert_btn_icon.svga': () => require('../../public/images/company_room_convert_btn_icon.svga'),
+  'images/conversation_to_private_icon.svga': () => require('../../public/images/conversation_to_private_icon.svga'),
   'images/live_request_music_will_song_icon.svga': () =>
     require('../../public/images/live_request_music_will_song_icon.svga'),
   'images/live_request_music_switch_animation.svga': () =>

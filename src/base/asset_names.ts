@@ -545,6 +545,7 @@ manager_operation.png manager_operation@3x.png 36 36
 manager_stick.png manager_stick@3x.png 36 36
 manager_master.png manager_master@3x.png 36 36
 manager_private_vip.png manager_private_vip@3x.png 36 36
+room_ic_host_task.png room_ic_host_task@3x.png 36 36
 task_red.png task_red@3x.png 36 36
 live_room_role_reward_icon.png live_room_role_reward_icon@3x.png 53 53
 live_room_role_host_task_icon.png live_room_role_host_task_icon@3x.png 53 53
@@ -810,6 +811,7 @@ images/live_rule_tips.svga
 images/hot_pushing.svga
 images/chat_music.svga
 images/company_room_convert_btn_icon.svga
+images/conversation_to_private_icon.svga
 images/live_request_music_will_song_icon.svga
 images/live_request_music_switch_animation.svga
 images/auction_hammer.svga

@@ -20,6 +20,7 @@ export function showHostTools(room: RoomController) {
 function AnchorTools({ room, route }: { room: RoomController; route: Route }) {
   useRedraw(room);
   useRedraw(room.tools); // which games are open is told later
+  useRedraw(room.chatRoom);
   const { games, tools } = hostTools(room);
   return (
     <Panel foot={16}>
@@ -45,7 +46,7 @@ function Section({ title, tools, size, room, route }: SectionProps) {
       <View style={s.tiles}>
         {tools.map((tool) => (
           <ToolTile
-            key={tool.title}
+            key={tool.icon} // two are called alike
             {...tool}
             count={tool.count?.(room) ?? 0}
             hasNews={!!tool.hasNews?.()}

@@ -37,7 +37,7 @@ const hostBoxes: Partial<Record<RoomType, string>> = {
   SEVENFRIEND: `notice invite redPacket wishes toGeneral toBirthday beauty ${OTHERS}`,
   VOICE: `notice invite redPacket wishes toGeneral toBirthday ${OTHERS}`,
   ANGEL: `notice invite redPacket beauty ${OTHERS}`,
-  ROOMPLAY: `roomInfo rules notice ${OTHERS}`,
+  ROOMPLAY: `roomInfo rules notice ownerTasks beauty ${OTHERS}`,
   ROOMCHAT: OVERSIGHT,
 };
 const GAMES: Partial<Record<RoomType, string>> = { ROOMCHAT: 'turntable luckyKing' };

@@ -13,6 +13,14 @@ type Room = RoomController;
 export const currentUserIsHost = ({ role }: Room) => role === 'host';
 export const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
+/** The owner, and whom he has made a manager. In an auction that counts while one leads it. */
+export function keepsOrder({ isOwner, chatRoom, auction }: Room): boolean {
+  const me = Dadavav.instance.currentLogonUser?.id;
+  const leads = !!auction?.checkUserIsHost(me) && auction.checkUserIsHostList(me);
+  return isOwner || leads || !!chatRoom?.currentUserIsManager;
+}
+/** Whoever leads an auction is its guest to the streams. */
+export const canEditNotice = (room: Room) => room.auction?.checkUserLeads() ?? currentUserIsHost(room);
 export const isInScene = (scene: RoomScene) => (room: Room) => currentUserIsHost(room) && room.roomScene === scene;
 export const isOpen = (game: string) => (room: Room) => !room.tools.isClosedGame(game);
 /** `isNewer`: the way in which this app asks for it, if the server wants that. */
@@ -39,7 +47,7 @@ export const currentUserIsOrdinary = () => !currentUserIsRole();
 export function hasTaskCentre(room: Room): boolean {
   const overseesHere = isManager() || shouldShowMasterOperateBtn(room);
   if (room.role === 'audience' && overseesHere) return false;
-  return !room.kind.isKaraoke || room.isOwner || isManager();
+  return !room.kind.isKaraoke || keepsOrder(room) || isManager();
 }
 export const hasFinishedTask = () => BadgeManager.instance.getBadgeCount('taskFinished') > 0;
 
@@ -52,6 +60,8 @@ export function isFemaleRoleTimeTask(room: Room): boolean {
 /** Where the app has no filter of its own, matchmakers find it in the room's box all the same. */
 export function canUseBeauty(room: Room): boolean {
   if (room.kind.isCall) return true;
+  if (room.auction)
+    return beautySettings.enableBeauty && room.auction.checkUserIsAuctioneer(Dadavav.instance.currentLogonUser?.id);
   if (!currentUserIsInLiveOrGuest(room)) return false;
   if (!beautySettings.enableBeauty) return currentUserIsRole() && room.tools.isOpenNewSendMessageWrap;
   return currentUserIsRole() || DorvZTConfigManager.instance.enableBeautyToAllUsers;

@@ -5,7 +5,7 @@ import type { FeatureViews, RoomViewProps } from '#/components/room/feature_view
 import type { RoomController } from '#/control/room/room_controller';
 import { showHostTools } from './anchor_tools';
 import { hostTools } from './boxes';
-import { canUseBeauty, isManager, shouldShowMasterOperateBtn } from './conditions';
+import { canUseBeauty, isManager, keepsOrder, shouldShowMasterOperateBtn } from './conditions';
 import { useBoxGuide } from './guides';
 import { showRoomTools } from './live_bottom_tools_view';
 import { buildBoxTool, hasMarks } from './room_box';
@@ -34,13 +34,15 @@ function RoomToolsWidget({ room }: RoomViewProps) {
 
 function HostToolsWidget({ room }: RoomViewProps) {
   const hasNews = useFinishedTask();
+  useRedraw(room.chatRoom); // somebody may become its manager
   return hasHostTools(room) && <BarButton {...look} hasNews={hasNews} onPress={() => showTools(room)} />;
 }
 
 /** The box isn't only the host's: who looks after her finds it too, and guests who want to look their best. */
 function hasHostTools(room: RoomController): boolean {
   const { role, kind } = room;
-  if (role === 'host' || kind.hasAuction || isManager() || shouldShowMasterOperateBtn(room)) return true;
+  if (role === 'host' || kind.hasAuction || keepsOrder(room) || isManager() || shouldShowMasterOperateBtn(room))
+    return true;
   if (role === 'guest' && (kind.hasMatchmaker || (kind.hasPictures && canUseBeauty(room)))) return true;
   return hostTools(room).games.length > 0;
 }

@@ -5,6 +5,7 @@ import type { Json } from '#/base/record';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { testRoom } from '#/control/room/test_room';
+import { Role } from '#/model/auction_record';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomScene, ShowFlag } from '#/model/room_scene';
@@ -58,10 +59,30 @@ test.each([
   ['PRIVATEVOICE', 'host', {}, '邀请 心愿单 用户管理 任务中心'],
   ['ROOMCHAT', 'host', {}, '用户管理 任务中心'],
   ['ROOMCHAT', 'guest', {}, ''],
+  ['ROOMPLAY', 'host', {}, '房间信息 编辑公告 任务中心 热推卡 用户管理 任务中心'],
   ['LIVE', 'audience', ADMINISTRATOR, '督导管理 房间置顶'],
   ['LIVE', 'guest', ADMINISTRATOR, '转专属房 美颜 督导管理 房间置顶 任务中心'],
 ] as const)('the host’s box in a %s room has for the %s %o', (roomType, role, me, tools) => {
   expect(titles(hostTools(roomAs(role, me, { roomType })).tools)).toBe(tools);
+});
+
+test('whom the owner has made a manager keeps order, in an auction while he leads it', () => {
+  const me = new UserInfo({ id: ME });
+  const chat = roomAs('audience', {}, { roomType: 'ROOMCHAT' });
+  chat.chatRoom?.handleSetCurrentRoomHostList([me]);
+  expect(titles(hostTools(chat).tools)).toBe('用户管理 任务中心');
+
+  const hall = roomAs('guest', {}, { roomType: 'ROOMPLAY' });
+  const { auction } = hall;
+  const tools = () => titles(hostTools(hall).tools);
+  expect(tools()).toBe('房间信息 任务中心');
+  auction?.infoController.updateAuctioneer(me);
+  expect(tools()).toBe('房间信息 美颜 任务中心');
+  auction?.infoController.updateAuctioneer();
+  if (auction) auction.guestController.host = me;
+  expect(tools()).toBe('房间信息 编辑公告 任务中心');
+  if (auction) auction.auctionModel.role = new Role({ hostList: [me] });
+  expect(tools()).toBe('房间信息 编辑公告 用户管理 任务中心');
 });
 
 test('without a filter of the app, matchmakers find theirs in the room’s box only', () => {

@@ -21,6 +21,7 @@ import { opened } from '#/utils/dialog_util';
 import { changeBeauty } from './change_beauty';
 import { askToChangeScene } from './change_scene';
 import {
+  canEditNotice,
   canGoOnDate,
   canGoPrivate,
   canUseBeauty,
@@ -36,6 +37,7 @@ import {
   isManager,
   isOfferedVip,
   isOpen,
+  keepsOrder,
   shouldShowMasterOperateBtn,
 } from './conditions';
 import { editWishes, showDurationTask, showHostTasks, showLuckyKing, showTurntable, supervise } from './web_tools';
@@ -84,7 +86,7 @@ const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', 
 export const tools = {
   invite: tool('邀请', 'room_ic_invite', 0, currentUserIsHost, (room) => showHostInviteSheet(room)),
   beauty: tool('美颜', 'room_ic_beauty', 1, canUseBeauty, changeBeauty),
-  notice: tool('编辑公告', 'room_ic_notice_big', -1, currentUserIsHost, editNotice),
+  notice: tool('编辑公告', 'room_ic_notice_big', -1, canEditNotice, editNotice),
   roomInfo: tool('房间信息', 'room_ic_room_info', -1, () => true, showRoomInfoCard),
   rules: tool('玩法说明', 'room_ic_auction_explain', -1, hasRules, showRoomExplain),
   redPacket: tool(
@@ -114,7 +116,7 @@ export const tools = {
   hotPush: tool('热推卡', 'hot_push_card_icon', 6, isCreatorInLiveRoom, useHotPushCard, {
     count: ({ tools }) => tools.hotPushCards,
   }),
-  users: tool('用户管理', 'manager_user', 7, isCreatorInLiveRoom, showRoomHarassmentList),
+  users: tool('用户管理', 'manager_user', 7, keepsOrder, showRoomHarassmentList),
   supervision: tool('督导管理', 'manager_operation', 8, isManager, supervise),
   top: tool('房间置顶', 'manager_stick', 9, isManager, showRoomTopSheet),
   apprentice: tool('徒弟管理', 'manager_master', 10, shouldShowMasterOperateBtn, showApprenticeSheet),
@@ -131,6 +133,7 @@ export const tools = {
   tasks: tool('任务中心', 'live_room_audi_task_icon', 0, currentUserIsOrdinary, showHostTasks, {
     hasNews: hasFinishedTask,
   }),
+  ownerTasks: tool('任务中心', 'room_ic_host_task', -1, isCreatorInLiveRoom, showHostTasks),
   becomeHost: tool('申请红娘', 'live_room_tool_female_liveduration_icon', 2, isFemaleRoleTimeTask, showDurationTask),
   taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showTaskCentre, { hasNews: hasFinishedTask }),
 
