@@ -1,5 +1,5 @@
 import { linear, radial } from './drawing';
-import { icon } from './picture';
+import { icon, star, thing } from './picture';
 import type { Actor, MovieSource } from './svga';
 
 /** Up and down once in a turn, 0 to 1. */
@@ -116,6 +116,39 @@ const date: MovieSource = {
   ],
 };
 
+/** What a guest earns by staying: a red envelope that stirs, with glints around it. */
+const reward: MovieSource = {
+  width: 36,
+  height: 36,
+  seconds: 2.4,
+  actors: [
+    {
+      body: thing('red-envelope', 30),
+      width: 30,
+      height: 30,
+      at: (t) => {
+        const stir = t < 0.4 ? Math.sin(Math.PI * (t / 0.4)) : 0;
+        return { x: 18, y: 18 - 2 * stir, turn: 11 * stir * Math.sin(t * 20 * Math.PI), scale: 1 + 0.06 * stir };
+      },
+    },
+    ...[
+      [6, 9],
+      [31, 13],
+      [27, 31],
+    ].map(
+      ([x = 0, y = 0], i): Actor => ({
+        body: star(5, 5, 5, '#fff0b0'),
+        width: 10,
+        height: 10,
+        at: (t) => {
+          const light = Math.max(0, Math.sin(2 * Math.PI * (t - i / 3)));
+          return { x, y, scale: 0.4 + 0.6 * light, turn: 60 * t, alpha: light };
+        },
+      }),
+    ),
+  ],
+};
+
 /** What moves in the windows of a live room. */
 export const roomMovies: Record<string, MovieSource> = {
   publisher_off_live_status: waves(176, '#ffffff', 3),
@@ -126,4 +159,5 @@ export const roomMovies: Record<string, MovieSource> = {
   hot_pushing: pushing,
   chat_music: singing,
   company_room_convert_btn_icon: date,
+  conversation_to_private_icon: reward,
 };
