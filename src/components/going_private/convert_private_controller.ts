@@ -82,19 +82,17 @@ export class ConvertPrivateController extends PrivateConversion {
     return !this.guests.man;
   }
 
-  protected override peopleFor(sender: UserInfo): UserInfo[] {
+  protected override peopleFor(sender: UserInfo, isFromMic: boolean): UserInfo[] {
     const { creator, creatorId } = this.roomInfo;
     const { man } = this.guests;
-    const isOnStage = sender.id === creatorId || !!this.room.checkUserOnLive(sender.id);
-    const others = [sender.id !== creatorId && creator, isOnStage && man?.id !== sender.id && man];
+    const others = [sender.id !== creatorId && creator, isFromMic && man?.id !== sender.id && man];
     return [sender, ...others.filter((user) => !!user)];
   }
 
   /** Somebody in the audience asks: the room may know. */
   get isStripShown(): boolean {
     const { request } = this;
-    const isFromAudience = request && request.sendUser.id !== this.roomInfo.creatorId;
-    return !!isFromAudience && !this.isAsked(request) && !this.room.checkUserOnLive(request.sendUser.id);
+    return !!request && !request.isFromMic && !this.isAsked(request);
   }
 
   get #ways(): PrivateConversion[] {
@@ -119,8 +117,7 @@ export class ConvertPrivateController extends PrivateConversion {
     await followIntoPrivateRoom(this.room, next);
   }
 
-  protected override trackSuccess({ people, sendUser }: PrivateRequest) {
-    const isOnMic = sendUser.id === this.roomInfo.creatorId || people.length > 2 || !!this.guests.man;
+  protected override trackSuccess({ isFromMic: isOnMic, people, sendUser }: PrivateRequest) {
     const { actionToken } = this.room.actionAgent;
     const uids = people.map(({ id }) => id);
     TrackConvertPrivate.trackAppointmentSuccessClick({ uids, isOnMic, role: sendUser.role ?? 0, actionToken });

@@ -70,7 +70,7 @@ export class ConvertRewardController extends RoomFeature {
   }
 
   override onSeatLeft({ publisher }: LiveRoomOnLiveUser) {
-    if (publisher?.gender === Gender.male) this.handleClearTimer();
+    if (this.room.isOwner && publisher?.gender === Gender.male) this.handleClearTimer();
   }
 
   /** Without a further question. */

@@ -39,6 +39,7 @@ export class OlderPrivateConversion extends PrivateConversion {
   async handleConvertPrivateBtnTap({ isPrompted = false } = {}) {
     const { creatorId } = this.roomInfo;
     if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
+    if (!isPrompted) maidianApi.upload('toolbox_private_click', 'click', { role: this.place.role });
     const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
     if (this.closed || !(await showModalDialog({ title, confirmText: '确认' }))) return;
     if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');

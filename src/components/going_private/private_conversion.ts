@@ -32,6 +32,8 @@ export interface PrivateRequest {
   readonly targetUser?: UserInfo;
   /** Whose yes it takes, his own included. */
   readonly people: readonly UserInfo[];
+  /** He was on the mic when he asked, as the host is. */
+  readonly isFromMic: boolean;
   /** By id. */
   readonly agreed: Set<number>;
   readonly startedAt: number;
@@ -58,7 +60,7 @@ export abstract class PrivateConversion extends RoomFeature {
   protected abstract readonly kinds: Record<'ask' | 'answer' | 'convert', Kind>;
   /** What the popup says. */
   abstract readonly words: { title: string; hostAsks: string; guestAsks: string; hasRemark: boolean };
-  protected abstract peopleFor(sender: UserInfo): UserInfo[];
+  protected abstract peopleFor(sender: UserInfo, isFromMic: boolean): UserInfo[];
   /** Whether the host has nobody to ask. */
   protected abstract readonly isHostAlone: boolean;
 
@@ -81,11 +83,11 @@ export abstract class PrivateConversion extends RoomFeature {
       return void showToastWidget('2分钟之内只能发起一次转专属呦');
     if (!(await this.mayAsk()) || this.closed) return;
     askedAt.set(this.room, Date.now());
+    this.trackRequest();
     if (this.room.isOwner && this.isHostAlone) return void this.#convert();
     const extra: Json = targetUser ? { target_user: targetUser.toJson() } : {};
     if (!(await this.room.sending.tellAll(this.kinds.ask, extra)) || this.closed) return;
     this.#open(user, targetUser);
-    this.trackRequest();
   }
 
   protected trackRequest() {}
@@ -97,9 +99,10 @@ export abstract class PrivateConversion extends RoomFeature {
 
   #open(sendUser: UserInfo, targetUser?: UserInfo) {
     const now = Date.now();
-    const people = this.peopleFor(sendUser);
+    const isFromMic = sendUser.id === this.roomInfo.creatorId || !!this.room.checkUserOnLive(sendUser.id);
+    const people = this.peopleFor(sendUser, isFromMic);
     const agreed = new Set([sendUser.id]);
-    const request = { sendUser, targetUser, people, agreed, startedAt: now, secondsLeft: PATIENCE };
+    const request = { sendUser, targetUser, people, isFromMic, agreed, startedAt: now, secondsLeft: PATIENCE };
     this.request = request;
     this.#stopClock = this.every(1000, () => this.#tick(request));
     if (this.isAsked(request)) {
