@@ -10,7 +10,12 @@ if (window.parent !== window) {
     if (channel) window[channel] = { postMessage: (text) => tell({ channel, message: String(text) }) };
 
   window.addEventListener('message', ({ source, origin, data }) => {
-    if (source === window.parent && origin === app && typeof data?.run === 'string') window.eval(data.run);
+    if (source !== window.parent || origin !== app || typeof data?.run !== 'string') return;
+    try {
+      window.eval(data.run);
+    } catch (error) {
+      console.warn(error); // as on a phone: a page need not understand what the app tells it
+    }
   });
   // A frame that was touched keeps the keys to itself.
   window.addEventListener('keydown', ({ key, isComposing, defaultPrevented }) => {

@@ -44,7 +44,8 @@ export class Watch {
     lasts('nothing to touch', 10, isCalm && !spots.length);
     lasts('busy for long', 15, isCalm && sight.isBusy);
     lasts('one dialog twice', 2, new Set(dialogs).size < dialogs.length, dialogs.join(' | '));
-    lasts('a heap of dialogs', 3, dialogs.length > 2, dialogs.join(' | '));
+    // Over a room, a chat stands on the list of chats, and has sheets of its own.
+    lasts('a heap of dialogs', 3, dialogs.length > 4, dialogs.join(' | '));
     const isAlone = this.players.every((other) => other === player || other.name !== player.name);
     if (!isAlone) return; // the server knows only one of two windows
     comparePlace(player, sight, isCalm, lasts);

@@ -1,5 +1,6 @@
 import { Refusal } from '../refusal';
 import { Answer, type Server } from '../server';
+import { BRIDGE } from '../web/layout';
 import type { World } from '../world/world';
 
 interface Page {
@@ -126,15 +127,13 @@ export function serveVendors(server: Server, world: World) {
 
 function agreed(page: Page, ask: Ask): string {
   try {
-    return `${SCRIPTS}<script>${tell(page.answer(ask))}</script>`;
+    return `${BRIDGE}<script>${tell(page.answer(ask))}</script>`;
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     return html(page, ask, error.message);
   }
 }
 
-/** Gives the page its way to the app, on phones as in browsers. */
-const SCRIPTS = '<script src="/web_page.js"></script>';
 const tell = (answer: object | null) => `vendor.postMessage('${quoted(JSON.stringify(answer))}')`;
 
 /** What the address says stays within the quotes, and the script within its element. */
@@ -145,7 +144,7 @@ const safe = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charC
 
 const html = ({ name, colour, title, lines, button }: Page, ask: Ask, why = '') => `<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${safe(title)}</title>
-${SCRIPTS}
+${BRIDGE}
 <style>
 *{box-sizing:border-box}html,body{height:100%}
 body{margin:0;display:flex;flex-direction:column;align-items:center;gap:12px;padding:64px 32px 40px;

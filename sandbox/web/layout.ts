@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+
 /** The look that the web pages share. `accent` colours a page's head and its buttons. */
 const STYLE = `*{box-sizing:border-box}html{--accent:#ff3f74}
 body{margin:0;min-height:100vh;font:15px/1.7 system-ui,'Noto Sans CJK SC',sans-serif;color:#2b1a33;background:#faf8fb;
@@ -21,10 +23,15 @@ export interface WebPage {
   accent?: string;
 }
 
-/** On phones the app gives a page its way to speak; in a browser `/web_page.js` does. */
+/**
+ * On phones the app gives a page its way to speak; in a browser `/web_page.js` does. It stands in the page itself, which
+ * has it even if the network goes away while it loads.
+ */
+export const BRIDGE = `<script>${readFileSync('public/web_page.js', 'utf8')}</script>`;
+
 export const html = ({ title, content, accent }: WebPage) => `<!doctype html>
 <html lang="zh-CN"${accent ? ` style="--accent:${accent}"` : ''}><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>${title}</title><script src="/web_page.js"></script><style>${STYLE}</style><body>${content}</body></html>`;
+<title>${title}</title>${BRIDGE}<style>${STYLE}</style><body>${content}</body></html>`;
 
 /** What a page tells of a picture that invites people. The address of this server comes in when it is said. */
 export const invitation = {
