@@ -89,7 +89,7 @@ async function offerToLift(ban: Ban) {
   if (!(await showQuestion<boolean>(<Confirmation {...ban} />))) return;
   report('resume_account_double_check_agree_click', 'click');
 
-  if (!ban.sid) return;
+  if (ban.sid === undefined) return;
   const { errorCode, errorMsg } = await payAction.postConfirmPayRequest(ban.payment, ban.sid);
   if (errorCode !== BALANCE_TOO_LOW) {
     if (errorCode === 0) ban.onLifted?.();
@@ -126,7 +126,7 @@ const Confirmation = ({ title, diamonds, more }: Ban) => (
 );
 
 const BalanceTooLow = () => (
-  <Step title="余额不足" agree="去充值" picture="images/close_account_not_enough_tip.png">
+  <Step title="余额不足" agree="去充值" picture="images/close_account_not_enough_tip.png" canClose>
     <Txt {...TEXT} style={[s.text, s.centred]}>
       {'您的钻石余额不足，充值后成功扣费\n即可自动解封'}
     </Txt>
@@ -138,11 +138,13 @@ interface StepProps {
   agree: string;
   waiting?: boolean;
   picture?: string;
+  /** In its corner, too. */
+  canClose?: boolean;
   children: ReactNode;
 }
 
 /** True where the user goes on. */
-function Step({ title, agree, waiting = false, picture, children }: StepProps) {
+function Step({ title, agree, waiting = false, picture, canClose, children }: StepProps) {
   const route = useRoute();
   const buttons = (
     <View style={s.buttons}>
@@ -161,6 +163,11 @@ function Step({ title, agree, waiting = false, picture, children }: StepProps) {
   return (
     <Card width={310} radius={16} buttons={buttons}>
       {picture && <Img src={picture} width={80} height={80} style={s.picture} />}
+      {canClose && (
+        <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
+          <Img src="images/live_room_apply_close.png" width={24} height={24} />
+        </Tap>
+      )}
       <Txt size={18} weight={700} color="#2a2a2a" style={s.title}>
         {title}
       </Txt>
@@ -173,6 +180,7 @@ const Red = ({ children }: { children: ReactNode }) => <Txt color={colors.accent
 
 const s = sheet({
   picture: { alignSelf: 'center', marginTop: 24 },
+  close: { position: 'absolute', right: 0, top: 0, padding: 12 },
   title: { marginTop: 24, textAlign: 'center' },
   text: { marginTop: 14, marginHorizontal: 22, lineHeight: 22 },
   centred: { textAlign: 'center' },
