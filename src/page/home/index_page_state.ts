@@ -18,6 +18,7 @@ import { trackPersonalClickData } from '#/control/track/track_personal';
 import { NewUserGuideManager } from '#/control/user/new_user_guide_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { HostLifeCycle } from '#/plugins/host_life_cycle/host_life_cycle';
 import { attempt } from '#/utils/attempt';
 import { getLastClickNearbyTab } from '#/utils/prefs/home';
 import { clearToastStatus } from '#/utils/prefs/profile';
@@ -130,6 +131,10 @@ export class IndexPageState extends Controller {
   override onInit() {
     this.open(this.#first);
 
+    // Once Android has taken the app out of its window, it begins anew there.
+    const followHost = (event: string) => event === 'detached' && this.open(firstTab());
+    HostLifeCycle.add(followHost);
+    this.atClose(() => HostLifeCycle.remove(followHost));
     this.listen('home_config_told', () => this.#followConfig());
     this.listen('jump_to_live_dating', () => {
       comeForward();

@@ -13,6 +13,7 @@ import { Txt } from '#/base/views/txt';
 import { UnreadNumberWidget } from '#/components/badge/unread_number';
 import { DraggableFloat } from '#/components/draggable_float';
 import { MarqueeContinuous } from '#/components/marquee_continuous';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
 import { afterFirstView } from '#/control/start/first_view';
@@ -41,7 +42,7 @@ export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: nu
   return (
     <DraggableFloat
       horizontalInset={10}
-      initialTop={h(576) / w(1)}
+      initialTop={DorvZTConfigManager.instance.isHomePageOptimizeRecommend ? h(580) / w(1) : 200}
       bottomInset={ABOVE_TABS}
       size={SIZE}
       visible={visible}
