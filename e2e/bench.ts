@@ -294,10 +294,10 @@ async function printPages() {
   const { names, open, empty } = await opener(browser, await serveApp());
   const times: [name: string, ms: number][] = [];
   const plain: number[] = [];
-  for (const name of names) {
+  for (const [i, name] of names.entries()) {
     await open(name); // its code is loaded
-    times.push([name, Math.min(await open(name), await open(name))]);
-    plain.push(await empty());
+    times.push([name, await open(name)]);
+    if (i % 10 === 0) plain.push(await empty());
   }
   const unit = median(plain);
   const slowest = times.sort(([, a], [, b]) => b - a).slice(0, 5);

@@ -17,6 +17,10 @@ const ELSEWHERE =
 
 /** So many milliseconds without anything new, and a page is complete. */
 const STILL = 300;
+/** So many, and there is nothing to wait for. */
+const LONGEST = 10_000;
+/** One page has gone before the next one comes. */
+const GONE = 450;
 
 /**
  * For `npm run bench`: `lab.names` are the routes of the pages that can be opened over the home page, `lab.open(name)`
@@ -51,7 +55,7 @@ async function anything() {
 
 let count = 0;
 
-/** Milliseconds until nine tenths of what the page shows in the end are there. */
+/** Milliseconds until the page has come in and nine tenths of what it shows in the end are there. */
 async function timed(page: ReactNode) {
   const id = `timed${++count}`; // the one before may still be on its way out
   const begin = performance.now();
@@ -59,12 +63,11 @@ async function timed(page: ReactNode) {
     <View nativeID={id} style={StyleSheet.absoluteFill}>
       {page}
     </View>,
-    { transition: 'none' },
   );
   const growth: { time: number; shown: number }[] = [{ time: 0, shown: 0 }];
-  for (let last = begin; performance.now() - last < STILL; ) {
+  for (let last = begin; performance.now() - last < (growth.length > 1 ? STILL : LONGEST); ) {
     await new Promise(requestAnimationFrame);
-    const [time, shown] = [performance.now(), shownIn(document.getElementById(id))];
+    const [time, shown] = [performance.now(), seenOf(document.getElementById(id))];
     if (shown <= (growth.at(-1)?.shown ?? 0)) continue;
     growth.push({ time: time - begin, shown });
     last = time;
@@ -72,10 +75,12 @@ async function timed(page: ReactNode) {
   const most = growth.at(-1)?.shown ?? 0;
   nav.popUntil('/index');
   await opened;
-  await new Promise((done) => setTimeout(done, STILL));
+  await new Promise((done) => setTimeout(done, GONE));
   return growth.find(({ shown }) => shown >= most * 0.9)?.time ?? Number.NaN;
 }
 
-/** How much there is to see: words, and what holds them or a picture. */
-const shownIn = (page: Element | null) =>
-  page ? page.querySelectorAll('*').length + (page.textContent?.length ?? 0) : 0;
+/** How much there is to see once the page stands: words, and what holds them or a picture. */
+const seenOf = (page: Element | null) =>
+  page && page.getBoundingClientRect().left < 1
+    ? page.querySelectorAll('*').length + (page.textContent?.length ?? 0)
+    : 0;
