@@ -126,11 +126,6 @@ export const giftAnswers: Answers = {
     const best = bestOf(world, 2, ({ id }) => spent.get(id) ?? 0).slice(0, 10);
     return { end_time, list: best.map(({ uid }) => ({ uid, thumb: world.people.get(uid)?.portrait })) };
   },
-  'POST /api/play/roomplugin/user/song/list/gift': ({ me, params, world: { songGifts } }) => {
-    const { gift_id: chosen } = params.map('song_gift');
-    if (params.int('opt') === 1) songGifts.set(me.id, Number(chosen));
-    return { song_gift: giftOf(songGifts.get(me.id) ?? 4) };
-  },
 
   'POST /api/gift/user/list': ({ params, world }) =>
     world.presents.received(params.int('user_id')).map(({ gift, num }) => ({ ...gift, num })),

@@ -116,6 +116,11 @@ export const liveRoomRequestMusicAnswers: Answers = {
     const newest = Math.max(0, ...songListOf(me).map(({ song_id }) => song_id)) + 1;
     setSongList(me, params.int('opt') === 1 ? [...told, { song: String(song), song_id: newest }] : told);
   },
+  'POST /api/play/roomplugin/user/song/list/gift': (ask) => {
+    const { me, params, world } = ask;
+    if (params.int('opt') === 1) world.songGifts.set(me.id, Number(params.map('song_gift').gift_id));
+    return { gift_id: songGiftOf(ask, me.id).id };
+  },
   'POST /api/play/roomplugin/check_song': ({ params, world }) => {
     const singer = world.people.get(params.int('uid'));
     const isThere = !!singer && songListOf(singer).some(({ song_id }) => song_id === params.int('songid'));
