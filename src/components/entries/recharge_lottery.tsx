@@ -71,4 +71,4 @@ function RechargeLotteryEntrance({ room }: RoomViewProps) {
   );
 }
 
-export const lotteryViews = { bottomBar: RechargeLotteryEntrance, barOrder: 4 } satisfies FeatureViews;
+export const lotteryViews = { bottomBar: RechargeLotteryEntrance, barOrder: -1 } satisfies FeatureViews;

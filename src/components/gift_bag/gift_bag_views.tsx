@@ -50,7 +50,7 @@ function MovingBag() {
   return <Img src="images/live_room_gift_bag_icon.png" width={37.5} height={37.5} style={s.clear} />;
 }
 
-export const giftBagViews = { bottomBar: NewFemaleIntroduceGift, barOrder: 5 } satisfies FeatureViews;
+export const giftBagViews = { bottomBar: NewFemaleIntroduceGift, barOrder: -3 } satisfies FeatureViews;
 
 const s = sheet({
   bag: { width: 37.5, height: 37.5, borderRadius: 18.75, overflow: 'hidden' },

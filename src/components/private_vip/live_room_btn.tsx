@@ -35,7 +35,7 @@ function PrivateVipLiveRoomBtn({ room }: RoomViewProps) {
   );
 }
 
-export const privateVipViews = { bottomBar: PrivateVipLiveRoomBtn, barOrder: 30 } satisfies FeatureViews;
+export const privateVipViews = { bottomBar: PrivateVipLiveRoomBtn, barOrder: -2 } satisfies FeatureViews;
 
 const s = sheet({
   button: { width: 34, height: 54, marginLeft: 10, marginBottom: 10 },

@@ -54,8 +54,8 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
 const SIZE = 37.5;
 
 const s = sheet({
-  // In a full row they move together.
-  place: { flexShrink: 1, width: SIZE + 12, minWidth: SIZE, alignItems: 'flex-end' },
+  // Where one comes late, the entry to the chat gives way; the others stay.
+  place: { flexShrink: 1, width: SIZE + 7.5, minWidth: SIZE, alignItems: 'flex-end' },
   entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
   clear: { backgroundColor: 'transparent' },
   dot: { position: 'absolute', top: 2, right: 2, width: 7, height: 7, borderRadius: 3.5, backgroundColor: '#fe4a4a' },

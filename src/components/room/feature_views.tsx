@@ -65,7 +65,7 @@ type Place = keyof Places;
  *   export const welfareViews = { bottomBar: WelfareCenterWidget } satisfies FeatureViews;
  */
 export type FeatureViews = { readonly [P in Place]?: ComponentType<Places[P]> } & {
-  /** Its button stands left of those with a higher number. */
+  /** Its button stands left of those with a higher number. Below 0: it may come later than they, and moves none. */
   readonly barOrder?: number;
 };
 

@@ -1,7 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { scaled, sheet } from '#/base/screen';
+import { scaled, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Input } from '#/base/views/input';
@@ -22,8 +22,9 @@ interface SendMessageWrapProps {
 const MOST_CHARACTERS = 140;
 /** What the entry says where it isn't an icon, and how wide it is: beside a tool box, and else by the kind of room. */
 const BESIDE_TOOLS = ['一起聊聊吧', 110] as const;
-/** … for a guest on the mic, who has a button more there. */
-const CROWDED = ['一起聊聊吧', 84] as const;
+/** … and in less room than that. */
+const LEAST_FOR_WORDS = 76;
+const SHORT = '聊聊';
 const WORDS: Record<string, [words: string, width: number] | undefined> = {
   ROOMPLAY: ['说点什么...', 105],
   ROOMCHAT: ['一起聊聊吧', 140],
@@ -38,15 +39,19 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
   useRedraw(typing);
   useKeyboardHeight(); // it may have come or gone
   const isOpen = typing.handleIsShowSendMsgWrap();
+  const [isNarrow, setNarrow] = useState(false);
   const { tools, roomInfo } = room;
-  const besideTools = room.role === 'guest' ? CROWDED : BESIDE_TOOLS;
-  const [words, width = 37.5] = (tools.isOpenNewSendMessageWrap ? besideTools : WORDS[roomInfo.roomType ?? '']) ?? [];
+  const [text, width = 37.5] = (tools.isOpenNewSendMessageWrap ? BESIDE_TOOLS : WORDS[roomInfo.roomType ?? '']) ?? [];
+  const words = text && isNarrow ? SHORT : text;
   return (
     <View style={[s.strip, isOpen && s.openStrip]}>
-      <View style={[s.entry, scaled({ width }), isOpen && s.openEntry]}>
+      <View
+        onLayout={({ nativeEvent: { layout } }) => isOpen || setNarrow(layout.width < w(LEAST_FOR_WORDS))}
+        style={[s.entry, scaled({ width }), !extra && s.giving, isOpen && s.openEntry]}
+      >
         {!isOpen && !words && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
         {!isOpen && words && (
-          <Txt size={13} color="rgba(255, 255, 255, 0.7)" lines={1} style={s.words}>
+          <Txt size={13} color="rgba(255, 255, 255, 0.7)" lines={1} style={words === SHORT ? s.short : s.words}>
             {words}
           </Txt>
         )}
@@ -101,11 +106,14 @@ const s = sheet({
     overflow: 'hidden',
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
+  /** To the buttons, before these move together. */
+  giving: { flexShrink: 1000, minWidth: 37.5, justifyContent: 'center' },
   openEntry: { flex: 1, borderRadius: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
-  words: { flex: 1, paddingLeft: 14 },
+  words: { flex: 1, paddingLeft: 12 },
+  short: { flex: 1, textAlign: 'center' },
   input: { flex: 1, height: 37.5, paddingHorizontal: 6 },
   // Phones let no touch reach what is wholly transparent.
   unseen: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, opacity: 0.02 },
-  buttons: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+  buttons: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
 });
