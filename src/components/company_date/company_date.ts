@@ -1,4 +1,5 @@
 import { Logger } from '#/base/logger';
+import { nav } from '#/base/navigation';
 import { awaitPartner } from '#/components/company_call/awaited_partners';
 import { canPayMinute } from '#/components/company_call/price';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
@@ -15,6 +16,7 @@ import type { LiveCompanyRoomActionModel } from '#/model/company_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
+import { attempt } from '#/utils/attempt';
 import { durationToBriefString } from '#/utils/time_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Confirming, popupEvents, type Side } from './date_events';
@@ -118,6 +120,9 @@ export abstract class CompanyDate extends RoomFeature {
     };
     void popup.answer.then(() => this.dismiss(next));
     this.track('popup', next);
+    // Once both have agreed, neither waits for long.
+    if (isOneOf(next, me()?.id ?? 0))
+      void attempt('room for two', () => Promise.all([wayIntoCompanyRoom.load(), nav.prepare('/company_room')]));
   }
 
   /** Whoever asks for what the other one has just asked for wants it, too. */
