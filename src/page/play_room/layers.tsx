@@ -7,17 +7,13 @@ import { roomLayers } from '#/components/room_page/room_layers';
 import { Head } from './head';
 import { RequestEntry, WishApplications } from './request_entry';
 import { HEIGHT, Stage } from './stage';
-import { STAGE } from './stage_parts';
 
-/** There nobody stands at the edge. */
-const BESIDE_VIPS = STAGE.wish + STAGE.rank + 2 * STAGE.gap + 18;
 const whole = StyleSheet.absoluteFill as ViewStyle;
 const ordinary = roomLayers({ Background, Head, Seats: Stage, height: HEIGHT });
 export const layers = {
   ...ordinary,
   applications: { place: { left: 0, bottom: h(67) + w(40) }, view: WishApplications }, // above what hosts are told
   mic: { ...ordinary.mic, view: RequestEntry },
-  recommendButton: { ...ordinary.recommendButton, place: { right: 0, top: screen.top + w(42 + BESIDE_VIPS) } },
   globalBanner: { place: { left: 0, top: screen.top + w(44 + HEIGHT) } }, // over no face
   reward: { place: whole, view: AuctionRewardWidget },
   round: { place: whole, view: RoundShows },

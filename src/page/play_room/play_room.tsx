@@ -19,6 +19,11 @@ class PlayRoomState extends RoomPageState {
     super.onInit();
   }
 
+  /** Nobody is led elsewhere from a wish. */
+  override get offersRooms(): boolean {
+    return false;
+  }
+
   /** Guests come to the mic with their seats in the auction, also those who were there before. */
   override takePart() {
     return this.room.role === 'host' ? takePart(this) : announce(this);
