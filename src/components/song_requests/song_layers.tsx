@@ -40,12 +40,14 @@ export class SongLayers extends Controller {
   }
 
   #show(view: ReactNode) {
-    this.#hide();
+    this.#shown?.();
     this.#shown = this.atClose(addLayer(view));
+    this.update();
   }
   #hide() {
     this.#shown?.();
     this.#shown = undefined;
+    this.update();
   }
 
   // Ten seconds, for all in the room at once.
@@ -83,6 +85,11 @@ export class SongLayers extends Controller {
     const close = this.atClose(addLayer(<LiveRoomChooseSongPlayStartWidget song={song} onClose={() => close()} />));
     this.#beginning = close;
     this.after(BEGINNING_STAYS, close);
+  }
+
+  /** The user learns that he can ask for songs, or is about to: whatever else explains the room comes later. */
+  get isIntroducing(): boolean {
+    return !!this.#shown || !getLiveSevenRoomMusicGuideStatus().includes('LiveRoomRequestMusicGuideInLiveRoom');
   }
 
   /** Points at a view, once on a phone, unless something else is in the way by then. The result calls it off. */
