@@ -1,5 +1,5 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -58,10 +58,13 @@ export function Input(props: InputProps) {
         if (unfinished) take(nativeEvent.text);
         else change(nativeEvent.text);
       }}
-      style={[{ fontSize: w(size), color, padding: 0, outlineStyle: 'solid', outlineWidth: 0 }, style]}
+      style={[plain.input, { fontSize: w(size), color }, style]}
     />
   );
 }
+
+/** In a browser, what isn't made this way would take the paddings of callers away. */
+const plain = StyleSheet.create({ input: { padding: 0, outlineStyle: 'solid', outlineWidth: 0 } });
 
 /**
  * Whoever keeps the text may draw it a frame later. Until then what was typed stands: the field would take it back, and
