@@ -33,7 +33,7 @@ function LiveRoomMiniWebview({ room }: RoomViewProps) {
   return (
     <DraggableFloat
       horizontalInset={12}
-      {...(fits ? { initialTop: underSeats } : { initialTop: pendants, initialInset: 80 })}
+      {...(fits ? { initialTop: underSeats } : { initialTop: pendants, initialInset: 70 })}
       bottomInset={150}
       size={size}
       visible={!room.gifts.isOpen}
