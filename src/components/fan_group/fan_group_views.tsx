@@ -14,17 +14,23 @@ import { trackFanGroup } from '#/control/track/track_fan_group';
 
 const GROUNDS = { white: [colors.paper, colors.paper], pink: [colors.accentSoft, colors.accent] } as const;
 
-/** Follows the host. Whoever does so already, and the host, look at the fan group with it. */
+/** On the host's card. */
 function FollowsBtn({ room }: RoomViewProps) {
-  const { follows } = room;
   useRedraw(room);
   const { followButton: look } = lookOf(room.roomInfo.roomType);
-  const { isMember } = follows;
-  const isOffered = !!look && isMember === false;
+  const isHere = look === 'white' || look === 'pink';
+  const isOffered = isHere && room.follows.isMember === false;
   useEffect(() => {
     if (isOffered) trackFanGroup.offered();
   }, [isOffered]);
-  if (!look) return null;
+  return isHere && <FollowPill room={room} look={look} />;
+}
+
+/** Follows the host. Whoever does so already, and the host, look at the fan group with it. */
+function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS }) {
+  useRedraw(room);
+  const { follows } = room;
+  const { isMember } = follows;
   const color = look === 'pink' ? colors.paper : colors.accent;
   return (
     <Tap
@@ -49,28 +55,34 @@ function FollowsBtn({ room }: RoomViewProps) {
   );
 }
 
-/** The first members of the host's fan group, and how many there are. */
+/** The first members of the host's fan group, and how many there are, or the way in. */
 function FollowsUserWrapWidget({ room }: RoomViewProps) {
   const { memberList, handleJumpToFollowsList } = room.follows;
   useRedraw(memberList);
-  if (room.isOwner || !memberList.isKnown) return null;
+  const hasButton = lookOf(room.roomInfo.roomType).followButton === 'amongFans';
+  if (!hasButton && (room.isOwner || !memberList.isKnown)) return null;
   const faces = memberList.rows.slice(0, 3);
+  const step = hasButton ? 12 : 18;
   return (
     <Tap guard role="button" hitSlop={6} onPress={handleJumpToFollowsList} style={s.strip}>
       {faces.length > 0 && (
-        <View style={[s.faces, scaled({ width: 6 + 18 * faces.length })]}>
+        <View style={[s.faces, scaled({ width: 24 - step + step * faces.length })]}>
           {faces
             .map(({ id, portrait }, i) => (
-              <View key={id} style={[s.face, scaled({ left: 18 * i })]}>
+              <View key={id} style={[s.face, scaled({ left: step * i })]}>
                 <Img src={portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
               </View>
             ))
             .reverse()}
         </View>
       )}
-      <Txt size={11} weight={500} color="#ffffff">
-        粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
-      </Txt>
+      {hasButton ? (
+        <FollowPill room={room} look="white" />
+      ) : (
+        <Txt size={11} weight={500} color="#ffffff">
+          粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
+        </Txt>
+      )}
     </Tap>
   );
 }

@@ -1,6 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { groupAction } from '#/api/group_action';
 import { at, extend, int } from '#/base/record';
+import { lookOf } from '#/components/room/kind_looks';
 import { Act } from '#/control/act';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import { type Page, PagedRows } from '#/control/paged_rows';
@@ -27,9 +28,10 @@ export class FollowsController extends RoomFeature {
     this.listen('user.unfollowed', ifHost(false));
   }
 
-  /** The host sees the audience in place of the fans. */
+  /** In most rooms the host sees the audience in place of the fans. */
   override onEntered() {
-    if (!this.room.isOwner && !this.kind.isForPlay) void this.memberList.refresh();
+    const isShown = !this.room.isOwner || lookOf(this.roomInfo.roomType).followButton === 'amongFans';
+    if (isShown && !this.kind.isForPlay) void this.memberList.refresh();
   }
 
   /** The user belongs to it, or it is his own. Nothing before the server has let him in. */

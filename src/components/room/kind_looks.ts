@@ -36,8 +36,8 @@ interface KindLook {
   hall?: '相亲' | '专属' | '交友';
   /** Over the switches of a guest on the mic. */
   mic: string;
-  /** That with which visitors follow the host. */
-  followButton?: 'white' | 'pink';
+  /** That with which visitors follow the host: on his card, or among his fans, whom he sees there himself as well. */
+  followButton?: 'white' | 'pink' | 'amongFans';
   /** Its head has little room for words. */
   isBrief?: boolean;
   /** … and so has the edge beside its chat, where the way to the mic is. */
@@ -92,6 +92,7 @@ const looks: Record<RoomType, KindLook> = {
     invitation: ['邀请你参加七人交友', '开始交友', '现在没空'],
     doing: '正在交友',
     mic: '交友连麦',
+    followButton: 'amongFans',
     isBrief: true,
   },
   SEVENFRIEND: {
@@ -104,6 +105,7 @@ const looks: Record<RoomType, KindLook> = {
     invitation: ['邀请你参加七人游戏', '开始游戏', '现在没空'],
     doing: '正在交友',
     mic: '游戏连麦',
+    followButton: 'amongFans',
     micSize: 'small',
     isBrief: true,
   },
