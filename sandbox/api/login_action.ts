@@ -69,13 +69,17 @@ export const loginAnswers: Answers = {
     world.logOut(me.id);
   },
 
-  /** Lifts a suspension, or with "lock" a restriction. */
+  /** Lifts a suspension, which costs all earnings as well, or with "lock" a restriction. */
   'POST /api/black/unseal/deductdiamond/adopt': ({ me, params, world }) => {
-    const bans = params.text('type') === 'lock' ? world.accounts.locks : world.accounts.bans;
+    const isLock = params.text('type') === 'lock';
+    const bans = isLock ? world.accounts.locks : world.accounts.bans;
     const ban = bans.get(me.id);
     if (!ban) throw refuse(404, '账号没有被封禁');
     if (world.money.of(me.id, 'diamond').num < ban.deduct_diamond) throw refuse(1001, '钻石余额不足');
     world.money.spend(me.id, 'diamond', ban.deduct_diamond, '解除封禁');
+    if (!isLock)
+      for (const kind of ['coin', 'gold'] as const)
+        world.money.spend(me.id, kind, world.money.of(me.id, kind).num, '解除封禁');
     bans.delete(me.id);
   },
 
