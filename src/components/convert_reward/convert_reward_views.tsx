@@ -3,7 +3,7 @@ import { useRedraw } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
-import { Img } from '#/base/views/img';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
@@ -19,7 +19,7 @@ function ConvertRewardDuvarur({ room }: RoomViewProps) {
   if (!reward?.isShown) return null;
   return (
     <Tap sinks guard role="button" hitSlop={4} onPress={() => explain(reward)} style={s.pendant}>
-      <Img src="images/live_room_red_bag.png" width={28} height={28} style={s.clear} />
+      <Svga src="images/conversation_to_private_icon.svga" style={s.packet} />
       <Txt size={13} weight={600} color="#ffe6a8">{`${reward.reward}元红包`}</Txt>
       <Gradient colors={GOLD} style={s.time}>
         <Txt size={12} weight={600} color={DARK} style={s.digits}>
@@ -72,7 +72,7 @@ const DARK = '#8a3d00';
 const s = sheet({
   pendant: {
     height: 36,
-    paddingLeft: 6,
+    paddingLeft: 4,
     paddingRight: 5,
     borderRadius: 18,
     flexDirection: 'row',
@@ -80,7 +80,7 @@ const s = sheet({
     gap: 5,
     backgroundColor: 'rgba(200, 30, 60, 0.75)',
   },
-  clear: { backgroundColor: 'transparent' },
+  packet: { width: 34, height: 34 },
   time: {
     minWidth: 72,
     height: 26,
