@@ -12,6 +12,7 @@ import { UserAvatar } from '#/components/avatar/user_avatar';
 import { LabelChip, LabelChips } from '#/components/person_row';
 import { lookOf } from '#/components/room/kind_looks';
 import { RealNameCertTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
+import { jumpUtil } from '#/control/jump_util';
 import type { RoomController } from '#/control/room/room_controller';
 import type { RoomInviteUser } from '#/model/listed_users';
 import type { UserInfo } from '#/model/user';
@@ -30,7 +31,13 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
   const { nick, userFlag, faceInfo, labels = [], age, gender, location } = user;
   return (
     <View style={s.row}>
-      <UserAvatar user={user} size={52} showUserTag={false} showOnliveText={false} fromPage="live_room" />
+      <UserAvatar
+        user={user}
+        size={52}
+        showUserTag={false}
+        showOnliveText={false}
+        jumpToSpecialFunc={() => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'live_room' })} // not to his room
+      />
       <View style={s.about}>
         <View style={s.line}>
           <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
