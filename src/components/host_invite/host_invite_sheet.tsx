@@ -74,7 +74,7 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
       <View style={s.pages}>
         <H_TabBarView controller={controller}>
           {tabs.map((name) => (
-            <InvitePane key={name} tab={name} room={room} />
+            <InvitePane key={name} tab={name} room={room} isShown={name === tab} />
           ))}
         </H_TabBarView>
         {hasOneKey(tab) && (
