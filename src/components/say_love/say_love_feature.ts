@@ -11,6 +11,7 @@ import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { AudioUtil } from '#/utils/audio_util';
+import { askedBy } from '#/utils/dialog_util';
 
 /** How far the two guests have come. */
 export class LiveRoomSayLoveStateModel extends record({
@@ -230,18 +231,21 @@ export class LiveRoomSayLoveController extends RoomFeature {
   };
 
   async showGuestLiveOffAlertDialog() {
-    const me = Dadavav.instance.currentLogonUser?.id;
-    if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗', me))
+    if (await this.#askToEnd('现在下麦将会结束本次牵线，清空亲密值，确定结束吗'))
       await this.room.mic.handleGuestOffLive();
   }
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
-    if (await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗', user.publisher?.id))
+    if (await this.#askToEnd('嘉宾下麦将会结束本次牵线，清空亲密值，确定结束吗'))
       await this.room.moderation.kickUserOffLive(user);
   }
-  #askToEnd = (title: string, uid: number | undefined) =>
-    this.room.onLiveUsersController.askWhileOnLive(uid, () =>
-      showModalDialog({ title, confirmText: '确认结束', cancelText: '再等等' }),
-    );
+  /** Once it has ended by itself, there is nothing to ask. */
+  #askToEnd(title: string) {
+    const ask = () => showModalDialog({ title, confirmText: '确认结束', cancelText: '再等等' });
+    return askedBy(this, ask, (close) => {
+      this.#steps.push(close);
+      return close;
+    });
+  }
 }
 
 const EXPLANATION =
