@@ -3,6 +3,7 @@ import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import type { RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
+import type { RoomLayerProps } from '#/components/room_page/layers';
 import { roomLayers } from '#/components/room_page/room_layers';
 import { VoiceSeat } from '#/components/seats/voice_seat';
 import { waysToSeat } from '#/components/seats/ways_to_seat';
@@ -10,7 +11,20 @@ import { RoomScene } from '#/model/room_scene';
 import { GetDiamondNumWidget } from './get_diamond_num';
 
 const HEIGHT = 350;
-export const layers = roomLayers({ Background, Seats, height: HEIGHT });
+const ordinary = roomLayers({ Background, Seats, height: HEIGHT });
+const { view: Column } = ordinary.column;
+/** Nothing dims the room while somebody types: there are no faces to look at. */
+export const layers = { ...ordinary, column: { ...ordinary.column, view: UnderKeyboard }, inputMask: {} };
+
+/** A touch closes the keyboard, and does what it does at other times as well. */
+function UnderKeyboard(props: RoomLayerProps) {
+  const { input } = props.room.sendMessageController;
+  return (
+    <View onTouchStart={() => input.current?.blur()} style={StyleSheet.absoluteFill}>
+      {Column && <Column {...props} />}
+    </View>
+  );
+}
 
 function Background({ room }: RoomViewProps) {
   useRedraw(room);
