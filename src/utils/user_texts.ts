@@ -56,6 +56,9 @@ export function getPlaceInView(place = ''): string {
 export const getProvinceAndTownsman = ({ location, isHome }: UserInfo) =>
   ` | ${getProvince(location)}${isHome === 1 ? ' | 老乡' : ''}`;
 
+/** "28 | 浙江 | 老乡" */
+export const ageAndHome = (user: UserInfo) => getAgeWithoutUnit(user.age) + getProvinceAndTownsman(user);
+
 /** "25岁｜上海｜170cm" */
 export function userInfoTitle({ age, location, height = 0 }: Pick<UserInfo, 'age' | 'location'> & { height?: number }) {
   const parts = [age > 0 && !isSecret(age) && `${age}岁`, location.split('·')[0], height > 0 && `${height}cm`];

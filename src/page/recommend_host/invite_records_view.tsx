@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { RowsView } from '#/components/rows_view';
 import type { JoinLiveInvitation } from '#/model/invitation';
-import { getAge, getProvinceAndTownsman } from '#/utils/user_texts';
+import { ageAndHome } from '#/utils/user_texts';
 import { getInviteTimeDiff, InviteRecords } from './invite_records';
 import { RoomState } from './room_state';
 
@@ -42,8 +42,7 @@ function Invitation({ list, invitation, position }: InvitationProps) {
           {user.nick}
         </Txt>
         <Txt size={12} color={colors.soft} lines={1}>
-          {getAge(user.age)}
-          {getProvinceAndTownsman(user)}
+          {ageAndHome(user)}
         </Txt>
         <Txt size={12} color={colors.faint} lines={1}>
           <Txt size={12} color={isNews ? colors.accent : colors.faint}>

@@ -11,7 +11,7 @@ import type { ImMessageGuestCard, ImMessageMarriageCard } from '#/control/chat/m
 import { jumpUtil } from '#/control/jump_util';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
-import { getAge, getGuestWelcomeText, getNameColor, getProvinceAndTownsman } from '#/utils/user_texts';
+import { ageAndHome, getGuestWelcomeText, getNameColor } from '#/utils/user_texts';
 import type { Of } from '../rows';
 import { Card } from './card';
 
@@ -24,7 +24,7 @@ export function GuestCard({ row: { sender, guestUser: guest }, isMine }: Of<ImMe
       <View style={s.guest}>
         <Name of={guest} />
         <Txt size={12} color={colors.faint} lines={1}>
-          {getAge(guest.age) + getProvinceAndTownsman(guest)}
+          {ageAndHome(guest)}
         </Txt>
         <View style={s.line} />
         <TheirWords text={getGuestWelcomeText(guest)} from={sender.id} size={13} color={colors.soft} />

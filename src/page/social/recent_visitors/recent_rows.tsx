@@ -9,7 +9,7 @@ import { interruptActionWithoutPortrait } from '#/control/feature_gates';
 import { trackRecentCardClick } from '#/control/track/track_visitors';
 import type { UserInfo } from '#/model/user';
 import { getSendTime, getTime } from '#/utils/time_util';
-import { getAge, getNameColor, getProvinceAndTownsman } from '#/utils/user_texts';
+import { ageAndHome, getNameColor } from '#/utils/user_texts';
 import { openRecentVisitor } from './recent_visitors';
 import { basicInfoOf, conditionOf } from './texts';
 
@@ -23,7 +23,7 @@ export const PlainVisitor = ({ user }: { user: UserInfo }) => (
     user={user}
     nickColor={getNameColor(user)}
     avatar={{ jumpToSpecialFunc: () => openRecentVisitor(user), tagHeight: 16 }}
-    about={`${getAge(user.age)}${getProvinceAndTownsman(user)}`}
+    about={ageAndHome(user)}
     onPress={open(user)}
   >
     <Txt size={13} color={colors.pale}>
