@@ -38,7 +38,7 @@ export default function DynamicPage() {
           )}
         />
         <View style={styles.entries}>
-          <WelfareCenterWidget size={32} />
+          {!isProfitHidden() && <WelfareCenterWidget size={32} />}
           <PublishButton />
         </View>
       </View>
