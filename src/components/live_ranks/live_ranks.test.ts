@@ -38,6 +38,14 @@ test('messages bring the new total and change those whom they name', () => {
   expect(seen()).toEqual([61, '1:20', '2:20', '3:20']);
 });
 
+test('who is only coming back to the mic finds what he got before', async () => {
+  const total = new ApiResponse(0, '', [{ link_uid: 7, total_diamond: 9, list: [] }] as never);
+  const ask = vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(total);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(ask.mock.calls[0]?.[0]).toContain(7);
+  expect(room.liveRanks.getLiveRankByUser(7).receivedDiamond).toBe(9);
+});
+
 test('an answer about the last broadcast is nothing for the new one', async () => {
   const old = new ApiResponse(0, '', [{ link_uid: 5, total_diamond: 9, list: [gave(1, 9)] }] as never);
   vi.spyOn(activityAction, 'doBatchGetActivityLiveBillboard').mockResolvedValue(old);

@@ -5,6 +5,7 @@ import { isMap, type Json } from '#/base/record';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
 import { AFTER_PICTURES, RoomFeature } from '#/control/room/room_feature';
+import { Dadavav } from '#/model/dadavav';
 import { OnLiveUserLiveRank } from '#/model/on_live_user_rank';
 import type { RoomInfo } from '#/model/room';
 import { GiftRankUser } from '#/model/user_base';
@@ -26,8 +27,9 @@ export class RoomLiveRankManager extends RoomFeature {
     const listener = { onRoomInfoUpdated: (room: RoomInfo) => this.handleRoomInfoUpdate(room) };
     this.room.record.registerRoomInfoChangedListener(listener);
     this.after(AFTER_PICTURES, () => {
-      const users = this.room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
-      void this.loadUsersLiveRank(users);
+      const onMic = this.room.getOnLiveUsers().flatMap(({ publisher }) => publisher?.id ?? []);
+      const comingBack = [this.roomInfo.creatorId, Dadavav.instance.currentLogonUser?.id]; // they may need longer
+      void this.loadUsersLiveRank([...new Set([...onMic, ...comingBack.flatMap((uid) => uid || [])])]);
     });
   }
 
