@@ -51,6 +51,9 @@ export const BarButton = ({ name, picture, hasNews, count = 0, bubble, guard = t
   </View>
 );
 
+/** Keeps the place of one that is likely to come. */
+export const BarGap = () => <View style={s.place} />;
+
 const SIZE = 37.5;
 
 const s = sheet({

@@ -1,6 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { useFinishedTask } from '#/components/entries/welfare_center';
-import { BarButton } from '#/components/room/bar_button';
+import { BarButton, BarGap } from '#/components/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import type { RoomController } from '#/control/room/room_controller';
 import { showHostTools } from './anchor_tools';
@@ -35,7 +35,8 @@ function RoomToolsWidget({ room }: RoomViewProps) {
 function HostToolsWidget({ room }: RoomViewProps) {
   const hasNews = useFinishedTask();
   useRedraw(room.chatRoom); // somebody may become its manager
-  return hasHostTools(room) && <BarButton {...look} hasNews={hasNews} onPress={() => showTools(room)} />;
+  if (hasHostTools(room)) return <BarButton {...look} hasNews={hasNews} onPress={() => showTools(room)} />;
+  return room.kind.isKaraoke && !room.tools.isTold && <BarGap />; // for its games
 }
 
 /** The box isn't only the host's: who looks after her finds it too, and guests who want to look their best. */

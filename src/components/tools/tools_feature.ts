@@ -13,6 +13,8 @@ export class LiveRoomBottomToolController extends RoomFeature {
   hotPushCards = 0;
   /** By title. None until the server has said so. */
   openGames: readonly string[] = [];
+  /** It has. */
+  isTold = false;
   #refreshes = 0;
   #closeBox = () => {};
 
@@ -34,6 +36,7 @@ export class LiveRoomBottomToolController extends RoomFeature {
     const asked = games.map(([, type]) => Dadavav.instance.shouldBanActivityMsg(type));
     const [cards, ...areClosed] = await Promise.all([this.#countCards(), ...asked]);
     if (this.closed || refresh !== this.#refreshes) return;
+    this.isTold = true;
     this.hotPushCards = cards;
     this.openGames = games.flatMap(([title], i) => (areClosed[i] ? [] : [title]));
     this.update();
