@@ -161,7 +161,10 @@ test('whoever has agreed awaits the host, also if her stream ends before she say
   await hear(host, ASK);
   await conversion.agreeing.run();
   conversion.onSeatLeft({ publisher: host });
+  room.hostBreak.handleHostPublishStreamTempBroken();
+  await vi.advanceTimersByTimeAsync(1000);
   expect(room.convertPrivateController.awaitsHost).toBe(true);
+  expect(services.toast).toEqual([]);
   await hear(host, GO);
   expect(conversion.isConverting).toBe(true);
 });
