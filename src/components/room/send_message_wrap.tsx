@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -44,7 +44,7 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
   const [text, width = 37.5] = (tools.isOpenNewSendMessageWrap ? BESIDE_TOOLS : WORDS[roomInfo.roomType ?? '']) ?? [];
   const words = text && isNarrow ? SHORT : text;
   return (
-    <View style={[s.strip, isOpen && s.openStrip]}>
+    <View style={[s.strip, still, isOpen && s.openStrip]}>
       <View
         onLayout={({ nativeEvent: { layout } }) => isOpen || setNarrow(layout.width < w(LEAST_FOR_WORDS))}
         style={[s.entry, scaled({ width }), !extra && s.giving, isOpen && s.openEntry]}
@@ -90,6 +90,8 @@ function send({ sendMessageController: typing }: RoomController) {
   });
 }
 
+/** Here a finger that slips doesn't lead to another room. */
+const still = { touchAction: 'none' } as ViewStyle;
 const s = sheet({
   strip: { width: 375, height: 57, paddingHorizontal: 10, flexDirection: 'row', alignItems: 'center', gap: 8 },
   openStrip: {
