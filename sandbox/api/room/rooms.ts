@@ -36,7 +36,7 @@ export const roomAnswers: Answers = {
     if (last) for (const uid of adminsOf(last)) adminsOf(room).add(uid);
     announceRoom(world, room);
     if (me.role) after(HOT_CARD_COMES, () => tellOfHotCards(ask, room));
-    return { room: entered(ask, room) };
+    return { room: entered(ask, room), push_times: pushesIn(room) };
   },
 
   'POST /api/room/join_room': (ask) => {
@@ -152,8 +152,12 @@ function entered(ask: Ask, room: Room) {
     is_follow: world.follows.has(me.id, room.owner),
     is_send_invitation: room.owner === me.id && room.kind === 'LIVE' && isInviting(world) ? 1 : 0,
     action_token: `${room.id}.${me.id}`,
+    push_times: pushesIn(room),
   };
 }
+
+/** How often somebody's followers can be told today that he is on the mic. */
+const pushesIn = ({ kind }: Room) => (kind === 'ROOMCHAT' ? 3 : 0);
 
 const HOT_CARD_COMES = 15_000;
 
