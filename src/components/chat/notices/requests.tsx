@@ -5,18 +5,30 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { ChatRelation } from '#/components/chat_relation/chat_relation';
 import { TheirWords } from '#/components/their_words';
+import { Act } from '#/control/act';
+import type { ChatController } from '#/control/chat/chat_controller';
 import type { ImMessageApplicationWechat, ImMessagePartialCopy, ImMsgFriendAction } from '#/control/chat/messages';
+import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
 import { WechatUtil } from '#/control/wechat/wechat_util';
+import type { UserInfo } from '#/model/user';
 import { Card, CardAbout, CardButton, CardButtons, CardEnd } from '../cards/card';
 import { copy } from '../copy';
 import type { Of } from '../rows';
 
+const agreeing = new Act(
+  async (target: UserInfo, chat: ChatController) => {
+    const relation = chat.part(ChatRelation);
+    const asking = IntimacyManager.instance.queryIntimacyWithUser(target.id); // not every chat knows how close its two are
+    const [intimacy] = await Promise.all([asking, relation?.known]);
+    if (chat.closed) return;
+    const isCloseFriend = !!relation?.isCloseFriend;
+    await WechatUtil.handleGetWechatBtnTap({ intimacy, target, isCloseFriend, source: 'Widget', enter: 'news' });
+  },
+  { to: ({ id }) => id },
+);
+
 /** One of the two wants the other's number outside the app. */
 export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessageApplicationWechat>) {
-  const agree = () => {
-    const { intimacyInfo: intimacy, isCloseFriend = false } = chat.part(ChatRelation) ?? {};
-    void WechatUtil.handleGetWechatBtnTap({ intimacy, target: sender, isCloseFriend, source: 'Widget', enter: 'news' });
-  };
   return (
     <Card isMine={isMine}>
       <CardAbout title="申请交换微信" />
@@ -24,7 +36,7 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
         <CardEnd text="等待同意" icon="clock-fill" />
       ) : (
         <CardButtons>
-          <CardButton text="交换微信" isMain onPress={agree} />
+          <CardButton text="交换微信" isMain act={agreeing} to={sender.id} onPress={() => agreeing.run(sender, chat)} />
         </CardButtons>
       )}
     </Card>
