@@ -40,7 +40,7 @@ interface HalfChatOptions {
   /** The button that leads here. */
   text?: string;
   /** Sends the first words in a way of its own. */
-  function?: (words: string) => void;
+  function?: (words: string) => unknown;
   showVideoIcon?: boolean;
 }
 

@@ -12,7 +12,7 @@ interface OverPage {
 export const ImScreen = (chat: OverPage & { isFullPage: boolean }) => <ChatView kind="full" isOverPage {...chat} />;
 
 interface Half extends OverPage {
-  function?: (words: string) => void;
+  function?: (words: string) => unknown;
   showVideoIcon?: boolean;
 }
 

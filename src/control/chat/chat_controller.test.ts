@@ -13,7 +13,7 @@ import { getDraft } from '#/utils/prefs/chat';
 import { as } from '../../../sandbox/test_services';
 import { ChatController } from './chat_controller';
 import { ImMessageText } from './messages';
-import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived } from './open_chats';
+import { dispatchMessagesSkipped, dispatchReadReceipt, dispatchReceived, dispatchSent } from './open_chats';
 import { keyOf } from './shown_conversations';
 
 const [anna, ben] = [100021, 100059]; // neither is live
@@ -183,4 +183,19 @@ test('the chat below is the open one again when the one above closes', () => {
   expect(Dadavav.instance.currentImScreenUser?.id).toBe(9);
   above.end();
   expect(Dadavav.instance.currentImScreenUser).toBeUndefined();
+});
+
+test.each([
+  ['refused', false, '你好呀'],
+  ['sent', true, ''],
+])('first words that their opener has %s', async (_, isSent, left) => {
+  const first = async (words: string) => {
+    await Promise.resolve();
+    if (isSent) dispatchSent(row(message(7, words, 59, anna)));
+  };
+  chat = new ChatController({ kind: 'half', user: new UserInfo({ id: ben }), first }).begin();
+  const { composer, messages } = chat;
+  composer.setText('');
+  expect(await composer.say('你好呀')).toBe(isSent);
+  expect([composer.text, messages.rows.length]).toEqual([left, isSent ? 1 : 0]);
 });

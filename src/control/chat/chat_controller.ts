@@ -30,8 +30,8 @@ export interface ChatAbout {
   fromVideoCallPush?: boolean;
   /** That by which two strangers were matched. */
   questionId?: number;
-  /** Gets the first words in place of the other one: they go out in a way of its own. */
-  first?: (words: string) => void;
+  /** Gets the first words in place of the other one: they go out in a way of its own, or not at all by the time it ends. */
+  first?: (words: string) => unknown;
   /** A half chat offers a video call only where its opener wants that. */
   showVideoIcon?: boolean;
 }

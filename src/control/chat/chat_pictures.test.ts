@@ -23,7 +23,7 @@ let chat: ChatController;
 
 beforeEach(() => {
   as({ id: anna, gender: 2 });
-  vi.spyOn(phone, 'withPhone').mockImplementation((_where, act) => void act());
+  vi.spyOn(phone, 'withPhone').mockImplementation(async (_where, act) => void act());
   vi.spyOn(permissionUtil, 'checkStoragePermission').mockResolvedValue(true);
   vi.spyOn(limits, 'lackFor').mockReturnValue(UnlockWay.none);
   vi.spyOn(userAction, 'doCheckMessage').mockResolvedValue(new ApiResponse(0));

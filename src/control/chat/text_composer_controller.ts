@@ -7,12 +7,14 @@ import { ImConversationPrefEntity } from '#/db/entities';
 import { DbUtil } from '#/db/morva_database';
 import { Dadavav } from '#/model/dadavav';
 import { SentStatus } from '#/platform/im/types';
+import { attempt } from '#/utils/attempt';
 import { getTrimText } from '#/utils/common_util';
 import { getDraft, setDraft } from '#/utils/prefs/chat';
 import { userId } from '#/utils/prefs/pref';
 import { ChatFeature, type Saying } from './chat_feature';
 import { localMessage } from './compose';
 import { ImMessageText } from './messages';
+import { registerImMessageDispatcher } from './open_chats';
 import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
 import { keyOf } from './shown_conversations';
 
@@ -111,21 +113,16 @@ export class TextComposerController extends ChatFeature {
     const sender = Dadavav.instance.currentLogonUser;
     if (!words || !sender) return false;
     const { first } = chat.about;
-    if (first) {
-      chat.about.first = undefined;
-      first(words);
-      return true;
-    }
+    chat.about.first = undefined;
     const rcMsg = localMessage(chat, words, SentStatus.Sending);
     const takeAway = chat.messages.expect(new ImMessageText({ sender, rcMsg }));
     this.#unsent.push(words);
     if (!this.closed) this.#keep();
     const saying: Saying = { ...how, words };
-    const mayGo = await chat.maySay(saying);
-    const row = mayGo ? await this.#send(saying) : undefined;
+    const mayGo = !!first || (await chat.maySay(saying));
+    const isOut = first ? await this.#hasSent(first, words) : mayGo && (await this.#send(saying))?.type === 'text';
     takeAway();
     this.#unsent.splice(this.#unsent.indexOf(words), 1);
-    const isOut = row?.type === 'text';
     if (!isOut && (mayGo || chat.about.kind !== 'match')) this.#giveBack(words);
     else if (!this.closed) this.#keep();
     return isOut;
@@ -136,6 +133,21 @@ export class TextComposerController extends ChatFeature {
     if (group) return sendGroupChatTextMessage(words, group);
     const mdToken = this.chat.messageToken;
     return sendPrivateChatTextMessage(words, user?.id ?? 0, { extra, forceCarryPush, mdToken, sceneType });
+  }
+
+  /** Whoever opened the chat sends its first words, and may be refused: only what goes out tells. */
+  async #hasSent(first: (words: string) => unknown, words: string): Promise<boolean> {
+    const { conversationType, targetId } = this.chat;
+    let isOut = false;
+    const stop = registerImMessageDispatcher(conversationType, targetId, {
+      onImMsgReceived() {},
+      onImMsgSend(row) {
+        isOut ||= row.type === 'text' && row.content === words;
+      },
+    });
+    await attempt('first words', () => first(words));
+    stop();
+    return isOut;
   }
 
   #giveBack(words: string) {

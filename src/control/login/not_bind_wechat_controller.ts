@@ -27,7 +27,7 @@ export class NotBindWechatController extends Controller {
     if (!this.bindInfoLoaded) await this.#load();
     const isFree = !this.bindInfoLoaded || this.phone !== ''; // a server that doesn't answer keeps nobody back
     Logger.info(`phone binding: source = ${source}, loaded = ${this.bindInfoLoaded}, bound = ${this.phone !== ''}`);
-    if (isFree) action();
+    if (isFree) await action();
     else if (isLogoutTap) await this.handleGoBindPhoneCode();
     else openBinding(source);
   }
@@ -65,11 +65,11 @@ export class NotBindWechatController extends Controller {
   }
 }
 
-/** Runs the action for whoever has a phone number, and leads others to one first. */
-export function withPhone(source: string, action: () => unknown) {
+/** Runs the action for whoever has a phone number, and leads others to one first. Ends with what it does. */
+export async function withPhone(source: string, action: () => unknown) {
   const gate = registry.find(NotBindWechatController);
-  if (gate) void gate.handleCheckHasBindWeChat(action, { source });
-  else action();
+  if (gate) await gate.handleCheckHasBindWeChat(action, { source });
+  else await action();
 }
 
 function openBinding(source: string) {

@@ -52,11 +52,11 @@ export class GreetAtOnce extends Controller {
     const { fromPage, moment } = this;
     const { user } = moment;
     if (!user) return;
-    const send = (words: string) => void greetings.run(user, () => this.#send(user, words));
+    const send = (words: string) => greetings.run(user, () => this.#send(user, words));
     withPhone('feed', () => {
       if (DorvZTConfigManager.instance.sayHiABTest)
         void jumpUtil.jumpToHalfImScreenPage(user, fromPage, { function: send });
-      else send(RandomCustomMessage.randomMessageContent());
+      else void send(RandomCustomMessage.randomMessageContent());
     });
   };
 

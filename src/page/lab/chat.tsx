@@ -4,10 +4,10 @@ import { nav } from '#/base/navigation';
 import { ChatView } from '#/components/chat/chat_view';
 import { showShareSheet } from '#/components/share/share_sheet';
 import { settings } from '#/config/settings';
+import { greet } from '#/control/greet';
 import { jumpUtil } from '#/control/jump_util';
 import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { ChatRows } from './chat_rows';
 import { ConversationRows, TabsBesideConversations } from './conversation_rows';
 import { enter } from './home';
@@ -28,7 +28,7 @@ export default function ChatLab() {
     打招呼: () =>
       jumpUtil.jumpToHalfImScreenPage(suNian(), 'nearby', {
         text: '打招呼',
-        function: (words) => showToastWidget(words),
+        function: (words) => greet(suNian().id, { words }),
       }),
     分享房间: async () => {
       const { roomList } = await datingAction.doGetList(0, '', '');

@@ -48,7 +48,7 @@ export function greetOrWrite(user: UserInfo, position: number) {
 const askForWords = (user: UserInfo, position: number, showVideoIcon = false) =>
   jumpUtil.jumpToHalfImScreenPage(user, HERE, {
     showVideoIcon,
-    function: (words) => void greetings.run(user, position, words),
+    function: (words) => greetings.run(user, position, words),
   });
 
 /** Into the room where he is live, or else to his page. */

@@ -129,7 +129,7 @@ export class ProfileRelation extends Controller {
     void jumpUtil.jumpToHalfImScreenPage(this.page.userInfo, this.page.props.fromPage, {
       text: '打招呼',
       showVideoIcon: sayHiShowVideoIcon !== 0,
-      function: (words) => void this.greet.run(words),
+      function: (words) => this.greet.run(words),
     });
   }
 
