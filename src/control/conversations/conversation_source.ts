@@ -31,6 +31,10 @@ export abstract class ConversationSource extends Controller {
 
   /** The list begins anew. */
   onLoad?(): unknown;
+  /** More has happened than it was told of: the user was away. */
+  onMessagesSkipped?(): unknown;
+  /** Somebody has written who has no place in it yet. */
+  onHidden?(): unknown;
   /** More people stand in it now. */
   onPeople?(rows: readonly ImConversationItemController<ImConversationPrivate>[]): unknown;
 

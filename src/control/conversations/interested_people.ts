@@ -1,5 +1,4 @@
 import { FollowList, friendAction } from '#/api/friend_action';
-import { registry } from '#/base/controller';
 import { checkConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import {
   contentOfLatest,
@@ -16,11 +15,9 @@ import { imClient } from '#/platform/im/im_client';
 import type { ImConversation } from '#/platform/im/types';
 import { readEach } from '#/utils/read_each';
 import { ImConversationItemController } from './conversation_item';
-import { MessageController } from './message_controller';
 import { ImConversationPrivate } from './models';
 import { lookAround } from './people_around';
 import { compositeImConversation } from './private_conversation';
-import { RelationCounts } from './relation_counts';
 
 const PAGE = 30;
 
@@ -113,9 +110,7 @@ export class LikedMeController extends InterestedPeople<Place> {
 
   protected override async belongs(conversation: ImConversation) {
     await ImHideCacheManager.instance.getUsersHideStatus([Number(conversation.targetId)]);
-    if (await checkVisible(conversation)) return false;
-    void registry.find(MessageController)?.source(RelationCounts)?.handleUpdateLikeMessage();
-    return true;
+    return !(await checkVisible(conversation));
   }
 }
 

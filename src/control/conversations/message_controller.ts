@@ -252,16 +252,21 @@ export class MessageController extends Controller implements ImConversationChang
   async #lookAtNewcomers() {
     if (this.#isLooking) return;
     this.#isLooking = true;
+    let isSomebodyHidden = false;
     while (this.#newcomers.size && !this.closed) {
       const page = [...this.#newcomers.values()].slice(0, PAGE);
       for (const { conversationType, targetId } of page) this.#newcomers.delete(keyOf(conversationType, targetId));
       await attempt('new conversations', () => this.#takePage(page, () => !this.closed));
+      isSomebodyHidden ||= page.some((one) => !this.conversationItemMap.has(keyOf(one.conversationType, one.targetId)));
     }
     this.#isLooking = false;
+    if (isSomebodyHidden)
+      for (const source of this.#sources) void attempt('conversation source', () => source.onHidden?.());
   }
 
   /** Of what came while the user was away, only the last was told. */
   async onMessagesSkipped() {
+    for (const source of this.#sources) void attempt('conversation source', () => source.onMessagesSkipped?.());
     if (!this.isKnown) return this.isLoading ? this.#loadAnew() : undefined; // what is being read may be from before
     const isAsBefore = ({ conversationType, targetId, sentTime }: ImConversation) =>
       this.conversationItemMap.get(keyOf(conversationType, targetId))?.item.messageSendTime === sentTime;

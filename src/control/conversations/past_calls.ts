@@ -14,6 +14,10 @@ export class PastCalls extends ConversationSource {
     return this.getCallHistoryConversation();
   }
 
+  override onMessagesSkipped() {
+    return this.getCallHistoryConversation();
+  }
+
   /** There was one. */
   async getCallHistoryConversation() {
     if (!hasPage('callHistory')) return;

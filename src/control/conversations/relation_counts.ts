@@ -20,6 +20,14 @@ export class RelationCounts extends ConversationSource {
     return Promise.all([this.countVisitors(), this.handleUpdateLikeMessage()]);
   }
 
+  override onMessagesSkipped() {
+    return this.onLoad();
+  }
+
+  override onHidden() {
+    return this.handleUpdateLikeMessage();
+  }
+
   /** Somebody has looked at the user or follows him. */
   async countVisitors() {
     if (!hasPage('follow', 'visitor')) return;

@@ -153,4 +153,22 @@ test('a call has its row as soon as it is over, and whoever has missed it is tol
   const message = { ctrlType: Kind.companyRoomVideoCallRecord, sender: new UserInfo({ id: caller.id }), extra: '{}' };
   notices[message.ctrlType]?.(message as PrivateMessageCtrl);
   await soon(() => expect([keys(list).includes('call_history_conversation'), missed()]).toEqual([true, 1]));
+  // Of those that end while the user is away nobody tells by itself.
+  world.calls.end(caller.id, world.calls.call(caller, called).id, Action.Cancel);
+  await list.onMessagesSkipped();
+  await soon(() => expect(missed()).toBe(2));
+});
+
+test('who greets the user counts at once, and has no row', async () => {
+  vi.spyOn(nav, 'has').mockReturnValue(true);
+  const list = await open();
+  const greetings = () => BadgeManager.instance.getBadgeCount('likedMeUnread');
+  await list.source(RelationCounts)?.onLoad();
+  const before = greetings();
+  const { id } = world.settle('路人', 1);
+  Object.assign(world.people.get(id) ?? {}, { vip_info: { vip: { status: 0 }, svip: { status: 0 } } });
+  world.likes.set(id, me);
+  await list.onImConversationChanged(conversation(id, 3000, 1));
+  await soon(() => expect(greetings()).toBe(before + 1));
+  expect(keys(list)).not.toContain(`1_${id}`);
 });
