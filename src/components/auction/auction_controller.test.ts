@@ -161,6 +161,10 @@ test('nobody is asked for his name with every bid', async () => {
   }
   expect(prompt).toHaveBeenCalledOnce();
   expect(heard()).toEqual([]);
+
+  tell(Change.vips, { v1: one(ME) }); // the server has given him a seat as he is
+  await rest();
+  expect(heard()).toEqual([ME]);
 });
 
 test.each([

@@ -143,15 +143,15 @@ export class AuctionController extends RoomFeature {
     return this.guestController.checkUserIsCreator(uid) || this.checkUserIsHost(uid);
   }
 
-  /** The part that brings somebody to the mic. */
+  /** The part that brings somebody to the mic. Whoever has a seat needs no place in the rank. */
   partOf(uid: number | undefined): AuctionPartName | undefined {
     if (!uid) return;
     if (this.checkUserIsAuctioneer(uid)) return 'auctioneer';
-    if (this.rankController.bidders.slice(0, BIDDERS_ON_MIC).some((bidder) => bidder?.id === uid)) return 'bidder';
     const seat = this.vipController.seatOf(uid);
     if (seat) return seat;
-    if (this.guestController.checkUserIsCreator(uid)) return 'owner';
     if (this.checkUserIsHost(uid)) return 'host';
+    if (this.rankController.bidders.slice(0, BIDDERS_ON_MIC).some((bidder) => bidder?.id === uid)) return 'bidder';
+    if (this.guestController.checkUserIsCreator(uid)) return 'owner';
   }
   checkUserHasSeat(uid: number | undefined): boolean {
     return !!this.partOf(uid);

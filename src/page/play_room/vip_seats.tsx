@@ -34,8 +34,8 @@ function Seat({ room, auction, seat }: StageProps & { seat: VipSeat }) {
   const leads = auction.checkUserLeads();
   const tap = () => {
     if (user) return shwoManagementWarp(room, seat, user);
-    if (leads) return showInviteOnlineUserWarp(room, seat);
     if (vips.seatOf(me)) return showToastWidget('您已经在贵宾席了!');
+    if (leads) return showInviteOnlineUserWarp(room, seat);
     void room.auctionMic?.handleUserJoinLive(me, seat);
   };
   return (
