@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -9,6 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { BarButton } from '#/components/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { BadgeManager } from '#/control/badge_manager';
+import { trackTaskCentre } from '#/control/track/track_tools';
 import { Dadavav } from '#/model/dadavav';
 
 const badges = BadgeManager.instance;
@@ -49,8 +49,7 @@ export function useFinishedTask(): boolean {
 
 function open(from: 'fangjian' | 'dating') {
   void nav.push('/personal/taskCenter');
-  // The server knows the first key with its space.
-  maidianApi.upload('task_show', 'click', { 'enter ': 'first', from: `missioncenter_${from}rukou` });
+  trackTaskCentre(from);
 }
 
 const s = sheet({

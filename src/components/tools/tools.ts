@@ -13,7 +13,7 @@ import { showEditRoomNotice } from '#/components/room_texts/edit_room_notice';
 import { showSingerSettings } from '#/components/song_requests/singer_settings';
 import { canTurnSongs, turnSongs } from '#/components/song_requests/song_mode';
 import type { RoomController } from '#/control/room/room_controller';
-import { trackNoticeClick } from '#/control/track/track_tools';
+import { trackNoticeClick, trackTaskCentre } from '#/control/track/track_tools';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { RoomScene } from '#/model/room_scene';
@@ -78,6 +78,10 @@ const askForDate = (room: Room) => {
   });
 };
 const showTaskCentre = ({ roomInfo }: Room) => nav.push('/personal/taskCenter', { live_id: roomInfo.liveId });
+const showDailyTasks = (room: Room) => {
+  void showTaskCentre(room);
+  trackTaskCentre('fangjian');
+};
 
 /**
  * What there is to do in a room beside talking, a tool a line: title, picture, number, who has it and what it does. Where
@@ -135,7 +139,7 @@ export const tools = {
   }),
   ownerTasks: tool('任务中心', 'room_ic_host_task', -1, isCreatorInLiveRoom, showHostTasks),
   becomeHost: tool('申请红娘', 'live_room_tool_female_liveduration_icon', 2, isFemaleRoleTimeTask, showDurationTask),
-  taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showTaskCentre, { hasNews: hasFinishedTask }),
+  taskCentre: tool('任务中心', 'task_red', -1, hasTaskCentre, showDailyTasks, { hasNews: hasFinishedTask }),
 
   // Games.
   turntable: tool('甜蜜转盘', 'chat_room_turntable', -1, isOpen('甜蜜转盘'), showTurntable),

@@ -53,4 +53,9 @@ export const trackSwitchCommon = click('switch_common', (room: RoomInfo, seconds
   duration_s: String(seconds),
 }));
 
+/** The server knows the first key with its space. */
+export const trackTaskCentre = click('task_show', (from: 'fangjian' | 'dating') => ({
+  'enter ': 'first',
+  from: `missioncenter_${from}rukou`,
+}));
 export const trackRewardTaskClick = click('click_hnreward_task', (name: string) => ({ name }));
