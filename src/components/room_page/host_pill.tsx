@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { sheet } from '#/base/screen';
+import { scaled, sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -17,6 +17,8 @@ interface HostPillProps {
   /** Lies under the rest. */
   ground?: ReactNode;
   isWide?: boolean;
+  /** In design units, where the head has room for more words than usual. */
+  maxWidth?: number;
   /** Otherwise her card can't be seen before she is back on the mic. */
   opensWhileAway?: boolean;
   /** What a tap does in place of opening her card. */
@@ -32,6 +34,7 @@ export function HostPill({
   picture,
   ground,
   isWide,
+  maxWidth = PILL.width,
   opensWhileAway,
   onPress,
   children,
@@ -43,7 +46,7 @@ export function HostPill({
   const toCard = isOpen ? toCardOf(seat?.onLiveUser?.publisher ?? creator, room.roomInfo) : undefined;
   const open = onPress ?? toCard;
   return (
-    <Tap disabled={!open} onPress={open} style={[s.pill, isWide && s.wide]}>
+    <Tap disabled={!open} onPress={open} style={[s.pill, scaled({ maxWidth }), isWide && s.wide]}>
       {ground}
       <View>
         <Img
@@ -78,7 +81,6 @@ export const PILL = { width: 163, height: 35 };
 const s = sheet({
   pill: {
     height: PILL.height,
-    maxWidth: PILL.width,
     paddingLeft: 1.5,
     paddingRight: 8,
     borderRadius: 17.5,

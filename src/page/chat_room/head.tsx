@@ -51,7 +51,13 @@ const HostInfo = inChatRoom(({ chat }) => {
     TrackChatRoom.trackChatRoomInfoWallClick();
   };
   return (
-    <HostPill room={room} title={`${maxLength(creator?.nick, 4)}的房间`} about={showId || creatorId} onPress={open}>
+    <HostPill
+      room={room}
+      title={`${maxLength(creator?.nick, 4)}的房间`}
+      about={showId || creatorId}
+      maxWidth={205}
+      onPress={open}
+    >
       <FollowButton chat={chat} />
     </HostPill>
   );
