@@ -23,17 +23,28 @@ async function makeRoom(folder) {
   await Promise.all(missing.map(make));
 }
 
-// A window that had this store until now lets go of its files within moments: wait for them.
+// A window that had this store until now lets go of its files within moments, on a busy machine within half a minute: wait for them.
 const open = FileSystemFileHandle.prototype.createSyncAccessHandle;
 FileSystemFileHandle.prototype.createSyncAccessHandle = async function (...options) {
   for (let tries = 1; ; tries++) {
     try {
       return await open.apply(this, options);
     } catch (error) {
-      if (error.name !== 'NoModificationAllowedError' || tries === 100) throw error;
+      if (error.name !== 'NoModificationAllowedError' || tries === 600) throw error;
       await new Promise((done) => setTimeout(done, 50));
     }
   }
 };
 
-importScripts(worker);
+/** A busy bundler may refuse the engine. Then each question tries to load it again: none may be left without an answer. */
+function start(event) {
+  try {
+    importScripts(worker); // from here on it listens itself
+  } catch (error) {
+    self.onmessage = start;
+    if (event) postMessage({ id: event.data.id, error: String(error) });
+    return;
+  }
+  if (event) self.onmessage(event);
+}
+start();
