@@ -4,6 +4,7 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { QvPrivateCtrlMessagePersisted } from '#/control/message/contents';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { TextMessage } from '#/platform/im/contents';
@@ -183,6 +184,26 @@ test('the chat below is the open one again when the one above closes', () => {
   expect(Dadavav.instance.currentImScreenUser?.id).toBe(9);
   above.end();
   expect(Dadavav.instance.currentImScreenUser).toBeUndefined();
+});
+
+test('a page whose senders are looked up for long is waited for, not passed over', async () => {
+  stored = Array.from({ length: 90 }, (_, i) => message(i + 1, `${i + 1}`));
+  let answer = () => {};
+  const looking = new Promise<undefined>((done) => {
+    answer = () => done(undefined);
+  });
+  vi.spyOn(UserCacheManager.instance, 'findUserInCache').mockReturnValue(looking);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockReturnValue(looking);
+  const { messages } = open();
+  await messages.opening;
+  expect([messages.rows.length, messages.isLoading, vi.mocked(imClient.getHistory).mock.calls.length]).toEqual([
+    0,
+    false,
+    1,
+  ]);
+  vi.mocked(UserCacheManager.instance.loadUserInfo).mockResolvedValue(new UserInfo({ id: ben }));
+  answer();
+  await until(() => expect(messages.rows).toHaveLength(30));
 });
 
 test.each([

@@ -33,6 +33,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** Of what is listed, by the service's ids. */
   readonly #known = new Set<string>();
+  /** Messages of a page that is shown without them. */
+  #late = 0;
   /** Where the next page begins. */
   #oldest = -1;
   #lastTimeLineAt = 0;
@@ -84,6 +86,7 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
         const rows = await this.#compose(page);
         if (this.closed) return;
         const [newest] = rows;
+        if (!newest && this.#late) break; // they may fill the page by themselves
         if (!newest) continue;
         for (const row of rows) row.showDateTime = false;
         this.#mark(newest);
@@ -110,14 +113,23 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   async #composeOne(message: ImMessage) {
     const coming = compositeImMsgFromHistoryMsg(message);
-    const ready = await within(PATIENCE, coming);
-    if (!ready)
-      void coming.then((row) => {
-        if (!row || this.closed) return;
-        row.showDateTime = false;
-        this.#add([row]);
-      });
-    return ready;
+    const ready = await within(
+      PATIENCE,
+      coming.then((row) => ({ row })),
+    );
+    if (!ready) void this.#addLate(coming);
+    return ready?.row;
+  }
+
+  async #addLate(coming: ReturnType<typeof compositeImMsgFromHistoryMsg>) {
+    this.#late++;
+    const row = await coming;
+    this.#late--;
+    if (this.closed) return;
+    if (row) {
+      row.showDateTime = false;
+      this.#add([row]);
+    } else if (!this.#late && !this.rows.length) void this.more();
   }
 
   /** By the time at which they were sent, each once. */
