@@ -10,6 +10,7 @@ import { CompanyActionOpType as Action } from '#/model/company_room';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
+import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import * as toasts from '#/utils/toast/toast_util';
 import { CompanyCall } from './company_call';
 import { joinCompanyRoom, openCompanyRoom } from './enter_company_room';
@@ -66,6 +67,19 @@ test.each<[who: string, sender: UserInfo, about: object, isOver: boolean]>([
   await told(sender, Action.CompanyActionRefuse, about);
   expect(!CompanyCall.current).toBe(isOver);
   expect(nav.stack.length).toBe(isOver ? 1 : 2);
+});
+
+test.each<[what: string, sender: UserInfo, record: string, notices: number]>([
+  ['somebody else’s call', stranger, '4', 1],
+  ['his own', she, '3', 0],
+])('while he calls, %s is off', async (_, sender, record, notices) => {
+  const notify = vi.spyOn(LocalNotification, 'sendNotificationWithMain').mockReturnValue(undefined as never);
+  registry.put(new OutgoingCall(she));
+  await settle();
+  for (const action of [Action.CompanyActionCancel, Action.CompanyConversationTimeOut])
+    await told(sender, action, { company_record_id: record });
+  expect(notify).toHaveBeenCalledTimes(2 * notices);
+  expect(!!CompanyCall.current).toBe(sender === stranger);
 });
 
 test('only she brings him before a camera whom he calls, and only while he does', async () => {

@@ -66,10 +66,13 @@ export abstract class CompanyCall extends Controller {
   }
 
   /** Of old calls and of others nobody speaks here, nor does anybody but the two. */
-  async hear({ actionType, companyRecordId }: LiveCompanyRoomActionModel, senderId: number) {
-    if (senderId !== this.user.id && !settings.serverAccounts.includes(senderId)) return;
-    const isThis = companyRecordId ? companyRecordId === this.companyRecordId : senderId === this.user.id;
-    if (isThis && !this.#isOver) await this.onAction(actionType);
+  async hear(action: LiveCompanyRoomActionModel, senderId: number) {
+    if (this.isMeant(action, senderId) && !this.#isOver) await this.onAction(action.actionType);
+  }
+
+  isMeant({ companyRecordId }: LiveCompanyRoomActionModel, senderId: number): boolean {
+    if (senderId !== this.user.id && !settings.serverAccounts.includes(senderId)) return false;
+    return companyRecordId ? companyRecordId === this.companyRecordId : senderId === this.user.id;
   }
 
   // What shows it. Whichever is closed by others ends the call.

@@ -41,11 +41,11 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
 
   const call = CompanyCall.current;
   await call?.hear(action, sender.id);
-  const isMissed = !call?.isOwn && [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
-  if (!isMissed) return;
+  const isOff = [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
+  if (!isOff || (call?.isOwn && call.isMeant(action, sender.id))) return;
   const isTimeOut = actionType === Action.CompanyConversationTimeOut;
   tellOfMissedCall(sender, isTimeOut);
-  if (isTimeOut || !call?.closed) return;
+  if (isTimeOut || !call?.closed || call.isOwn) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
 }
