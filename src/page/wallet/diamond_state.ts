@@ -50,7 +50,8 @@ export class DiamondState extends RechargeState {
 
   protected override onCredited() {
     if (this.showsTip) spendTip();
-    super.onCredited();
+    void this.load();
+    void this.findLottery(); // the payment may have opened it
   }
 
   /** Points at the lottery, until he has paid once. */
