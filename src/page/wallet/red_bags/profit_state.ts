@@ -48,6 +48,7 @@ export class ProfitState extends RedBagState {
   get conditions(): readonly Condition[] {
     const { me } = this;
     const isBound = !!this.#account;
+    const { name, nick = '' } = Dadavav.instance.currentLogonUser ?? {};
     return [
       certification(me, !!me && isCertified(me)),
       {
@@ -55,7 +56,7 @@ export class ProfitState extends RedBagState {
         icon: 'images/profit_wallet_zhi.png',
         isMet: isBound,
         status: isBound ? veiled(this.#account) : '去绑定',
-        owner: Dadavav.instance.currentLogonUser?.nick,
+        owner: name || nick,
         seen: profitBindCacheKey,
         meet: () => this.#askAccount(),
       },
