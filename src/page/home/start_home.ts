@@ -34,7 +34,7 @@ import { taskPops } from '#/control/tasks/sign_in';
 import { trackAndroidFloatWindowPermissionStatus } from '#/control/track/track_company';
 import { trackNotifcationSwitch } from '#/control/track/track_notifications';
 import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_company_call_privacy_setting_manager';
-import { BalanceController } from '#/control/wallet/pay_adapter';
+import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
 import { loadVipOffer } from '#/control/wallet/vip_offer';
 import { Dadavav } from '#/model/dadavav';
@@ -99,6 +99,7 @@ const later: Tasks = {
   rooms: () => Promise.all([loadRooms(), nav.prepare('/live_room')]), // a tap on a card is what comes next
   people: () => nav.prepare('/user_data_page'),
   phoneNumber: () => registry.put(new NotBindWechatController()),
+  balance: () => payAdapter.getMyBalance(), // the user's own tab shows it at once
   purchases: () => hostPlatform() === 'ios' && registry.put(new PayAppleAdapter()),
   permissions: trackNotifcationSwitch,
   invitations: loadShield,
