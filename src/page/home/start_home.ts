@@ -191,7 +191,7 @@ async function findGiftsForNewUsers({ gender }: UserInfo) {
     activityAction.doQueryNewMaleUserCanJoinActivity(),
     activityAction.doTestNewMaleUser(),
   ]);
-  config.isNewUserCanGetGift = gifts?.read(({ qualification }) => !!qualification) ?? false;
+  config.isNewUserCanGetGift = gifts?.read(({ qualification }) => qualification === 1) ?? false;
   config.taskCenterTaskABModel = tasks.read((data) => TaskCenterTaskABModel.fromJson(data));
 }
 
