@@ -29,7 +29,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
   const isLeaving = cards.phase === 'leaving';
   useEffect(() => (isLeaving ? go(onClosed) : come()), [isLeaving, come, go, onClosed]);
 
-  const { user, tag, relation, roomType, words, refuse, accept } = card;
+  const { user, tag, relation, roomType, isMarked, words, refuse, accept } = card;
   const { isPrivate } = kindOf(roomType);
   const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
   return (
@@ -37,7 +37,7 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
       <View style={s.card}>
         <View>
           <Img src={user.portrait} width={48} height={48} radius={24} placeholder="images/avatar_default.png" />
-          {isPrivate && <Img src="images/popup_private_tag.png" width={48} height={48} style={s.over} />}
+          {isMarked && <Img src="images/popup_private_tag.png" width={48} height={48} style={s.over} />}
         </View>
         <View style={s.about}>
           <View style={s.line}>

@@ -15,6 +15,8 @@ export interface TopCard {
   tag: string;
   relation?: string;
   roomType: string;
+  /** A mark lies over his portrait: the room is a private one. */
+  isMarked: boolean;
   words: string;
   refuse: string;
   accept: string;
