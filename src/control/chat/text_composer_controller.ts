@@ -24,6 +24,9 @@ export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift' | 'actions'
 /** Milliseconds without a key after which a draft is written down. */
 const REST = 500;
 
+/** Milliseconds after which a sheet for a few words has its field. */
+const ARRIVED = 200;
+
 /** Where the user writes. */
 export class TextComposerController extends ChatFeature {
   readonly input = createRef<InputHandle>();
@@ -42,6 +45,7 @@ export class TextComposerController extends ChatFeature {
   override onInit() {
     this.text = getDraft(this.#key);
     void this.getInitInputStatus();
+    if (this.chat.about.kind === 'half') this.after(ARRIVED, () => this.input.current?.focus());
   }
 
   override onClose() {
