@@ -19,8 +19,11 @@ export function AppFrame({ children }: { children: ReactNode }) {
   );
 }
 
+/** What is only hidden, a browser scrolls to show a field that has the focus. */
+const clip = 'clip' as 'hidden';
+
 const styles = StyleSheet.create({
-  app: { overflow: 'hidden', backgroundColor: colors.paper },
+  app: { overflow: clip, backgroundColor: colors.paper },
   desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f3eef6' },
   phone: {
     width: screen.width,
