@@ -18,11 +18,12 @@ import type { VisitorRecordModel } from '#/model/relation';
 import type { UserInfo } from '#/model/user';
 import { showAddAvatar } from './add_avatar';
 import { VisitorNewMaskListItem, VisitorNewNormalListItem } from './visitor_row';
-import { beginsDay, Visitors, wordsOf } from './visits';
+import { beginsDay, useNewAtReturn, Visitors, wordsOf } from './visits';
 
 /** What somebody without a portrait sees: how many visitors there are, and who the first one is. */
-export function VisitorNewNoAvatarPage() {
+export function VisitorNewNoAvatarPage({ turn }: { turn?: number }) {
   const list = useModel(() => new Visitors());
+  useNewAtReturn(list, turn);
   const { rows, counts } = list;
   const ask = (user: UserInfo) => {
     trackMaskedVisitorClick(user.id, wordsOf(user));

@@ -13,25 +13,24 @@ import { Dadavav } from '#/model/dadavav';
 import { VisitorNewNoAvatarPage } from './masked_visitors';
 import { VisitorNewSimpleListItem } from './visitor_row';
 import { VisitorNewHasAvatarPage } from './visitors_in_clear';
-import { beginsDay, seeVisitors, Visited } from './visits';
+import { beginsDay, seeVisitors, useNewAtReturn, Visited } from './visits';
 
 const TITLES = ['谁看过我', '我看过谁'];
-const SEEN = 1;
 
 /** Who looked at the user, and at whom he looked. */
 export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
   const [tabs] = useState(() => new TabController());
   const [hasAvatar, setHasAvatar] = useState(Dadavav.instance.currentLogonUser?.defaultPortrait === 0);
   useEvent('current_user_info.update', (me) => setHasAvatar(me.defaultPortrait === 0 && !me.isAvatarInReview));
-  /** How often the second tab was opened. */
-  const [turns, setTurns] = useState(0);
+  /** How often each tab was opened. */
+  const [turns, setTurns] = useState([1, 0]);
   useEffect(() => {
     trackVisitTabShow[0]();
     seeVisitors();
   }, []);
   const turned = (tab: number) => {
     trackVisitTabShow[tab]?.();
-    if (tab === SEEN) setTurns(turns + 1);
+    setTurns(turns.map((turn, i) => (i === tab ? turn + 1 : turn)));
   };
   return (
     <View style={s.page}>
@@ -51,18 +50,18 @@ export default function VisitorNewPage({ fromPage }: { fromPage: string }) {
       </SocialHeadWidget>
       <View style={s.line} />
       <H_TabBarView controller={tabs} onPageChanged={turned}>
-        <View style={s.page}>{hasAvatar ? <VisitorNewHasAvatarPage /> : <VisitorNewNoAvatarPage />}</View>
-        <VisitorNewWhoIHaveSeen turns={turns} />
+        <View style={s.page}>
+          {hasAvatar ? <VisitorNewHasAvatarPage /> : <VisitorNewNoAvatarPage turn={turns[0]} />}
+        </View>
+        <VisitorNewWhoIHaveSeen turn={turns[1]} />
       </H_TabBarView>
     </View>
   );
 }
 
-function VisitorNewWhoIHaveSeen({ turns }: { turns: number }) {
+function VisitorNewWhoIHaveSeen({ turn }: { turn?: number }) {
   const list = useModel(() => new Visited());
-  useEffect(() => {
-    if (turns > 1) void list.refresh();
-  }, [turns, list]);
+  useNewAtReturn(list, turn);
   return (
     <RowsView
       list={list}

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import type { ApiResponse } from '#/api/api_common';
 import { friendAction } from '#/api/friend_action';
 import { registry } from '#/base/controller';
@@ -59,6 +60,15 @@ export class Visitors extends Visits {
 /** Whose page the user looked at. */
 export class Visited extends Visits {
   protected override ask = friendAction.getMyVisitorRecord;
+}
+
+/** Loads a list again whenever its tab is opened once more. `turn` counts that. */
+export function useNewAtReturn(list: Visits, turn = 1) {
+  const shown = useRef(turn);
+  useEffect(() => {
+    if (turn > Math.max(shown.current, 1)) void list.refresh();
+    shown.current = turn;
+  }, [turn, list]);
 }
 
 /** Whether a visit is the first of its day in a list. */
