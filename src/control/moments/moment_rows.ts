@@ -23,11 +23,12 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     this.listen('update_dynamic_infio', (moment) => this.#replace(moment));
     this.listen('delete_dynamic_from_topic_detail', (id) => this.drop(id));
     this.listen('dynamic_block_user', () => this.#hide());
-    this.listen('change-like-flag-status', (uid) =>
+    const isGreeted = (uid: number) =>
       this.#ofAuthor(uid, (moment) => {
         moment.greeted();
-      }),
-    );
+      });
+    this.listen('change-like-flag-status', isGreeted);
+    this.listen('thumbsUpSuccess', ({ userId }) => isGreeted(userId));
     const follows = (isFollowed: boolean) => (uid: number) =>
       this.#ofAuthor(uid, (moment) => {
         moment.followedUser = isFollowed;

@@ -34,10 +34,12 @@ async function look(uid: number, fromPage = '') {
 
 test('whoever was greeted can be written to, and gets one greeting', async () => {
   as(world.settle('新来的'));
-  const { relation } = await look(SHE);
+  const { page, relation } = await look(SHE);
+  await vi.waitFor(() => expect(page.moments.rows.length).toBeGreaterThan(0));
   expect([relation.isOpen, relation.isFollowed]).toEqual([false, false]);
   await Promise.all([relation.greet.run(''), relation.greet.run('')]);
   expect([relation.isOpen, sent.length]).toEqual([true, 1]);
+  expect(page.moments.rows.every(({ user }) => user?.isLike === 1)).toBe(true);
   expect(jumpUtil.jumpToImScreenPage).toHaveBeenCalledTimes(1);
 
   const again = await look(SHE);
