@@ -8,9 +8,8 @@ import { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evalu
 import { readEach } from '#/utils/read_each';
 
 const GOOD = 1;
-const BAD = 2;
 export const isGood = ({ type }: EvaluationTagItemModel) => type === GOOD;
-export const isBad = ({ type }: EvaluationTagItemModel) => type === BAD;
+export const isBad = (tag: EvaluationTagItemModel) => !isGood(tag);
 
 /** Of the period in which a matchmaker keeps her rank, or loses it. Below 0 there is none. */
 class Period extends record({
