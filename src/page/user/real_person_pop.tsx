@@ -34,7 +34,7 @@ const MAY_LOOK = 1;
 
 /** Once, whoever looks at many people learns from one of them what a certification brings. */
 export async function offerCertification(page: Controller, user: UserInfo) {
-  if (!isShowRealPersonPop()) return;
+  if (!DorvZTConfigManager.instance.fillInfoModel?.isOnOff || !isShowRealPersonPop()) return;
   const answer = await page.whileOpen(loginAction.getLiveAuthStatus());
   const stage = answer?.read(({ reality_stage }) => Number(reality_stage ?? 0));
   if (stage === undefined || stage === IN_REVIEW || stage === CERTIFIED) return;
