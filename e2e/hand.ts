@@ -80,6 +80,7 @@ async function open(name: string, options: string[]) {
   if (isAtHome) query.set('lab', 'home');
   query.set('as', name);
   const page = await phone(browser, 'about:blank');
+  await page.addInitScript(drawSeldom);
   page.setDefaultTimeout(PATIENCE);
   const window: Window = { page, errors: [], touched: Date.now() };
   windows.set(name, window);
@@ -226,3 +227,11 @@ createServer(async (request, response) => {
     response.end(`${String(error).split('\n').slice(0, 12).join('\n').slice(0, 1500)}\n`);
   }
 }).listen(SOCKET);
+
+/** Windows that wait for their next command leave the machine to others: 20 pictures a second are enough to look at. */
+function drawSeldom() {
+  const beat = 50;
+  const draw = (work: FrameRequestCallback) =>
+    setTimeout(() => work(performance.now()), beat - (performance.now() % beat));
+  Object.assign(globalThis, { requestAnimationFrame: draw, cancelAnimationFrame: clearTimeout });
+}
