@@ -16,8 +16,6 @@ test.each<[unknown, unknown]>([
   [util.getTextOverflowCount('😀'.repeat(141)), 1],
   [util.getTextOverflowCount('好'.repeat(140)), 0],
   [util.getTrimText(' a\r\n\r\nb \n'), 'a\nb'],
-  [util.isNumber('-12ab'), true],
-  [util.isNumber('ab12'), false],
   [util.checkWechatNumber('abc12', true), false],
   [util.checkWechatNumber('abc-12', true), true],
   [util.checkWechatNumber('?', false), true],
@@ -43,13 +41,4 @@ test('each tap restarts the guard', () => {
     return guard.isFastClick();
   };
   expect([0, 100, 250, 300].map(after)).toEqual([false, true, true, false]);
-});
-
-test('a day lasts until its midnight', () => {
-  vi.useFakeTimers({ now: new Date(2026, 4, 31, 23, 59) });
-  expect(util.todayIsBefore('2026-05-31 08:00:00')).toBe(true);
-  vi.advanceTimersByTime(60_000);
-  expect(util.todayIsBefore('2026-05-31')).toBe(false);
-  expect(util.todayIsBefore(null)).toBe(false);
-  expect(() => util.todayIsBefore('soon')).toThrow(RangeError);
 });

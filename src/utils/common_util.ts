@@ -25,9 +25,6 @@ export const getTextOverflowCount = (text: string) => Math.max(0, [...text].leng
 /** Without white space around it and without blank lines. */
 export const getTrimText = (text?: string | null) => (text ?? '').trim().replace(/[\r\n]+/g, '\n');
 
-/** Whether the text begins with a number; what follows doesn't matter. */
-export const isNumber = (text: string) => /^-?[0-9]/.test(text);
-
 /** What is kept of a text where a whole number is typed. */
 export const digits = (text: string) => text.replace(/\D/g, '').replace(/^0+(?=\d)/, '');
 
@@ -51,12 +48,4 @@ export const ConvertUtil = {
 export function convertToBool(value: unknown): boolean {
   if (typeof value === 'string') return value !== '' && value.toLowerCase() !== 'false';
   return value === true || value === 1;
-}
-
-/** True up to the end of the given day, in local time. */
-export function todayIsBefore(date?: string | null): boolean {
-  if (!date) return false;
-  const [year, month, day] = (/^(\d{4})-(\d\d)-(\d\d)/.exec(date) ?? []).slice(1).map(Number);
-  if (!year || !month || !day) throw new RangeError(`Not a date: "${date}"`);
-  return Date.now() < new Date(year, month - 1, day + 1).getTime();
 }

@@ -7,7 +7,7 @@ import {
   privateCtrlType,
 } from '#/control/message/classify';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
-import type { CornerChatRoomMessage, GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
+import type { GroupMessage, PrivateMessage, SystemMessage } from '#/control/message/messages';
 import { maySendPrivately } from '#/control/message/senders';
 import { senderOf } from '#/control/message/speakers';
 import { Dadavav } from '#/model/dadavav';
@@ -98,14 +98,6 @@ export const compositeImMsgFromGroupMsg = composite<GroupMessage>('group msg', a
 
 export const compositeImMsgFromSystemMsg = composite<SystemMessage>('system msg', async (message) =>
   message.type === 'chat' ? chatRow(message) : undefined,
-);
-
-export const compositeImMsgFromCornerChatRoomMsg = composite<CornerChatRoomMessage>(
-  'corner chat room msg',
-  async (message) => {
-    const { rcMsg } = message;
-    return rcMsg.objectName.startsWith('QV:GroupCtrlMsg') ? fromGroupCtrl(message) : chatRow(message);
-  },
 );
 
 async function fromGroupCtrl(message: Spoken) {

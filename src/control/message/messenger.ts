@@ -55,9 +55,7 @@ export type MessengerSlots = { [S in keyof ReceivedMessages]: MessageReceiver<Re
   onPrivateMsgSent: SentListener;
   onRoomMsgSent: SentListener;
   onRCImReceiveReadReceipt(receipt: { tId: string; messageTime: number }): void;
-  /** All that waited has come: conversations may load their history. */
-  onAllMessagesReceived(): void;
-  /** … and not each of them was told of: what shows conversations reads them anew. */
+  /** All that waited has come, and not each message was told of: what shows conversations reads them anew. */
   onMessagesSkipped(): void;
 
   /** Whether the user is still in this room, which he joined last: only there a failed message is sent again. */

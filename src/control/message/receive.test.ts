@@ -128,16 +128,6 @@ test('a listener that fails costs only its message', async () => {
   await receiveMessage(message(1, 'RC:TxtMsg', text()), 0, false, false);
 });
 
-test('history may load as soon as nothing waits any more', async () => {
-  const done = vi.fn();
-  Messenger.slots.onAllMessagesReceived = done;
-  await receiveMessage(message(5, '?'), 0, true, false);
-  await receiveMessage(message(5, '?'), 1, false, false);
-  expect(done).not.toHaveBeenCalled();
-  await receiveMessage(message(5, '?'), 0, false, false);
-  expect(done).toHaveBeenCalledOnce();
-});
-
 const order = (ctrl: SystemMessageCtrlType, extra: Json = {}, offline = false) =>
   receiveMessage(said(6, 'QV:SystemCtrlMsg', { ctrl, extra }), 0, false, offline);
 

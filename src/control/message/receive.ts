@@ -46,7 +46,6 @@ export async function receiveMessage(message: ImMessage, ...batch: Batch) {
   const { conversationType, objectName, messageUId } = message;
   const [left, hasPackage] = batch;
   try {
-    if (left === 0 && !hasPackage) Messenger.slots.onAllMessagesReceived?.();
     // Of those that waited long only the last one is told of: the conversations hold them all.
     const isSkipped = conversationType !== 4 && left > 0 && ageOf(message) >= MINUTE;
     hasSkipped ||= isSkipped;

@@ -5,11 +5,6 @@ import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import type { RoomController } from '../room_controller';
 
-/** Hears of everybody who comes and goes. */
-export interface OnLineUserChangedListener {
-  onlineUserChanged(): void;
-}
-
 interface Visitor {
   user: UserInfo;
   /** In milliseconds. */
@@ -25,7 +20,6 @@ export class RoomOnlineUsersController extends Controller {
   readonly #users = new Map<number, Visitor>();
   /** In the order of the list. Of a thousand who come, each is put in his place; nothing is sorted. */
   readonly #shown: Visitor[] = [];
-  readonly #listeners = new Set<OnLineUserChangedListener>();
 
   constructor(readonly room: RoomController) {
     super();
@@ -90,19 +84,7 @@ export class RoomOnlineUsersController extends Controller {
     if (at >= 0) this.#shown.splice(at, 1);
   }
 
-  registerOnLineUserChangedListener(listener: OnLineUserChangedListener) {
-    this.#listeners.add(listener);
-  }
-  unregisterOnLineUserChangedListener(listener: OnLineUserChangedListener) {
-    this.#listeners.delete(listener);
-  }
-
-  #changed() {
-    for (const listener of [...this.#listeners]) listener.onlineUserChanged();
-    this.#redrawSoon();
-  }
-
-  readonly #redrawSoon = this.paced(() => {
+  readonly #changed = this.paced(() => {
     this.update();
     return PACE;
   });
