@@ -120,7 +120,7 @@ export class ProfitState extends RedBagState {
     const answer = await this.#bind.run(account);
     if (answer?.errorCode === 0) {
       showToastWidget('支付宝绑定成功');
-      this.#account = answer.read(String) ?? account;
+      this.#account = answer.read(String) || account;
       this.update();
       return true;
     }
