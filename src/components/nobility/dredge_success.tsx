@@ -122,7 +122,7 @@ function Privileges({ count }: { count: number }) {
           </View>
         ))}
       </Pages>
-      <View style={s.track}>
+      <View style={[s.track, pages.length > 1 && s.groove]}>
         {pages.length > 1 && (
           <Animated.View
             style={[
@@ -150,6 +150,7 @@ const s = sheet({
   page: { flex: 1, flexDirection: 'row', justifyContent: 'center' },
   privilege: { width: 70, alignItems: 'center', gap: 5 },
   track: { width: TRACK, height: 2, marginTop: 8, borderRadius: 1, overflow: 'hidden' },
+  groove: { backgroundColor: 'rgba(255, 255, 255, 0.2)' },
   thumb: { height: 2, borderRadius: 1, backgroundColor: GOLD },
   button: { width: 220, height: 44, marginTop: 16, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   close: { marginTop: 14, padding: 8 },
