@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { useEvent } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
@@ -20,8 +21,9 @@ const COMPLETE = 80;
 let wasClosed = false;
 
 /** The user has told so little of himself that others hardly answer him. */
-export const wantsFillInfoTip = () =>
-  !wasClosed && nav.has(EDITOR) && Dadavav.instance.getDegreeOfCompletion() <= COMPLETE;
+const isIncomplete = () => Dadavav.instance.getDegreeOfCompletion() <= COMPLETE;
+
+export const wantsFillInfoTip = () => !wasClosed && nav.has(EDITOR) && isIncomplete();
 
 /** On the page of somebody else: invites the user to complete his own. */
 export function UserFillInfoTipBar() {
@@ -40,6 +42,7 @@ export function UserFillInfoTipBar() {
   useEffect(() => {
     Animated.timing(shown, { toValue: isOpen ? 1 : 0, duration: 200, useNativeDriver: nativeDriver }).start();
   }, [isOpen, shown]);
+  useEvent('current_user_info.update', () => isIncomplete() || setOpen(false));
 
   const edit = () => {
     maidianApi.upload('homepage_guide_click', 'click');
