@@ -110,8 +110,10 @@ export class ProfileRelation extends Controller {
   }
 
   #write() {
-    withPhone('', () => this.#openChat());
-    this.#trackButton('message');
+    withPhone('', () => {
+      this.#openChat();
+      this.#trackButton('message');
+    });
   }
 
   #openChat() {
