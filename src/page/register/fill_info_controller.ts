@@ -100,13 +100,15 @@ export class FillInfoController extends Controller {
       const content = '性别确定后将无法修改，请慎重选择';
       if (!(await showPopAlter({ content, buttonList: [{ title: '确定' }], isDismissible: true }))) return;
     }
-    maidianApi.upload('gender_choice', 'click', {}, realTime);
+    const track = () => maidianApi.upload('gender_choice', 'click', {}, realTime);
+    track(); // the tap
     const isOther = gender !== this.gender;
     this.gender = gender;
     this.genderAnswered = true;
     this.marriageStatus ||= '未婚';
     this.birth ||= '1990-01-01';
     this.update();
+    track(); // and the answer, which counts for itself
     if (isOther || !this.nick) await this.randomNick();
   }
 
