@@ -56,13 +56,14 @@ export async function showQuickUploadAvatar(offer: PhotoOffer = {}): Promise<boo
 export async function takePhotoOfUser(offer: PhotoOffer = {}): Promise<Picture | undefined> {
   void faceDetectionAction.setup();
   const choice = await askPhotoWay(offer);
+  const { source = '' } = offer;
+  const of = TrackEventIdUploadAvatar;
+  // Whoever gives it up there counts as one who came for a picture.
+  if (choice && source === 'head_page') of.trackHeadPageChoosWay(choice === 'camera' ? 'camera' : 'picture');
   if (choice === 'delete') return void offer.onDelete?.();
   if (choice === 'cancel') return void offer.onCancel?.();
   if (!choice) return;
-  const { source = '' } = offer;
-  const of = TrackEventIdUploadAvatar;
   const ways = WAYS[source] ?? { picture: of.trackHeadMyPopWayPicture, camera: of.trackHeadMyPopWayCamera };
-  if (source === 'head_page') of.trackHeadPageChoosWay(choice);
   if (choice === 'picture') ways.picture();
   const photo = await takeSquarePhoto(
     choice,
