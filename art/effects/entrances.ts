@@ -221,14 +221,14 @@ const arrival: MovieSource = (() => {
 /** How people with a standing come into a room. The app puts in the portrait and a line of its own. */
 export const entrances: Record<string, MovieSource> = {
   'enter-noble': entrance('noble', {
-    silk: ['#3a1478', '#6a1f9c', '#a4289a', '#d8387c', '#b01f6c'],
+    silk: ['#2c0f5c', '#1f0d48', '#1b0b40', '#26104f', '#5a2390'],
     metal: ['#fff3c4', '#ffc24d', '#fff0b8', '#e9952f'],
     feathers: ['#fffdf2', '#ffe39a', '#f2a93c'],
     light: '#ffd27a',
     emblem: 'crown',
   }),
   'enter-vip': entrance('vip', {
-    silk: ['#c21d5c', '#ee3a74', '#ff6a8e', '#ff8f7c', '#f2657a'],
+    silk: ['#6b1240', '#38092a', '#2c0722', '#3d0b2e', '#a02458'],
     metal: ['#ffffff', '#ffd3e0', '#ffffff', '#ff9fc0'],
     feathers: ['#ffffff', '#ffe0ec', '#ff9fc4'],
     light: '#ff9fc4',

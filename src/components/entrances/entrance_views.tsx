@@ -17,7 +17,7 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
   useRedraw(banners);
   const { now } = banners;
   if (!now) return null;
-  const portrait = dealWithImage(now.user.portrait, { width: 160 });
+  const avatar = dealWithImage(now.user.portrait, { width: 160 }) || 'images/avatar_default.png';
   return (
     <BesideGifts room={room}>
       <Svga
@@ -25,7 +25,7 @@ function UserEnterRoomEffectWidget({ room }: RoomViewProps) {
         src={now.movie}
         once
         onDone={() => banners.seen(now)}
-        replace={{ ...(portrait && { avatar: portrait }), content: () => <Announcement user={now.user} /> }}
+        replace={{ avatar, content: () => <Announcement user={now.user} /> }}
         style={StyleSheet.absoluteFill}
       />
     </BesideGifts>
@@ -76,10 +76,10 @@ const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user:
   <View style={[s.line, { transform: [{ scale: 2 / w(1) }] }]}>
     <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
     <NobleTagWidget noble={nobleInfo} />
-    <Txt size={12.5} weight={600} color={vipInfo?.vip?.status === 1 ? '#ffe9a8' : '#ffffff'} lines={1} style={s.name}>
+    <Txt size={12.5} weight={600} color={vipInfo?.vip?.status === 1 ? '#f43161' : '#ffffff'} lines={1} style={s.name}>
       {nick}
     </Txt>
-    <Txt size={12.5} color="rgba(255, 255, 255, 0.82)" style={s.words}>
+    <Txt size={12.5} color="rgba(255, 255, 255, 0.7)" style={s.words}>
       进入直播间
     </Txt>
   </View>
