@@ -52,7 +52,10 @@ export abstract class RedBagState extends Controller {
   override onInit() {
     void this.load();
     void this.#loadMe();
-    this.listen('refreshBindAttest', () => void this.#loadMe());
+    this.listen('refreshBindAttest', () => {
+      void this.#loadMe();
+      void this.load(); // it tells the name on his papers
+    });
   }
 
   /** Of several loads only the latest counts, for all who wait. */
