@@ -7,7 +7,7 @@ import { offerOwnMarriageCard } from './marriage_card';
 
 test.each([
   ['wants a card', true, false, 1],
-  ['would rather greet', false, true, 0],
+  ['would rather greet', false, 'uncounted', 0],
   ['does neither', undefined, false, 0],
 ])('who greets because of cards and has none is asked once: he %s', async (_, choice, greets, pages) => {
   vi.spyOn(DorvZTConfigManager.instance, 'blindDateTipsCount', 'get').mockReturnValue(2);

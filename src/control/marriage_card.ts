@@ -50,8 +50,11 @@ export function countFirstGreeting(): boolean {
   return count === DorvZTConfigManager.instance.blindDateTipsCount;
 }
 
-/** Reminds him who greets others because of their cards and has none himself. False once he makes one instead. */
-export async function offerOwnMarriageCard(): Promise<boolean> {
+/**
+ * Reminds him who greets others because of their cards and has none himself. False once he makes one instead; a greeting
+ * after the reminder isn't counted.
+ */
+export async function offerOwnMarriageCard(): Promise<boolean | 'uncounted'> {
   const { status = 0 } = (await ownMarriageCard()) ?? {};
   if ((status !== 0 && status !== REFUSED) || !countFirstGreeting()) return true;
   maidianApi.upload('blindcard_send_pop_show', 'visit');
@@ -70,6 +73,6 @@ export async function offerOwnMarriageCard(): Promise<boolean> {
     void nav.push(EDITOR);
     maidianApi.upload('blindcard_click_send', 'click', { enter: 'pop' });
   } else if (choice === false) maidianApi.upload('blindcard_send_pop_close', 'click');
-  return choice === false;
+  return choice === false && 'uncounted';
 }
 const REFUSED = 3;
