@@ -18,7 +18,7 @@ export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: Use
   useEffect(() => () => tellNearby(fromPage), [fromPage]);
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title={`${userInfo.nick}的动态`} ground={colors.paper} />
+      <CommonHeaderWidget title={userInfo.nick ? `${userInfo.nick}的动态` : '动态'} ground={colors.paper} />
       <RowsView
         list={moments}
         row={(moment, i) => <DynamicCard moment={moment} position={i} fromPage="user_index" tabKey="userIndex" />}
