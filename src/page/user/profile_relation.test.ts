@@ -20,9 +20,9 @@ beforeEach(() => {
   vi.spyOn(RandomCustomMessage, 'sendRandomMessage').mockImplementation(async (_, words) => !!sent.push(words));
 });
 
-async function look(uid: number, fromPage = '') {
+async function look(uid: number, fromPage = '', newer?: Promise<UserInfo>) {
   const userInfo = new UserInfo({ id: uid, nick: 'TA' });
-  const page = new UserDataPageState({ userInfo, fromPage, token: '', enter: '', needBack: false }).begin();
+  const page = new UserDataPageState({ userInfo, newer, fromPage, token: '', enter: '', needBack: false }).begin();
   const relation = new ProfileRelation(page, () => {}).begin();
   onTestFinished(() => {
     relation.end();
@@ -74,8 +74,12 @@ test('the way into a room goes when the room has ended', async () => {
   as(world.settle('新来的'));
   const host = world.settle('红娘', 1, 1);
   const room = world.rooms.open(host.id, 'LIVE', {});
-  const { page } = await look(host.id);
+  let tell = (_: UserInfo) => {};
+  const { page } = await look(host.id, '', new Promise((done) => (tell = done)));
   await vi.waitFor(() => expect(page.userInfo.liveinfo?.state).toBe(1));
+  tell(new UserInfo({ id: host.id, nick: '红娘' })); // a record that comes later and doesn't say
+  await vi.waitFor(() => expect(page.userInfo.nick).toBe('红娘'));
+  expect(page.userInfo.liveinfo?.state).toBe(1);
   world.rooms.close(room.id);
   await page.locate();
   expect(page.userInfo.liveinfo?.state).toBe(0);

@@ -47,6 +47,8 @@ export class UserDataPageState extends Controller {
   readonly actionToken = ActionTokenUtil.getRoomActionToken('user_data');
   readonly moments: UserMoments;
   tab = ABOUT;
+  /** Where he is live, as soon as the server has told. */
+  #live?: LiveInfoModel;
 
   constructor(readonly props: UserDataPageProps) {
     super();
@@ -89,7 +91,8 @@ export class UserDataPageState extends Controller {
     const { id } = this.userInfo;
     const state = (await this.whileOpen(roomAction.doGetUserLiveState(id)))?.[id];
     if (!isMap(state)) return;
-    this.userInfo.liveinfo = LiveInfoModel.fromJson(state);
+    this.#live = LiveInfoModel.fromJson(state);
+    this.userInfo.liveinfo = this.#live;
     this.update();
   }
 
@@ -97,6 +100,7 @@ export class UserDataPageState extends Controller {
     const newer = await this.whileOpen(this.props.newer ?? Promise.resolve(undefined));
     if (!newer || this.isSelf) return;
     this.userInfo = newer;
+    if (this.#live) newer.liveinfo = this.#live;
     this.update();
   }
 
