@@ -5,6 +5,7 @@ import { int, type Json } from '#/base/record';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { greet } from '#/control/greet';
 import { jumpUtil } from '#/control/jump_util';
+import { openPageItem } from '#/control/links/page_item';
 import { sendPrivateChatTextMessage } from '#/control/message/sending';
 import { needWashWhite } from '#/control/risk_control_manager';
 import { jumpToRoom } from '#/control/room/jump_to_room';
@@ -13,14 +14,10 @@ import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { backToRoomPage, HOME } from '#/control/room/room_pages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { WebviewUtil } from '#/control/webview_util';
-import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import { MinePageItemModel } from '#/model/entrance';
 import { GiftWallOpenType, RoomGiftWallGiftType } from '#/model/gift_wall';
 import { RoomInfo } from '#/model/room';
-import { openOutside } from '#/platform/device/open_outside';
-import { hostPlatform } from '#/platform/host';
 import { getTrimText } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { textOf } from './text_of';
@@ -89,15 +86,8 @@ export function startOwnRoom({ category_type }: Json, host: WebHost) {
   if (!isOwner && !isUserOnLive()) return openOwnRoom();
 }
 
-/** Another web page: in the app, in the phone's own view, or in its browser. */
-export async function openOther(data: Json) {
-  const { jumpUrl = '', name = '', inApp, noTitle, native } = MinePageItemModel.fromJson(data);
-  if (inApp === 1 && native === 1 && hostPlatform() === 'android')
-    return WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(jumpUrl), { title: name, needShowNativeTitleBar: true });
-  if (inApp === 1)
-    return void nav.push('/banner_activity', { banner_activity_url: jumpUrl, title: name, type: noTitle });
-  if (!(await openOutside(jumpUrl))) showToastWidget('无法打开链接的url');
-}
+/** Another web page. */
+export const openOther = (data: Json) => openPageItem(MinePageItemModel.fromJson(data));
 
 /** What others think of the matchmaker. */
 export function openEvaluation() {

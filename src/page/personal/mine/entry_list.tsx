@@ -10,18 +10,14 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
+import { openPageItem } from '#/control/links/page_item';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { VipOfferTag } from '#/control/wallet/vip_offer';
-import { WebviewUtil } from '#/control/webview_util';
-import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import type { MinePageItemModel } from '#/model/entrance';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { openOutside } from '#/platform/device/open_outside';
-import { hostPlatform } from '#/platform/host';
 import { hasSeenVip } from '#/utils/prefs/profile';
-import { showToastWidget } from '#/utils/toast/toast_util';
 import { type Entry, entries } from './entries';
 import type { PersonalPageState } from './personal_state';
 
@@ -34,7 +30,7 @@ export function EntryList({ me, state }: { me: UserInfo; state: PersonalPageStat
   );
   const told = entries.map((_, i) =>
     (isProfitHidden() ? [] : (duvArurConfig.minePageItems[i] ?? [])).map((item) => (
-      <Row key={item.name} title={item.name ?? ''} icon={item.icon} onPress={() => void openItem(item)} />
+      <Row key={item.name} title={item.name ?? ''} icon={item.icon} onPress={() => openItem(item)} />
     )),
   );
   return (
@@ -120,14 +116,10 @@ const CLICKS: Record<string, string | undefined> = {
   '常见问题&反馈': 'personal_click_service',
 };
 
-async function openItem({ name = '', jumpUrl = '', inApp, native, noTitle }: MinePageItemModel) {
-  const event = CLICKS[name];
+function openItem(item: MinePageItemModel) {
+  const event = CLICKS[item.name ?? ''];
   if (event) maidianApi.upload(event, 'click');
-  if (inApp !== 1) {
-    if (!(await openOutside(jumpUrl))) showToastWidget('无法打开链接的url');
-  } else if (native === 1 && hostPlatform() === 'android')
-    await WebviewUtil.launchURL(ConfigUrlTool.urlWithSid(jumpUrl), { title: name, needShowNativeTitleBar: true });
-  else void nav.push('/banner_activity', { banner_activity_url: jumpUrl, title: name, type: noTitle });
+  void openPageItem(item);
 }
 
 const s = sheet({
