@@ -36,8 +36,16 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
         <GenderTag gender={user.gender} />
         {level > 0 && <UserLevelTagWidget level={level} height={16} />}
         {!!wornMedal && <Img src={wornMedal} height={16} fit="contain" style={s.clear} />}
-        {(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1) && <VipTagWidget />}
-        <HostRoleLevelTag user={user} />
+        {(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1) && (
+          <View style={s.tag}>
+            <VipTagWidget />
+          </View>
+        )}
+        {user.role !== 0 && (
+          <View style={s.tag}>
+            <HostRoleLevelTag user={user} />
+          </View>
+        )}
         <NobleTagWidget noble={nobleInfo} />
         <HouseTag userFlag={userFlag} />
       </View>
@@ -74,5 +82,6 @@ const s = sheet({
   nick: { flexShrink: 1 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: 6, columnGap: 2 },
   gender: { width: 24, height: 16, borderRadius: 8, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
+  tag: { marginRight: 4 },
   clear: { marginRight: 4, backgroundColor: 'transparent' },
 });
