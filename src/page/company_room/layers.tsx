@@ -8,6 +8,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Pages } from '#/base/views/pages';
+import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { CompanyRoomCall } from '#/components/company_room/call_feature';
@@ -17,6 +18,7 @@ import { showChargeDialog, showExchange } from '#/components/dialog/charge_promp
 import type { FeatureLayer } from '#/components/room/feature_views';
 import { SeatPicture } from '#/components/room/seat_picture';
 import type { RoomLayer, RoomLayerProps } from '#/components/room_page/layers';
+import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackCompanyRoomRechargeBtnTap, trackRoomSwipePage } from '#/control/track/track_company';
 import { Dadavav } from '#/model/dadavav';
@@ -65,10 +67,17 @@ function Man({ room }: { room: RoomController }) {
   const { companyUser: user } = room.call ?? {};
   const unseen = (
     <Unseen {...SMALL} user={user}>
+      {seat && <Voice seat={seat} />}
       <Img src={user?.portrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
     </Unseen>
   );
   return <View style={s.man}>{seat && <SeatPicture seat={seat} {...SMALL} instead={unseen} />}</View>;
+}
+
+/** Goes out from the face of who isn't seen but heard. */
+function Voice({ seat }: { seat: RoomOnLiveItemController }) {
+  useRedraw(seat);
+  return seat.onLiveUser?.hasSound && <Svga src="images/sound_wave_male.svga" style={s.voice} />;
 }
 
 interface UnseenProps {
@@ -202,6 +211,7 @@ const s = sheet({
   /** A blur pales towards the edges. */
   blurred: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20 },
   veil: { backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  voice: { position: 'absolute', left: 0, top: 35, width: 90, height: 90 },
   waiting: { gap: 4 },
   purse: { flexDirection: 'row', gap: 8 },
   coin: {
