@@ -102,6 +102,19 @@ test.each([
   expect(told()).toEqual(pieces);
 });
 
+test('what ends soon is given first, and diamonds only for what no part of the bag has', async () => {
+  const parts = [rose.copy({ giftNum: 4, giftExpire: 0 }), rose.copy({ giftNum: 3, giftExpire: 99 })];
+  vi.mocked(giftAction.getPackList).mockResolvedValue(parts);
+  const room = await auctionRoom();
+  expect(new AuctionSendGiftController(room, rose, [10]).getDiamondPirce()).toBe(30);
+  await bidding.run(room, rose, 10);
+  expect(sent()).toEqual([
+    ['bag', 3, STAR],
+    ['bag', 4, STAR],
+    ['diamonds', 3, STAR],
+  ]);
+});
+
 test('two taps are one bid', async () => {
   const room = await auctionRoom();
   await Promise.all([bidding.run(room, rose, 1), bidding.run(room, rose, 9)]);

@@ -15,9 +15,11 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 /** One bid at a time, whichever way it is made: what isn't answered yet may have emptied the bag. */
 export const bidding = new Act(sendAuctionGift);
 
-/** Of the gift on offer, as the bag has it. */
+/** Of the gift on offer, as the bag has it: those that end soon come first, those without an end last. */
 export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =>
-  wall.packGiftList.find((held) => held.id === id && held.giftNum > 0);
+  wall.packGiftList
+    .filter((held) => held.id === id && held.giftNum > 0)
+    .sort((a, b) => (a.giftExpire || Number.POSITIVE_INFINITY) - (b.giftExpire || Number.POSITIVE_INFINITY) || 0);
 
 /** Gives whoever is on the wish seat so many gifts: those in the bag first, the others for diamonds. */
 async function sendAuctionGift(room: RoomController, gift: GiftModel, count: number): Promise<ApiResponse | undefined> {
@@ -27,17 +29,19 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
   const { wall } = room.gifts;
   if (!(await wall.isPackKnown())) return void toastNoAnswer();
 
-  const held = heldOf(room, gift);
-  const ownCount = Math.min(count, held?.giftNum ?? 0);
   let given = 0;
-  if (held && ownCount) {
+  for (const held of heldOf(room, gift)) {
+    const ownCount = Math.min(count - given, held.giftNum);
+    if (!ownCount) break;
     const answer = await pay(room, to, held, ownCount, true);
     if (answer.isUnknown) return giveUp(room, answer);
-    if (isGiven(answer, room, to)) {
-      given = ownCount;
-      wall.takeFromPack(held, given);
-      tell(room, to, gift, given);
-    } else void wall.updatePackList(); // it may have less by now
+    if (!isGiven(answer, room, to)) {
+      void wall.updatePackList(); // it may have less by now
+      break;
+    }
+    given += ownCount;
+    wall.takeFromPack(held, ownCount);
+    tell(room, to, gift, ownCount);
   }
   if (given === count) return new ApiResponse(0);
 

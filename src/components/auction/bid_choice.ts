@@ -30,7 +30,7 @@ export class AuctionSendGiftController extends Controller {
 
   /** In the bag. */
   get held(): number {
-    return heldOf(this.room, this.gift)?.giftNum ?? 0;
+    return heldOf(this.room, this.gift).reduce((sum, { giftNum }) => sum + giftNum, 0);
   }
 
   clickGiftPriceItem(index: number) {
