@@ -57,8 +57,11 @@ function addressIn(from: Link): string | undefined {
   return from.completed(ConfigUrlTool.encodeQueryMap({ ...(mode && { view_mode: mode }), ...more }, link));
 }
 
+/** The server writes it in either way. */
+const isTrue = (text: string) => /^(1|true)$/.test(text);
+
 export function openIncome(link: Link) {
-  if (/^(1|true)$/.test(link.text('isHalfScreen')))
+  if (isTrue(link.text('isHalfScreen')))
     return emiter.emit('open_web_panel', { url: UrlGenerator.getMineTaskCenterPageUrl(), height: 0 });
   const isExpert = Dadavav.instance.currentLogonUser?.roleLevel === 2;
   openPage('/personal/myTaskCenter', { remove_tab: isExpert ? '' : '2' });
@@ -69,7 +72,7 @@ export const openHeavenlyRedPacket = (link: Link) =>
     taskId: link.number('task_id'),
     title: link.text('title'),
     name: link.text('name'),
-    isHalfScreen: link.text('is_half_screen') === 'true',
+    isHalfScreen: isTrue(link.text('is_half_screen')),
   });
 
 /** Back to the home page and to one of its tabs. */
