@@ -102,8 +102,8 @@ class FriendsPageState extends Controller {
   counts = new AddressBook();
 
   override async onInit() {
-    for (const event of ['user.followed', 'user.unfollowed', 'refresh_my_friends_list'] as const)
-      this.listen(event, () => void this.#count());
+    const changes = ['user.followed', 'user.unfollowed', 'refresh_my_friends_list', 'corner-status-changed'] as const;
+    for (const event of changes) this.listen(event, () => void this.#count());
     await this.#count();
     const first = tabs.findIndex(({ count }) => this.counts[count] > 0);
     if (!this.closed && this.tabs.index.value === 0 && !this.hasTurned) this.tabs.animateTo(first < 0 ? CLUBS : first);
