@@ -77,6 +77,7 @@ export class ProposedPeople extends PagedRows<ChatMakeUserInfo, Place, InfoPage>
   }
 
   async #greetAll() {
+    if (!this.#info) return; // nobody knows yet how many are left
     if (!this.left) return void showToastWidget('今日的搭讪次数已用完');
     const answer = await chatMakeFriendsAction.batchHiMaleAndFemale();
     const greeted = answer.read(({ male_uids, female_uids }) => [idsIn(male_uids), idsIn(female_uids)] as const);
