@@ -11,12 +11,11 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { UserAvatar } from '#/components/avatar/user_avatar';
+import { FramedAvatar } from '#/components/avatar/framed_avatar';
 import { PersonRow } from '#/components/room/person_row';
 import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { jumpUtil } from '#/control/jump_util';
 import type { RoomController } from '#/control/room/room_controller';
-import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { type AuctionRoomManageType, HostList } from './host_list';
 
@@ -98,24 +97,7 @@ function Person({ list, user, place }: PersonProps) {
 
 function Face({ user }: { user: UserInfo }) {
   const open = () => void jumpUtil.jumpToUserDataPage(user, { fromPage: 'auction_host_list' });
-  return (
-    <View style={s.face}>
-      <UserAvatar
-        user={user}
-        size={44}
-        showUserTag={false}
-        showOnliveText={false}
-        fromPage="auction_shared_recent"
-        jumpToSpecialFunc={open}
-      />
-      <Img
-        src={`images/auction_select_${user.gender === Gender.female ? 'female' : 'male'}.png`}
-        width={50}
-        height={50}
-        style={s.frame}
-      />
-    </View>
-  );
+  return <FramedAvatar user={user} fromPage="auction_shared_recent" jumpToSpecialFunc={open} />;
 }
 
 /** In the list of hosts they can be recalled; among the others nothing is left to do about them. */
@@ -141,8 +123,6 @@ const s = sheet({
   list: { flex: 1 },
   end: { height: 12 },
   place: { minWidth: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
-  face: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
-  frame: { position: 'absolute', backgroundColor: 'transparent', pointerEvents: 'none' },
   button: {
     minWidth: 64,
     height: 30,

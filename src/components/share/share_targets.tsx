@@ -4,11 +4,11 @@ import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { h, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { UserAvatar } from '#/components/avatar/user_avatar';
+import { FramedAvatar } from '#/components/avatar/framed_avatar';
+import { BlindDateBarItem } from '#/components/clubs/club_row';
 import { RowsView } from '#/components/rows_view';
 import { H_Tab, H_TabBar, sheetTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
@@ -79,7 +79,7 @@ function Person({ user, tellsTimes, onPress }: { user: UserInfo; tellsTimes: boo
   const level = levelInfo?.level ?? 0;
   return (
     <Tap guard role="button" aria-label={user.nick} onPress={onPress} style={s.row}>
-      <UserAvatar user={user} size={50} showUserTag={false} showOnliveText={false} fromPage="auction_shared_recent" />
+      <FramedAvatar user={user} fromPage="auction_shared_recent" />
       <View style={s.about}>
         <Txt size={15} weight={500} color={colors.ink} lines={1}>
           {user.nick}
@@ -114,17 +114,7 @@ function OwnClubs({ onChoose }: { onChoose: (club: Group) => void }) {
       picture="images/noFriendsPlace.png"
       top={40}
       row={(club) => (
-        <Tap guard role="button" aria-label={club.gname} onPress={() => onChoose(club)} style={s.row}>
-          <Img src={club.portrait} width={50} height={50} radius={12} />
-          <View style={s.about}>
-            <Txt size={15} weight={500} color={colors.ink} lines={1}>
-              {club.gname}
-            </Txt>
-            <Txt size={12} color={colors.faint} lines={1}>
-              {[`${club.count ?? 0}人`, club.groupDesc].filter(Boolean).join(' · ')}
-            </Txt>
-          </View>
-        </Tap>
+        <BlindDateBarItem club={club} listKind="my_group" fromPage="all" itemCallback={() => onChoose(club)} />
       )}
       style={s.list}
     />
