@@ -6,6 +6,7 @@ import {
   type RecordingOptions,
   setAudioModeAsync,
 } from 'expo-audio';
+import { hostPlatform } from '#/platform/host';
 import { files } from '#/platform/storage/files';
 import { levelOf } from './level';
 
@@ -26,8 +27,7 @@ export interface Recording {
 const OPTIONS: RecordingOptions = {
   extension: '.m4a',
   sampleRate: 44100,
-  numberOfChannels: 1,
-  bitRate: 32000,
+  ...(hostPlatform() === 'ios' ? { numberOfChannels: 2, bitRate: 64000 } : { numberOfChannels: 1, bitRate: 24576 }),
   isMeteringEnabled: true,
   android: { outputFormat: 'mpeg4', audioEncoder: 'aac', audioSource: 'mic' },
   ios: { outputFormat: IOSOutputFormat.MPEG4AAC, audioQuality: AudioQuality.LOW },
