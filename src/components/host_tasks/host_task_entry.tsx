@@ -92,7 +92,7 @@ export class HostTaskEntry extends Controller {
 /** To the host's tasks and rewards, where she has any. */
 function HostTaskWidget({ room }: RoomViewProps) {
   const entry = useModel(() => new HostTaskEntry(room));
-  if (!entry.hasTasks) return null;
+  if (!entry.hasTasks || room.hostTasks.areHidden) return null;
   return (
     <BarButton name="红娘任务" bubble={entry.bubble} isBubbleToRight onPress={entry.open}>
       <Img src="images/host_task_icon.png" width={37.5} height={37.5} style={s.clear} />

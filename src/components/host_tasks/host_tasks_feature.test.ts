@@ -1,4 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
+import * as config from '#/control/config/user_config_manager';
+import { testRoom } from '#/control/room/test_room';
+import { Dadavav } from '#/model/dadavav';
+import { UserInfo } from '#/model/user';
 import { HotIntroduceCard } from './host_tasks_feature';
 
 test.each([
@@ -9,4 +14,19 @@ test.each([
   ['empty', '给你3张', '', ['给你3张', '', '']],
 ])('a highlight that stands there %s leaves the whole sentence', (_, content, high_light, parts) => {
   expect(HotIntroduceCard.fromJson({ content, high_light }).parts).toEqual(parts);
+});
+
+test.each([
+  ['LIVE', true],
+  ['SEVENROOM', false],
+  ['SEVENFRIEND', false],
+  ['ANGEL', true],
+])('where an iPhone hides earnings, the host of a room of the kind %s gets to his tasks: %s', (roomType, isLed) => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  vi.spyOn(DorvZTConfigManager.instance, 'rewardCenterUrl', 'get').mockReturnValue('/tasks');
+  const hidden = vi.spyOn(config, 'isProfitHidden').mockReturnValue(true);
+  const { hostTasks } = testRoom({ roomId: 'r1', owner: 7, roomType });
+  expect([hostTasks.canPull, !hostTasks.areHidden]).toEqual([isLed, isLed]);
+  hidden.mockReturnValue(false);
+  expect(hostTasks.canPull).toBe(true);
 });

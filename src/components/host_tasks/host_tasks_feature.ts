@@ -1,5 +1,6 @@
 import { at, int, type Json, record, text } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { isProfitHidden } from '#/control/config/user_config_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom, toRoomOrMe } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
@@ -62,7 +63,12 @@ export class RoomHostTasks extends RoomFeature {
     return this.room.isOwner && this.#hasTasks && (!this.isExplaining || Dadavav.instance.isMatchmaker());
   }
   get #hasTasks(): boolean {
-    return !!DorvZTConfigManager.instance.rewardCenterUrl && !this.kind.outlivesHost;
+    return !!DorvZTConfigManager.instance.rewardCenterUrl && !this.kind.outlivesHost && !this.areHidden;
+  }
+
+  /** Some iPhones leave them out of rooms for seven. */
+  get areHidden(): boolean {
+    return this.kind.seating === 'any' && this.kind.hasToolBox && isProfitHidden();
   }
 
   readonly understand = () => {
