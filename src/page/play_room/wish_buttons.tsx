@@ -37,7 +37,7 @@ function CentreButton({ room, auction }: StageProps) {
     const words = auction.getAuctionState() === 1 ? '送礼' : '出价'; // once it is sold, nobody wins it any more
     return <JoinButton words={words} picture={gift?.icon} onPress={() => showBidSheet(room)} />;
   }
-  if (auction.checkUserLeads()) return null;
+  if (auction.checkUserLeads() || !auction.isLoaded) return null; // somebody may sit there
   if (auctioneer)
     return auctioneer.id === me ? <Pill words="设置内容" onPress={() => rounds?.handleSetAuctionInfo()} /> : null;
   if (queue.isInJoinRequestQueue(me)) return <Pill words="申请中" colors={WAITING} />;
