@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
+import { MarqueeToast } from '#/components/global_banners/marquee_toast';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { OnlineUserWrapWidget } from '#/components/room/online_users';
 import { fitPictures } from '#/components/room_page/fit_pictures';
@@ -14,8 +15,16 @@ import { SeatWindow, sizeOf } from './seat_window';
 export function sevenLayers(look: Pick<Parameters<typeof roomLayers>[0], 'Background' | 'Head'>) {
   const ordinary = roomLayers({ ...look, Seats: SevenGuests, height: 363 });
   const overNoFace = { right: 0, top: screen.top + w(68) };
-  return { ...ordinary, recommendButton: { ...ordinary.recommendButton, place: overNoFace } };
+  return {
+    ...ordinary,
+    recommendButton: { ...ordinary.recommendButton, place: overNoFace },
+    globalBanner: { place: { right: 0, top: screen.top + w(58) }, view: BannerBesideHost },
+  };
 }
+
+const BannerBesideHost = ({ room: { roomInfo } }: RoomViewProps) => (
+  <MarqueeToast page={roomInfo.roomType ?? ''} width={245} />
+);
 
 /** The host, and beside him who is there, what else the room tells, and the way out. */
 export function SevenHead({ room, children }: RoomViewProps & { children: ReactNode }) {
