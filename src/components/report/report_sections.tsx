@@ -155,8 +155,8 @@ const Section = ({ title, note, isRequired, children }: SectionProps) => (
     <View style={s.section}>
       <View style={s.heading}>
         <Txt size={15} weight={600} color={colors.ink} style={s.title}>
+          {isRequired && <Txt color={colors.accent}>* </Txt>}
           {title}
-          {isRequired && <Txt color={colors.accent}> *</Txt>}
         </Txt>
         <Txt size={12} color={colors.faint}>
           {note}
