@@ -152,6 +152,15 @@ test('a newer record keeps what the server doesn’t tell again; a failure chang
   expect(listener.onRoomInfoUpdated).toHaveBeenCalledOnce();
 });
 
+test('a scene that began while nobody could hear of it brings its gifts', async () => {
+  const room = await enteredRoom();
+  vi.spyOn(roomAction, 'doGetLinkCardCount').mockResolvedValue(0);
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(answer({ ...told, show_flag: { room_scene: 1 } }));
+  const load = vi.spyOn(room.gifts.wall, 'loadGiftListData').mockResolvedValue();
+  for (let i = 0; i < 2; i++) await room.record.handleRoomInfoUpdate();
+  expect(load).toHaveBeenCalledOnce();
+});
+
 let messages = 0;
 function say(room: RoomController, uid: number, kind: RoomMessageCtrlType, extra: object = {}, target = 'r1') {
   const sent = { senderUserId: String(uid), messageUId: `m${++messages}`, sentTime: Date.now() + 1000 };

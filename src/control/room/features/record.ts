@@ -56,7 +56,9 @@ export class RoomRecord extends RoomFeature {
     room.creator = this.roomInfo.creator;
     room.token = this.roomInfo.token || room.token;
     room.linkCard = linkCard || room.linkCard;
+    const scene = this.room.roomScene;
     this.room.roomInfo = room;
+    if (this.room.roomScene !== scene) void this.room.gifts.wall.loadGiftListData();
     this.tellRoomInfo();
   }
 
