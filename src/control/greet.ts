@@ -50,12 +50,21 @@ interface Greeting {
  * Likes somebody and says hello to him; to one who was liked before, nothing more. True if the two may talk now, otherwise
  * the user knows why not. Behind a button it belongs in an `Act`, and after `withPhone`.
  */
-export async function greet(uid: number, { words, source, token }: Greeting = {}): Promise<boolean> {
+export async function greet(uid: number, greeting?: Greeting): Promise<boolean> {
+  const outcome = await sayHello(uid, greeting);
+  return outcome === 'said' || outcome === 'before';
+}
+
+/** The same for who has to know more: nothing comes back where the user may not like him. */
+export async function sayHello(
+  uid: number,
+  { words, source, token }: Greeting = {},
+): Promise<'said' | 'unsaid' | 'before' | undefined> {
   const greeting = words || RandomCustomMessage.randomMessageContent();
   const liked = await like(uid, greeting, { source });
-  const isGreeted =
-    liked === 'before' ||
-    (liked === 'now' && (await RandomCustomMessage.sendRandomMessage(uid, greeting, { mdToken: token })));
-  if (isGreeted) announce('thumbsUpSuccess', { userId: uid });
-  return isGreeted;
+  if (liked !== 'now' && liked !== 'before') return;
+  if (liked === 'now' && !(await RandomCustomMessage.sendRandomMessage(uid, greeting, { mdToken: token })))
+    return 'unsaid';
+  announce('thumbsUpSuccess', { userId: uid });
+  return liked === 'now' ? 'said' : 'before';
 }

@@ -5,7 +5,7 @@ import { isLive, presenceOf } from '#/components/avatar/presence';
 import { AlbumUserInfoController } from '#/components/photo_view/album_user_info_controller';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { greet } from '#/control/greet';
+import { sayHello } from '#/control/greet';
 import { jumpUtil } from '#/control/jump_util';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { jumpToRoom } from '#/control/room/jump_to_room';
@@ -22,11 +22,13 @@ const HERE = 'recommend';
 export const greetings = new Act(
   async (user: UserInfo, position: number, words: string) => {
     const { id, token } = user;
-    if (!(await greet(id, { words, source: HERE, token }))) return;
-    user.isLike = 1;
-    showToastWidget('打招呼成功');
+    const outcome = await sayHello(id, { words, source: HERE, token });
+    if (!outcome) return;
+    if (outcome !== 'unsaid') user.isLike = 1;
+    if (outcome === 'said') showToastWidget('打招呼成功');
     registry.find(AlbumUserInfoController)?.updateUserInfo(user);
-    maidianApi.upload('like_callback_successful', 'visit', { position: HERE, to_uid: String(id), success: 1 });
+    const success = outcome === 'said' ? 1 : 0;
+    maidianApi.upload('like_callback_successful', 'visit', { position: HERE, to_uid: String(id), success });
     track(user, position, 'like');
   },
   { to: ({ id }) => id },
