@@ -1,6 +1,5 @@
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
-import { nav } from '#/base/navigation';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -22,11 +21,10 @@ const CLUB = '/corner/index';
 const Avatar = ({ item: { group } }: Of) => (
   <Tap
     guard="own"
-    aria-label={group.gname}
-    disabled={!nav.has(CLUB)}
-    onPress={() => void nav.push(CLUB, { target_group: group, from_page: 'social_index' })}
+    aria-label={group.title}
+    onPress={() => openSocialPage(CLUB, { target_group: group, from_page: 'social_index' })}
   >
-    <Img src={group.portrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
+    <Img src={group.showPortrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
   </Tap>
 );
 

@@ -114,7 +114,7 @@ export class ImConversationCorner extends ImConversationWithWords {
     return `3_${this.group.gid}`;
   }
   get title() {
-    return this.group.gname ?? '';
+    return this.group.title;
   }
 }
 
