@@ -1,4 +1,5 @@
 import { nav } from '#/base/navigation';
+import type { Json } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
 import IndexBlindDatePage from '#/page/marriage_cards/card_tab';
 import { enter } from './home';
@@ -6,9 +7,9 @@ import { Ways } from './ways';
 
 const name = new URLSearchParams(globalThis.location?.search).get('as') ?? '苏念';
 
-const open = (page: string) => async () => {
+const open = (page: string, args?: Json) => async () => {
   await enter(name);
-  void nav.push(page);
+  void nav.push(page, args);
 };
 
 /** Logs somebody in, who looks at pages to which no other page leads yet. */
@@ -20,6 +21,7 @@ export default function VisitorsLab() {
         喜欢我的征婚卡: open('/blind_like_me'),
         搜索好友: open('/contact_search_page'),
         专属交友用户: open('/chat_make_friends'),
+        创建相亲吧: open('/blind_date_bar/create', { source_page: 'create' }),
         我的征婚卡: async () => {
           await enter(name);
           void nav.push('/blind_date_my_card_b', { user: Dadavav.instance.currentLogonUser });
