@@ -11,6 +11,7 @@ import { ActWords } from '#/components/act_words';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { lookOf } from '#/components/room/kind_looks';
 import { trackFanGroup } from '#/control/track/track_fan_group';
+import type { UserInfo } from '#/model/user';
 
 const GROUNDS = { white: [colors.paper, colors.paper], pink: [colors.accentSoft, colors.accent] } as const;
 
@@ -61,31 +62,39 @@ function FollowsUserWrapWidget({ room }: RoomViewProps) {
   useRedraw(memberList);
   const hasButton = lookOf(room.roomInfo.roomType).followButton === 'amongFans';
   if (!hasButton && (room.isOwner || !memberList.isKnown)) return null;
-  const faces = memberList.rows.slice(0, 3);
-  const step = hasButton ? 12 : 18;
-  return (
-    <Tap guard role="button" hitSlop={6} onPress={handleJumpToFollowsList} style={s.strip}>
-      {faces.length > 0 && (
-        <View style={[s.faces, scaled({ width: 24 - step + step * faces.length })]}>
-          {faces
-            .map(({ id, portrait }, i) => (
-              <View key={id} style={[s.face, scaled({ left: step * i })]}>
-                <Img src={portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
-              </View>
-            ))
-            .reverse()}
-        </View>
-      )}
-      {hasButton ? (
+  const open = { guard: true, role: 'button', hitSlop: 6, onPress: handleJumpToFollowsList } as const;
+  const faces = <Faces people={memberList.rows.slice(0, 3)} step={hasButton ? 12 : 18} />;
+  if (hasButton)
+    return (
+      <View style={s.strip}>
+        <Tap {...open} aria-label="粉丝团">
+          {faces}
+        </Tap>
         <FollowPill room={room} look="white" />
-      ) : (
-        <Txt size={11} weight={500} color="#ffffff">
-          粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
-        </Txt>
-      )}
+      </View>
+    );
+  return (
+    <Tap {...open} style={s.strip}>
+      {faces}
+      <Txt size={11} weight={500} color="#ffffff">
+        粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
+      </Txt>
     </Tap>
   );
 }
+
+const Faces = ({ people, step }: { people: readonly UserInfo[]; step: number }) =>
+  people.length > 0 && (
+    <View style={[s.faces, scaled({ width: 24 - step + step * people.length })]}>
+      {people
+        .map(({ id, portrait }, i) => (
+          <View key={id} style={[s.face, scaled({ left: step * i })]}>
+            <Img src={portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
+          </View>
+        ))
+        .reverse()}
+    </View>
+  );
 
 export const fanGroupViews = { hostCard: FollowsBtn, topBar: FollowsUserWrapWidget } satisfies FeatureViews;
 
