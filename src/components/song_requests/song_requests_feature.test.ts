@@ -6,6 +6,8 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, stream, testServices } from '#/control/room/test_room';
 import * as conn from '#/control/sdk/conn_sdk';
 import { Dadavav } from '#/model/dadavav';
+import type { RoomInfo } from '#/model/room';
+import type { RoomUserRole } from '#/model/room_user';
 import { LiveRoomMusicianSingModel, RequestMusicPersonSingState as SingState, SongPayment } from '#/model/song_request';
 import { UserInfo } from '#/model/user';
 
@@ -33,8 +35,8 @@ afterEach(async () => {
   Dadavav.instance.currentLogonUser = undefined;
 });
 
-async function begin() {
-  const room = await enteredRoom({ roomType: 'SEVENFRIEND' }, [stream(5, 2), stream(6, 3)]);
+async function begin(about: Partial<RoomInfo> = {}, role?: RoomUserRole) {
+  const room = await enteredRoom({ roomType: 'SEVENFRIEND', ...about }, [stream(5, 2), stream(6, 3)], role);
   for (const [i, user] of room.getInitOnLiveUsers().entries())
     room.onLiveUsersController.handleUserJoinLive(Object.assign(user, { publisher: new UserInfo({ id: 5 + i }) }));
   await vi.advanceTimersByTimeAsync(1100);
@@ -141,4 +143,14 @@ test('whoever closes a room where paid songs wait is told so', async () => {
     '还有付费点的歌没有唱，\n确定关闭直播间吗？',
     '确定关闭直播间吗？',
   ]);
+});
+
+test.each([
+  ['whoever closes his room ends its songs', 'host', 1],
+  ['an owner who has only listened leaves them on', 'audience', 0],
+] as const)('%s', async (_case, role, times) => {
+  const turn = vi.spyOn(api, 'startOrCloseRoomPlugin').mockResolvedValue(true);
+  const { room } = await begin({ owner: ME }, role);
+  room.tell('onLeaving');
+  expect(turn).toHaveBeenCalledTimes(times);
 });

@@ -82,9 +82,13 @@ export class LiveRoomRequestMusicController extends RoomFeature {
   override onMessagesMissed() {
     void this.getCurrentLiveRoomMusicSwitchStatus();
   }
-  /** How much the songs have brought is told at the end of the broadcast, and counted until they are off. */
+  /**
+   * How much the songs have brought is told at the end of the broadcast, and counted until they are off. An owner who only
+   * listens leaves them to the host.
+   */
   override onLeaving() {
-    if (this.room.isOwner && this.liveMusicRequestSwitch) void this.setRoomMusicSwitchStatus();
+    const { isOwner, role } = this.room;
+    if (isOwner && role === 'host' && this.liveMusicRequestSwitch) void this.setRoomMusicSwitchStatus();
   }
   // The singer may be somebody who comes or goes.
   override onSeatTaken() {
