@@ -10,40 +10,42 @@ let lastSpeech: AudioBufferSourceNode | undefined;
 
 export async function drawnFace(userId: string, { width, height }: Size, fps: number): Promise<MediaStreamTrack> {
   const side = Math.ceil(1.1 * Math.max(width, height * 0.75));
-  /** Drawn once, and not at each of the camera's pictures anew. */
+  /** The face stays in the part that a square window shows. */
+  const foot = Math.round(height - 0.55 * Math.max(0, height - side));
+  /** So far it sways. */
+  const reach = Math.ceil(width * 0.02);
+  /** All that moves at a picture of the camera is one of these, drawn before: a whole screen takes long otherwise. */
   const pose = async (query: string) => {
     const image = new Image();
     image.src = `${settings.server}/sandbox/face/${userId}.svg?${query}`;
     await image.decode();
-    const still = Object.assign(document.createElement('canvas'), { width: side, height: side });
-    still.getContext('2d')?.drawImage(image, 0, 0, side, side);
+    const still = Object.assign(document.createElement('canvas'), {
+      width: width + 2 * reach,
+      height: height + 2 * reach,
+    });
+    const pen = still.getContext('2d');
+    const top = reach + foot - side;
+    pen?.drawImage(image, (still.width - side) / 2, top, side, side);
+    /** The ground and the clothes go on beyond the portrait. */
+    const extend = (row: number, from: number, length: number) => {
+      if (length > 0) pen?.drawImage(still, 0, row, still.width, 1, 0, from, still.width, length);
+    };
+    extend(top, 0, top);
+    extend(reach + foot - 1, reach + foot, height + reach - foot);
     return still;
   };
   const [asleep, ...awake] = await Promise.all([pose('blink=1'), ...MOUTHS.map((mouth) => pose(`mouth=${mouth}`))]);
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
-  const pen = canvas.getContext('2d');
+  const pen = canvas.getContext('2d', { alpha: false });
   const [track] = canvas.captureStream(fps).getVideoTracks();
   if (!pen || !track) throw new Error('This browser can draw no camera');
 
-  /** The face stays in the part that a square window shows. */
-  const foot = Math.round(height - 0.55 * Math.max(0, height - side));
-  /** The ground and the clothes go on beyond the portrait. */
-  const extend = (row: number, from: number, length: number) => {
-    if (length > 0) pen.drawImage(canvas, 0, row, width, 1, 0, from, width, length);
-  };
   const draw = (count: number) => {
     const seconds = count / fps;
     const mouth = Math.min(MOUTHS.length - 1, Math.round(loudness() * 8));
     const face = seconds % 3.4 < 0.15 ? asleep : awake[mouth];
-    const size = side * (0.98 + 0.02 * Math.sin(seconds));
-    pen.setTransform(1, 0, 0, 1, width / 2, foot);
-    pen.rotate(0.02 * Math.sin(seconds * 1.3));
-    if (face) pen.drawImage(face, -size / 2, -size * 0.98, size, size);
-    pen.resetTransform();
-    const above = Math.ceil(foot - size * 0.98 + width * 0.02);
-    const below = foot - Math.ceil(width * 0.02);
-    extend(above, 0, above);
-    extend(below, below, height - below);
+    const sway = (speed: number) => Math.round(reach * (Math.sin(seconds * speed) - 1));
+    if (face) pen.drawImage(face, sway(1.3), sway(1));
   };
   draw(0);
   onBeat(fps, draw, () => track.readyState === 'ended');
