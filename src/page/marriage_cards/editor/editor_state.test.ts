@@ -45,6 +45,13 @@ test('an unknown age or height has to be told before he goes on', () => {
   expect([editor.stepIndex, editor.nextEnabled]).toEqual([1, false]);
 });
 
+test('who is offered no words for his character goes on without them', () => {
+  const { editor } = edit({ gender: Gender.female, age: 27, hometown: '湖北·黄冈', personalityTag: [] });
+  expect(editor.nextEnabled).toBe(true);
+  editor.cardParams.hometown = '';
+  expect(editor.nextEnabled).toBe(false);
+});
+
 test('a changed card keeps the words of the old one, and new words are not lost to them', async () => {
   const { id, editor } = edit();
   world.marriageCards.publish(id, { pictures: 'a', aboutMe: '旧的介绍', aboutYou: '旧的要求' }, false);

@@ -14,7 +14,7 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { closeAnywhere } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { type CardDraft, type CardQuestion, isFilled } from './questions';
+import { type CardDraft, type CardQuestion, isAnswered, isFilled } from './questions';
 import { type CardText, stepsOf } from './steps';
 
 /** What the card takes over from the user's profile. */
@@ -78,7 +78,7 @@ export class CardEditor extends Controller implements CardDraft {
     const step = this.steps[this.stepIndex];
     if (!step || 'field' in step) return true;
     if ('photos' in step) return this.choice.photos.length >= FEWEST_PHOTOS;
-    return step.questions.every(({ key }) => isFilled(this, key));
+    return step.questions.every((question) => isAnswered(this, question));
   }
 
   readonly answer = async (question: CardQuestion, before: string) => {

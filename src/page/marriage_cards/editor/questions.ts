@@ -31,6 +31,8 @@ export interface CardQuestion {
   textOf?(draft: CardDraft): string;
   /** The wheels begin at the present answer. */
   ask(draft: CardDraft, before: string): Promise<string | number | undefined>;
+  /** The server has proposed answers, without which nobody can give one. */
+  hasAnswers?(draft: CardDraft): boolean;
 }
 
 const MARRIAGES = ['未婚', '离异', '离异带子女', '丧偶'];
@@ -43,6 +45,10 @@ export function isFilled({ cardParams }: CardDraft, key: string): boolean {
     value != null && value !== '' && !(key === 'age' && value === UNKNOWN_AGE) && !(key === 'height' && value === 0)
   );
 }
+
+/** Nothing more is to be told here before he goes on. */
+export const isAnswered = (draft: CardDraft, { key, hasAnswers }: CardQuestion) =>
+  isFilled(draft, key) || hasAnswers?.(draft) === false;
 
 export function textOf(draft: CardDraft, { key, textOf: own }: CardQuestion): string {
   if (!isFilled(draft, key)) return '';
@@ -93,6 +99,7 @@ const hometown: CardQuestion = { key: 'hometown', label: '家乡', ask: (_, befo
 const personality: CardQuestion = {
   key: 'personality_tag',
   label: '性格',
+  hasAnswers: ({ userCopy }) => userCopy.getPersonalityTags.some(Boolean),
   async ask({ userCopy }, before) {
     const tags = userCopy.getPersonalityTags;
     if (!tags.length) return void showToastWidget('暂时没有可选的性格');
