@@ -48,10 +48,11 @@ function RoomPendants({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.configController);
   const { liveId: live_id, roomId: room_id, roomType: room_type } = room.roomInfo;
-  if (isProfitHidden()) return null;
+  const { roomWidgets: list } = room.configController;
+  if (!list.length || isProfitHidden()) return null;
   const params = { live_id, room_id, room_type, action_token: room.actionAgent.actionToken ?? '' };
   if (!config.showDuvarurWebview || !config.duvarurRoomTypes.includes(room_type ?? ''))
-    return <Pendants list={room.configController.roomWidgets} pos={0} params={params} />;
+    return <Pendants list={list} pos={0} params={params} />;
   return (
     <View style={config.customSwiperItem ? s.wideBox : s.box}>
       <RoomDuvarurWebview pos={0} params={params} />
