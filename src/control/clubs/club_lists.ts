@@ -11,7 +11,7 @@ import { readEach } from '#/utils/read_each';
 
 const PAGE = 20;
 
-/** Clubs page by page. Where the user applies to one of them, its row tells so, wherever he did it. */
+/** Clubs page by page. Where the user applies to one of them, joins or leaves it, its row tells so, wherever he did it. */
 abstract class ClubRows<P = number> extends PagedRows<Group, P> {
   override onInit() {
     super.onInit();
@@ -20,6 +20,7 @@ abstract class ClubRows<P = number> extends PagedRows<Group, P> {
       if (row) Object.assign(row, { joinFlag, applyStatus });
       this.update();
     });
+    this.listen('corner-status-changed', () => void this.refresh());
   }
 
   protected override idOf(club: Group) {
@@ -84,7 +85,6 @@ export class MyClubs extends ClubRows<Place> {
 
   override onInit() {
     super.onInit();
-    this.listen('corner-status-changed', () => void this.refresh());
     trackExposure();
   }
 
