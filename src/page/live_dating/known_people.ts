@@ -31,7 +31,7 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
     const answer = await datingAction.getChatUserAndRoom(this.size, start, { timestamp });
     const page = answer.read((data) => {
       const received = Array.isArray(data.follower_list) ? data.follower_list.length : 0;
-      const next = { start: start + received, timestamp: int(0).read(data.timestamp) };
+      const next = { start: start + received, timestamp: int(0).read(data.timestamp ?? 0) };
       const items = readEach(data.follower_list, PersonInRoom);
       return { items, next: data.has_more === 1 && received ? next : undefined };
     });
@@ -39,9 +39,12 @@ export class KnownPeople extends PagedRows<PersonInRoom, From> {
   }
 
   protected override idOf(person: PersonInRoom) {
-    return person.roomInfo?.creatorId || person.portrait + person.nick;
+    return keyOf(person);
   }
 }
+
+/** Several may be in one room, and nobody tells their numbers. */
+export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo?.roomId} ${portrait} ${nick}`;
 
 const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
   1: ['好友', '#b9fefb'],
@@ -57,8 +60,8 @@ export const relationOf = ({ source }: PersonInRoom, game = '') =>
   RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', '#fecdb9'];
 
 /** Enters the chat room in which somebody is. False where nobody knows it. */
-export function follow({ roomInfo }: PersonInRoom, token?: string): boolean {
-  if (roomInfo) void jumpToRoom(roomInfo, 'chatroom_relation', { token });
+export function follow({ roomInfo }: PersonInRoom, actionToken?: string): boolean {
+  if (roomInfo) void jumpToRoom(roomInfo, 'chatroom_relation', { actionToken });
   else showToastWidget('进房失败');
   return !!roomInfo;
 }

@@ -11,7 +11,7 @@ import { openPage } from '#/control/links/open_page';
 import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
 import type { PersonInRoom } from '#/model/dating_hall';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-import { follow, type KnownPeople, relationOf } from './known_people';
+import { follow, type KnownPeople, keyOf, relationOf } from './known_people';
 
 /** Above the chat rooms: in which of them the user knows somebody. */
 export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
@@ -36,7 +36,7 @@ export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
       </View>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
         {people.rows.map((person) => (
-          <Person key={person.roomInfo?.creatorId ?? person.nick} person={person} />
+          <Person key={keyOf(person)} person={person} />
         ))}
       </ScrollView>
     </View>
