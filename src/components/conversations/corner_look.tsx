@@ -28,14 +28,15 @@ const Avatar = ({ item: { group } }: Of) => (
   </Tap>
 );
 
-/** Who said what last; before that, what the club is about. */
+/** Who said what last; what the club is about before that, and where somebody has only come or gone. */
 function digestOf({ group, conversation }: ImConversationCorner): string {
   const content = conversation && contentOfLatest(conversation);
-  if (!content) return group.groupDesc;
+  const words = content?.conversationDigest();
+  if (!content || !words) return group.groupDesc;
   const { userId, name } = content.sendUserInfo ?? {};
   const isOthers =
     userId && userId === conversation.senderUserId && userId !== String(Dadavav.instance.currentLogonUser?.id);
-  return `${isOthers ? `${name}:` : ''}${content.conversationDigest()}`;
+  return `${isOthers ? `${name}:` : ''}${words}`;
 }
 
 function open(row: ImConversationItemController<ImConversationCorner>) {
