@@ -41,12 +41,27 @@ interface Order extends SongChoice {
 
 /** A song is paid for with a gift to its singer. */
 export const showPayment = (room: RoomController, order: Order) =>
-  void showSongSheet(<LiveRoomChooseSongPay room={room} {...order} />);
+  void showSongSheet(<Payment room={room} {...order} />);
 
 const TABS = [Tab.normal, Tab.bag] as const;
 
-function LiveRoomChooseSongPay({ room, singer, songGift, ...order }: Order & { room: RoomController }) {
-  const [song, setSong] = useState(order.song);
+interface PaymentProps extends Order {
+  room: RoomController;
+}
+
+/** The singer may want another gift by the time a song is chosen: what is worth less wouldn't pay for it. */
+function Payment({ room, singer, ...order }: PaymentProps) {
+  const [choice, choose] = useState<SongChoice>(order);
+  return (
+    <LiveRoomChooseSongPay key={choice.songGift?.giftId} room={room} singer={singer} {...choice} choose={choose} />
+  );
+}
+
+interface PayProps extends PaymentProps {
+  choose: (choice: SongChoice) => void;
+}
+
+function LiveRoomChooseSongPay({ room, singer, song, songGift, choose }: PayProps) {
   const [tabs] = useState(() => new TabController());
   const { giftId, giftPrice = 0 } = songGift ?? {};
   const offers = {
@@ -60,7 +75,7 @@ function LiveRoomChooseSongPay({ room, singer, songGift, ...order }: Order & { r
   const changeSong = async () => {
     trackSongDiangegedan();
     const choice = await showSongsOf(room, singer);
-    if (choice) setSong(choice.song);
+    if (choice) choose(choice);
   };
   const pay = async (tab: Tab, gift?: GiftModel) => {
     trackSongDiangelijidiange();
