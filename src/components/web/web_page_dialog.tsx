@@ -11,7 +11,7 @@ interface WebPageOptions {
   canGoBack?: boolean;
   /** Told to the page in its address; what is empty is left out. */
   queryParams?: Json;
-  /** With a title it is a page of its own, below a bar that shows it. */
+  /** With a title it is a page of its own, below a bar that shows it, and the way back leaves it at once. */
   title?: string;
 }
 
@@ -24,7 +24,7 @@ export const WebPageDialog = {
    */
   async show(address: string, { height, canGoBack, queryParams, title }: WebPageOptions = {}): Promise<void> {
     const url = addressFor(address, queryParams);
-    if (title !== undefined) await nav.push('/webview/titled', { title, webUrl: url });
+    if (title !== undefined) await nav.push('/webview/titled', { title, webUrl: url, can_go_back: false });
     else
       await showSheet(<EmbedPage url={url} height={height} canGoBack={canGoBack} />, { full: true, draggable: false });
   },

@@ -57,7 +57,11 @@ export const webPlaces: Record<WebRouteName, (args: Args) => WebPlace> = {
   }),
 
   // Addresses that the caller knows.
-  '/webview/titled': (args) => ({ title: text(args?.title), url: urlWithSid(text(args?.webUrl)), canGoBack: true }),
+  '/webview/titled': (args) => ({
+    title: text(args?.title),
+    url: urlWithSid(text(args?.webUrl)),
+    canGoBack: args?.can_go_back !== false,
+  }),
   '/headless_h5_page': (args) => ({ url: urlWithSid(text(args?.page_url)), showPaddingTop: !!args?.show_padding_top }),
   '/banner_activity': (args) => ({
     title: args?.type === 1 ? undefined : text(args?.title),
