@@ -63,10 +63,13 @@ export async function openPerson(user: UserInfo, position: number) {
   maidianApi.upload('homepagev2_jinfang', 'click', { position });
 }
 
-/** His latest photos, then those of his profile. */
-export const photosOf = ({ albums, feed }: UserInfo): readonly string[] => [
-  ...new Set([...(feed?.albums ?? []), ...albums].flatMap((photo) => photo || [])),
-];
+/** Those of his latest moment, or else of his profile. */
+export function photosOf({ albums, feed }: UserInfo): readonly string[] {
+  const latest = shown(feed?.albums);
+  return latest.length ? latest : shown(albums);
+}
+
+const shown = (photos: readonly (string | undefined)[] = []) => [...new Set(photos.flatMap((photo) => photo || []))];
 
 /** `className` is that of the small pictures from which the photos fly. */
 export function openPhotos(user: UserInfo, position: number, index: number, className: string) {

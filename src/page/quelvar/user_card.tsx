@@ -11,7 +11,6 @@ import { onliveOf, presenceOf } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { AttestBadge, MakeFriendTag } from '#/components/moments/author_tags';
 import { buildHeroImageWidget } from '#/components/photo_view/hero_image';
-import { lookOf } from '#/components/room/kind_looks';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
 import { greetings, greetOrWrite, openPerson, openPhotos, photosOf } from './person_acts';
@@ -109,15 +108,26 @@ function Photos({ user, position }: CardProps) {
   );
 }
 
-/** Where he is live. */
+const DOING: Record<string, string | undefined> = {
+  LIVE: '相亲',
+  PRIVATE: '专属',
+  ROOMPLAY: '心愿大厅',
+  SEVENFRIEND: '交友',
+  ANGEL: '天使场',
+  SEVENROOM: '交友',
+  ROOMCHAT: '聊天',
+};
+
+/** What he is live with. */
 function Doing({ user }: { user: UserInfo }) {
   const onlive = onliveOf(user);
-  if (!onlive) return null;
+  const words = DOING[user.liveinfo?.roomType ?? ''];
+  if (!onlive || !words) return null;
   return (
     <Gradient colors={onlive.colors} style={s.doing}>
       <Svga src={onlive.svga} style={s.wave} />
       <Txt size={10} weight={500} color={colors.paper}>
-        {lookOf(user.liveinfo?.roomType).hall ?? onlive.label}
+        {words}
       </Txt>
     </Gradient>
   );
