@@ -8,7 +8,6 @@ import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 
 const ONE_TO_ONE = 1;
-const EXCLUSIVE = 2;
 /** In diamonds. */
 const MINUTE = 20;
 
@@ -22,12 +21,11 @@ export async function freeMinutesOf(
   host: number,
   { byMembership = true }: Spared = {},
 ): Promise<'all' | 'first' | undefined> {
-  const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
-  const [membership, cards] = await Promise.all([
-    byMembership ? PrivateVipManager.instance.getVipAccountRelationship(host, id, EXCLUSIVE) : undefined,
+  const [minutes, cards] = await Promise.all([
+    byMembership ? PrivateVipManager.instance.freeMinutesWith(host) : 0,
     roomAction.doGetLinkCardCount(ONE_TO_ONE, host),
   ]);
-  if ((membership?.duration ?? 0) > 0) return 'all';
+  if (minutes > 0) return 'all';
   return cards > 0 ? 'first' : undefined;
 }
 

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { privateVipAction } from '#/api/private_vip_action';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -9,11 +8,11 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
+import { PrivateVipManager } from '#/control/user/private_vip_manager';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
 import type { UserInfo } from '#/model/user';
-import { UserVipModel } from '#/model/user_base';
 import { InvitePopupTip } from './invite_popup_tip';
 import { getUserBasicInfoText, Popup, RelationshipTag } from './popup';
 
@@ -68,17 +67,13 @@ export function SocialPrivateAlertPopupWidget({ roomKind, activeUser, title, tag
   );
 }
 
-const EXCLUSIVE = 2;
-
 /** What a membership with the inviter gives the user in her private rooms. */
 function useFreeMinutes({ id }: UserInfo): number {
   const [minutes, setMinutes] = useState(0);
   useEffect(() => {
     let gone = false;
-    const me = Dadavav.instance.currentLogonUser?.id ?? 0;
-    privateVipAction.doGetVipAccountRelationship(id, me, EXCLUSIVE).then((answer) => {
-      const known = answer.read((data) => UserVipModel.fromJson(data)?.duration);
-      if (!gone && known) setMinutes(known);
+    void PrivateVipManager.instance.freeMinutesWith(id).then((known) => {
+      if (!gone) setMinutes(known);
     });
     return () => {
       gone = true;

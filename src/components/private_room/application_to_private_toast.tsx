@@ -22,12 +22,10 @@ import type { Application } from '#/control/room/private_room';
 import { TrackConvertPrivate } from '#/control/track/track_convert_private';
 import { PrivateVipManager } from '#/control/user/private_vip_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
-import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { hintsFor } from './application_texts';
 
-const EXCLUSIVE = 2;
 const ONE_TO_ONE = 1;
 
 /** A man asks the host of a private room for its mic, and learns what that costs. True once the request is on its way. */
@@ -36,7 +34,7 @@ export const showApplication = (application: Application): Promise<boolean | und
 
 function ApplicationToPrivateToast(application: Application) {
   const route = useRoute();
-  const [membership] = useState(() => freeMinutesWith(application.room));
+  const [membership] = useState(() => PrivateVipManager.instance.freeMinutesWith(application.room.creatorId));
   const [freeMinutes, setFreeMinutes] = useState(0);
   useEffect(() => void membership.then(setFreeMinutes), [membership]);
   const { title, hint, price, button } = hintsFor({ ...application, freeMinutes });
@@ -92,13 +90,6 @@ function ApplicationToPrivateToast(application: Application) {
       </View>
     </Card>
   );
-}
-
-/** On the mic, by an exclusive membership with the host. */
-async function freeMinutesWith({ creatorId }: RoomInfo): Promise<number> {
-  const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
-  const membership = await PrivateVipManager.instance.getVipAccountRelationship(creatorId, id, EXCLUSIVE);
-  return membership?.duration ?? 0;
 }
 
 /** How many diamonds he has if that is too little; nothing where he can pay, or needn't. */

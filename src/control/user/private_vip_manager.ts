@@ -4,6 +4,8 @@ import { Dadavav } from '#/model/dadavav';
 import { UserVipModel } from '#/model/user_base';
 
 const PAGE = 50;
+/** The level of the membership that counts in private rooms. */
+const PRIVATE = 2;
 
 /** Who is an exclusive member of whom. A matchmaker who may offer memberships has her members at hand. */
 export class PrivateVipManager {
@@ -26,6 +28,13 @@ export class PrivateVipManager {
     const answer = await privateVipAction.doGetVipAccountRelationship(matchmaker, uid, level);
     Logger.info(`vip account of ${uid} with ${matchmaker} in level ${level}: error code ${answer.errorCode}`);
     return answer.read((data) => UserVipModel.fromJson(data));
+  }
+
+  /** Those on the mic of a host's private rooms that the user's membership with her pays for. */
+  async freeMinutesWith(host: number): Promise<number> {
+    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
+    const membership = await this.getVipAccountRelationship(host, id, PRIVATE);
+    return membership?.duration ?? 0;
   }
 
   async loadMatchmakerVipUidList() {

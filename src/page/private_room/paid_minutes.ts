@@ -10,7 +10,6 @@ import type { Balance } from '#/model/wallet';
 
 const MINUTE = 60_000;
 const TICK = 250;
-const EXCLUSIVE = 2;
 /** The time that he has paid for is over. */
 const TIME_UP = { kickOffLiveByAdmin: true, kickOffReasonCode: 817 };
 
@@ -121,10 +120,7 @@ export class PaidMinutes extends Controller {
   }
 
   async #canStay(): Promise<boolean> {
-    const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
-    const { creatorId } = this.room.roomInfo;
-    const membership = await PrivateVipManager.instance.getVipAccountRelationship(creatorId, id, EXCLUSIVE);
-    if ((membership?.duration ?? 0) > 0) return true;
+    if ((await PrivateVipManager.instance.freeMinutesWith(this.room.roomInfo.creatorId)) > 0) return true;
     const balance = await payAdapter.getMyBalance();
     return !balance || this.#lasts(balance); // where nobody knows, the server decides
   }
