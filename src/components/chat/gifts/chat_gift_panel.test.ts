@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { giftAction } from '#/api/gift_action';
 import { payAction } from '#/api/pay_action';
 import { registry } from '#/base/controller';
+import { nav } from '#/base/navigation';
 import * as charging from '#/components/dialog/charge_prompts';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { giftTagManager } from '#/control/gifts/corner_gift_tag_manager';
@@ -72,6 +73,15 @@ test('in a group, all read what the chosen member got', async () => {
   await panel.tapGift(named('玫瑰'));
   expect(told).toEqual([{ to: '3001', of: 100023, gift: 4 }]);
   expect(sent.mock.calls[0]?.[2]).toEqual([3, 0]);
+});
+
+test('the owner of a club gives nothing to herself: she is asked for a member first', async () => {
+  const ask = vi.spyOn(nav, 'push').mockResolvedValue(new UserInfo({ id: ben }));
+  await open(Tab.normal, club, anna);
+  await panel.tapGift(named('玫瑰'));
+  expect([told, ask.mock.calls.length]).toEqual([[], 1]);
+  await panel.tapGift(named('玫瑰'));
+  expect([told, ask.mock.calls.length]).toEqual([[{ to: '3001', of: ben, gift: 4 }], 1]);
 });
 
 test('the chat tells of what was drawn, not of the box', async () => {

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { toastFailure, toastNoAnswer } from '#/api/request';
+import { nav } from '#/base/navigation';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { GiftPanelState } from '#/components/gift_wall/gift_panel_state';
 import { GiftWall } from '#/components/gift_wall/gift_wall';
@@ -8,6 +9,7 @@ import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { eachFreeGift, IN_CLUBS } from '#/control/gifts/free_gift_controller';
 import { noMoney } from '#/control/wallet/spend';
+import { Dadavav } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
@@ -53,8 +55,11 @@ export class ChatGiftPanel extends GiftPanelState {
     this.wall = this.own(new ChatGiftWall(group ? 3 : 4));
   }
 
+  /** The owner of a group has to choose somebody first: a tap would pay for a gift to himself. */
   get receiver(): UserInfo | undefined {
-    return this.#selectedReceiver ?? this.defaultReceiver;
+    const { defaultReceiver: first } = this;
+    const isSelf = first?.id === Dadavav.instance.currentLogonUser?.id;
+    return this.#selectedReceiver ?? (isSelf ? undefined : first);
   }
 
   open(tab: Tab, to?: UserInfo) {
@@ -74,9 +79,15 @@ export class ChatGiftPanel extends GiftPanelState {
     this.update();
   }
 
+  /** Asks for the member of the group. */
+  readonly chooseReceiver = async () => {
+    const member = await nav.push<UserInfo>('/group_gift_user_select', { target_group: this.group });
+    if (member) this.sendTo(member);
+  };
+
   async tapGift(gift: GiftModel) {
     const { receiver: to, group, tab } = this;
-    if (!to) return;
+    if (!to) return void (group && this.chooseReceiver());
     if (!group && to.id === settings.officialAccount) return showToastWidget('请勿给系统官方账号赠送礼物');
     const whyNot = missingMembership(gift, tab);
     if (whyNot) return whyNot();

@@ -1,6 +1,6 @@
 import { ActivityIndicator, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { nav, useBack } from '#/base/navigation';
+import { useBack } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
@@ -18,8 +18,6 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
-import type { Group } from '#/model/group';
-import type { UserInfo } from '#/model/user';
 import { ComposerKey } from '../composer_key';
 import type { ChatFeatureViews, ChatViewProps } from '../feature_views';
 import type { ChatGiftPanel } from './chat_gift_panel';
@@ -48,13 +46,13 @@ function PanelInChat({ chat }: ChatViewProps) {
 export function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
   useRedraw(panel);
   useRedraw(panel.wall);
-  const { group, receiver, wall } = panel;
+  const { group, wall } = panel;
   const hasTabs = !group || wall.phase !== 'loaded' || wall.giftList.length > 0;
   return (
     <PanelLook value={day}>
       <View role="dialog" aria-label="礼物">
         {DorvZTConfigManager.instance.giftWallLevelProgress && <LevelProgressWidget theme="light" />}
-        {group && receiver && <Receiver user={receiver} group={group} panel={panel} />}
+        {group && <Receiver panel={panel} />}
         {hasTabs && <GiftTabs panel={panel} />}
         <Gifts panel={panel} Cell={GiftCell} emptyBag="images/gift_wrap_bag_normal.png" />
         <View style={s.pageMark}>
@@ -98,32 +96,22 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
   );
 }
 
-interface ReceiverProps {
-  user: UserInfo;
-  group: Group;
-  panel: ChatGiftPanel;
-}
-
 /** The member of a group who gets the gifts. */
-function Receiver({ user, group, panel }: ReceiverProps) {
-  const choose = async () => {
-    const member = await nav.push<UserInfo>('/group_gift_user_select', { target_group: group });
-    if (member) panel.sendTo(member);
-  };
+function Receiver({ panel: { receiver, chooseReceiver } }: { panel: ChatGiftPanel }) {
   return (
     <View style={s.receiver}>
       <View style={s.ring}>
-        <Img src={user.portrait} width={36} height={36} radius={18} placeholder="images/avatar_default.png" />
+        <Img src={receiver?.portrait} width={36} height={36} radius={18} placeholder="images/avatar_default.png" />
       </View>
       <Txt size={14} weight={600} lines={1} color={colors.ink} style={s.nick}>
-        送给{user.nick}
+        {receiver ? `送给${receiver.nick}` : '请选择收礼人'}
       </Txt>
       {!isProfitHidden() && (
         <Txt size={12} color={colors.faint}>
           （送礼物加好友）
         </Txt>
       )}
-      <Tap guard role="button" aria-label="选择成员" onPress={() => void choose()} style={s.change}>
+      <Tap guard role="button" aria-label="选择成员" onPress={() => void chooseReceiver()} style={s.change}>
         <Icon name="caret-right-bold" size={14} color={colors.soft} />
       </Tap>
     </View>
