@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { nearbyAction } from '#/api/nearby_action';
+import { ReportErrorManager } from '#/api/upload_action';
 import { emiter } from '#/base/events';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
 import { Dadavav } from '#/model/dadavav';
@@ -83,4 +84,17 @@ test('whoever was greeted elsewhere can be written to', async () => {
   await settle();
   emiter.emit('thumbsUpSuccess', { userId: 2 });
   expect(list.rows.filter((row) => row instanceof UserInfo && row.isLike).map(({ id }) => id)).toEqual([2]);
+});
+
+test('the server is told where the place of the user is found all the time', async () => {
+  const report = vi.spyOn(ReportErrorManager, 'reportError').mockResolvedValue(true);
+  const find = (times: number) => Array.from({ length: times }, () => emiter.emit('reload-recommend-data'));
+  find(20);
+  await vi.advanceTimersByTimeAsync(10_000);
+  find(20);
+  expect(report).not.toHaveBeenCalled();
+  find(2);
+  expect(report.mock.calls).toEqual([
+    [expect.stringMatching(/^网络请求异常：uid=7，time=.*，null，当前版本=.* build /)],
+  ]);
 });

@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { nearbyAction } from '#/api/nearby_action';
+import { ReportErrorManager } from '#/api/upload_action';
 import type { Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { type Page, PagedRows } from '#/control/paged_rows';
@@ -11,6 +12,7 @@ import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { getLastClickNearbyTab, setLastClickNearbyTab } from '#/utils/prefs/home';
 import { readEach } from '#/utils/read_each';
+import { dateTimeText } from '#/utils/time_util';
 import './quelvar_events';
 
 /** From here on the server has looked further than the user told it to. */
@@ -31,12 +33,16 @@ type People = Page<PersonOrNote, number> & { mark: Mark };
 
 /** After which they are looked for again, in milliseconds. */
 const FRESH = 300_000;
+/** The user can't be found in more places than these within ten seconds. */
+const MOST_PLACES = 20;
 
 /** People near the user who may please him. */
 export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
   protected override readonly retries = 5;
   #mark = START;
   #since = 0;
+  #places = 0;
+  #endCount = () => {};
 
   override onInit() {
     super.onInit();
@@ -50,6 +56,7 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     this.listen('app_lifecycle_resumed', () => this.#isOld && this.view.current?.refresh());
     let soon = () => {};
     this.listen('reload-recommend-data', () => {
+      this.#countPlace();
       soon();
       soon = this.after(1000, () => this.view.current?.refresh());
     });
@@ -61,6 +68,19 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     trackBlindDatesOffered();
     maidianApi.upload('oldnearby_tab_show', 'visit');
     maidianApi.upload('homepagev2_baoguang', 'visit');
+  }
+
+  #countPlace() {
+    if (!this.#places)
+      this.#endCount = this.after(10_000, () => {
+        this.#places = 0;
+      });
+    if (++this.#places <= MOST_PLACES) return;
+    this.#endCount();
+    this.#places = 0;
+    const { currentLogonUser: me, projectVersion, buildNumber } = Dadavav.instance;
+    const version = `当前版本=${projectVersion} build ${buildNumber}`;
+    void ReportErrorManager.reportError(`网络请求异常：uid=${me?.id}，time=${dateTimeText()}，null，${version}`);
   }
 
   get #isOld() {
