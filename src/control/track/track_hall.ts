@@ -39,7 +39,8 @@ export const trackHallChatRoomCard = click(
   keys('room_id', 'game_type', 'position', 'owner_uid'),
 );
 
-// The hall's chat rooms, …
+// The hall's chat rooms, also on a page of their own, …
+export const trackHallChatRoomPage = visit('homepagev2_chatroombaoguang');
 export const trackHallChatRoomShow = visit(
   'hall_chat_room_roomshow',
   ({ roomId, gameType, creatorId }: RoomInfo, position: number) => ({

@@ -1,7 +1,9 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
+import { trackHallChatRoomPage } from '#/control/track/track_hall';
 import type { RoomInfo } from '#/model/room';
 import { ChartRoomListWidget } from './chat_room_list';
 import { OwnChatRoom } from './own_chat_room';
@@ -15,6 +17,7 @@ interface NewChatRoomListProps {
 /** The hall's chat rooms on a page of their own. */
 export default function NewChatRoomListWidget({ exisChatRoom, roominfo }: NewChatRoomListProps) {
   const own = exisChatRoom ? roominfo : undefined;
+  useEffect(() => trackHallChatRoomPage(), []);
   return (
     <View style={s.page}>
       <CommonHeaderWidget

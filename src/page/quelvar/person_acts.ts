@@ -18,9 +18,12 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 
 const HERE = 'recommend';
 
+/** Where the button stands: on his card, or beside his photos. */
+type Place = typeof HERE | 'photo';
+
 /** Greets each person once at a time. Buttons that do so are drawn with it. */
 export const greetings = new Act(
-  async (user: UserInfo, position: number, words: string) => {
+  async (user: UserInfo, position: number, words: string, place: Place) => {
     const { id, token } = user;
     const outcome = await sayHello(id, { words, source: HERE, token });
     if (!outcome) return;
@@ -28,7 +31,7 @@ export const greetings = new Act(
     if (outcome === 'said') showToastWidget('打招呼成功');
     registry.find(AlbumUserInfoController)?.updateUserInfo(user);
     const success = outcome === 'said' ? 1 : 0;
-    maidianApi.upload('like_callback_successful', 'visit', { position: HERE, to_uid: String(id), success });
+    maidianApi.upload('like_callback_successful', 'visit', { position: place, to_uid: String(id), success });
     track(user, position, 'like');
   },
   { to: ({ id }) => id },
@@ -40,17 +43,17 @@ export function greetOrWrite(user: UserInfo, position: number) {
   const isGreeted = user.isLike !== 0;
   maidianApi.upload(isGreeted ? 'homepagev2_sendmessage' : 'homepagev2_sayhi', 'click');
   withPhone('strangerlike', () => {
-    if (sayHiABTest) return askForWords(user, position, sayHiShowVideoIcon !== 0);
-    if (!isGreeted) return greetings.run(user, position, '');
+    if (sayHiABTest) return askForWords(user, position, HERE, sayHiShowVideoIcon !== 0);
+    if (!isGreeted) return greetings.run(user, position, '', HERE);
     void jumpUtil.jumpToImScreenPage(user, { fromPage: HERE, token: user.token });
     track(user, position, 'message');
   });
 }
 
-const askForWords = (user: UserInfo, position: number, showVideoIcon = false) =>
+const askForWords = (user: UserInfo, position: number, place: Place, showVideoIcon = false) =>
   jumpUtil.jumpToHalfImScreenPage(user, HERE, {
     showVideoIcon,
-    function: (words) => greetings.run(user, position, words),
+    function: (words) => greetings.run(user, position, words, place),
   });
 
 /** Into the room where he is live, or else to his page. */
@@ -85,7 +88,9 @@ export function openPhotos(user: UserInfo, position: number, index: number, clas
     onFollow: () => void registry.find(AlbumUserInfoController)?.followUser(),
     onSayHi: () =>
       withPhone('strangerlike', () =>
-        DorvZTConfigManager.instance.sayHiABTest ? askForWords(user, position) : greetings.run(user, position, ''),
+        DorvZTConfigManager.instance.sayHiABTest
+          ? askForWords(user, position, 'photo')
+          : greetings.run(user, position, '', 'photo'),
       ),
     onSendMsg() {
       void jumpUtil.jumpToHalfImScreenPage(user, 'photo');
