@@ -10,13 +10,13 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import { UserAvatar } from '#/components/avatar/user_avatar';
 import { NobleTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
-import { jumpUtil } from '#/control/jump_util';
 import { click } from '#/control/track/event';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { getKnownAge } from '#/utils/user_texts';
 import type { CloseFriendRows } from './friend_rows';
+import { talkTo } from './talk';
 
 interface CloseFriendProps {
   user: CloseFriend;
@@ -33,7 +33,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
   const act = () => {
     if (!user.isFollow) return void list.following.run(user);
     list.toggleMenu(0);
-    void jumpUtil.jumpToImScreenPage(user, { fromPage: 'friend' });
+    talkTo(user);
     trackTalk();
     trackMaillistDatingCloseFriendListClick();
   };

@@ -24,6 +24,7 @@ import type { FriendUserModel } from '#/model/listed_users';
 import { maxLength } from '#/utils/common_util';
 import { getNameColor } from '#/utils/user_texts';
 import { type FriendPageType, FriendRows } from './friend_rows';
+import { talkTo } from './talk';
 
 interface Look {
   nobody: string;
@@ -104,7 +105,7 @@ function Friend({ user, type, onHold }: FriendProps) {
     track();
   };
   const talk = () => {
-    void jumpUtil.jumpToImScreenPage(user, { fromPage: 'friend' });
+    talkTo(user);
     trackFriend('news');
     track();
   };

@@ -10,9 +10,9 @@ import { Input } from '#/base/views/input';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
-import { jumpUtil } from '#/control/jump_util';
 import type { FriendUserModel } from '#/model/listed_users';
 import { FriendRows } from './friend_rows';
+import { talkTo } from './talk';
 
 /** Finds friends by their names. */
 export default function FriendSearchPage() {
@@ -59,9 +59,8 @@ export default function FriendSearchPage() {
 
 function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {
   const at = keyword ? user.nick.indexOf(keyword) : 0;
-  const talk = () => void jumpUtil.jumpToImScreenPage(user, { fromPage: 'friend' });
   return (
-    <Tap guard role="button" onPress={talk} style={s.row}>
+    <Tap guard role="button" onPress={() => talkTo(user)} style={s.row}>
       <Img src={user.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
       <Txt size={16} color={colors.ink} lines={1} style={s.nick}>
         {user.nick.slice(0, at)}

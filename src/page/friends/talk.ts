@@ -1,0 +1,7 @@
+import { jumpUtil } from '#/control/jump_util';
+import { RoomAgent } from '#/control/room/room_agent';
+import type { UserInfo } from '#/model/user';
+
+/** Opens the chat with somebody of the address book, over a room as a sheet. */
+export const talkTo = (user: UserInfo) =>
+  void jumpUtil.jumpToImScreenPage(user, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : 'friend' });
