@@ -1,21 +1,47 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { h, w } from '#/base/screen';
+import { h, screen, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { holdBackMessagePopTips } from '#/control/chat/alerts';
+import { attempt } from '#/utils/attempt';
 
 interface SocialOnLiveWrapProps {
   /** It shows new messages itself. */
   suppressMessagePopTips?: boolean;
+  /** Nothing hangs over it. */
+  hidesActivities?: boolean;
   children: ReactNode;
 }
 
 /** A chat or a list of people over a room, which plays on above it. */
-export function SocialOnLiveWrap({ suppressMessagePopTips = false, children }: SocialOnLiveWrapProps) {
+export function SocialOnLiveWrap({ suppressMessagePopTips, hidesActivities, children }: SocialOnLiveWrapProps) {
   const keyboard = useKeyboardHeight();
   useEffect(() => (suppressMessagePopTips ? holdBackMessagePopTips() : undefined), [suppressMessagePopTips]);
-  return <View style={[s.sheet, keyboard > 0 && s.tall]}>{children}</View>;
+  return (
+    <>
+      <View style={[s.sheet, keyboard > 0 && s.tall]}>{children}</View>
+      {!hidesActivities && keyboard === 0 && (
+        <View style={s.over}>
+          <Activities />
+        </View>
+      )}
+    </>
+  );
+}
+
+/** Loads the small offers that hang over such sheets, with the first of these. */
+export const activities: { load?: () => Promise<ComponentType> } = {};
+
+function Activities() {
+  const [Shown, setShown] = useState<ComponentType>();
+  useEffect(() => {
+    void attempt('activities over a sheet', async () => {
+      const loaded = await activities.load?.();
+      setShown(() => loaded);
+    });
+  }, []);
+  return Shown && <Shown />;
 }
 
 const s = StyleSheet.create({
@@ -27,4 +53,12 @@ const s = StyleSheet.create({
     backgroundColor: colors.ground,
   },
   tall: { height: h(600) },
+  over: {
+    position: 'absolute',
+    left: 0,
+    bottom: 0,
+    width: screen.width,
+    height: screen.height,
+    pointerEvents: 'box-none',
+  },
 });

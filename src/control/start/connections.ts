@@ -3,6 +3,7 @@ import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
+import { activities } from '#/components/chat/social_on_live_wrap';
 import { wayIntoCompanyRoom } from '#/components/company_date/way_in';
 import { chargeViews } from '#/components/dialog/charge_prompts';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
@@ -119,6 +120,8 @@ Messenger.slots.logout = logout;
 
 // Not loaded before somebody writes over another page.
 chatViews.load = () => import('#/components/chat/over_pages');
+// Not loaded before a sheet lies over a room.
+activities.load = async () => (await import('#/components/pendants/sheet_pendants')).SheetPendants;
 // Not loaded before people leave a live room together.
 wayIntoCompanyRoom.load = () => import('#/components/company_call/enter_company_room');
 wayIntoPrivateRoom.load = () => import('#/components/going_private/enter_private_room');

@@ -1,0 +1,13 @@
+import { h, w } from '#/base/screen';
+import { DraggableFloat } from '#/components/draggable_float';
+import { hostPlatform } from '#/platform/host';
+import { ActivityBtnSwiper, PendantsAt } from './activity_btn_swiper';
+
+const TOP = h(hostPlatform() === 'ios' ? 552 : 540) / w(1);
+
+/** Over a sheet in a room hangs what hangs over the conversations. */
+export const SheetPendants = () => (
+  <DraggableFloat horizontalInset={10} initialTop={TOP} bottomInset={130} size={{ width: 60, height: 70 }}>
+    <ActivityBtnSwiper pos={PendantsAt.messages} />
+  </DraggableFloat>
+);
