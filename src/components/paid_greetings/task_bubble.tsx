@@ -10,6 +10,7 @@ import { UserAvatar } from '#/components/avatar/user_avatar';
 import type { Bubble } from '#/components/message_bubble/bubble_of';
 import { AreaTagWithCustomizeWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import { jumpUtil } from '#/control/jump_util';
+import { RoomAgent } from '#/control/room/room_agent';
 import { maxLength } from '#/utils/common_util';
 import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
 import { getCityOrProvince } from '#/utils/user_texts';
@@ -41,7 +42,7 @@ function ChatNewMsgPop({ bubble: { sender, words }, onClosed }: { bubble: Bubble
   }, [place, onClosed]);
   const open = () => {
     onClosed();
-    void jumpUtil.jumpToImScreenPage(sender);
+    void jumpUtil.jumpToImScreenPage(sender, { fromPage: RoomAgent.getLatestJoinRoom() ? 'LiveRoom' : '' });
   };
   const translateY = place.interpolate({ inputRange: [-1, 0], outputRange: [-w(80) - screen.top, 0] });
   return (
