@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { giftAction } from '#/api/gift_action';
+import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -10,12 +11,15 @@ import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { askHowClose } from '#/components/chat/gifts/give_in_chat';
 import { offerRecharge } from '#/components/dialog/charge_prompts';
 import { AreaTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { Act } from '#/control/act';
+import { sendPrivateGiftCtrlMsg } from '#/control/chat/send_cards';
 import { giveInRoom } from '#/control/room/give_in_room';
 import type { RoomController } from '#/control/room/room_controller';
 import type { ShownGuide, trackGiftGuide } from '#/control/track/track_guides';
+import { noMoney } from '#/control/wallet/spend';
 import { Gender } from '#/model/gender';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -39,6 +43,23 @@ interface ReminderProps {
 export const showFavorableReminderDialog = (room: RoomController, guide: ShownGuide, gift: GiftModel, track: Track) =>
   showQuestion<boolean>(<FavorableReminderDialog room={room} guide={guide} gift={gift} track={track} />);
 
+/** Only whoever gets it reads of it, in their chat. */
+const outOfBag: Parameters<typeof giveInRoom>[3] = {
+  tab: Tab.bag,
+  tellAlone(to, gift) {
+    showToastWidget('赠送成功');
+    void sendPrivateGiftCtrlMsg(to, gift);
+    emiter.emit('refresh_gift_wall');
+    askHowClose();
+  },
+  explain({ errorCode, isUnknown }) {
+    if (isUnknown) toastNoAnswer();
+    else showToastWidget(GONE.includes(errorCode) ? '该礼物数量不足' : '送礼失败');
+  },
+};
+/** What the server says when there is no more of it. */
+const GONE = [606, noMoney.errorCode];
+
 /** Out of the backpack, if he has it there. Whoever has too few diamonds can buy some and try again. */
 const give = new Act(
   async (room: RoomController, user: UserInfo, gift: GiftModel, close: (isGiven: boolean) => void) => {
@@ -47,8 +68,7 @@ const give = new Act(
       showToastWidget('该礼物数量为空');
       return close(false);
     }
-    const outcome = await giveInRoom(room, [user], held ?? gift, { tab: held && Tab.bag, sell: offerRecharge });
-    if (held) emiter.emit('refresh_gift_wall');
+    const outcome = await giveInRoom(room, [user], held ?? gift, held ? outOfBag : { sell: offerRecharge });
     const canTryAgain = outcome === 'unpaid' && !held;
     if (outcome && !canTryAgain) close(outcome === 'given');
   },

@@ -32,6 +32,8 @@ interface Way extends Pick<Present, 'song'> {
   sell?: () => unknown;
   /** Says why nobody has got it, in place of the usual words. */
   explain?: (answer: ApiResponse) => unknown;
+  /** Tells whoever has got it; the room hears nothing. */
+  tellAlone?: (to: UserInfo, gift: GiftModel) => unknown;
 }
 
 /**
@@ -68,7 +70,8 @@ export async function giveInRoom(
     else tellWhyNot(answer, way.isQuick, isHis ? () => toastFailure(answer) : way.sell);
     return outcomeOf(answer);
   }
-  if (!room.isRegistered) return 'given';
+  if (way.tellAlone) for (const user of reached) way.tellAlone(user, gift);
+  if (way.tellAlone || !room.isRegistered) return 'given';
 
   const drawn = isDraw(gift, way) ? drawnBy(answer) : undefined;
   const row = to.length === 1 && !drawn ? way.row : undefined;
