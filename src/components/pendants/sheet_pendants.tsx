@@ -4,10 +4,11 @@ import { hostPlatform } from '#/platform/host';
 import { ActivityBtnSwiper, PendantsAt } from './activity_btn_swiper';
 
 const TOP = h(hostPlatform() === 'ios' ? 552 : 540) / w(1);
+const ABOVE_COMPOSER = 175;
 
 /** Over a sheet in a room hangs what hangs over the conversations. */
 export const SheetPendants = () => (
-  <DraggableFloat horizontalInset={10} initialTop={TOP} bottomInset={130} size={{ width: 60, height: 70 }}>
+  <DraggableFloat horizontalInset={10} initialTop={TOP} bottomInset={ABOVE_COMPOSER} size={{ width: 60, height: 70 }}>
     <ActivityBtnSwiper pos={PendantsAt.messages} />
   </DraggableFloat>
 );
