@@ -11,17 +11,22 @@ import { ConditionSheet } from './condition_sheet';
 const AGES = Array.from({ length: OLDEST - YOUNGEST + 1 }, (_, i) => `${YOUNGEST + i}岁`);
 
 interface AgesProps {
+  title?: string;
   /** The condition that the opener shows; without it, the user's own. */
   initialText?: string;
   /** Takes the choice in place of all lists. */
   onChosen?: (ages: AgeRange) => void;
 }
 
-export const showAgeConditionSelect = (initialText?: string, onChosen?: AgesProps['onChosen']) =>
-  showSheet(<AgeConditionSelect initialText={initialText} onChosen={onChosen} />, { full: true });
+export const showAgeConditionSelect = (initialText?: string, onChosen?: AgesProps['onChosen'], title?: string) =>
+  showSheet(<AgeConditionSelect initialText={initialText} onChosen={onChosen} title={title} />, { full: true });
 
 /** The ages of the people whom lists show. */
-export function AgeConditionSelect({ initialText, onChosen = SelectAgeAndAreaManager.chooseAges }: AgesProps) {
+export function AgeConditionSelect({
+  title = '征友年龄',
+  initialText,
+  onChosen = SelectAgeAndAreaManager.chooseAges,
+}: AgesProps) {
   const [picker] = useState(() => {
     const me = Dadavav.instance.currentLogonUser ?? new UserInfo();
     const { min, max } = initialText ? agesOf(initialText) : agesSoughtBy(me);
@@ -31,7 +36,7 @@ export function AgeConditionSelect({ initialText, onChosen = SelectAgeAndAreaMan
     return new Picker({ adapter, hideHeader: true, columnPadding: 12, selectedTextStyle: BOLD, onConfirm });
   });
   return (
-    <ConditionSheet title="征友年龄" onConfirm={() => picker.doCallBackConfirm()}>
+    <ConditionSheet title={title} onConfirm={() => picker.doCallBackConfirm()}>
       {picker.makePicker()}
     </ConditionSheet>
   );

@@ -22,22 +22,27 @@ const room = (screen.height * 0.8) / w(ROW) - 3;
 const shownRows = room < ROWS ? Math.floor(room - 0.5) + 0.5 : ROWS;
 
 interface AreaProps {
+  title?: string;
   /** The area that the opener shows; without it, the user's own. */
   initialText?: string;
   /** Takes the choice in place of all lists. `isNew` is false for one that was only confirmed. */
   onChosen?: (area: string, isNew: boolean) => void;
 }
 
-export const showAreaConditionSelect = (initialText?: string, onChosen?: AreaProps['onChosen']) =>
-  showSheet(<AreaConditionSelect initialText={initialText} onChosen={onChosen} />, { full: true });
+export const showAreaConditionSelect = (initialText?: string, onChosen?: AreaProps['onChosen'], title?: string) =>
+  showSheet(<AreaConditionSelect initialText={initialText} onChosen={onChosen} title={title} />, { full: true });
 
 /** The province of the people whom lists show. */
-export function AreaConditionSelect({ initialText, onChosen = SelectAgeAndAreaManager.chooseArea }: AreaProps) {
+export function AreaConditionSelect({
+  title = '征友地区',
+  initialText,
+  onChosen = SelectAgeAndAreaManager.chooseArea,
+}: AreaProps) {
   const [tapped, setTapped] = useState<string>();
   const shown = initialText || getProvince(Dadavav.instance.currentLogonUser?.friendLocations);
   const chosen = tapped ?? (AREAS.includes(shown) ? shown : EVERYWHERE);
   return (
-    <ConditionSheet title="征友地区" onConfirm={() => onChosen(chosen, tapped !== undefined)}>
+    <ConditionSheet title={title} onConfirm={() => onChosen(chosen, tapped !== undefined)}>
       <ScrollView style={s.window} contentContainerStyle={s.grid}>
         {AREAS.map((area) => (
           <Tap

@@ -37,9 +37,13 @@ function QuelvarMakeFirendConditionWidget() {
       <Tap guard aria-label="关闭" onPress={() => route.close()} style={s.close}>
         <Img src="images/area_select_close.png" width={24} height={24} />
       </Tap>
-      <Row label="年龄" value={shownAges} onPress={() => void showAgeConditionSelect(shownAges, setAges)} />
+      <Row label="年龄" value={shownAges} onPress={() => void showAgeConditionSelect(shownAges, setAges, '选择年龄')} />
       <View style={s.hairline} />
-      <Row label="征友地区" value={shownArea} onPress={() => void showAreaConditionSelect(shownArea, setArea)} />
+      <Row
+        label="征友地区"
+        value={shownArea}
+        onPress={() => void showAreaConditionSelect(shownArea, setArea, '选择征友地区')}
+      />
       <JhButton
         text="完成"
         guard="own"
