@@ -44,9 +44,17 @@ export function RecommendUserMessageItem({ user, position }: CardProps) {
             <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.name}>
               {user.nick}
             </Txt>
-            <Tap hitSlop={10} onPress={() => showRealHead(user, position)}>
-              <AttestBadge user={user} />
-            </Tap>
+            {user.faceInfo?.reality === 1 && (
+              <Tap
+                guard
+                hitSlop={10}
+                aria-label="真人头像"
+                onPress={() => showRealHead(user, position)}
+                style={s.badge}
+              >
+                <AttestBadge user={user} />
+              </Tap>
+            )}
           </View>
           <View style={s.line}>
             <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
@@ -146,6 +154,7 @@ const s = sheet({
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
   name: { flexShrink: 1 },
+  badge: { minWidth: 16, height: 16 },
   greet: {
     width: 68,
     height: 30,
