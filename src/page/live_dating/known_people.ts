@@ -48,7 +48,7 @@ export const keyOf = ({ portrait, nick, roomInfo }: PersonInRoom) => `${roomInfo
 
 const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
   1: ['好友', '#b9fefb'],
-  2: ['单身团', '#fecdb9'],
+  2: ['单身团', '#feccb9'],
   3: ['关注', '#d7feb9'],
   '3 ktv': ['KTV', '#fee4b9'],
   '3 chat': ['闲聊', '#b9fefb'],
@@ -57,7 +57,7 @@ const RELATIONS: Record<string, [text: string, color: string] | undefined> = {
 
 /** What somebody is to the user, and the colour of the tag that says so. `game`: the tag may tell of the room instead. */
 export const relationOf = ({ source }: PersonInRoom, game = '') =>
-  RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', '#fecdb9'];
+  RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', '#feccb9'];
 
 /** Enters the chat room in which somebody is. False where nobody knows it. */
 export function follow({ roomInfo }: PersonInRoom, actionToken?: string): boolean {
