@@ -77,10 +77,17 @@ function Invitation({ user, tab, room }: InviteRowProps) {
   useRedraw(people);
   useRedraw(people.clock);
   const wait = people.getCoolDown(user);
+  const isSeated = !!room.checkUserOnLive(user.id);
   const invite = () => {
     void people.invitation.run(user, tab);
     if (tab === 'apprentice') maidianApi.upload('room_prepared_matchmaker_free_invite', 'click');
   };
+  if (tab === 'room' && (isSeated || !room.checkUserInRoom(user.id)))
+    return (
+      <Txt size={12} color={colors.pale}>
+        {isSeated ? '已上麦' : '已离开'}
+      </Txt>
+    );
   return (
     <View style={s.right}>
       {wait ? (

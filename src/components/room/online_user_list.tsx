@@ -16,6 +16,7 @@ import type { RoomController } from '#/control/room/room_controller';
 import { placeOf } from '#/control/track/track_room';
 import type { UserInfo } from '#/model/user';
 import { PersonRow } from './person_row';
+import { useStillPeople } from './still_people';
 
 export const showOnlineUsers = (room: RoomController) => showSheet(<HostsOnlineUsers room={room} />);
 
@@ -48,9 +49,9 @@ export function OnlineUserListWidget({
   hasSeat = ({ id }) => !!room.checkUserOnLive(id),
   invite,
 }: OnlineUsersProps) {
-  const { onlineUsers } = room.onlineUsersController;
   useRedraw(room.onlineUsersController);
   useRedraw(room.onLiveUsersController);
+  const { people, renew } = useStillPeople(room.onlineUsersController.onlineUsers.filter(isShown));
   const [invited, setInvited] = useState<ReadonlySet<number>>(new Set());
 
   const inviteOnce = async (user: UserInfo) => {
@@ -66,12 +67,21 @@ export function OnlineUserListWidget({
         在线用户
       </Txt>
       <PagedList
-        data={onlineUsers.filter(isShown)}
+        data={people}
+        onRefresh={renew}
         empty={<NoData picture="images/auction_request_place_hold.png" text="房间暂无在线用户" top={60} />}
         row={(user) => (
           <PersonRow user={user} onPress={() => showUserModal(user, room.roomInfo)}>
-            {mayInvite(user) && (
-              <Invitation isOnMic={hasSeat(user)} isInvited={invited.has(user.id)} onPress={() => inviteOnce(user)} />
+            {!room.checkUserInRoom(user.id) ? (
+              <HasLeft />
+            ) : (
+              mayInvite(user) && (
+                <Invitation
+                  isOnMic={hasSeat(user) || !isShown(user)}
+                  isInvited={invited.has(user.id)}
+                  onPress={() => inviteOnce(user)}
+                />
+              )
             )}
           </PersonRow>
         )}
@@ -81,6 +91,12 @@ export function OnlineUserListWidget({
     </Panel>
   );
 }
+
+const HasLeft = () => (
+  <Txt size={12} color={colors.pale}>
+    已离开
+  </Txt>
+);
 
 interface InvitationProps {
   isOnMic: boolean;
