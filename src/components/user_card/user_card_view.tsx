@@ -27,14 +27,16 @@ export function UserCardView({ make }: { make: () => UserCard }) {
   useRedraw(card.roomController?.onLiveUsersController);
   const { userInfo, roomInfo, isOwn } = card;
   const chat = card.roomController?.chatRoom;
+  const { above, ground } = groundsOf(userInfo);
   return (
     <>
       <Pressable tabIndex={-1} onPress={() => card.route.close()} style={s.still}>
         <LiveRoomMiniUserCardWebview type="user" user={userInfo} roomInfo={roomInfo} />
       </Pressable>
-      <Pressable tabIndex={-1} onPress={() => management.toggle(false)} style={[s.body, s.still]}>
+      <Pressable tabIndex={-1} onPress={() => management.toggle(false)} style={[s.body, !!above && s.high, s.still]}>
+        {!!above && <Img src={above} width={375} height={100} style={s.ground} />}
         <View style={s.panel}>
-          <Ground user={userInfo} />
+          {!!ground && <Img src={ground} width={375} radius={15} style={s.ground} />}
           <CardAvatar card={card} />
           <CardHead card={card} />
           <UserDataWrapWidget card={card} />
@@ -48,13 +50,11 @@ export function UserCardView({ make }: { make: () => UserCard }) {
   );
 }
 
-/** High nobles are known by the colours of their cards. */
-function Ground({ user }: { user: UserInfo }) {
-  const picture = (['noble_userinfo_card_topbg', 'noble_userinfo_card_contentbg'] as const)
-    .map((kind) => NobleManager.pictureOf(kind, user.nobleInfo?.noble))
-    .find((ground) => ground);
-  return picture ? <Img src={picture} width={375} radius={15} style={s.ground} /> : null;
-}
+/** High nobles are known by the colours of their cards, and by what stands behind their portraits. */
+const groundsOf = ({ nobleInfo }: UserInfo) => ({
+  above: NobleManager.pictureOf('noble_userinfo_card_topbg', nobleInfo?.noble),
+  ground: NobleManager.pictureOf('noble_userinfo_card_contentbg', nobleInfo?.noble),
+});
 
 const s = {
   ...sheet({
@@ -62,6 +62,8 @@ const s = {
     /** The portrait stands out of the panel, with its frame. */
     body: { paddingTop: 46 },
     ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
+    /** The picture's lower edge lies behind the panel. */
+    high: { paddingTop: 83 },
   }),
   panel: {
     paddingBottom: screen.bottom,
