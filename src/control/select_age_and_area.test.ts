@@ -9,6 +9,7 @@ import { DorvLocationInfo } from '#/plugins/dorv_location/dorv_location';
 import * as prefs from '#/utils/prefs/login';
 import { LocationUtil } from './location_util';
 import { agesOf } from './partner_ages';
+import { PrivacyGlobalManager } from './privacy_global_manager';
 import { SelectAgeAndAreaManager as manager } from './select_age_and_area_manager';
 import * as calm from './when_calm';
 
@@ -99,6 +100,9 @@ test('offers another province once, and only where it is news', async () => {
 
   shown.mockReturnValueOnce({ name: '/live_room' } as Route);
   expect(await offers('浙江省', '北京', '上海')).toBe(false);
+  const tab = vi.spyOn(PrivacyGlobalManager.instance, 'getCurrentTabPageName', 'get').mockReturnValueOnce('personal');
+  expect(await offers('浙江省', '北京', '上海')).toBe(false);
+  tab.mockReturnValue('nearby');
   expect(await offers('浙江省', '北京', '上海')).toBe(true);
   expect(change).toHaveBeenCalledWith({ friend_locations: '浙江省' });
   expect(prefs.getLastSelectArea()).toBe('浙江');

@@ -19,6 +19,7 @@ import { forSameUser } from '#/utils/same_user';
 import { getProvince } from '#/utils/user_texts';
 import { LocationUtil } from './location_util';
 import { type AgeRange, agesSoughtBy, agesText } from './partner_ages';
+import { PrivacyGlobalManager } from './privacy_global_manager';
 import { HOME } from './room/room_pages';
 import { promptWhenCalm } from './when_calm';
 
@@ -80,7 +81,8 @@ let isAsked = false;
 async function offerProvince(located: string, home: string) {
   const area = chosenArea();
   const isNews = ![getIgnoreFilterLocation(), area, home].includes(located);
-  if (isAsked || !isNews || area === EVERYWHERE || nav.current.name !== HOME) return; // in a room he looks at no list
+  const isAtList = nav.current.name === HOME && PrivacyGlobalManager.instance.getCurrentTabPageName === 'nearby';
+  if (isAsked || !isNews || area === EVERYWHERE || !isAtList) return;
 
   isAsked = true;
   const isWanted = await forSameUser(showSwitchLocationPop(located, area));

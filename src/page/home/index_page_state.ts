@@ -61,6 +61,7 @@ const onOpen: Partial<Record<HomeTab, (home: IndexPageState) => void>> = {
     if (home.outdated.delete('nearby')) emiter.emit('refresh-dynamic-force');
     if (Date.now() - getLastClickNearbyTab() > NEARBY_HOLDS) emiter.emit('refresh_nearby_status');
     void countDynamicUnread();
+    void prompt('nearby', offerPeopleHere);
     trackCurrentFirstSwitchTab();
   },
   live_dating(home) {
