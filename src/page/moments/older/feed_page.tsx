@@ -70,6 +70,7 @@ function RecommendDynamicPage() {
         fromPage="dynamic_recommend"
         header={<TopicWrapWidget />}
         nobody="推荐动态为空，赶快发布动态抢占头条吧～"
+        few={4}
         onScroll={float.scrolled}
       />
       <EditDynamicBtnWidget float={float} />

@@ -8,18 +8,21 @@ interface TimelineViewProps extends Pick<ComponentProps<typeof DynamicCard>, 'fr
   // biome-ignore lint/suspicious/noExplicitAny: a view doesn't care how the pages are found
   list: MomentRows<any>;
   nobody: string;
+  /** So few moments need no mark at their end. */
+  few?: number;
   header?: ReactNode;
   onScroll?: (offset: number) => void;
   instead?: ReactNode;
 }
 
-export function TimelineView({ list, nobody, header, onScroll, instead, ...card }: TimelineViewProps) {
+export function TimelineView({ list, nobody, few = 0, header, onScroll, instead, ...card }: TimelineViewProps) {
   useCovered(ignore, () => list.update()); // the user may have liked or commented on one on its own page
   return (
     <RowsView
       list={list}
       row={(moment, i) => <DynamicCard {...card} moment={moment} position={i} tabKey={list.tabKey} />}
       nobody={nobody}
+      noMore={list.noMore && list.rows.length > few}
       header={header}
       top={50}
       onShown={list.shown}

@@ -3,6 +3,7 @@ import { dynamicAction } from '#/api/dynamic_action';
 import type { AppEvents } from '#/base/events';
 import { MomentRows, offsetOf } from '#/control/moments/moment_rows';
 import { Dadavav } from '#/model/dadavav';
+import type { DynamicInfo } from '#/model/moment';
 
 // The lists of the pages of before. They know who was greeted.
 
@@ -41,17 +42,24 @@ export class RecommendedTimeline extends MomentRows<Mark> {
   override readonly tabKey = 'recommend';
   protected override readonly likesByRelation = false;
   #since = 0;
+  /** What the user has just published. It stands at the top until the list goes on. */
+  #pinned?: DynamicInfo;
 
   override onInit() {
     super.onInit();
     this.listen('quelvar-back-to-top-dynamic', () => this.view.current?.refresh());
-    this.listen('dynamic_publish_successful', (moment) => this.prepend(moment));
+    this.listen('dynamic_publish_successful', (moment) => {
+      this.#pinned = moment;
+      this.prepend(moment);
+    });
   }
 
   protected override async load(from = START) {
     if (from === START) this.#since = Dadavav.instance.getServerTimestampInSeconds();
     const { keyLevel, location, offset, timestamp } = from;
     const answer = await dynamicAction.doGetIndexTimeline(keyLevel, location, offset, 0, this.#since, timestamp);
+    if (this.#pinned) this.drop(this.#pinned.id);
+    this.#pinned = undefined;
     return this.pageOf(answer, (beside) => ({
       keyLevel: Number(beside.key_level ?? 0),
       location: String(beside.location ?? ''),
