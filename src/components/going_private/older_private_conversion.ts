@@ -6,7 +6,7 @@ import { type Reactions, toRoom } from '#/control/room/reactions';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
-import { PrivateConversion, type PrivateRequest } from './private_conversion';
+import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
 import { canPayPrivateMinute, freeMinutesOf } from './private_price';
 
 const FREE = { all: '免费上麦', first: '前1分钟免费' };
@@ -78,6 +78,11 @@ export class OlderPrivateConversion extends PrivateConversion {
 
   protected override trackRequest() {
     maidianApi.upload('turn_private_sponsor', 'click', this.place);
+  }
+
+  /** 1 for a woman, 2 for a man, 3 for both. */
+  protected override guestCode(_request: PrivateRequest, { woman, man }: Guests) {
+    return (woman ? 1 : 0) + (man ? 2 : 0);
   }
 
   protected override get isHostAlone() {

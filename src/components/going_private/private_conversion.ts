@@ -40,6 +40,12 @@ export interface PrivateRequest {
   secondsLeft: number;
 }
 
+/** On the mic beside the host. */
+export interface Guests {
+  woman?: UserInfo;
+  man?: UserInfo;
+}
+
 /** When somebody last asked in a room, whichever way. */
 const askedAt = new WeakMap<RoomController, number>();
 const me = () => Dadavav.instance.currentLogonUser;
@@ -64,7 +70,7 @@ export abstract class PrivateConversion extends RoomFeature {
   /** Whether the host has nobody to ask. */
   protected abstract readonly isHostAlone: boolean;
 
-  protected get guests() {
+  protected get guests(): Guests {
     const [, woman, man] = this.room.onLiveUsersController.onLiveItems.map(({ onLiveUser }) => onLiveUser?.publisher);
     return { woman, man };
   }
@@ -212,11 +218,16 @@ export abstract class PrivateConversion extends RoomFeature {
     const isOpen = await turnIntoPrivateRoom(this.room, { woman: guests.woman, man: man ?? guests.man });
     if (!isOpen || !request) return;
     this.trackSuccess(request);
-    const gender = String(request.people.length);
+    const gender = String(this.guestCode(request, guests));
     maidianApi.upload('turn_private_successful', 'click', { from_room_id: roomId, to_room_id: roomId, gender });
   }
 
   protected trackSuccess(_request: PrivateRequest) {}
+
+  /** What the statistics call `gender`. */
+  protected guestCode({ people }: PrivateRequest, _guests: Guests): number {
+    return people.length;
+  }
 
   #begin() {
     this.isConverting = true;
