@@ -51,8 +51,12 @@ export function Img({ src, width, height, radius, fit = 'cover', blur, placehold
   );
 }
 
-/** Fetches a picture that an `Img` of this size is going to show. */
-export const fetchImg = (src: string, width?: number, height?: number) => fetchPicture(addressOf(src, width, height));
+/** Fetches a picture that an `Img` of this size is going to show. Phones have the app's own ones already. */
+export async function fetchImg(src: string, width?: number, height?: number): Promise<boolean> {
+  const own = src.startsWith('images/') && (asset(src) as { uri?: string });
+  const address = own ? own.uri : addressOf(src, width, height);
+  return !address || fetchPicture(address);
+}
 
 const addressOf = (src: string, width?: number, height?: number) =>
   dealWithImage(src, { width: pixels(width), height: pixels(height), keepRatioByWidth: height === undefined });

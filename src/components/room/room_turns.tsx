@@ -1,13 +1,16 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
+import { fetchImg, Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { opened, showQuestion } from '#/utils/dialog_util';
+import { within } from '#/utils/within';
 
+const PICTURE = 'images/convert_loading.gif';
 const STAYS = 1000;
 
 /** Covers the moment in which a room turns into something else. Over when that is. */
 export async function showRoomTurns(text: string) {
+  await within(STAYS, fetchImg(PICTURE)); // it would be gone before its picture is there
   const { close } = opened(() => showQuestion(<Turning text={text} />, { mustAnswer: true, dim: 0 }));
   await new Promise((done) => setTimeout(done, STAYS));
   close();
@@ -15,7 +18,7 @@ export async function showRoomTurns(text: string) {
 
 const Turning = ({ text }: { text: string }) => (
   <View style={s.box}>
-    <Img src="images/convert_loading.gif" width={130} height={79} style={s.clear} />
+    <Img src={PICTURE} width={130} height={79} style={s.clear} />
     <Txt size={14} color="#ffffff">
       {text}
     </Txt>
