@@ -57,9 +57,8 @@ class FollowPrompt extends Controller {
 
   async #follow() {
     const { guide, room } = this;
-    const { actionToken } = room.actionAgent;
     trackFollowGuide.follow(guide);
-    if (!(await friendAction.doPostFollowWithUserId(guide.user.id, { actionToken }))) return;
+    if (!(await friendAction.doPostFollowWithUserId(guide.user.id))) return;
     showToastWidget('关注成功');
     this.#set(true);
     if (room.isRegistered) void tellRoom(room, guide.user.nick);
