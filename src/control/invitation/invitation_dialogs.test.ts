@@ -71,6 +71,17 @@ test('one card at a time, with time to breathe, and each goes by itself', async 
   expect([cards(), why.at(-1)]).toEqual([1, 'shown']);
 });
 
+test('a host’s call into her private room is a card for whom it reaches too late, when the old room has closed', async () => {
+  const call = () =>
+    invite({ room_type: 'PRIVATE', response_to_convert_private: 1 }, { ctrlType: Kind.inviteJoinPrivateRoom });
+  const latest = vi.spyOn(RoomAgent, 'getLatestJoinRoom').mockReturnValue(testRoom({ roomId: 'old' }));
+  await call();
+  expect([cards(), why]).toEqual([0, ['response_to_convert_private']]);
+  latest.mockRestore();
+  await call();
+  expect(cards()).toBe(1);
+});
+
 test('a card that is slow to come keeps others away, and does not cut its own time short', async () => {
   vi.mocked(roomAction.doGetLinkCardCount).mockImplementation(() => new Promise((done) => setTimeout(done, 5000, 1)));
   await invite({ room_type: 'PRIVATE' }, { ctrlType: Kind.inviteJoinPrivateRoom });

@@ -146,7 +146,9 @@ function reasonAgainst({ extra, inviter, way }: Invitation): string | undefined 
     void roomAction.doSyncInvitePopupData(inviter.id, NOT_SHOWN, extra.source);
     return way.disabled;
   }
-  if (way.isPrivate && extra.responseToConvertPrivate === 1) return 'response_to_convert_private';
+  // Who waits for this call in a room follows it from there; who has given up waiting is asked like anybody else.
+  const isFollowed = !!RoomAgent.getLatestJoinRoom();
+  if (way.isPrivate && extra.responseToConvertPrivate === 1 && isFollowed) return 'response_to_convert_private';
   if (Dadavav.instance.isAdminUser()) return 'admin_user';
   const seat = RoomAgent.checkUserOnLiveInRoom(Dadavav.instance.currentLogonUser?.id);
   if (seat) return seat.publisher?.id === seat.roomInfo?.creatorId ? 'host_on_live' : 'guest_on_live';
