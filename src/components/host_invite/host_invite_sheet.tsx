@@ -44,7 +44,7 @@ export function RoomHostInviteList({ room, filter }: { room: RoomController; fil
   const [{ tabs, controller }] = useState(() => {
     people.selectedFilterGender = filter;
     const tabs = tabsOf(room);
-    const isSomebodyHere = people.filterUsers(room.onlineUsersController.onlineUsers).length > 0;
+    const isSomebodyHere = room.onlineUsersController.onlineUsers.some(({ gender }) => !filter || gender === filter);
     return { tabs, controller: new TabController(tabs[0] === 'room' && !isSomebodyHere ? 1 : 0) };
   });
   const toast = useRef<HasInviteToastState>(null);
