@@ -68,7 +68,7 @@ export function roomLayers({
     drawnGift: { place: { left: 0, top: 0 } },
     gifts: { place: { left: 0, bottom: 0 } },
     globalBanner: { place: { left: 0, top: top + w(35.5) } },
-    hostTask: { place: { left: w(7), bottom: w(65) } },
+    hostTask: { place: { left: w(7), bottom: w(65) }, placeAbove: (keyboard) => ({ bottom: keyboard + w(110) }) },
     vehicle: { place: { left: 0, top: stage - w(188), width: w(375), height: w(300) } },
     entryBanner: { place: { left: 0, top: stage - w(28), width: w(375), height: w(80) } },
     otherRoomInvitation: {},
