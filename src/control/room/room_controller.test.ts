@@ -20,6 +20,7 @@ import { streamEngine } from '#/platform/stream/engine';
 import { shouldShownInOnlineUserList } from './people/online_users';
 import { RoomAgent } from './room_agent';
 import { type LeaveRoomOptions, RoomController } from './room_controller';
+import { roomViews } from './room_views';
 import { enteredRoom, stream } from './test_room';
 
 const answer = (data?: object, code = 0, message?: string) => new ApiResponse(code, message, data as Json);
@@ -185,6 +186,7 @@ test('only the host changes the room, and only this one', async () => {
   change(1, '别的直播', { live_id: 'l2' });
   change(1, '给别人的', { to_uids: [8] });
   expect(room.roomInfo.notice).toBe('欢迎');
+  vi.spyOn(roomViews, 'showRoomTurns').mockResolvedValue();
   say(room, 1, RoomMessageCtrlType.changeRoomScene, { scene: 1 });
   expect(room.roomScene).toBe(RoomScene.birthday);
 });
