@@ -2,11 +2,14 @@ import { companyAction } from '#/api/company_action';
 import { registry } from '#/base/controller';
 import { isMap } from '#/base/record';
 import { jumpToRoom } from '#/control/room/jump_to_room';
+import { RoomAgent } from '#/control/room/room_agent';
 import { RoomController } from '#/control/room/room_controller';
+import { videoConfigs } from '#/control/room/stream/video_size';
 import { trackRoomCompanyStartCallResp } from '#/control/track/track_company';
 import { Dadavav } from '#/model/dadavav';
 import { CompanyUser } from '#/model/listed_users';
 import type { RoomInfo } from '#/model/room';
+import { streamEngine } from '#/platform/stream/engine';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 type Start = Parameters<typeof companyAction.doStartCompanyCall>;
@@ -24,6 +27,7 @@ export async function openCompanyRoom(
   source: Start[1],
   { isWanted = () => true, leave, ...options }: Start[2] & Entry = {},
 ): Promise<boolean> {
+  const rest = wakeDevices();
   const answer = await companyAction.doStartCompanyCall(uid, source, options);
   const track = ({ roomId = '', liveId = '', creatorId }: Partial<RoomInfo> = {}) =>
     trackRoomCompanyStartCallResp({
@@ -42,6 +46,7 @@ export async function openCompanyRoom(
     return { controller, partner: CompanyUser.fromJson(partner) };
   });
   if (!opened) {
+    rest();
     track();
     if (isWanted()) showToastWidget(answer?.errorMsg || '开启视频通话失败，请稍后重试');
     return false;
@@ -49,8 +54,19 @@ export async function openCompanyRoom(
   const { controller, partner } = opened;
   if (isWanted()) await leave?.();
   const isIn = isWanted() && (await enter(controller, partner, controller.roomInfo.hostStreamId ?? ''));
+  if (!isIn) rest();
   track(controller.roomInfo);
   return isIn;
+}
+
+/** Camera and microphone take a moment: they open while the server makes the room. The result closes them again. */
+function wakeDevices(): () => void {
+  if (RoomAgent.hasLogonAnyZegoRoom) return () => {};
+  const { publisher } = streamEngine;
+  publisher.setVideoConfig(videoConfigs.call());
+  void publisher.enableCamera(true);
+  void publisher.enableMic(true);
+  return () => publisher.stopPreview();
 }
 
 /** The man follows her, to publish `streamId` there. False where he can't: he was told why. */

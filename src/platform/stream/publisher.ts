@@ -154,7 +154,7 @@ export class Publisher implements StreamPublisher {
     link.onLost = () => this.#hangUp(id);
     this.#links.set(id, link);
     void link.step(async () => {
-      await link.peer.setRemoteDescription({ type: 'offer', sdp });
+      await link.peer.setRemoteDescription({ type: 'offer', sdp: beginningAt(this.#config.bitrate, sdp) });
       for (const transceiver of link.peer.getTransceivers()) transceiver.direction = 'sendonly';
       const fed = this.#feedLink(link);
       await link.peer.setLocalDescription();
@@ -245,3 +245,12 @@ export class Publisher implements StreamPublisher {
     await sender.setParameters(parameters);
   }
 }
+
+/**
+ * An encoder that knows nothing of the way to the viewer begins with a low rate, and leaves out the first pictures where
+ * they are too large for that. Connections find out soon enough how much gets through.
+ */
+const beginningAt = (bitrate: number, sdp: string) =>
+  sdp.replace(/^a=rtpmap:(\d+) VP8\/90000\r?\n/gm, (line, codec) => {
+    return `${line}a=fmtp:${codec} x-google-start-bitrate=${Math.round(bitrate / 1000)}\r\n`;
+  });
