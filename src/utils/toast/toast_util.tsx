@@ -34,8 +34,9 @@ export function showToastWidget(message: ReactElement | string, options: Options
   showToast({ view, duration, groupKey, key, slides, onDismiss });
 }
 
-/** What requests without an answer say of themselves is for logs. */
-const inPlainWords = (text: string) => text.replace(/http error: .*/s, '网络异常，请稍后重试');
+/** What requests without an answer say of themselves is for logs, and so is the number of what has failed. */
+const inPlainWords = (text: string) =>
+  text.replace(/http error: .*/s, '网络异常，请稍后重试').replace(/错误码：-?\d+, /, '');
 
 /** A long text doesn't fit the capsule. */
 function fitting(view: ReactElement): ReactElement {
