@@ -28,6 +28,11 @@ export class StreamWatching {
     return this.agent.room;
   }
 
+  /** Also of those who are in no list of the room: whoever only watches needn't say so. */
+  isThere(userId: string): boolean {
+    return this.#present.has(userId);
+  }
+
   /** `type`: 1 the full list, 2 a change. */
   onZegoLiveRoomUserUpdate(users: readonly RoomUser[], type: 1 | 2) {
     if (!this.agent.hasLogonZegoLiveRoom) return;
