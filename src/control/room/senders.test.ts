@@ -67,6 +67,7 @@ test('nobody can do to others what isn’t his to do, whoever he claims to be', 
 
 test.each<[what: string, kind: Kind, extra: Json, about: object, who: string]>([
   ['takes others off the mic in a club', Kind.kickOffLive, {}, { roomType: 'CORNER' }, EVERYBODY],
+  ['throws a manager out', Kind.kickOutRoom, { kick_user: { id: 2 } }, {}, 'SH'],
   ['tells how the dice have fallen', Kind.sendFacialAnimation, { user_id: 5, animation_result: {} }, {}, 'S'],
   ['says that a wish is being set', Kind.changeAuctionInfo, { type: 2 }, { roomType: 'ROOMPLAY' }, 'SHAG'],
   ['changes anything in an auction', Kind.changeAuctionInfo, { type: 1 }, { roomType: 'ROOMPLAY' }, 'S'],
