@@ -56,7 +56,7 @@ async function refresh(room: RoomInfo): Promise<boolean> {
   if (!now?.roomId) return refuse(reasonOf(answer, '读取直播间信息失败，请稍后重试'));
   const { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId } = now;
   Object.assign(room, { roomId, roomType, owner, roomName, liveId, auditState, roomPic, originRoomPic, hostStreamId });
-  if (!room.creator?.id) {
+  if (room.creator?.id !== room.creatorId) {
     const parts = { weeklyGiftRankFlag: 1, guardFlag: 1, source: 'check_before_join_room' };
     room.creator = await UserCacheManager.instance.loadUserInfo(room.creatorId, parts);
   }

@@ -13,6 +13,7 @@ import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import * as sending from '#/control/message/sending';
 import { permissionUtil } from '#/control/permission_util';
+import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -153,6 +154,13 @@ test.each<
   arrange?.();
   expect(await enter(how)).toBe(!refusal);
   expect([steps, where()]).toEqual(refusal ? [[refusal], '/hall'] : [['camera'], '/private_room']);
+});
+
+test('the host is asked, whoever a card or a message names in his place', async () => {
+  logIn(WOMAN);
+  vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
+  await jumpToRoom(Object.assign(card(), { creator: new UserInfo({ id: 66 }) }), 'reminder');
+  expect(vi.mocked(sending.sendRequestToJoinRoomPrivateCtrlMsg).mock.lastCall?.[0].creator?.id).toBe(HOST);
 });
 
 test('nobody comes without camera and microphone, and nobody pays without a phone number', async () => {
