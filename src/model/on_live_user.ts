@@ -81,7 +81,9 @@ export class LiveRoomOnLiveUser {
     this.pos = Math.max(pos === -1 ? (this.#seatIn(room) ?? 0) : pos, 0);
     this.muted = extra.mute === 1;
     this.cameraStatus = read('camera_status', 0);
-    this.publishStartTime = read('publish_start_at', Dadavav.instance.getServerTimestampInMilliseconds());
+    // On one seat the latest holds: nobody keeps it by a time that is still to come.
+    const now = Dadavav.instance.getServerTimestampInMilliseconds();
+    this.publishStartTime = Math.min(read('publish_start_at', now), now);
     this.useFreeTicket = read('use_free_ticket', false);
     this.republish = extra.repub === 1;
     this.cv = read('cv', '');
