@@ -1,6 +1,6 @@
 import type { Json } from '#/base/record';
 import { beautySettings } from '#/control/beauty/beauty_settings';
-import { EffectType, GiftDispatcher, type QueueGiftModel } from '#/control/gifts/gift_dispatcher';
+import { EffectType, GiftDispatcher, LONGEST, type QueueGiftModel } from '#/control/gifts/gift_dispatcher';
 import { GiftPlayer } from '#/control/gifts/gift_player';
 import { readScrawl } from '#/control/gifts/read_scrawl';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
@@ -42,7 +42,7 @@ export class RoomEffects extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.sendGift]: (message, extra, isHistory) => this.#receiveGift(message, extra, isHistory),
-    [Kind.scrawlGift]: (_message, extra) => this.onScrawlGiftSend(readScrawl(extra)),
+    [Kind.scrawlGift]: (message, extra) => this.#receiveScrawl(message, extra),
     [Kind.activeMedal]: async (_message, { recipient_id, medal }) => {
       const finisher = await userOf(recipient_id);
       const { medal_name: name = '', medal_animation: animation = '' } = decodeExtraJson(String(medal ?? ''));
@@ -95,6 +95,12 @@ export class RoomEffects extends RoomFeature {
   #tellOfEarlierRows() {
     for (const last of this.#earlierRows.values()) this.room.messageAgent.compositeGiftMessage(last);
     this.#earlierRows.clear();
+  }
+
+  /** Its sender tells who the two are, but nobody's name is his to make up. */
+  async #receiveScrawl({ sender: fromUser }: RoomMessageCtrl, extra: Json) {
+    const scrawl = readScrawl(extra);
+    this.onScrawlGiftSend({ ...scrawl, fromUser, targetUser: await userOf(scrawl.targetUser?.id) });
   }
 
   /** Somebody has given a drawing. */
@@ -151,7 +157,8 @@ export class RoomEffects extends RoomFeature {
     const path = await BundleDownloader.getVideoOrStickerBundleFilePath(gift);
     if (!path || this.closed) return;
     await beautySettings.loadSticker(path);
-    await new Promise<void>((done) => void this.after(gift.giftAnimationTime * 1000, this.atClose(done)));
+    const time = Math.min(gift.giftAnimationTime * 1000, LONGEST); // its sender says how long
+    await new Promise<void>((done) => void this.after(time, this.atClose(done)));
     await beautySettings.loadSticker('');
   }
 }

@@ -31,7 +31,7 @@ export interface QueueGiftModel {
 export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) => unknown;
 
 /** No effect lasts longer, in milliseconds: one whose end is never told holds up nobody. */
-const LONGEST = 30_000;
+export const LONGEST = 30_000;
 
 /**
  * Plays effects one at a time, in the order in which they came, while the app is in front. Each goes to all who have
