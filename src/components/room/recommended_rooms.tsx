@@ -78,7 +78,7 @@ const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots style={s.banners}>
     {banners.map((banner) => (
       <Tap key={banner.picUrl} sinks guard role="button" aria-label={banner.title} onPress={() => open(banner)}>
-        <Img src={banner.picUrl} width={268} height={69} radius={4} placeholder="images/banner_default.png" />
+        <Img src={banner.picUrl} width={268} radius={4} placeholder="images/banner_default.png" style={s.banner} />
       </Tap>
     ))}
   </Carousel>
@@ -133,6 +133,8 @@ const s = {
     clear: { backgroundColor: 'transparent' },
     panel: { flex: 1, backgroundColor: '#1a1024' },
     banners: { width: 268, height: 69, marginBottom: 14 },
+    /** The server reduces it by its width alone. */
+    banner: { aspectRatio: 268 / 69 },
     title: { marginBottom: 12 },
     cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
     card: { width: 130, height: 163, borderRadius: 8, overflow: 'hidden' },

@@ -27,7 +27,7 @@ export function RankingBanners({ rankings }: { rankings: SpenderRankings }) {
       ))}
       {pictures.map((picture, i) => (
         <Tap key={picture} sinks guard role="button" onPress={() => open(links[i])} style={s.banner}>
-          <Img src={picture} width={351} height={90} placeholder="images/banner_default.png" />
+          <Img src={picture} width={351} placeholder="images/banner_default.png" style={s.picture} />
         </Tap>
       ))}
     </Carousel>
@@ -103,6 +103,8 @@ export function timeText(left: number, hasDays: boolean): string {
 const s = sheet({
   banners: { height: 90, marginBottom: 12 },
   banner: { width: 351, height: 90, marginHorizontal: 12, borderRadius: 14, overflow: 'hidden' },
+  /** The server reduces it by its width alone. */
+  picture: { aspectRatio: 351 / 90 },
   about: { position: 'absolute', left: 16, top: 0, bottom: 0, justifyContent: 'center', gap: 8 },
   time: {
     height: 20,
