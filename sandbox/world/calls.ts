@@ -100,9 +100,12 @@ export class Calls {
     after(OPENS, () => call.room || this.#finish(call, 'cancelled', Action.TimeOut));
   }
 
-  /** Whoever calls takes it back, or whoever is called refuses. */
+  /** Whoever calls takes it back, or whoever is called refuses. A caller may not know its `id` yet. */
   end(uid: number, id: number, action: number) {
-    const call = this.#find(uid, id);
+    const call = this.#find(
+      uid,
+      id || this.of(uid).find(({ caller, state }) => caller.id === uid && state === 'rings')?.id,
+    );
     if (call.state === 'over') throw refuse(1209, '通话已结束');
     const isCancelled = action === Action.Cancel;
     this.#finish(call, isCancelled ? 'cancelled' : 'refused', action);
@@ -293,7 +296,7 @@ export class Calls {
     tellUser(this.#world, to.id, PrivateCtrl.CallAction, extra, from.id);
   }
 
-  #find(uid: number, id: number): Call {
+  #find(uid: number, id?: number): Call {
     const call = this.of(uid).find((one) => one.id === id);
     if (!call) throw refuse(1209, '通话已结束');
     return call;

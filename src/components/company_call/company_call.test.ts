@@ -135,6 +135,15 @@ test.each<[what: string, happens: () => unknown]>([
   expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
 });
 
+test('a call whose own answer is lost neither rings on nor keeps her waiting', async () => {
+  vi.mocked(companyAction.doCompanyAction).mockResolvedValueOnce(new ApiResponse(-1));
+  registry.put(new OutgoingCall(she));
+  await settle();
+  expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel']);
+  await told(she, Action.CompanyActionAnswer, { company_record_id: '3' });
+  expect(said()).toEqual(['CompanyActionCall', 'CompanyActionCancel', 'CompanyActionCancel']);
+});
+
 test('a phone that never hears of the end of a call doesn’t ring for ever', async () => {
   registry.put(new IncomingCall(she, '3'));
   await vi.advanceTimersByTimeAsync(61_000);

@@ -39,7 +39,9 @@ export class OutgoingCall extends CompanyCall {
     if (this.closed) return this.tell('cancel');
     if (!this.companyRecordId) {
       this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');
-      if (!isUnknown) void lookForCall(); // the other one may be calling at the same moment
+      if (isUnknown)
+        void doCallAction('cancel', this.parties); // it may ring all the same
+      else void lookForCall(); // the other one may be calling at the same moment
       return;
     }
     trackStartCompanyWait(0, this.told);

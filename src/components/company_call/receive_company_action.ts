@@ -1,9 +1,12 @@
 import { BadgeManager } from '#/control/badge_manager';
+import { endings } from '#/control/endings';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackRoomCompanyActionCtrlMsgReceived } from '#/control/track/track_company';
 import { CompanyActionOpType as Action, LiveCompanyRoomActionModel } from '#/model/company_room';
+import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
+import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { LocalNotification } from '#/plugins/local_notification/local_notification';
 import { maxLength } from '#/utils/common_util';
@@ -41,6 +44,8 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
 
   const call = CompanyCall.current;
   await call?.hear(action, sender.id);
+  if (actionType === Action.CompanyActionAnswer && !(call?.isOwn && call.isMeant(action, sender.id)))
+    return takeBack(companyRecordId, sender);
   const isOff = [Action.CompanyActionCancel, Action.CompanyConversationTimeOut].includes(actionType);
   if (!isOff || (call?.isOwn && call.isMeant(action, sender.id))) return;
   const isTimeOut = actionType === Action.CompanyConversationTimeOut;
@@ -48,6 +53,14 @@ async function react(action: LiveCompanyRoomActionModel, sender: UserInfo) {
   if (isTimeOut || !call?.closed || call.isOwn) return;
   BadgeManager.instance.setBadgeCount('companyCallHistoryUnread', 1);
   setTimeout(() => showCallCancelled(sender), AFTER_BANNER);
+}
+
+/** The server's answer to the call was lost, and its caller was told that it had failed: nobody is to wait for him. */
+function takeBack(companyRecordId: string, { id: receiver, gender }: UserInfo) {
+  const caller = Dadavav.instance.currentLogonUser?.id ?? 0;
+  const owner = gender === Gender.female ? receiver : caller;
+  if (companyRecordId)
+    void endings.say('endCall', [`call ${companyRecordId}`, 'cancel', { caller, owner, receiver, companyRecordId }]);
 }
 
 /** In the phone's bar. */
