@@ -5,7 +5,6 @@ import { sheet } from '#/base/screen';
 import { LongScroll, type LongScrollHandle } from '#/base/views/long_scroll';
 import { keyOfItem } from '#/base/views/row_track';
 import { RoomController } from '#/control/room/room_controller';
-import type { RoomMessageController } from '#/control/room/room_message_controller';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
 import { LiveRoomActivityMessage } from './activity_card';
@@ -18,11 +17,13 @@ const FEW = 10;
 /** What is said and what happens in a room, over the lower part of its page. It takes the height that is left there. */
 export function PublicMessageScreen({ roomInfo }: { roomInfo: RoomInfo }) {
   const room = useController(RoomController, roomInfo.roomId);
-  return room ? <Messages messages={room.messageController} roomInfo={roomInfo} /> : <View style={s.whole} />;
+  return room ? <Messages room={room} roomInfo={roomInfo} /> : <View style={s.whole} />;
 }
 
-function Messages({ messages, roomInfo }: { messages: RoomMessageController; roomInfo: RoomInfo }) {
+function Messages({ room, roomInfo }: { room: RoomController; roomInfo: RoomInfo }) {
+  const { messageController: messages, hostTasks } = room;
   useRedraw(messages);
+  useRedraw(hostTasks);
   const list = useRef<LongScrollHandle>(null);
   const draw = useDrawnRows(messages.looks);
   const { showActivityTip, activityModel } = messages;
@@ -31,7 +32,10 @@ function Messages({ messages, roomInfo }: { messages: RoomMessageController; roo
     if (messages.autoScroll && shownRows.length && list.current?.offset) list.current.scrollTo(0);
   }, [messages, shownRows]);
   return (
-    <View style={[s.whole, showActivityTip && s.aboveTip]} testID="public-screen">
+    <View
+      style={[s.whole, showActivityTip && s.aboveTip, !!hostTasks.done?.text && s.aboveTask]}
+      testID="public-screen"
+    >
       <RowRoom value={roomInfo}>
         <LongScroll
           ref={list}
@@ -77,5 +81,7 @@ const s = sheet({
   },
   /** Of an activity, before it takes its place among the rows. */
   aboveTip: { paddingBottom: 111 },
+  /** Of a host, who may leave it there for as long as she likes. */
+  aboveTask: { marginBottom: 97 },
   tip: { position: 'absolute', left: 7, bottom: 3 },
 });
