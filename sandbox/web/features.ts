@@ -7,6 +7,7 @@ import { invitation, say, type WebPage } from './layout';
  */
 const features = rowsOf(`
 heart_week              | two-hearts       | 心动周       | 这周的礼物，双倍心动 | 每一份礼物都算双倍亲密值，周日晚上公布榜单。 | 去送礼物 | router_push_uri | quelvar://com.tesmar.morva/index?primary_tab=live_dating
+love-fund               | money-bag        | 恋爱基金     | 上麦相亲，基金越攒越多 | 每上麦一次，恋爱基金就多2元。 | 知道了 | go_back
 shuangdan-activity      | christmas-tree   | 双蛋活动     | 圣诞到元旦，天天有礼 | 每天登录领一份，连续七天再送一份。 | 知道了 | go_back
 match-maker-application | love-letter      | 成为红娘     | 热心的人，离幸福更近 | 会聊天、愿意帮别人牵线？审核通过后就能开播。 | 我要申请 | show_toast | 申请已提交
 wechat-recharge         | locked-with-key  | 解除封号     | 账号还在等你         | 交纳违约金后，账号立即恢复。 | 联系客服 | phone_call | 4000000000

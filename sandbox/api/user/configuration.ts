@@ -9,7 +9,7 @@ const pendant = {
   room_type_list: ['LIVE', 'SEVENROOM', 'SEVENFRIEND', 'VOICE', 'ANGEL', 'ROOMCHAT'],
 };
 /** Women find it in live rooms, by this title. */
-const loveFund = { title: 'female', jump_url: '/sandbox/web/heart_week', height: 480 };
+const loveFund = { title: 'female', jump_url: '/sandbox/web/love-fund', height: 480 };
 const picture = {
   title: '真心话',
   pic_url: '/sandbox/icon/love-letter.png',
