@@ -9,6 +9,7 @@ import { DynamicStatisticsManager } from '#/control/moments/visits';
 import { trackDynamicV2Baoguang, trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
 import { tamed } from '#/utils/tamed';
+import { isOwn } from './author_tags';
 import { DynamicCardBottom } from './card_bar';
 import {
   type CardHeaderProps,
@@ -88,7 +89,7 @@ function Content({ moment, index }: { moment: DynamicInfo; index?: number }) {
         </View>
       )}
       <DynamicCardPhotoList moment={moment} index={index} />
-      {moment.isShowNewMember === 1 && <DynamicCardNewMember moment={moment} />}
+      {moment.isShowNewMember === 1 && !isOwn(moment) && <DynamicCardNewMember moment={moment} />}
       <DynamicCardTopicList moment={moment} />
       <DynamicCardLocation moment={moment} />
     </>
