@@ -16,19 +16,20 @@ import type { Device } from '../im/messages';
 import { as, world } from '../test_services';
 import { giftOf } from '../world/gifts';
 import { type RoomKind, streamOf } from '../world/rooms';
+import type { Person } from '../world/world';
 
 /** A host with a new room, and what everybody in it hears. */
 async function open(kind: RoomKind) {
   const host = world.settle('红娘新雨', 1, 1);
+  const { room, ids } = await broadcast(host, kind);
+  return { host, room, heard: listen(host.id, ids[0]), ids };
+}
+
+async function broadcast(host: Person, kind: RoomKind) {
   as(host);
   const { data } = await roomAction.doCreate('', kind, false, host.id, 1);
   const room = RoomInfo.fromJson((data as { room: Json }).room);
-  return {
-    host,
-    room,
-    heard: listen(host.id, room.roomId ?? ''),
-    ids: [room.roomId ?? '', room.liveId ?? ''] as const,
-  };
+  return { room, ids: [room.roomId ?? '', room.liveId ?? ''] as const };
 }
 
 /** Collects the control messages that reach somebody: their number, and what comes with it. */
@@ -168,10 +169,15 @@ test('whoever is muted cannot speak, and whoever is put out cannot come back', a
   as(guest);
   expect(await roomAction.doJoin(...ids)).toMatchObject({ errorCode: 1003 });
   expect(await roomAction.doKickUser(ids[0], host.id, ids[1], 1)).toMatchObject({ errorCode: 403 });
-  as(host);
-  await roomAction.doHarassmentOperation(ids[0], guest.id);
+
+  world.rooms.close(ids[0]);
+  const next = await broadcast(host, 'LIVE'); // he is as unwelcome there
   as(guest);
-  expect(await roomAction.doJoin(...ids)).toMatchObject({ errorCode: 0 });
+  expect(await roomAction.doJoin(...next.ids)).toMatchObject({ errorCode: 1003 });
+  as(host);
+  await roomAction.doHarassmentOperation(next.ids[0], guest.id);
+  as(guest);
+  expect(await roomAction.doJoin(...next.ids)).toMatchObject({ errorCode: 0 });
 });
 
 test('a chat room tells everybody who sits where, who manages it, and what it is about', async () => {

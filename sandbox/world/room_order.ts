@@ -32,6 +32,13 @@ export const banned = (room: Room, kind: Ban): [uid: number, term: Term][] =>
 export const termOf = (room: Room, kind: Ban, uid: number): Term | undefined =>
   banned(room, kind).find(([id]) => id === uid)?.[1];
 
+/** A host's next room has the same people to keep order, and withholds as much from others as the last one did. */
+export function takeOrderFrom(last: Room, room: Room) {
+  for (const uid of adminsOf(last)) adminsOf(room).add(uid);
+  for (const kind of ['mute', 'kick'] as const)
+    for (const [uid, term] of termsOf(last)[kind]) termsOf(room)[kind].set(uid, term);
+}
+
 /** The highest of all nobles. Whoever blocks one only doesn't hear from him. */
 const KING = 32;
 

@@ -6,7 +6,7 @@ import { WISH_STANDS, wishOf } from '../../world/private_wishes';
 import { roomRecord, userRecord } from '../../world/records';
 import { offerRewards } from '../../world/rewards';
 import { Ctrl, tellRoom } from '../../world/room_messages';
-import { adminsOf } from '../../world/room_order';
+import { adminsOf, takeOrderFrom } from '../../world/room_order';
 import { outlivesHost, type Room, type RoomKind } from '../../world/rooms';
 import type { Person, World } from '../../world/world';
 import { type Answers, type Ask, nothing, page } from '../answers';
@@ -33,7 +33,7 @@ export const roomAnswers: Answers = {
     };
     const last = world.rooms.latest(kind).find((room) => room.owner === owner.id);
     const room = world.rooms.open(owner.id, kind, about, me.id);
-    if (last) for (const uid of adminsOf(last)) adminsOf(room).add(uid);
+    if (last) takeOrderFrom(last, room);
     announceRoom(world, room);
     if (me.role) after(HOT_CARD_COMES, () => tellOfHotCards(ask, room));
     return { room: entered(ask, room), push_times: pushesIn(room) };
