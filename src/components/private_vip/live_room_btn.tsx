@@ -38,7 +38,8 @@ function PrivateVipLiveRoomBtn({ room }: RoomViewProps) {
 export const privateVipViews = { bottomBar: PrivateVipLiveRoomBtn, barOrder: -2 } satisfies FeatureViews;
 
 const s = sheet({
-  button: { width: 34, height: 54, marginLeft: 10, marginBottom: 10 },
+  /** A little above the others, without making the bar higher than it is: the page would scroll. */
+  button: { top: -5, width: 34, height: 54, marginLeft: 10 },
   capsule: {
     position: 'absolute',
     left: 1,
