@@ -87,6 +87,7 @@ export class Money {
   }
 
   #write(from: number, to: number, kind: Kind, amount: number, title: string) {
+    if (!amount) return; // half of the smallest gift
     this.#bills.push({
       bill_id: String(this.#bills.length + 1),
       to_uid: to,
