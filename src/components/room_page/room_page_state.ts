@@ -6,7 +6,7 @@ import { PrivacyGlobalManager } from '#/control/privacy_global_manager';
 import { RoomController } from '#/control/room/room_controller';
 import type { RoomInfo } from '#/model/room';
 import type { RoomUser } from '#/model/room_user';
-import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
+import { dismissKeyToast, inPlainWords, showToastWidget } from '#/utils/toast/toast_util';
 import { joinRoom, takePart } from './join_room';
 import { RoomEvents } from './room_events';
 
@@ -112,7 +112,7 @@ export class RoomPageState<Props extends RoomPageProps = RoomPageProps> extends 
 
   failed(why: string) {
     this.phase = 'failed';
-    this.joinFailedMessage = why;
+    this.joinFailedMessage = inPlainWords(why);
     this.update();
     if (!this.staysAfterFailure) this.close();
   }
