@@ -111,7 +111,7 @@ function RoomPage({ url: now, page: known }: RoomPageProps) {
   const page = known ?? own;
   const [url] = useState(now);
   useEvent('refresh-mini-webview-data', () => tellPage(page.current, 'refresh_mini_webview_data', { webId: 0 }));
-  return <BridgedPage url={url} page={page} canCloseWebView={false} />;
+  return <BridgedPage url={url} page={page} canCloseWebView={false} isSmall />;
 }
 
 const s = sheet({
