@@ -63,7 +63,12 @@ export class Watch {
       const nick = (uid && people.get(uid)?.nick) || '';
       const seen = seats[seat];
       const isRight = nick ? seen?.includes(nick.slice(0, 4)) : /专属位|相亲|上麦|等待/.test(seen ?? '');
-      lasts(`seat ${seat}`, 15, seen !== undefined && !isRight, `"${seen}" in sight, for the server "${nick}"; streams of ${publishers}`);
+      lasts(
+        `seat ${seat}`,
+        15,
+        seen !== undefined && !isRight,
+        `"${seen}" in sight, for the server "${nick}"; streams of ${publishers}`,
+      );
       const isThere = !uid || rooms.actors.has(uid) || publishers.includes(uid);
       lasts(`seat ${seat} of nobody`, 25, !isThere, `"${nick}" has it and isn't on the mic`);
     }
