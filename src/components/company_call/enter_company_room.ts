@@ -59,14 +59,22 @@ export async function openCompanyRoom(
   return isIn;
 }
 
-/** Camera and microphone take a moment: they open while the server makes the room. The result closes them again. */
+/**
+ * Camera and microphone take a moment: they open while the server makes the room. The result turns them off again, unless
+ * another room has them by then.
+ */
 function wakeDevices(): () => void {
   if (RoomAgent.hasLogonAnyZegoRoom) return () => {};
   const { publisher } = streamEngine;
   publisher.setVideoConfig(videoConfigs.call());
   void publisher.enableCamera(true);
   void publisher.enableMic(true);
-  return () => publisher.stopPreview();
+  return () => {
+    if (RoomAgent.hasLogonAnyZegoRoom) return;
+    void publisher.enableCamera(false);
+    void publisher.enableMic(false);
+    publisher.stopPreview();
+  };
 }
 
 /** The man follows her, to publish `streamId` there. False where he can't: he was told why. */
