@@ -120,11 +120,13 @@ const comesOnTop = (words: string) =>
   new Promise<number>((done) => {
     let begin = Number.POSITIVE_INFINITY;
     addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
-    const look = (now: number) => {
+    const look = () => {
+      // Not the frame's own time: it lies before the work that was done for the frame.
+      const now = performance.now();
       const isThere =
         document.body.textContent?.includes(words) || !!document.querySelector(`[placeholder="${words}"]`);
       if (isThere && now > begin) done(now - begin);
       else requestAnimationFrame(look);
     };
-    look(0);
+    look();
   });
