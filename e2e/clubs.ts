@@ -73,10 +73,11 @@ const reads = (words: string) =>
   new Promise<number>((done) => {
     let begin = Number.POSITIVE_INFINITY;
     addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
-    const look = (now: number) => {
+    const look = () => {
+      const now = performance.now();
       const isThere = [...document.querySelectorAll('[dir="auto"]')].some(({ textContent }) => textContent === words);
       if (isThere && now > begin) done(now - begin);
       else requestAnimationFrame(look);
     };
-    look(0);
+    look();
   });

@@ -31,13 +31,14 @@ export async function giver(browser: Browser, { world, address }: Services) {
 /** All of its first gifts are seen, and it has arrived at the lower edge. */
 const stands = () =>
   new Promise<number>((done) => {
+    // As the app hears of it: a browser without a graphics chip draws a room's video at half the rate, and tells as late.
     let begin = Number.POSITIVE_INFINITY;
-    addEventListener('touchend', ({ timeStamp }) => (begin = timeStamp), { once: true, capture: true });
-    const look = (now: number) => {
+    addEventListener('click', () => (begin = performance.now()), { once: true, capture: true });
+    const look = () => {
       const panel = document.querySelector('[role="dialog"][aria-label="礼物"]');
       const gifts = [...(panel?.querySelectorAll<HTMLImageElement>('[aria-label$="钻"] img') ?? [])];
       const isThere = gifts.length >= 8 && gifts.slice(0, 8).every(({ complete }) => complete);
-      if (panel && isThere && panel.getBoundingClientRect().bottom < innerHeight + 1) done(now - begin);
+      if (panel && isThere && panel.getBoundingClientRect().bottom < innerHeight + 1) done(performance.now() - begin);
       else requestAnimationFrame(look);
     };
     requestAnimationFrame(look);

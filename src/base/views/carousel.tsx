@@ -5,6 +5,7 @@ import { useShown } from '#/base/shown';
 import { colors } from '#/base/theme';
 import { filling } from '#/base/views/filling';
 import { Pages, type PagesHandle } from '#/base/views/pages';
+import { useRest } from '#/base/views/use_rest';
 
 interface CarouselProps {
   children: ReactNode;
@@ -28,7 +29,9 @@ export function Carousel({ children, everyMs, loop = false, start = 0, vertical,
   const count = pages.length;
   // In a loop a copy of the last page stands before the first, and one of the first after the last.
   const turns = loop && count > 1;
-  const places = turns ? [pages[count - 1], ...pages, pages[0]] : pages;
+  const isAtRest = useRest();
+  const copyOf = (page: number) => (isAtRest ? pages[page] : null);
+  const places = turns ? [copyOf(count - 1), ...pages, copyOf(0)] : pages;
   const pageAt = (at: number) => (turns ? (at - 1 + count) % count : at);
   const page = pageAt(place);
 

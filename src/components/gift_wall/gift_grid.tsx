@@ -1,10 +1,11 @@
-import { type ComponentType, useContext, useEffect, useState } from 'react';
+import { type ComponentType, Fragment, useContext } from 'react';
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
 import { Shown } from '#/base/shown';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
+import { useRest } from '#/base/views/use_rest';
 import { NotLoaded } from '#/components/not_loaded';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
@@ -54,33 +55,27 @@ function GiftGrid<P extends GiftPanelState>({ panel, Cell }: GiftGridProps<P>) {
       onPage={(to) => panel.turnTo(to)}
       style={{ height: w(tab === Tab.scrawl ? ROW : 2 * ROW) }}
     >
-      {Array.from({ length: pageCount }, (_, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
-        <Shown key={at} when={at === page}>
-          <View style={s.page}>
-            {isNear(at) &&
-              gifts
-                .slice(at * pageSize, (at + 1) * pageSize)
-                .map((gift) => <Cell key={keyOf(gift)} gift={gift} panel={panel} />)}
-          </View>
-        </Shown>
-      ))}
+      {Array.from({ length: pageCount }, (_, at) =>
+        isNear(at) ? (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+          <Shown key={at} when={at === page}>
+            <View style={s.page}>
+              {gifts.slice(at * pageSize, (at + 1) * pageSize).map((gift) => (
+                <Cell key={keyOf(gift)} gift={gift} panel={panel} />
+              ))}
+            </View>
+          </Shown>
+        ) : (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place
+          <Fragment key={at} />
+        ),
+      )}
     </Carousel>
   );
 }
 
 const ROW = 120;
 const keyOf = ({ id, giftExpire }: GiftModel) => `${id} ${giftExpire}`;
-
-/** False while the panel comes up: it has enough to draw then. */
-export function useRest() {
-  const [isAtRest, setAtRest] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setAtRest(true), 120);
-    return () => clearTimeout(timer);
-  }, []);
-  return isAtRest;
-}
 
 function Waiting() {
   const { tile } = useContext(PanelLook);

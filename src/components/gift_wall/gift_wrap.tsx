@@ -5,6 +5,7 @@ import { glide } from '#/base/motion';
 import { showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { Gradient } from '#/base/views/gradient';
+import { useRest } from '#/base/views/use_rest';
 import { PanelBanner } from '#/components/gift_banners/banner_views';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { LiveRoomMiniUserCardWebview } from '#/components/web/user_page';
@@ -13,7 +14,7 @@ import { GiftWallOpenType, type RoomGiftWallOpenPayload } from '#/model/gift_wal
 import { opened } from '#/utils/dialog_util';
 import { SendScrawlGiftWidget } from './drawing_views';
 import { GiftCell } from './gift_cell';
-import { Gifts, useRest } from './gift_grid';
+import { Gifts } from './gift_grid';
 import { GiftTabs, PageMark } from './gift_tabs';
 import { GiftIntroduction, GiftWords } from './gift_words';
 import { GiftWrapState } from './gift_wrap_state';
