@@ -9,7 +9,6 @@ import { RoomFeature } from '#/control/room/room_feature';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
-import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -157,30 +156,14 @@ export class AuctionMic extends RoomFeature {
     try {
       while (this.#isDue && this.room.isRegistered && this.#auction?.isLoaded) {
         this.#isDue = false;
-        await this.#followSeats();
+        await this.room.streamAgent.watching.followSeats((uid) => !!this.#auction?.checkUserHasSeat(uid));
+        await this.#followOwnSeat();
       }
     } catch (error) {
       Logger.error(`auction streams failed with ${error}`);
     } finally {
       this.#isRunning = false;
     }
-  }
-
-  async #followSeats() {
-    const { room } = this;
-    for (const user of this.removeNoSeatUser(room.getOnLiveUsers())) {
-      const { publisher, pos, streamId } = user;
-      Logger.info(
-        `handle no seat user off live, id: ${publisher?.id}, name: ${publisher?.nick}, pos: ${pos}, stream id: ${streamId}`,
-      );
-      await room.stage.handleUserOffLive(user);
-    }
-    for (const stream of [...room.streamAgent.streams.values()]) {
-      const uid = Number(stream.userId);
-      const isMissing = !this.#isMe(uid) && !room.checkUserOnLive(uid) && this.#auction?.checkUserHasSeat(uid);
-      if (isMissing) await room.streamAgent.watching.seat(stream);
-    }
-    await this.#followOwnSeat();
   }
 
   async #followOwnSeat() {
@@ -197,13 +180,6 @@ export class AuctionMic extends RoomFeature {
   }
 
   #isMe = (uid: number | undefined) => uid === Dadavav.instance.currentLogonUser?.id;
-
-  /** Those on the mic who have no part in the auction. */
-  removeNoSeatUser(users: readonly LiveRoomOnLiveUser[]): LiveRoomOnLiveUser[] {
-    return users.filter(
-      ({ publisher }) => !this.#isMe(publisher?.id) && !this.#auction?.checkUserHasSeat(publisher?.id),
-    );
-  }
 
   /** The user wants to be heard again. */
   startSelfPublish({ showRealName = true } = {}) {

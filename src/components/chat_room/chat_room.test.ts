@@ -5,9 +5,10 @@ import { chatRoomAction } from '#/api/chat_room_action';
 import type { Json } from '#/base/record';
 import { permissionUtil } from '#/control/permission_util';
 import { RoomAgent } from '#/control/room/room_agent';
-import { enteredRoom, testPhone, testServices } from '#/control/room/test_room';
+import { enteredRoom, stream, testPhone, testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
+import { Update } from '#/platform/stream/types';
 import { placeUsers } from './strip_feature';
 
 const [ME, OWNER] = [7, 1];
@@ -72,6 +73,16 @@ test.each([
     expect(isOnMic()).toBe(expected);
   }
   expect(asked).toEqual([]);
+});
+
+test('who has a slot is heard, and nobody else, whatever his app sends', async () => {
+  const { room, hear } = await open();
+  const heard = () => [2, 3, 4].filter((uid) => room.checkUserOnLive(uid));
+  await hear(SLOTS, { slots: seats(2) });
+  await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(2, 1), stream(3, 2)]);
+  expect(heard()).toEqual([2]);
+  await hear(SLOTS, { slots: seats(0, 3) });
+  expect(heard()).toEqual([3]);
 });
 
 test('news of other slots don’t disturb somebody on his way, and nobody is heard whose slot is gone', async () => {

@@ -9,6 +9,7 @@ import { TrackChatRoom } from '#/control/track/track_chat_room';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
+import { attempt } from '#/utils/attempt';
 import { askedBy } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -56,6 +57,10 @@ export class ChatRoomSlotController extends RoomFeature {
     return Object.keys(this.liveSlot).findLast((slot) => this.liveSlot[slot]?.id === uid);
   }
 
+  /** Until the server has told who has a slot, nobody is without one. */
+  readonly mayBeHeard = (uid: number | undefined) =>
+    !Object.keys(this.liveSlot).length || this.slotUsers.some(({ id }) => id === uid);
+
   /** Also one whose user has left the mic without a word. */
   getNullSlot(): string | undefined {
     const isFree = (slot: string) =>
@@ -77,6 +82,7 @@ export class ChatRoomSlotController extends RoomFeature {
     for (const uid of this.#freed) if (!seated.has(uid)) this.#freed.delete(uid);
     this.update();
     this.#follow();
+    void attempt('streams of a chat room', () => this.room.streamAgent.watching.followSeats(this.mayBeHeard));
   }
 
   handleUserInfoUpdate(user: UserInfo) {

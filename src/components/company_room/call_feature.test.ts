@@ -5,10 +5,12 @@ import * as dialogs from '#/components/dialog/modal_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
+import { stream } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import type { ImMessage } from '#/platform/im/types';
-import { enteredCall, HE, STRANGER } from './test_call';
+import { Update } from '#/platform/stream/types';
+import { enteredCall, HE, SHE, STRANGER } from './test_call';
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
@@ -82,4 +84,12 @@ test.each([
   if (!isOver) await comes();
   await pass(10);
   expect(room.isRegistered).toBe(!isOver);
+});
+
+test('a stranger who sends a stream into their room takes nobody’s place', async () => {
+  const { room, comes } = await enteredCall('guest');
+  await comes();
+  for (const pos of [0, 1])
+    await room.streamAgent.watching.onZegoLiveRoomStreamUpdated(Update.Added, [stream(STRANGER, pos)]);
+  expect(room.getOnLiveUsers().map(({ publisher }) => publisher?.id)).toEqual([SHE, HE]);
 });

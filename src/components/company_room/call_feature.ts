@@ -49,6 +49,12 @@ export class CompanyRoomCall extends RoomFeature {
     return this.peerSeat?.onLiveUser?.publisher ?? (this.room.isOwner ? this.companyUser : this.roomInfo.creator);
   }
 
+  /** Nobody else is seen or heard here, or takes the place of one of them. */
+  isForUser(uid: number | undefined): boolean {
+    const man = this.companyUser?.id;
+    return !man || uid === man || uid === this.roomInfo.creatorId;
+  }
+
   override onJoinLive() {
     this.#beat();
     this.#endBeats();

@@ -3,6 +3,7 @@ import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { isMap } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
+import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
 import { UserInfo } from '#/model/user';
@@ -94,11 +95,6 @@ export class StreamWatching {
     }
   }
 
-  /** Somebody's stream was there before he had a seat. */
-  seat(stream: Stream) {
-    return this.#changes.add(() => this.#added(stream, false));
-  }
-
   async #added(stream: Stream, addByZegoCustomMsg: boolean) {
     const user = await this.onLiveUserOf(stream, 'zego_stream_update');
     const isSeated = addByZegoCustomMsg || (await this.isSeated(user));
@@ -108,10 +104,12 @@ export class StreamWatching {
 
   /** Everybody says himself where he sits, and the server whether that is so. Without its word nobody makes room. */
   async isSeated({ publisher, pos = 0 }: LiveRoomOnLiveUser): Promise<boolean> {
-    const { auction, kind, roomInfo, onLiveUsersController } = this.room;
+    const { auction, call, chatRoom, kind, roomInfo, onLiveUsersController } = this.room;
     const { roomId = '', liveId = '', creatorId } = roomInfo;
     const uid = publisher?.id;
     if (auction?.isLoaded) return auction.checkUserHasSeat(uid);
+    if (chatRoom) return chatRoom.slots.mayBeHeard(uid);
+    if (call) return call.isForUser(uid);
     if (kind.hasQueue || kind.seating === 'called') return true; // there nobody is replaced by a stream
     if (pos === 0) return !creatorId || creatorId === uid;
     const answer = await roomAction.doGetRoomInfo(roomId, liveId);
@@ -119,6 +117,24 @@ export class StreamWatching {
     const holder = guests ? guests[pos] : (onLiveUsersController.onLiveItems[pos]?.onLiveUser?.publisher ?? publisher);
     if (holder?.id !== uid) Logger.warning(`${uid} has no right to seat ${pos}, skip his stream`);
     return holder?.id === uid;
+  }
+
+  /** The server has given seats to others: who has one is heard, and nobody else, whatever his app sends. */
+  followSeats(hasSeat: (uid: number | undefined) => boolean): Promise<void> {
+    const { room, streams } = this.agent;
+    const isOther = (uid: number | undefined) => uid !== Dadavav.instance.currentLogonUser?.id;
+    return this.#changes.add(async () => {
+      for (const user of room.getOnLiveUsers()) {
+        const uid = user.publisher?.id;
+        if (!isOther(uid) || hasSeat(uid)) continue;
+        Logger.info(`${uid} has no seat: stream ${user.streamId} isn't played any more`);
+        await room.stage.handleUserOffLive(user);
+      }
+      for (const stream of [...streams.values()]) {
+        const uid = Number(stream.userId);
+        if (isOther(uid) && hasSeat(uid) && !room.checkUserOnLive(uid)) await this.#added(stream, false);
+      }
+    });
   }
 
   /** Of a stream that sits nowhere there is nothing to undo. Its user may have come back with another one. */
