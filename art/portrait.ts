@@ -1,6 +1,6 @@
-import { Resvg } from '@resvg/resvg-js';
 import { linear, mix, pick, radial, seeded, times } from './drawing';
 import { CROPPED, mensHair, womensHair } from './hair';
+import { render } from './render';
 
 export type Gender = 'f' | 'm';
 
@@ -190,7 +190,7 @@ export function portraitPng(seed: string, gender: Gender, width: number): Buffer
   const key = `${gender}${width}${seed}`;
   const kept = drawn.get(key);
   if (kept) return kept;
-  const png = new Resvg(portrait(seed, gender), { fitTo: { mode: 'width', value: width } }).render().asPng();
+  const png = render(portrait(seed, gender), width).asPng();
   drawn.set(key, png);
   return png;
 }

@@ -1,5 +1,5 @@
-import { Resvg } from '@resvg/resvg-js';
 import { linear, mix, pick, radial, seeded, times } from './drawing';
+import { render } from './render';
 import { stillLife, thingsIn } from './still_life';
 
 type Draw = (random: () => number) => string;
@@ -37,7 +37,7 @@ export function scenePng(seed: string, width: number, height: number): Buffer {
   const key = `${width}x${height}${seed}`;
   const kept = drawn.get(key);
   if (kept) return kept;
-  const png = new Resvg(scene(seed, width, height)).render().asPng();
+  const png = render(scene(seed, width, height)).asPng();
   drawn.set(key, png);
   return png;
 }

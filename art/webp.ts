@@ -1,5 +1,5 @@
-import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
+import { render } from './render';
 import { type MovieSource, matrixOf } from './svga';
 
 const DOTS = 2;
@@ -13,7 +13,7 @@ export async function webp({ width, height, fps = 15, seconds, actors }: MovieSo
       return `<g transform="matrix(${matrixOf(actor, pose)})" opacity="${Math.min(Math.max(pose.alpha ?? 1, 0), 1)}">${body}</g>`;
     });
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${bodies.join('')}</svg>`;
-    return new Resvg(svg, { fitTo: { mode: 'width', value: width * DOTS } }).render().asPng();
+    return render(svg, width * DOTS).asPng();
   });
   return sharp(frames, { join: { animated: true } })
     .webp({

@@ -1,6 +1,6 @@
-import { Resvg } from '@resvg/resvg-js';
 import { linear } from '../art/drawing';
 import { picture, svgOf, thing } from '../art/picture';
+import { render } from '../art/render';
 import { rowsOf } from './world/table';
 
 /** Name, title, a line below it, an object, the ground from left to right; then what a tap opens. */
@@ -36,7 +36,7 @@ export function bannerPng(name: string): Buffer {
   const body = `<defs>${linear('ground', [from, to], [1, 0.25])}</defs><rect width="351" height="82" fill="url(#ground)"/>
 <circle cx="300" cy="10" r="74" fill="#fff" fill-opacity=".14"/><circle cx="238" cy="84" r="44" fill="#fff" fill-opacity=".1"/>
 ${words(title, 39, 21, 700)}${words(line, 60, 12, 400, 0.92)}${object && thing(object, 62, 268, 10)}`;
-  return new Resvg(svgOf(picture(351, 82, body))).render().asPng();
+  return render(svgOf(picture(351, 82, body))).asPng();
 }
 
 function smallBannerPng(name: string): Buffer {
@@ -44,7 +44,7 @@ function smallBannerPng(name: string): Buffer {
   const body = `<defs>${linear('ground', [from, to], [1, 0.5])}</defs><rect width="115" height="55" fill="url(#ground)"/>
 <circle cx="96" cy="8" r="34" fill="#fff" fill-opacity=".16"/>
 <text x="10" y="33" font-family="Noto Sans CJK SC" font-size="16" font-weight="700" fill="#fff">${title}</text>${object && thing(object, 42, 67, 7)}`;
-  return new Resvg(svgOf(picture(115, 55, body))).render().asPng();
+  return render(svgOf(picture(115, 55, body))).asPng();
 }
 
 /** At the corner of a plan for members. */
@@ -53,7 +53,7 @@ const TAGS: Record<string, string> = { 'vip-popular': '超值推荐', 'vip-best'
 function tagPng(name: string): Buffer {
   const body = `<defs>${linear('tag', ['#ff8a5c', '#ff3f74'], [1, 0])}</defs><path d="M15 0H64A12 12 0 0 1 64 24H0V15A15 15 0 0 1 15 0Z" fill="url(#tag)"/>
 <text x="37" y="16.6" text-anchor="middle" font-family="Noto Sans CJK SC" font-size="12" font-weight="700" fill="#fff">${TAGS[name]}</text>`;
-  return new Resvg(svgOf(picture(111, 24, body))).render().asPng();
+  return render(svgOf(picture(111, 24, body))).asPng();
 }
 
 /** Its button lies where the app takes taps. */
@@ -65,5 +65,5 @@ function firstChargePng(): Buffer {
 <circle cx="187.5" cy="176" r="84" fill="#fff" fill-opacity=".55"/>${thing('wrapped-gift', 148, 113.5, 92)}
 ${words('首充有礼', 286, 30, '#d42a5c')}${words('6元得120钻石，送礼更有面子', 316, 14, '#8a5a6c', 400)}
 <rect x="100" y="374" width="175" height="56" rx="28" fill="url(#get)"/>${words('立即领取', 409, 19, '#fff')}`;
-  return new Resvg(svgOf(picture(375, 480, body))).render().asPng();
+  return render(svgOf(picture(375, 480, body))).asPng();
 }

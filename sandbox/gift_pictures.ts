@@ -1,8 +1,8 @@
-import { Resvg } from '@resvg/resvg-js';
 import { linear, mix } from '../art/drawing';
 import { saleBox } from '../art/gift_movies';
 import { disc, icon, type Picture, picture, sign, svgOf, text, thing } from '../art/picture';
 import { saleSign } from '../art/pictures/gifts';
+import { render } from '../art/render';
 import { svga } from '../art/svga';
 import { md5 } from './api/signature';
 import { drawings } from './world/drawings';
@@ -41,7 +41,7 @@ const marks: Record<string, Picture> = {
 export function markPng(name: string): Buffer {
   const drawing = name.startsWith('intro-') ? introduction(name.slice(6)) : marks[name];
   if (!drawing) throw new Error(`There is no mark ${name}`);
-  return new Resvg(svgOf(drawing), { font: { defaultFontFamily: 'Noto Sans CJK SC' } }).render().asPng();
+  return render(svgOf(drawing)).asPng();
 }
 
 /** What a template of a drawing looks like: a dot for each gift. */
@@ -56,7 +56,7 @@ export function drawingPng(name: string): Buffer {
     const colour = mix('#ff5c8a', '#ffd36e', i / spots.length);
     return disc(18 + (x - left - width / 2) * scale, 18 + (y - top - height / 2) * scale, 1.5, colour);
   });
-  return new Resvg(svgOf(picture(36, 36, dots.join('')))).render().asPng();
+  return render(svgOf(picture(36, 36, dots.join('')))).asPng();
 }
 
 let drawn: Promise<Buffer> | undefined;

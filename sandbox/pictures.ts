@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { parse } from 'node:path';
-import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
 import { mix, seeded } from '../art/drawing';
 import { picture, svgOf, thing } from '../art/picture';
 import { activity } from '../art/pictures/tools';
 import { portraitPng } from '../art/portrait';
+import { render } from '../art/render';
 import { scenePng } from '../art/scene';
 import { bannerPng } from './banners';
 import { drawingPng, markPng, saleMovie } from './gift_pictures';
@@ -71,7 +71,7 @@ function iconPng(name: string): Buffer {
   if (kept) return kept;
   const [, small] = name.match(/(.*)_small$/) ?? [];
   const drawing = small ? picture(54, 54, thing(small, 50, 2, 2), 2) : picture(64, 64, thing(name, 56, 4, 4));
-  const png = new Resvg(svgOf(drawing)).render().asPng();
+  const png = render(svgOf(drawing)).asPng();
   icons.set(name, png);
   return png;
 }
@@ -79,5 +79,5 @@ function iconPng(name: string): Buffer {
 /** An icon on a light ground, as games stand in the tool boxes of rooms. */
 function toolPng(name: string): Buffer {
   const tint = mix('#c8dcff', '#ffd0e0', seeded(name)());
-  return new Resvg(svgOf(activity(name, mix(tint, '#ffffff', 0.5), tint))).render().asPng();
+  return render(svgOf(activity(name, mix(tint, '#ffffff', 0.5), tint))).asPng();
 }

@@ -1,6 +1,6 @@
-import { Resvg } from '@resvg/resvg-js';
 import { linear, radial, seeded, times } from '../art/drawing';
 import { type Picture, picture, star, svgOf, text, thing } from '../art/picture';
+import { render } from '../art/render';
 
 const CLOUDS =
   'M28 168C4 160 10 122 44 124 48 92 96 84 112 108 134 78 190 78 206 106 228 82 282 88 288 120 330 112 352 158 322 170Z';
@@ -126,4 +126,4 @@ const posters: Record<string, () => Picture> = {
 };
 
 /** Pictures that the server shows in dialogs of the app. */
-export const posterPng = (name: string) => new Resvg(svgOf((posters[name] ?? tasks)())).render().asPng();
+export const posterPng = (name: string) => render(svgOf((posters[name] ?? tasks)())).asPng();

@@ -1,5 +1,5 @@
-import { Resvg } from '@resvg/resvg-js';
 import { picture, svgOf, text } from '../art/picture';
+import { render } from '../art/render';
 
 const STAMPS: Record<string, [word: string, colour: string]> = {
   publish: ['已发布', '#20b886'],
@@ -15,5 +15,5 @@ export function stampPng(name: string): Buffer {
     60,
     `<g transform="rotate(-10 42 30)"><rect x="6" y="14" width="72" height="32" rx="9" fill="#fff" fill-opacity=".92" stroke="${colour}" stroke-width="2.5"/>${text(word, 42, 36, 17, colour)}</g>`,
   );
-  return new Resvg(svgOf(drawing)).render().asPng();
+  return render(svgOf(drawing)).asPng();
 }

@@ -1,5 +1,5 @@
-import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
+import { render } from '../render';
 import { type Actor, type MovieSource, matrixOf } from '../svga';
 import { type FilmSource, HIGH, Light, WIDE } from './film';
 import { BESIDE, SCREEN } from './stage';
@@ -34,7 +34,7 @@ function drawn({ width, height, actors }: MovieSource, t: number, images: Map<st
   const shown = actors.map((actor, i) => placed(actor, t, i, images)).join('');
   const ground = `<rect x="${-beside}" width="100%" height="100%" fill="#2b2438"/>`;
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="${-beside} 0 ${width + 2 * beside} ${height}">${ground}${shown}</svg>`;
-  return new Resvg(svg, { fitTo: { mode: 'width', value: WIDTH } }).render().asPng();
+  return render(svg, WIDTH).asPng();
 }
 
 /** Each drawing is painted once: as pictures their names can't meet. */
@@ -54,7 +54,7 @@ function placed(actor: Actor, t: number, i: number, images: Map<string, string>)
 function imageOf({ body, width, height, dots = 1 }: Actor): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${body}</svg>`;
   const value = Math.max(8, Math.ceil(width * Math.min(dots, 1)));
-  const png = new Resvg(svg, { fitTo: { mode: 'width', value } }).render().asPng();
+  const png = render(svg, value).asPng();
   return `data:image/png;base64,${Buffer.from(png).toString('base64')}`;
 }
 

@@ -1,8 +1,8 @@
 import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync } from 'node:fs';
-import { Resvg } from '@resvg/resvg-js';
 import { pinyin } from 'pinyin-pro';
 import { portrait } from '../../art/portrait';
+import { render } from '../../art/render';
 import type { Person } from '../world/person';
 import { World } from '../world/world';
 import { encode } from './encode';
@@ -62,7 +62,7 @@ function draw({ id, gender }: Person, sound: Int16Array, frame: number, frames: 
     tilt: tilt(frame / frames),
   };
   const svg = portrait(String(id), gender === 1 ? 'f' : 'm', pose).replace('0 0 200 200', '25 0 150 200');
-  return new Resvg(svg, { fitTo: { mode: 'width', value: 360 } }).render().pixels;
+  return render(svg, 360).pixels;
 }
 
 const RAW = `-f rawvideo -pix_fmt rgba -s 360x480 -r ${1 / FRAME}`;
