@@ -88,7 +88,7 @@ export const isMap = (value: unknown): value is Json =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export const int = plain<number>('an integer', Number.isInteger);
-export const num = plain<number>('a number', (value) => typeof value === 'number');
+export const num = plain<number>('a number', Number.isFinite);
 export const text = plain<string>('a text', (value) => typeof value === 'string');
 export const bool = plain<boolean>('true or false', (value) => typeof value === 'boolean');
 /** Kept as it came: nothing looks into it. */

@@ -1,6 +1,7 @@
 import {
   type ClassOf,
   extend,
+  type Field,
   field,
   int,
   isMap,
@@ -67,11 +68,13 @@ export interface Gradient {
   end: number;
 }
 
+const MOST_COLORS = 20;
+
 type Places = readonly (number | undefined)[] | undefined;
 
 /** Nothing where there isn't one stop a colour. Missing colours are left out, and the others spread evenly. */
 export function gradient(colors: Places, stops: Places, begin: number, end: number): Gradient | undefined {
-  if (!colors || colors.length !== stops?.length) return;
+  if (!colors || colors.length !== stops?.length || colors.length > MOST_COLORS) return;
   const [known, places] = [colors, stops].map((list) => list.filter((value) => value !== undefined)) as [
     number[],
     number[],
@@ -87,6 +90,15 @@ const viewers = {
   /** 0 is for everybody, 1 for women, 2 for men. */
   gender: int(0),
 };
+
+/**
+ * Everybody's own app tells what he wears, and may tell anything: nothing of it is larger than its place, or it would cover
+ * what others show.
+ */
+const upTo = (most: number, size: Field<number>): Field<number> => ({
+  ...size,
+  read: (value) => Math.min(Math.max(size.read(value), 0), most),
+});
 
 const file = {
   url: text(''),
@@ -115,14 +127,14 @@ export class ActivityTagTextItem extends record({
   type: kind(ActivityTagType),
   overwriteType: { ...kind(ActivityTagOverwriteType), key: 'overwrite' },
   decorationIcon: text(''),
-  decorationIconWidth: int(16),
+  decorationIconWidth: upTo(48, int(16)),
   text: text(''),
   textColor: int(0xffffffff),
   bgColors: list(int(), [0xfffc6e25, 0xfffea419]),
   bgStops: list(num(), [0, 1]),
   bgBegin: int(4),
   bgEnd: int(6),
-  borderThickness: num(0),
+  borderThickness: upTo(2, num(0)),
   borderColor: int(0xffffffff),
   ...viewers,
 }) {
@@ -202,7 +214,7 @@ export class ActivityMessageBubbleNinePatchItem extends record({
   ninePatchCenterSlice: nested(() => NinePatchCenterSlice),
   ninePatchWidth: num(0),
   ninePatchHeight: num(0),
-  ninePatchPadding: num(1),
+  ninePatchPadding: upTo(3, num(1)),
 }) {
   get isValid() {
     const { left = Number.NaN, top = Number.NaN, right = 0, bottom = 0 } = this.ninePatchCenterSlice ?? {};

@@ -84,4 +84,7 @@ test('a message costs only what is wrong with it, and shows no more than anybody
   });
   expect(readScrawl({ ...told, coord: Array(100_000).fill(coord[0]) }).points).toHaveLength(300);
   expect(readScrawl({ ...told, gifts: 'none', coord: {} }).points).toEqual([]);
+  const beyond = [{ id: 1, dx: 1e300, dy: 1 }, JSON.parse('{"id":1,"dx":1,"dy":1e999}')];
+  const odd = { ...told, price: -5, screen_width: 1e-300, screen_height: 1e300, coord: beyond };
+  expect(readScrawl(odd)).toMatchObject({ price: 0, screenWidth: 0, screenHeight: 0, points: [] });
 });

@@ -120,6 +120,6 @@ const s = sheet({
   words: { flexShrink: 1, lineHeight: 20, textShadowColor: 'rgba(0, 0, 0, 0.35)', textShadowRadius: 3 },
   portrait: { width: 24, height: 24, marginRight: 6 },
   frame: { position: 'absolute', left: -3, top: -3, backgroundColor: 'transparent' },
-  left: { position: 'absolute', left: 0, bottom: -5, backgroundColor: 'transparent' },
-  right: { position: 'absolute', right: -5, bottom: -5, backgroundColor: 'transparent' },
+  left: { position: 'absolute', left: 0, bottom: -5, maxWidth: 60, backgroundColor: 'transparent' },
+  right: { position: 'absolute', right: -5, bottom: -5, maxWidth: 60, backgroundColor: 'transparent' },
 });

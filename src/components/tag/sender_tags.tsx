@@ -126,7 +126,7 @@ function Pill({ icon, iconWidth = 16, colors, text, textColor = '#ffffff', borde
 }
 
 const s = sheet({
-  tag: { marginRight: 2 },
+  tag: { maxWidth: 110, marginRight: 2 },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
