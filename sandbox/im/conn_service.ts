@@ -39,11 +39,4 @@ export function attachConnection(server: Server, world: World) {
   world.faults.serve('conn', () => {
     for (const line of lines) line.cut();
   });
-
-  /** Any text for any scene. */
-  server.handle('/sandbox/broadcast', ({ body }) => {
-    const { scene, content } = JSON.parse(String(body));
-    world.scenes.broadcast(scene, content);
-    return { code: 0 };
-  });
 }

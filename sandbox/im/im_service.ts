@@ -44,13 +44,6 @@ export function attachMessages(server: Server, world: World) {
 
   world.faults.serve('im', ({ user }) => world.messages.cut(Number(user ?? 0)));
   keepPictures(server, world);
-
-  /** Any message of any kind. `content` is what is particular to it, or a text that goes out as it stands. */
-  server.handle('/sandbox/message', ({ body }) => {
-    const { type = 1, target, from = 0, objectName, content = {} } = JSON.parse(String(body));
-    world.messages.say(type, String(target), Number(from), objectName, content);
-    return { code: Code.Ok };
-  });
 }
 
 function answerCall(world: World, device: Device, question: Question): object {
