@@ -8,7 +8,6 @@ import type { FeatureViews, RoomViewProps } from '#/components/room/feature_view
 import { followHouseLink } from '#/control/links/follow';
 import { HostCompleteTaskWidget } from './complete_task_bar';
 import type { HotIntroduceCard } from './host_tasks_feature';
-import { LoveFundReminder } from './love_fund_pop';
 
 function HostHints({ room }: RoomViewProps) {
   const { hostTasks } = room;
@@ -17,7 +16,6 @@ function HostHints({ room }: RoomViewProps) {
   return (
     <>
       {isExplaining && <LiveRoomHostRewardPlaceHold onPress={hostTasks.understand} />}
-      <LoveFundReminder room={room} />
       {hotCard && <LiveHotIntroduceCardTip card={hotCard} onPress={hostTasks.dismissHotCard} />}
     </>
   );

@@ -9,6 +9,7 @@ import { AFTER_PICTURES } from '#/control/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomInfo } from '#/model/room';
+import { LoveFundReminder } from './love_fund_reminder';
 
 /** Seconds on the mic after which a woman needs no encouragement any more. */
 const SIX_HOURS = 21_600;
@@ -56,4 +57,4 @@ function LoveMoney({ room }: RoomViewProps) {
 
 const InLiveRooms = ({ room }: RoomViewProps) => room.kind.hasMatchmaker && <LoveMoney room={room} />;
 
-export const loveFundViews = { underAudience: InLiveRooms } satisfies FeatureViews;
+export const loveFundViews = { underAudience: InLiveRooms, hostReward: LoveFundReminder } satisfies FeatureViews;

@@ -37,9 +37,9 @@ import { ConvertRewardController } from '#/components/going_private/convert_rewa
 import { OlderPrivateConversion } from '#/components/going_private/older_private_conversion';
 import { RoomRanks } from '#/components/host_ranks/ranks_feature';
 import { RoomHostTasks } from '#/components/host_tasks/host_tasks_feature';
-import { RoomLoveFund } from '#/components/host_tasks/love_fund';
 import { HotPushController } from '#/components/hot_push/hot_push_feature';
 import { RoomLiveRankManager } from '#/components/live_ranks/live_ranks_feature';
+import { RoomLoveFund } from '#/components/love_fund/love_fund_feature';
 import { RoomQuickChatController } from '#/components/quick_chat/quick_chat_feature';
 import { RoomRedPackets } from '#/components/red_packets/red_packets_feature';
 import { LiveRoomGuideManager } from '#/components/room_guides/guides_feature';
