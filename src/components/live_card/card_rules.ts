@@ -49,7 +49,7 @@ export function kindTagOf(room: RoomInfo): KindTag | undefined {
   return (isSongRoom(room) && songTag) || tag;
 }
 
-export interface HostTag {
+interface HostTag {
   text: string;
   color: string;
   picture?: string;

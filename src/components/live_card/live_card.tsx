@@ -14,7 +14,7 @@ import type { RoomInfo } from '#/model/room';
 import { ActionTokenUtil } from '#/utils/action_token_util';
 import { countedFace, faceOf, isSongRoom } from './card_rules';
 import { KindTagWidget } from './card_tags';
-import { ChartRoomLiveCard } from './chart_room_live_card';
+import { ChartRoomLiveCard } from './chat_room_live_card';
 import { HostRow } from './host_row';
 import { PersonFace, SeatsFace } from './picture_face';
 import { VoiceRoomLiveCard } from './voice_room_live_card';
