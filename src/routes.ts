@@ -308,7 +308,7 @@ export const routes: Record<string, NamedPage> = {
     () => import('#/page/marriage_cards/my_card_page'),
     (arg) => ({ user: arg<UserInfo>('user') }),
   ),
-  '/social_visitor': page(() => import('#/page/social/recent_visitors/recent_visitors_page')),
+  '/social_visitor': page(() => import('#/page/social/older_visitors/recent_visitors_page')),
   '/social_new_visitor': page(
     () => import('#/page/social/visitors/visitor_page'),
     (arg) => ({ fromPage: arg('from_page', '') }),

@@ -23,7 +23,7 @@ import { CoveredVisitor, DetailedVisitor, PlainVisitor } from './recent_rows';
 import { RecentVisitors } from './recent_visitors';
 import { totalText } from './texts';
 
-/** Who looked at the user's page lately: in detail, unless the server wants it plain. */
+/** Who looked at the user's page lately, as it was shown before: in detail, unless the server wants it plain. */
 export default function VisitorPage() {
   const list = useModel(() => new RecentVisitors());
   useEffect(trackRecentShow, []);
