@@ -12,6 +12,7 @@ test.each<[unknown, unknown]>([
   [sizes(17, 1), [17]],
   [util.maxLength('😀😀😀😀', 3), '😀😀😀...'],
   [util.maxLength('😀😀😀', 3), '😀😀😀'],
+  [util.maxLength('雨❤️❤️❤️', 3), '雨❤️❤️...'],
   [util.maxLength(null, 3), ''],
   [util.getTextOverflowCount('😀'.repeat(141)), 1],
   [util.getTextOverflowCount('好'.repeat(140)), 0],

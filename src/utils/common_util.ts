@@ -1,3 +1,4 @@
+import { firstCharacters } from '#/base/characters';
 import { type Content, showDialog } from '#/base/navigation';
 import { yuan } from '#/model/yuan';
 
@@ -15,8 +16,9 @@ export function splitList<T>(list: readonly T[], size: number): T[][] {
 
 /** Cuts what is longer than `length` characters, an emoji counting as one. */
 export function maxLength(text: string | null | undefined, length: number): string {
-  const characters = [...(text ?? '')];
-  return characters.length > length ? `${characters.slice(0, length).join('')}...` : characters.join('');
+  const whole = text ?? '';
+  const first = firstCharacters(whole, length);
+  return first === whole ? whole : `${first}...`;
 }
 
 /** By how many characters a text runs over the 140 that a message may have. */

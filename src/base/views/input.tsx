@@ -1,5 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { firstCharacters } from '#/base/characters';
 import { beforeNextFrame } from '#/base/frame';
 import { w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -33,7 +34,7 @@ export function Input(props: InputProps) {
     onChangeText(text);
     show(text);
   };
-  const change = (text: string) => take(typeof limit === 'number' ? firstOf(text, limit) : limit(text));
+  const change = (text: string) => take(typeof limit === 'number' ? firstCharacters(text, limit) : limit(text));
   const latest = useRef(change);
   latest.current = change;
 
@@ -78,10 +79,4 @@ function useTyped(value: string): [shown: string, show: (text: string) => void] 
     beforeNextFrame(settle);
   };
   return [typed ?? value, show];
-}
-
-/** Never half an emoji. */
-function firstOf(text: string, limit: number) {
-  if (text.length <= limit) return text;
-  return Array.from(text).slice(0, limit).join('');
 }

@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
 import { View } from 'react-native';
+import { countCharacters, firstCharacters } from '#/base/characters';
 import { scaled, sheet } from '#/base/screen';
 import { Input } from '#/base/views/input';
 import { Txt } from '#/base/views/txt';
-import { countCharacters, firstCharacters } from '#/utils/characters';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
 interface CountedInputProps extends Omit<ComponentProps<typeof Input>, 'limit' | 'style'> {

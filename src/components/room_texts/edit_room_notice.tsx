@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { countCharacters, firstCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { type Route, showDialog } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -13,7 +14,6 @@ import { Card } from '#/components/dialog/card';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
-import { countCharacters, firstCharacters } from '#/utils/characters';
 import { greetingOf, saveNotice } from './save_texts';
 
 /** Lets the host change what the room says of itself. */

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
@@ -11,6 +12,7 @@ import { openPage } from '#/control/links/open_page';
 import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
 import type { PersonInRoom } from '#/model/dating_hall';
 import { ActionTokenUtil } from '#/utils/action_token_util';
+import { maxLength } from '#/utils/common_util';
 import { follow, type KnownPeople, keyOf, relationOf } from './known_people';
 
 /** Above the chat rooms: in which of them the user knows somebody. */
@@ -82,10 +84,7 @@ export const RelationTag = ({ relation: [text, color] }: { relation: readonly [s
   ) : null;
 
 /** Up to five characters, or four and dots. */
-export function shortNick(nick: string): string {
-  const characters = [...nick];
-  return characters.length > 5 ? `${characters.slice(0, 4).join('')}...` : nick;
-}
+export const shortNick = (nick: string) => (countCharacters(nick) > 5 ? maxLength(nick, 4) : nick);
 
 const s = sheet({
   strip: { paddingBottom: 14 },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
+import { countCharacters, firstCharacters } from '#/base/characters';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -73,8 +74,8 @@ export function SelectItemNick({ value, isRefused, onNickChanged, onRandomTap, o
 
 /** Eight characters, not counting spaces. */
 function fitting(text: string) {
-  const characters = [...text.replaceAll(' ', '')];
-  return characters.length > MOST ? characters.slice(0, MOST).join('') : text;
+  const nick = text.replaceAll(' ', '');
+  return countCharacters(nick) > MOST ? firstCharacters(nick, MOST) : text;
 }
 
 const Question = ({ caption, children }: { caption: string; children: ReactNode }) => (

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { toastFailure } from '#/api/request';
+import { countCharacters, firstCharacters } from '#/base/characters';
 import { Controller, useModel } from '#/base/controller';
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
@@ -38,7 +39,7 @@ export default function EditNickPage() {
           style={styles.input}
         />
         <Txt size={13} color={colors.faint}>
-          {`${s.nickText.length}/${LONGEST_NICK}`}
+          {`${countCharacters(s.nickText)}/${LONGEST_NICK}`}
         </Txt>
       </View>
       <Txt size={12} color={colors.faint} style={styles.hint}>
@@ -48,7 +49,7 @@ export default function EditNickPage() {
   );
 }
 
-const nickOf = (text: string) => text.replaceAll(' ', '').slice(0, LONGEST_NICK);
+const nickOf = (text: string) => firstCharacters(text.replaceAll(' ', ''), LONGEST_NICK);
 
 export class EditNickState extends Controller {
   nickText = '';

@@ -1,6 +1,7 @@
 import type { ApiResponse } from '#/api/api_common';
 import { type FaceDetection, faceDetectionAction } from '#/api/face_detection_action';
 import { maidianApi } from '#/api/maidian';
+import { countCharacters } from '#/base/characters';
 import { nav, type Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { askWhereHeIs, takePhotoOfUser } from '#/components/avatar/quick_upload_avatar';
@@ -118,7 +119,7 @@ export class EditPageState extends ProfileDraft {
   override readonly save = async (): Promise<void> => {
     const { nick } = this.editedUser;
     if (!nick) return showToastWidget('请输入昵称');
-    this.showNickTip = nick.length > LONGEST_NICK;
+    this.showNickTip = countCharacters(nick) > LONGEST_NICK;
     this.update();
     if (this.showNickTip) return showToastWidget('昵称字数不能大于8');
     if (this.saving.isUnderWay()) return;
