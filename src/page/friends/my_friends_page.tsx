@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { friendAction } from '#/api/friend_action';
 import { Controller, useController, useModel } from '#/base/controller';
+import { nav } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { int, record } from '#/base/record';
 import { sheet } from '#/base/screen';
@@ -90,6 +91,7 @@ const tabs: readonly FriendsTab[] = [
     Page: CloseFriendPage,
   },
 ];
+const FRIENDS = 0;
 const CLUBS = tabs.findIndex(({ Page }) => Page === BlindDatePageView);
 const CLOSE = tabs.findIndex(({ Page }) => Page === CloseFriendPage);
 
@@ -138,7 +140,12 @@ export default function MyFriendsPage({ fromPage }: { fromPage: string }) {
       <SocialHeadWidget
         fromPage={fromPage}
         title={state.counts[count] > 0 ? `${title}(${state.counts[count]})` : title}
-        action={tab === CLOSE && <CloseFriendButtons />}
+        action={
+          <View style={s.buttons}>
+            {tab === FRIENDS && fromPage !== 'LiveRoom' && <SearchButton />}
+            {tab === CLOSE && <CloseFriendButtons />}
+          </View>
+        }
       />
       <View style={s.tabs}>
         <H_TabBar tabs={tabs.map((one) => <Title key={one.title} tab={one} />)} controller={state.tabs} {...pageTabs} />
@@ -167,8 +174,12 @@ function Title({ tab: { title, news } }: { tab: FriendsTab }) {
   );
 }
 
+const SearchButton = () => (
+  <HeadButton icon="magnifying-glass-bold" label="搜索好友" onPress={() => void nav.push('/contact_search_page')} />
+);
+
 const CloseFriendButtons = () => (
-  <View style={s.buttons}>
+  <>
     <HeadButton icon="question-fill" label="密友说明" onPress={showCloseFriendQuestions} />
     <HeadButton
       icon="gift-fill"
@@ -178,7 +189,7 @@ const CloseFriendButtons = () => (
         openSocialPage('/set_friend_gift');
       }}
     />
-  </View>
+  </>
 );
 
 const HeadButton = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
