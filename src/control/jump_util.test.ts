@@ -87,6 +87,14 @@ test.each([
   expect([shown.children.type === views[view], shown.hidesActivities]).toEqual([true, hides]);
 });
 
+test('a second tap while the server is slow opens no second chat', async () => {
+  Object.assign(chatViews, { ImScreen: () => null, SocialOnLiveWrap: () => null });
+  const open = () => jumpUtil.jumpToHalfImScreenPage(new UserInfo({ id: 8 }), '', { text: '发消息' });
+  const before = routes().length;
+  await Promise.all([open(), open()]);
+  expect(routes().length).toBe(before + 1);
+});
+
 test('the certification opens at its first page unless it is told otherwise', () => {
   jumpUtil.jumpToAttestPage();
   expect(nav.current.args).toEqual({ defalut_page: 0 });

@@ -120,7 +120,10 @@ export const jumpUtil = {
   /** Opens a chat in the lower half of the page: a whole one for those who know each other. */
   async jumpToHalfImScreenPage(target: UserInfo | undefined, fromPage: string, options: HalfChatOptions = {}) {
     const { text = '', showVideoIcon = false } = options;
-    const user = await latest(target?.id);
+    const uid = target?.id ?? 0;
+    if (asked.has(uid)) return; // a second tap while the server is slow
+    asked.add(uid);
+    const user = await latest(target?.id).finally(() => asked.delete(uid));
     if (!user) return;
     user.isLike = target?.isLike ?? 0;
     const isGreeting = text === '喜欢' || text === '打招呼';
@@ -165,6 +168,9 @@ const userOnPage = () =>
 /** The user as he is now, not as he was when somebody drew his card. */
 const latest = (uid: number | undefined, source?: string) =>
   UserCacheManager.instance.loadUserInfo(uid, { forceUpdate: true, source });
+
+/** Those whose chat is about to open over a page. */
+const asked = new Set<number>();
 
 /** One chat is enough: the next takes its place. */
 function openChat(name: string, args: Json) {
