@@ -1,4 +1,4 @@
-import { render } from '@testing-library/react';
+import { fireEvent, render } from '@testing-library/react';
 import { createRef, useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Carousel } from './carousel';
@@ -45,4 +45,25 @@ test('only the page in sight can be reached, also where it is the only one', () 
   expect(reached()).toEqual(['a']);
   rerender(banners('ab'));
   expect(reached()).toEqual(['a']);
+});
+
+test('a finger turns them; what the browser brings into sight by itself does not', () => {
+  vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(300);
+  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(300);
+  const onPage = vi.fn();
+  const { container } = render(
+    <Pages onPage={onPage}>
+      <Page name="a" />
+      <Page name="b" />
+    </Pages>,
+  );
+  const scroller = container.firstElementChild?.firstElementChild as HTMLElement;
+  const scroll = () => {
+    scroller.scrollLeft = 300;
+    fireEvent.scroll(scroller);
+    return [scroller.scrollLeft, onPage.mock.calls.length];
+  };
+  expect(scroll()).toEqual([0, 0]);
+  fireEvent.wheel(scroller);
+  expect(scroll()).toEqual([300, 1]);
 });

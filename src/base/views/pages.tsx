@@ -20,7 +20,7 @@ import {
 import { Controller, useModel } from '#/base/controller';
 import { Shown } from '#/base/shown';
 import { filling } from '#/base/views/filling';
-import { snapToPages } from '#/base/views/snap';
+import { type Hand, snapToPages, strays } from '#/base/views/snap';
 import { useSize } from '#/base/views/use_size';
 
 export interface PagesHandle {
@@ -56,7 +56,7 @@ export function Pages(props: PagesProps) {
   const { children, vertical = false, locked = false, style, ref } = props;
   const s = useModel(() => new PagesState(props));
   const { ref: box, onLayout, width, height } = useSize();
-  const snap = snapToPages(vertical, locked);
+  const snap = snapToPages(vertical, locked, s);
   s.take(props);
   useImperativeHandle(ref, () => s, [s]);
   useLayoutEffect(() => s.resize(vertical ? height : width), [s, vertical, width, height]);
@@ -98,7 +98,7 @@ interface Detour {
   page: number;
 }
 
-class PagesState extends Controller implements PagesHandle {
+class PagesState extends Controller implements PagesHandle, Hand {
   readonly view = createRef<ScrollView>();
   detour: Detour | undefined;
   /** How often others have come or gone before the page in sight. */
@@ -110,6 +110,9 @@ class PagesState extends Controller implements PagesHandle {
   #last: number;
   #page: number;
   #length = 0;
+  #isHeld = false;
+  /** Where code leads, until they are there. */
+  #goal: number | undefined;
   #stopWaiting = () => {};
 
   constructor(public props: PagesProps) {
@@ -185,19 +188,42 @@ class PagesState extends Controller implements PagesHandle {
     this.#scroll(this.#page, false);
   }
 
+  /** Until it moves, a finger wants something on the page: to type, say. */
+  readonly touches = () => {
+    if (this.#first === this.#last) this.#isHeld = false;
+  };
+
+  readonly moves = () => {
+    this.#isHeld = true;
+  };
+
   readonly scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, layoutMeasurement } = nativeEvent;
     const offset = this.props.vertical ? contentOffset.y : contentOffset.x;
-    if (layoutMeasurement.width) this.#moved(offset / this.#length);
+    if (!layoutMeasurement.width) return;
+    const at = offset / this.#length;
+    if (this.#isAstray(at)) this.#scroll(this.#home, false);
+    else this.#moved(at);
   };
 
+  /** The page in sight, or the last where it has gone. */
+  get #home(): number {
+    return Math.min(this.#page, this.#keys.length - 1);
+  }
+
+  #isAstray(at: number): boolean {
+    return strays && !this.#isHeld && this.#goal === undefined && Math.abs(at - this.#home) > 0.01;
+  }
+
   #scroll(page: number, animated: boolean) {
+    this.#goal = animated && page !== this.#page ? page : undefined;
     const offset = page * this.#length;
     this.view.current?.scrollTo(this.props.vertical ? { y: offset, animated } : { x: offset, animated });
   }
 
   /** @param at the page at the near edge, with the part of it that is out of sight */
   #moved(at: number) {
+    if (this.#goal !== undefined && Math.abs(at - this.#goal) < 0.01) this.#goal = undefined;
     const pageAt = (place: number) => (place === this.detour?.beside ? this.detour.left : place);
     const first = Math.floor(at + 0.01);
     const last = Math.ceil(at - 0.01);

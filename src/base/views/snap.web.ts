@@ -1,9 +1,16 @@
 import type { ViewStyle } from 'react-native';
+import type { Hand } from './snap';
 
 const style = (css: Record<string, string>) => css as ViewStyle;
 
-export const snapToPages = (vertical: boolean, locked: boolean) => ({
+/** A browser brings into sight what gets the focus. */
+export const strays = true;
+
+export const snapToPages = (vertical: boolean, locked: boolean, hand?: Hand) => ({
   scroller: {
+    onPointerDown: hand?.touches,
+    onTouchMove: hand?.moves,
+    onWheel: hand?.moves,
     style: style({
       scrollSnapType: vertical ? 'y mandatory' : 'x mandatory',
       [vertical ? 'overflowY' : 'overflowX']: locked ? 'hidden' : 'auto',
