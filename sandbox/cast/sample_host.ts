@@ -81,7 +81,7 @@ function answer({ link, sdp }: Offer, face: string, send: (message: ToService) =
   );
   peer.onStateChange((state) => {
     if (state === 'connected') film = play(loopOf(face), rtpSender(picture, vp8, 1), rtpSender(sound, opus, 2));
-    if (state === 'failed') leave(link);
+    if (state === 'failed' || state === 'closed') leave(link);
   });
   peer.setRemoteDescription(sdp, 'offer');
   peer.setLocalDescription('answer');
