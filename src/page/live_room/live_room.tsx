@@ -5,9 +5,11 @@ import { layers } from './layers';
 import { type LiveRoomProps, LiveRoomState } from './live_room_state';
 import { ScrollLiveRoom } from './scroll_live_room';
 
-/** Where the server wants it, whoever doesn't host the room can swipe on to others. */
+/** Whoever doesn't host the room can swipe on to others, unless the server has told that it doesn't want that. */
 export default function LiveRoomPage(props: LiveRoomProps) {
-  const [isSwiped] = useState(() => DorvZTConfigManager.instance.liveRoomScrollTurn && props.roomUser.role !== 'host');
+  const [isSwiped] = useState(
+    () => DorvZTConfigManager.instance.liveRoomScrollTurn !== false && props.roomUser.role !== 'host',
+  );
   return isSwiped ? <ScrollLiveRoom {...props} LiveRoom={LiveRoom} /> : <LiveRoom {...props} />;
 }
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DatingQueryResponse, datingAction } from '#/api/dating_action';
 import { emiter } from '#/base/events';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import * as seats from '#/control/room/pre_check';
 import { Dadavav } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
@@ -23,6 +24,7 @@ beforeEach(() => {
   });
   vi.spyOn(Math, 'random').mockReturnValue(0.99); // keeps the order
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME });
+  DorvZTConfigManager.instance.liveRoomScrollTurn = true;
   vi.spyOn(datingAction, 'doGetList').mockImplementation(async () => {
     const ids = (answers.shift() ?? '').split(' ').filter(Boolean);
     if (ids[0] === 'failed') return new DatingQueryResponse({ errorCode: 500 });
@@ -67,6 +69,16 @@ test('a room that stayed alone gets others on both sides once the network is bac
   expect(row()).toBe('a me b c d');
 });
 
+test('who is quicker than the configuration gets others beside his room once it is there', async () => {
+  DorvZTConfigManager.instance.liveRoomScrollTurn = undefined;
+  await open('a b c');
+  expect(row()).toBe('me');
+  DorvZTConfigManager.instance.liveRoomScrollTurn = true;
+  emiter.emit('update_user_select_info');
+  await settle();
+  expect(row()).toBe('me a b c');
+});
+
 test('only the chosen room has the invitation, and only until another was seen', async () => {
   await open('a b c');
   const [first, second] = swipe.pages;
@@ -107,5 +119,11 @@ test('nobody swipes before the first room is entered, nor away from a mic', asyn
   vi.spyOn(seats, 'isUserOnLive').mockReturnValue(true);
   locked.push(swipe.isLocked);
   swipe.turning(0.4);
-  expect([locked, jumpTo.mock.calls, toast.mock.calls]).toEqual([[true, false, true], [[0]], [['正在上麦，无法跳转']]]);
+  swipe.turned(1);
+  swipe.turning(1);
+  expect([locked, jumpTo.mock.calls, toast.mock.calls]).toEqual([
+    [true, false, true],
+    [[0], [0]],
+    [['正在上麦，无法跳转'], ['正在上麦，无法跳转']],
+  ]);
 });

@@ -5,6 +5,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import type { PagesHandle } from '#/base/views/pages';
+import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
@@ -69,6 +70,7 @@ export class ScrollLiveRoomState extends Controller {
       this.update();
     });
     this.listen('gift_wall_turned', () => this.update());
+    this.listen('update_user_select_info', () => this.pages.length === 1 && void this.#surround());
     void this.#surround();
   }
 
@@ -106,6 +108,7 @@ export class ScrollLiveRoomState extends Controller {
   };
 
   readonly turned = (place: number) => {
+    if (isUserOnLive()) return; // `turning` leads back
     const [last, page] = [this.#current, this.pages[place]];
     if (!page) return;
     const lastPlace = this.pages.indexOf(last);
@@ -159,8 +162,9 @@ export class ScrollLiveRoomState extends Controller {
     this.update();
   }
 
-  /** Other live rooms, in any order. */
+  /** Other live rooms, in any order. None where the server wants no row, or hasn't told yet. */
   async #load(): Promise<readonly SwipePage[]> {
+    if (!DorvZTConfigManager.instance.liveRoomScrollTurn) return [];
     const { getRequestAgeParam, getRequestAreaParam } = SelectAgeAndAreaManager;
     const occasion = { timestamp: this.#timestamp };
     const answer = await this.whileOpen(
