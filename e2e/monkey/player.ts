@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Browser, Page } from 'playwright-core';
+import type { Browser, CDPSession, Page } from 'playwright-core';
 import { phone } from '../browser';
 import { drag } from '../finger';
 import type { Services } from '../journey';
@@ -18,6 +18,7 @@ const HANGS = 60_000;
 /** Somebody with a phone, who does what a line says, such as `tap "申请相亲"`. */
 export class Player {
   page!: Page;
+  #debugger!: CDPSession;
   state: 'here' | 'offline' | 'hidden' | 'away' = 'here';
   /** Since when the window has been let alone by the network and the system. */
   calmSince = Date.now();
@@ -50,6 +51,8 @@ export class Player {
   async start(browser: Browser) {
     this.page = await phone(browser, `${this.#address}&lab=home`, { isBuilt: true });
     this.#listen();
+    this.#debugger = await this.page.context().newCDPSession(this.page);
+    await this.#debugger.send('Debugger.enable'); // a page that hangs no longer would
     await this.page.getByText(this.name, { exact: true }).first().tap();
     await this.page.getByRole('tab', { name: '消息' }).waitFor();
     await countTimers(this.page);
@@ -80,9 +83,20 @@ export class Player {
     if (!act) throw new Error(`Nobody can "${line}"`);
     const hangs = wait(HANGS).then(() => HANGS);
     if ((await Promise.race([act(rest), hangs])) !== HANGS) return;
-    this.diary.find(this, 'hangs', line);
+    this.diary.find(this, 'hangs', `${line}\n${await this.#code()}`);
     this.isGone = true;
     await this.page.close();
+  }
+
+  /** What the page is busy with. */
+  async #code() {
+    const stack = new Promise<string>((done) =>
+      this.#debugger.once('Debugger.paused', ({ callFrames }) =>
+        done(callFrames.map(({ functionName, location: at }) => `${functionName} ${at.columnNumber}`).join(' < ')),
+      ),
+    );
+    this.#debugger.send('Debugger.pause').catch(() => {});
+    return Promise.race([stack, wait(5000).then(() => 'No code runs.')]);
   }
 
   readonly #acts: Record<string, (rest: string) => unknown> = {
