@@ -60,7 +60,9 @@ export class RoomInvitations extends RoomFeature {
       return false;
     }
     const { requestJoinLiveUsersController: applicants } = this.room;
-    if (!autoInvite) applicants.welcome(user.id);
+    // Whom her app invites by itself only asks for the mic, unless the server wants it otherwise.
+    if (!autoInvite || this.roomInfo.joinRoomConfig?.autoInviteFlag === 0)
+      applicants.welcome(user.id, { byItself: autoInvite });
     const request = applicants.checkUserHasRequestToJoinLive(user.id);
     if (request && applicants.canResponseRequestDirectly(user)) return applicants.responseToRequestUser(request);
     maidianApi.upload('invite_send', 'click', {
