@@ -9,7 +9,7 @@ import { at, type Field, type Fields, field, flat, initially, type Json, onOff, 
  *   say_hi_ab: { sayHiABTest: on },
  *   room_list_auto_refresh: { autoRefreshTime: at('time', int(600)) },
  *
- * The fields are those of records (`model/record.ts`): `made` is the value until an entry tells it, `missing` the one
+ * The fields are those of records (`base/record.ts`): `made` is the value until an entry tells it, `missing` the one
  * that an entry without the field gives. A key that isn't told of keeps its values. `entry` reads what doesn't fit.
  */
 export type Settings = Record<string, Fields>;
