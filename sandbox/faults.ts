@@ -1,5 +1,5 @@
 /** A failure that somebody ordered, to see how the app takes it. */
-export interface Fault {
+interface Fault {
   /** The path of a request, the start of paths up to a "/", or a service: "im", "conn", "stream". */
   at: string;
   /** The error code that is answered; without one the answer only waits. */

@@ -4,7 +4,7 @@ import { PrivateCtrl, tellUser } from './private_messages';
 import { rowsOf } from './table';
 import type { World } from './world';
 
-export interface DiamondPack {
+interface DiamondPack {
   id: number;
   num: number;
   /** In fen. */

@@ -14,7 +14,7 @@ export const EVERYBODY = 'system';
 const REMARKABLE = 520;
 
 /** Tells all who have the app open. */
-export function tellEverybody({ messages }: World, ctrl: Kind, extra: object) {
+function tellEverybody({ messages }: World, ctrl: Kind, extra: object) {
   const uuid = crypto.randomUUID();
   messages.sendRoom(EVERYBODY, OFFICIAL.id, 'QV:SysRoomCtrlMsg', {
     ctrl,
@@ -29,7 +29,7 @@ export function partOf(world: World, part: string, uid: number) {
 }
 
 /** Where to find somebody: in his room, or on his page. */
-export function sceneOf({ rooms }: World, uid: number) {
+function sceneOf({ rooms }: World, uid: number) {
   const room = rooms.with(uid);
   const place = room && { room_id: room.id, live_id: room.liveId, room_type: room.kind, room_name: room.name };
   return { scene_type: room ? 0 : 2, scene_value: JSON.stringify(place ?? { target_user_id: uid }) };

@@ -8,7 +8,7 @@ import { replies, tasteQuestions } from './small_talk';
 import type { World } from './world';
 
 /** Two strangers who write to each other. */
-export interface Match {
+interface Match {
   pair: [number, number];
   /** Who had looked for somebody, where the other was asked. */
   seeker: number;

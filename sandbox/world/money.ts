@@ -4,7 +4,7 @@ import { dateTime } from './person';
 /** Diamonds pay for gifts, coins are earnings, gold comes from activities. 25 coins or gold are one yuan. */
 export type Kind = 'diamond' | 'coin' | 'gold';
 
-export interface Account {
+interface Account {
   num: number;
   withdrawn: number;
   /** Held back by withdrawals under way. */
@@ -12,7 +12,7 @@ export interface Account {
 }
 
 /** A line of somebody's bill, under the server's keys. */
-export interface Bill {
+interface Bill {
   bill_id: string;
   to_uid: number;
   to_num: number;

@@ -29,7 +29,7 @@ interface Wish {
   hasJumped: boolean;
 }
 
-export const MODES = [
+const MODES = [
   { id: 1, name: '固定价' },
   { id: 2, name: '递增价' },
 ];

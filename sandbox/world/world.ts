@@ -64,7 +64,7 @@ export interface TextMessage {
 }
 
 /** What a restart of the server takes along, so that nobody has to log in again or misses a message. */
-export interface Memory {
+interface Memory {
   people: Person[];
   sessions: [string, number][];
   tokens: [string, number][];

@@ -25,7 +25,7 @@ export const now = 1_800_000_000_000;
  * What a request makes of its answer is seen with an answer of one's own:
  *   vi.spyOn(Fetcher.apiBase, 'doPost').mockResolvedValue(new ApiResponse(608, '…'));
  */
-export type Expected = [call: () => Promise<unknown>, request: string | null, body?: Json];
+type Expected = [call: () => Promise<unknown>, request: string | null, body?: Json];
 
 /** A test for each row. Write the rows from what the server wants, not from the code that asks it. */
 export function expectRequests({ loggedIn, loggedOut = [] }: { loggedIn: Expected[]; loggedOut?: Expected[] }) {

@@ -2,7 +2,7 @@ import type { ImageSourcePropType } from 'react-native';
 import { fileOf, pictureOf, sizeOf } from '#/base/asset_files';
 
 /** A module of the bundler's on phones, an address in the browser. */
-export type AssetFile = number | string;
+type AssetFile = number | string;
 
 /** A picture of the app ("images/leading_back.png"). One that is not drawn yet has a neutral tint in its place. */
 export function asset(name: string): ImageSourcePropType {

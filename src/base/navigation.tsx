@@ -42,7 +42,7 @@ export interface NamedPage {
   secret?: boolean;
 }
 
-export interface PageLook {
+interface PageLook {
   /** The page below stays visible. */
   transparent?: boolean;
   transition?: 'slide' | 'fade' | 'none';

@@ -15,7 +15,7 @@ interface DatePickerOptions {
   theme?: TesmarDatePickerTheme;
 }
 
-export interface TesmarDatePickerTheme {
+interface TesmarDatePickerTheme {
   cancelStyle?: TextStyle;
   doneStyle?: TextStyle;
 }

@@ -79,7 +79,7 @@ function trackInterruption({ action, toPersonId }: Interruption) {
 }
 
 /** What the server or the app refuses until the user has done something for it. */
-export type LimitFeatureType = 'thumbUp' | 'sendMsg' | 'sendVoiceMsg' | 'sendImageMsg';
+type LimitFeatureType = 'thumbUp' | 'sendMsg' | 'sendVoiceMsg' | 'sendImageMsg';
 
 /** On a day. A negative count of people is everybody. */
 interface Limits {

@@ -4,7 +4,7 @@ import { Dadavav } from '#/model/dadavav';
 import { DorvZTConfigManager } from './config/remote_config';
 
 /** Whether the server may recommend people and rooms by what it knows of the user. */
-export type PrivacyState = 'open' | 'close';
+type PrivacyState = 'open' | 'close';
 
 /** The tabs of the home page. */
 export type HomeTab = 'nearby' | 'live_dating' | 'reward' | 'social' | 'attention' | 'personal';

@@ -16,13 +16,13 @@ export class PlatformError extends Error {
 /** Calls back into the app: the handler that the near half has set. */
 export type CallBack = (method: string, args?: unknown) => Promise<unknown>;
 
-export interface MethodHalf {
+interface MethodHalf {
   // biome-ignore lint/suspicious/noExplicitAny: each method reads its own arguments
   [method: string]: (args: any) => unknown;
 }
 
 /** Starts sending events to `send` and gives what stops it. */
-export type EventHalf = (send: (event: unknown) => void, fail: (error: PlatformError) => void) => () => void;
+type EventHalf = (send: (event: unknown) => void, fail: (error: PlatformError) => void) => () => void;
 
 const methodHalves = new Map<string, MethodHalf>();
 const eventHalves = new Map<string, EventHalf>();

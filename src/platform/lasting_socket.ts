@@ -3,7 +3,7 @@ import { connectivity } from './device/connectivity';
 /** Why a connection went, or an attempt failed. */
 export type Loss = 'broken' | 'unreachable' | 'timed out';
 
-export interface SocketEvents {
+interface SocketEvents {
   /** A fresh connection. The other side knows nothing yet of who is calling. */
   opened(): void;
   received(frame: Record<string, unknown>): void;

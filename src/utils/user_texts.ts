@@ -86,7 +86,7 @@ export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): str
   return list + (user.gender === Gender.male ? '月老' : '红娘');
 }
 
-export const getNameColorByIsVip = (isVip: boolean) => (isVip ? '#f43161' : '#2a2a2a');
+const getNameColorByIsVip = (isVip: boolean) => (isVip ? '#f43161' : '#2a2a2a');
 export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
 

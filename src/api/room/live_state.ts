@@ -72,7 +72,7 @@ export enum StreamFailure {
   player,
 }
 
-export interface LiveDataResponse {
+interface LiveDataResponse {
   errorCode: number;
   errorMsg?: string;
   data?: Json;

@@ -80,7 +80,7 @@ export const micRequests = {
     post('/api/room/link/mine/list', { gender, size: 20, timestamp }, { sid }),
 };
 
-export interface RequestJoinLiveResponse {
+interface RequestJoinLiveResponse {
   errorCode: number;
   errorMsg: string;
 }

@@ -126,7 +126,7 @@ export const roomRequests = {
   getUserControlGroupData: () => post('/api/room/invite/reject/info', { sid, session }),
 };
 
-export interface EditRoomInfoResponse {
+interface EditRoomInfoResponse {
   errorCode: number;
   errorMsg?: string;
 }

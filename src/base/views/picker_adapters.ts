@@ -73,7 +73,7 @@ export class StringPickerAdapter extends PickerAdapter {
   }
 }
 
-export interface PickerItem {
+interface PickerItem {
   value: string;
   children?: PickerItem[];
 }

@@ -12,7 +12,7 @@ export interface SvgaHandle {
   stop(): void;
 }
 
-export interface SvgaProps {
+interface SvgaProps {
   /** A name of the app's ("images/loading.svga"), an address, or the file's bytes. */
   src: string | Uint8Array;
   once?: boolean;

@@ -29,7 +29,7 @@ enum AngelStatus {
 }
 
 /** What the owner can do about the game: not open it yet, open it, not finish it yet, finish it, or nothing any more. */
-export type AngelOperationBtnType = 'unableOpen' | 'waitingOpen' | 'unableFinish' | 'waitingFinish' | 'finished';
+type AngelOperationBtnType = 'unableOpen' | 'waitingOpen' | 'unableFinish' | 'waitingFinish' | 'finished';
 
 /** On the mic, the host among them. */
 const LEAST_PLAYERS = 5;

@@ -10,7 +10,7 @@ import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { UserInfo } from '#/model/user';
 
 /** What only close friends can do. */
-export type MsgType = 'VIDEO' | 'IMAGE' | 'VOICE';
+type MsgType = 'VIDEO' | 'IMAGE' | 'VOICE';
 
 const forFriends: Record<MsgType, { title: string; imageAsset: string; imageWidth: number }> = {
   VOICE: { title: '添加密友才能发送语音消息', imageAsset: 'images/add_friend_voice_bg.png', imageWidth: 320 },

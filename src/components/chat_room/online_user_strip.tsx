@@ -116,7 +116,7 @@ const Singing = () => (
 );
 
 /** Turns like a record, once in ten seconds. */
-export function RotationWidget({ children }: { children: ReactNode }) {
+function RotationWidget({ children }: { children: ReactNode }) {
   const turn = useRef(new Animated.Value(0)).current;
   useEffect(() => {
     const once = { toValue: 1, duration: 10_000, easing: Easing.linear, useNativeDriver: nativeDriver };

@@ -36,7 +36,7 @@ export async function countRefusal() {
     showCompanyCallPrivacySettingGuideView(true);
 }
 
-export function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {
+function showCompanyCallPrivacySettingGuideView(afterRefusals: boolean) {
   trackCompanyCallPrivacySettingGuideShow(afterRefusals ? 2 : 1);
   setShowCompanyCallPrivacySettingGuide();
   if (afterRefusals) setShowCompanyThreeRefuseCallPrivacySettingGuide();

@@ -22,7 +22,7 @@ export const showAgeConditionSelect = (initialText?: string, onChosen?: AgesProp
   showSheet(<AgeConditionSelect initialText={initialText} onChosen={onChosen} title={title} />, { full: true });
 
 /** The ages of the people whom lists show. */
-export function AgeConditionSelect({
+function AgeConditionSelect({
   title = '征友年龄',
   initialText,
   onChosen = SelectAgeAndAreaManager.chooseAges,

@@ -33,7 +33,7 @@ export const showAreaConditionSelect = (initialText?: string, onChosen?: AreaPro
   showSheet(<AreaConditionSelect initialText={initialText} onChosen={onChosen} title={title} />, { full: true });
 
 /** The province of the people whom lists show. */
-export function AreaConditionSelect({
+function AreaConditionSelect({
   title = '征友地区',
   initialText,
   onChosen = SelectAgeAndAreaManager.chooseArea,

@@ -53,7 +53,7 @@ export async function showExchange() {
   if (View) void showDialog(<View />);
 }
 
-export async function showFirstPayChargeDialog() {
+async function showFirstPayChargeDialog() {
   const View = await load('LiveRoomFirstPayDialog');
   if (View) void showQuestion(<View />);
 }

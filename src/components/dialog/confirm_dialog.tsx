@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
 import { ButtonRow, Card, type TextLook, Words } from './card';
 
-export interface ConfirmDialogProps {
+interface ConfirmDialogProps {
   title?: string;
   titleWidget?: ReactNode;
   content?: string;

@@ -52,7 +52,7 @@ export function GiftWords({ panel: { tab, gift } }: { panel: GiftWrapState }) {
 }
 
 /** A line that moves to its end where it is too long, and begins again. */
-export function GiftWrapMarqueeContentWidget({ seconds, children }: { seconds: number; children: ReactNode }) {
+function GiftWrapMarqueeContentWidget({ seconds, children }: { seconds: number; children: ReactNode }) {
   const [offset] = useState(() => new Animated.Value(0));
   const [room, setRoom] = useState(0);
   const [length, setLength] = useState(0);

@@ -39,7 +39,7 @@ const tabsOf = ({ kind }: RoomController) =>
 export const showHostInviteSheet = (room: RoomController, filter = Gender.unknown) =>
   showSheet(<RoomHostInviteList room={room} filter={filter} />, { full: true });
 
-export function RoomHostInviteList({ room, filter }: { room: RoomController; filter: Gender }) {
+function RoomHostInviteList({ room, filter }: { room: RoomController; filter: Gender }) {
   const people = room.roomHostInviteListController;
   const [{ tabs, controller }] = useState(() => {
     people.selectedFilterGender = filter;

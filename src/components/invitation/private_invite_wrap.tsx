@@ -90,7 +90,7 @@ export function costOf(roomKind: string): number {
   return kindOf(roomKind).hasPictures ? privateRoomJoinLiveCost : privateVoiceRoomJoinLiveCost;
 }
 
-export function getAcceptBtnText(roomKind: string, freeMinutes: number, linkCardCount: number): string {
+function getAcceptBtnText(roomKind: string, freeMinutes: number, linkCardCount: number): string {
   if (isWoman()) return '接受(免费)';
   const { privateVoiceRoomFirstMinuteFree } = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   const isVoice = !kindOf(roomKind).hasPictures;

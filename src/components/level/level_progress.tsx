@@ -9,7 +9,7 @@ import { Dadavav } from '#/model/dadavav';
 import { UserLevelInfo } from '#/model/user_details';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 
-export type LevelProgressTheme = 'light' | 'dark';
+type LevelProgressTheme = 'light' | 'dark';
 
 /** The user's level, which what he gives raises. */
 class LevelProgress extends Controller {

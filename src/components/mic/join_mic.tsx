@@ -31,7 +31,7 @@ export function JoinMic({ room, size }: MicProps) {
   return <LiveRoomRequestJoinLiveWidget room={room} size={size} />;
 }
 
-export function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
+function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
   useRedraw(room);
   const ask = () => void askForMic.run(room);
   const isSmall = size === 'small';
@@ -63,7 +63,7 @@ export function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
   );
 }
 
-export function LiveRoomWaitingJoinLiveResponseWidget({ room, size }: MicProps) {
+function LiveRoomWaitingJoinLiveResponseWidget({ room, size }: MicProps) {
   return <MicChip size={size} text="等待同意" shortText="申请中" onPress={() => askToCancel(room)} />;
 }
 
@@ -79,7 +79,7 @@ export async function askToCancel({ requestJoinLiveUsersController: applicants }
   if (await askedBy(applicants, () => showModalDialog(question), untilAnswered)) await applicants.cancelRequest();
 }
 
-export function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {
+function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {
   return <MicChip size={size} text="连麦中" smallIcon="lianmai_small" onPress={() => showBottomPopOnLive(room)} />;
 }
 

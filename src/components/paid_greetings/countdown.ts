@@ -3,7 +3,7 @@ import type { ActivityDetailInfo } from '#/model/paid_greeting';
 import { newConstructTime } from '#/utils/time_util';
 
 /** "01:30", with hours where there are any. */
-export const countdownOf = ({ timeLeft }: Pick<ActivityDetailInfo, 'timeLeft'>) =>
+const countdownOf = ({ timeLeft }: Pick<ActivityDetailInfo, 'timeLeft'>) =>
   timeLeft > 0 ? newConstructTime(Math.trunc(timeLeft / 1000)) : '00:00:00';
 
 /** Redraws a view every second, until the time of the task is up. */

@@ -159,7 +159,7 @@ export const LotteryRow = ({ row }: Of<rows.LiveRoomMsgLottery>) => (
   </MessageFrame>
 );
 
-export function prizeOf({ gift, giftCount, gameCount, prizeType, bonusPoint }: rows.LiveRoomMsgLottery): string {
+function prizeOf({ gift, giftCount, gameCount, prizeType, bonusPoint }: rows.LiveRoomMsgLottery): string {
   const count = prizeType === 1 ? '' : `${giftCount}个`;
   const others = gameCount > 1 ? '等一堆礼物' : '';
   const points = bonusPoint > 0 ? `和${bonusPoint}转盘积分` : '';

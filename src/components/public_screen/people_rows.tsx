@@ -85,7 +85,7 @@ const WAYS: Record<string, string | Record<string, string | undefined> | undefin
 };
 
 /** Only the host learns how somebody has come. */
-export function entryText(
+function entryText(
   { jumpSource, inviteSource }: Pick<rows.LiveRoomMsgJoinRoom, 'jumpSource' | 'inviteSource'>,
   user: UserInfo,
   { creatorId }: RoomInfo,
@@ -141,7 +141,7 @@ async function askForGender(guest: UserInfo, room: RoomInfo) {
 }
 
 /** He leaves the woman's seat first. */
-export async function correctGender(guest: UserInfo, info: RoomInfo) {
+async function correctGender(guest: UserInfo, info: RoomInfo) {
   const room = roomOf(info);
   if (!room) return;
   if (guest.gender !== Gender.female) return Logger.info('skip this alert female guest gender request');

@@ -14,7 +14,7 @@ import { showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import ReportDetailPage from './report_detail_page';
 import { ReportPanel } from './report_panel';
 
-export interface ReportCenterProps {
+interface ReportCenterProps {
   /** The place by which the configuration knows the reasons: "im", "match_im", "group", "user_index", "on_live" … */
   scenes: string;
   userInfo: UserInfo;

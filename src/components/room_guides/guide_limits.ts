@@ -52,7 +52,7 @@ export function getSeconds(type: DialogType, config: LiveRoomGuideConfigData, no
   return setting ? config[setting] : 0;
 }
 
-export function getCount(type: DialogType, config: LiveRoomGuideConfigData, now: Situation) {
+function getCount(type: DialogType, config: LiveRoomGuideConfigData, now: Situation) {
   const setting = at(limits[type], now);
   return setting ? config[setting] : 0;
 }

@@ -14,7 +14,7 @@ import { AudioUtil } from '#/utils/audio_util';
 import { askedBy } from '#/utils/dialog_util';
 
 /** How far the two guests have come. */
-export class LiveRoomSayLoveStateModel extends record({
+class LiveRoomSayLoveStateModel extends record({
   intimate: int(0),
   liveid: text(),
   /** 1: they are there. */

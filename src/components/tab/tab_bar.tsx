@@ -9,7 +9,7 @@ import { between, centred, middleOf, type Place } from './strip';
 import type { TabController } from './tab_controller';
 
 /** The line under the chosen tab, in design units: a short dash, unless it has a length. */
-export interface MyUnderlineTabIndicator {
+interface MyUnderlineTabIndicator {
   color: string;
   width: number;
   length?: number;

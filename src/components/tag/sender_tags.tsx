@@ -86,7 +86,7 @@ const GUARD = { icon: 'images/live_room_guard_who.png', colors: ORANGE };
 const LOVER = { icon: 'images/live_lover_flag.png', colors: ROSE };
 
 /** A pill with a word of an activity. A wide icon looks out of it on the left. */
-export function ActivityTextTag({ item }: { item: ActivityTagTextItem }) {
+function ActivityTextTag({ item }: { item: ActivityTagTextItem }) {
   const { decorationIcon, decorationIconWidth: width, borderThickness, borderColor, text, textColor } = item;
   return (
     <Pill

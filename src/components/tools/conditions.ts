@@ -11,7 +11,7 @@ type Room = RoomController;
 
 // To whom a room shows a tool.
 export const currentUserIsHost = ({ role }: Room) => role === 'host';
-export const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
+const currentUserIsInLiveOrGuest = ({ role }: Room) => role !== 'audience';
 export const isCreatorInLiveRoom = ({ isOwner }: Room) => isOwner;
 /** The owner, and whom he has made a manager. In an auction that counts while one leads it. */
 export function keepsOrder({ isOwner, chatRoom, auction }: Room): boolean {

@@ -75,7 +75,7 @@ interface RoomDuvarurWebviewProps {
 }
 
 /** The room's pendants, where they are one web page, which turns from one to the next as fingers swipe. */
-export function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
+function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
   const page = useRef<WebPageHandle>(null);
   const [url] = useState(() => ConfigUrlTool.serviceUrl(config.duvarurUrl, { ...params, pos }));
   const swipes = useMemo(
@@ -98,7 +98,7 @@ export function RoomDuvarurWebview({ pos, params }: RoomDuvarurWebviewProps) {
 }
 
 /** 1 to the right, 2 to the left. */
-export const swipeOf = (dx: number) => (dx > 10 ? 1 : dx < -10 ? 2 : undefined);
+const swipeOf = (dx: number) => (dx > 10 ? 1 : dx < -10 ? 2 : undefined);
 
 interface RoomPageProps {
   url: string;

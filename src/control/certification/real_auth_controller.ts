@@ -5,7 +5,7 @@ import { Dadavav } from '#/model/dadavav';
 const CERTIFIED = 3;
 
 /** What the server has told of the user's face since he logged in. */
-export class RealAuthController extends Controller {
+class RealAuthController extends Controller {
   faceVerifyStatus = -1;
 
   get isCertified() {

@@ -12,7 +12,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ChatController } from './chat_controller';
 
 /** What not everybody may send to the other one of a private chat. */
-export type LimitedMedia = 'sendVoiceMsg' | 'sendImageMsg';
+type LimitedMedia = 'sendVoiceMsg' | 'sendImageMsg';
 
 /** Before the server has told its own, the usual ones hold. */
 function limitOf(media: LimitedMedia, gender: Gender | undefined) {

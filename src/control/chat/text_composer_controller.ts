@@ -19,7 +19,7 @@ import { sendGroupChatTextMessage, sendPrivateChatTextMessage } from './send';
 import { keyOf } from './shown_conversations';
 
 /** What lies open below the input. Features bring them: see `panels` in `components/chat/feature_views.tsx`. */
-export type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift' | 'actions';
+type ShowBottomFunctionWrapType = 'hidden' | 'emoji' | 'gift' | 'actions';
 
 /** Milliseconds without a key after which a draft is written down. */
 const REST = 500;
@@ -178,7 +178,7 @@ export class TextComposerController extends ChatFeature {
 }
 
 /** Whether the user last talked to somebody, or to a club, instead of typing. */
-export async function isVoiceInputPrefOn(target: number): Promise<boolean> {
+async function isVoiceInputPrefOn(target: number): Promise<boolean> {
   try {
     const { imConversationPrefDao } = await DbUtil.database;
     const pref = await imConversationPrefDao.findImConversationPrefByUserIdAndTargetId(userId() ?? 0, target);
@@ -189,7 +189,7 @@ export async function isVoiceInputPrefOn(target: number): Promise<boolean> {
   }
 }
 
-export async function setVoiceInputPrefOn(target: number, isOn: boolean) {
+async function setVoiceInputPrefOn(target: number, isOn: boolean) {
   const { imConversationPrefDao } = await DbUtil.database;
   const pref = new ImConversationPrefEntity({ userId: userId(), targetId: target, prefVoiceInput: isOn ? 1 : 0 });
   await imConversationPrefDao.insertImConversationPref(pref);

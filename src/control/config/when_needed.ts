@@ -43,7 +43,7 @@ export class ChooseSongConfig extends record({
   setSongNameLimitNum: int(MANY),
 }) {}
 
-export class GreetingRule extends record({ title: text(''), content: text('') }) {}
+class GreetingRule extends record({ title: text(''), content: text('') }) {}
 
 export interface GreetingTexts {
   rules: readonly GreetingRule[];

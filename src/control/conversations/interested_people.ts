@@ -24,7 +24,7 @@ const PAGE = 30;
 type Row = ImConversationItemController<ImConversationPrivate>;
 
 /** Who takes an interest in the user, each with the conversation of the two as far as there is one. */
-export abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConversationChangeListener {
+abstract class InterestedPeople<P> extends PagedRows<Row, P> implements ImConversationChangeListener {
   override onInit() {
     super.onInit();
     this.atClose(registerImConversationChangeListener(this));

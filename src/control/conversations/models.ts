@@ -8,7 +8,7 @@ import type { UserInfo } from '#/model/user';
 import type { ImConversation } from '#/platform/im/types';
 
 /** What stands in a row of the list of conversations. It is replaced as a whole, or changed in place. */
-export abstract class ImConversationBaseModel {
+abstract class ImConversationBaseModel {
   abstract readonly kind: string;
   /** Names the row. */
   abstract readonly key: string;

@@ -28,7 +28,7 @@ declare module '#/base/events' {
 }
 
 /** Why somebody is assigned to the matchmaker now, or isn't. */
-export type ChatNewStateBarType = 'finding' | 'limit' | 'coolDown' | 'turnOff';
+type ChatNewStateBarType = 'finding' | 'limit' | 'coolDown' | 'turnOff';
 
 /** What has become of a task, by the server's number. */
 enum News {

@@ -127,7 +127,7 @@ async function goToRandomRoom(link: Link, { offers, isAny }: { offers: JumpRando
 }
 
 /** Counts a room that was offered after a sign-in. Gives the token of the way into it. */
-export function exposureRoom({ roomId, liveId }: RoomInfo): string {
+function exposureRoom({ roomId, liveId }: RoomInfo): string {
   const token = ActionTokenUtil.getRoomActionToken('sign_pop');
   const about = { room_id: roomId, live_id: liveId, new_action_token: token };
   maidianApi.upload('exposure_sign_room', 'click', about);

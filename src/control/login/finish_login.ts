@@ -13,7 +13,7 @@ import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { getLogid, isLoggedIn, setRcUser } from './session';
 
-export type LoginModel = WeChatLoginModel | AppleLoginModel;
+type LoginModel = WeChatLoginModel | AppleLoginModel;
 
 /** By what somebody logs in. */
 export type LoginFrom = 'Wechat' | 'Phone' | 'JiGuang' | 'Apple';

@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import { UserConfigManager } from '#/control/config/user_config_manager';
 import { type CarrierLogin, carrier } from '#/platform/vendor/carrier';
 
-export type PreLoginStatus =
+type PreLoginStatus =
   | 'preInit'
   | 'preLoginSuccess'
   | 'preLoginfailed'

@@ -2,13 +2,13 @@ import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
 /** The other's age is one that the user has wished for. */
-export function showFriendAgesTag({ age }: UserInfo, { friendAges }: UserInfo): boolean {
+function showFriendAgesTag({ age }: UserInfo, { friendAges }: UserInfo): boolean {
   const [from, to] = (friendAges.split('周岁')[0] ?? '').split('-').map(Number.parseFloat);
   return from !== undefined && to !== undefined && from <= age && age <= to;
 }
 
 /** Both live in one province. */
-export function showNearbyTag(other: UserInfo, me: UserInfo): boolean {
+function showNearbyTag(other: UserInfo, me: UserInfo): boolean {
   const [theirs, mine] = [other, me].map(({ location }) => location.split('·')[0]);
   return !!theirs && theirs === mine;
 }

@@ -3,7 +3,7 @@ import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 
 /** What the user did with somebody else's moment. */
-export type FeedVisitType = 'like' | 'picture' | 'comment_reply' | 'comment' | 'detail' | 'comment_like';
+type FeedVisitType = 'like' | 'picture' | 'comment_reply' | 'comment' | 'detail' | 'comment_like';
 
 const PAUSE = 60_000;
 /** When each moment was last reported. */

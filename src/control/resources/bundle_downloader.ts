@@ -94,7 +94,7 @@ async function unpack(zip: string, folder: string, name: string): Promise<boolea
 }
 
 /** Whoever made the archive: no path in it leads outside, and it fills no memory. */
-export function unzipped(zip: Uint8Array): Record<string, Uint8Array> {
+function unzipped(zip: Uint8Array): Record<string, Uint8Array> {
   let [bytes, count] = [0, 0];
   const filter = ({ name, originalSize }: UnzipFileInfo) => {
     if (name.startsWith('__MACOSX/')) return false;

@@ -7,7 +7,7 @@ import { attempt } from '#/utils/attempt';
 import type { LeaveRoomOptions, RegisterRoomControllerResult, RoomController } from './room_controller';
 
 /** Hears when the logged-in user comes to a mic, leaves it, or is back on it because the host has published anew. */
-export interface CurrentUserLiveStatusChangedListener {
+interface CurrentUserLiveStatusChangedListener {
   onCurrentUserJoinLive?(): void;
   onCurrentUserOffLive?(): void;
   onCurrentUserRejoinLive?(): void;

@@ -21,7 +21,7 @@ import { showToastWidget } from '#/utils/toast/toast_util';
 type ChatRoomListener = (roomId: string, status: number) => void;
 
 /** What the message service tells of its chat rooms, and what is to be done when it is connected. */
-export interface SdkSlots {
+interface SdkSlots {
   onRoomJoined: ChatRoomListener;
   onRoomQuit: ChatRoomListener;
   onCornerChatRoomJoined: ChatRoomListener;

@@ -3,7 +3,7 @@ import { MethodChannel } from '#/platform/channel';
 import { hostPlatform } from '#/platform/host';
 
 /** A step of the start, with its times in milliseconds. */
-export type TraceEvent = Json & { id: number; label: string; begin: number };
+type TraceEvent = Json & { id: number; label: string; begin: number };
 
 /** What kind of start this is. */
 export const TracerStatus = { hotStart: false, showSplash: false, autoLogin: false };

@@ -23,7 +23,7 @@ const PAGES: Record<string, string | undefined> = {
 };
 
 /** Where an invitation meets the user. */
-export function getInviteScene(): string {
+function getInviteScene(): string {
   const page = fromPageManager.firstPageRouteName;
   if (page !== '/index') return PAGES[page] ?? page;
   return TABS[PrivacyGlobalManager.instance.getCurrentTabPageName]?.() ?? '';

@@ -1,7 +1,7 @@
 import { action, byKind, click, me, visit } from './event';
 
 /** What leads to the sheet on which VIP is bought. */
-export type VipPayFrom = 'OTHER' | 'VISITOR' | 'LIKED_ME' | 'ADVANCED_FILTER' | 'BLOCK_INVITATION';
+type VipPayFrom = 'OTHER' | 'VISITOR' | 'LIKED_ME' | 'ADVANCED_FILTER' | 'BLOCK_INVITATION';
 
 const boughtFrom = byKind({
   VISITOR: action('recent_page_pay'),

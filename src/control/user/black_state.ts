@@ -1,7 +1,7 @@
 import { imClient } from '#/platform/im/im_client';
 import { UserBlackListCacheManager } from './user_black_list_cache_manager';
 
-export interface BlackState {
+interface BlackState {
   isBlack: boolean;
   /** The app's own server doesn't know of it: it may be the message service alone that keeps him out. */
   onlyBlackedInRC: boolean;

@@ -144,7 +144,7 @@ function Friend({ user, type, onHold }: FriendProps) {
 }
 
 /** How far away somebody is, and since when. */
-export function getOnlineStatus(user: FriendUserModel): string {
+function getOnlineStatus(user: FriendUserModel): string {
   const presence = lastSeen(user) || (user.alinestatus === 1 ? '离线' : '刚刚在线');
   return [user.distance, presence].filter(Boolean).join('·');
 }

@@ -1,7 +1,7 @@
 import type { HomeTab } from '#/control/privacy_global_manager';
 
 /** Which tab to open, and what to open on it. */
-export interface TabTarget {
+interface TabTarget {
   primary_tab: HomeTab;
   [more: string]: unknown;
 }

@@ -16,7 +16,7 @@ import { RecommendBtnWidget } from './recommend_btn';
 import { startHome } from './start_home';
 import { tabPages } from './tab_pages';
 
-export interface IndexPageProps {
+interface IndexPageProps {
   isNewUser?: boolean;
   /** He has just uploaded his portrait, and greeted those who were recommended to him. */
   showNewUserUploadTip?: boolean;

@@ -17,7 +17,7 @@ import { Consent } from './consent';
 import type { LandingState } from './landing_state';
 
 /** What the landing page offers: the ways to log in, or a way to add a phone number to an account without one. */
-export type LoginView = 'init' | 'oneClickIndex' | 'oneCLickBind' | 'phoneCode' | 'phoneCodeBind';
+type LoginView = 'init' | 'oneClickIndex' | 'oneCLickBind' | 'phoneCode' | 'phoneCodeBind';
 
 /** The longest time for which the button waits. */
 const LONGEST = 15_000;

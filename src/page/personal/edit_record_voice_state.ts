@@ -13,7 +13,7 @@ import { userId } from '#/utils/prefs/pref';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { VoiceMsgUtil } from '#/utils/voice_msg_util';
 
-export type EditRecordStatus = 'ready' | 'recording' | 'recordSuccess';
+type EditRecordStatus = 'ready' | 'recording' | 'recordSuccess';
 
 /** What the page hands to whoever opened it. */
 export interface RecordedVoice {

@@ -16,7 +16,7 @@ import { dateTimeText } from '#/utils/time_util';
 import './quelvar_events';
 
 /** From here on the server has looked further than the user told it to. */
-export interface Widened {
+interface Widened {
   id: 'age_expand' | 'area_expand';
 }
 

@@ -8,7 +8,7 @@ import { Gender } from '#/model/gender';
 import type { WebRouteName } from './web_routes';
 
 /** A page of the web, and how the app shows it. */
-export interface WebPlace {
+interface WebPlace {
   url: string;
   /** Stands in a bar above the page; without one there is no bar. */
   title?: string;

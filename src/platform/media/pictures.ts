@@ -8,7 +8,7 @@ export interface Picture {
   height: number;
 }
 
-export interface Picked extends Picture {
+interface Picked extends Picture {
   kind: 'picture' | 'video';
   /** Of a video, in milliseconds. */
   duration: number;

@@ -2,7 +2,7 @@ import { keyValues } from '#/platform/storage/key_value';
 import { askVendor } from './ask_vendor';
 import { standIns } from './vendors';
 
-export interface Product {
+interface Product {
   id: string;
 }
 

@@ -19,7 +19,7 @@ export interface WechatShare {
   miniProgram?: { userName: string; path: string; type: number };
 }
 
-export interface WechatOrder {
+interface WechatOrder {
   appId: string;
   partnerId: string;
   prepayId: string;

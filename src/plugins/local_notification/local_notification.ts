@@ -5,7 +5,7 @@ import { hostPlatform } from '#/platform/host';
 const channel = new MethodChannel('com.tesmar.morva/local_notification');
 
 /** A notice that the app itself puts into the phone's bar. */
-export interface LocalNotice {
+interface LocalNotice {
   title?: string;
   desc?: string;
   /** A file or an address. */

@@ -9,7 +9,7 @@ interface AppleIdRequest {
   requestedScopes: ('email' | 'full_name')[];
 }
 
-export type AuthorizationResult =
+type AuthorizationResult =
   | { status: 'authorized'; credential: AppleIdCredential }
   | { status: 'error'; localizedFailureReason?: string }
   | { status: 'cancelled' };

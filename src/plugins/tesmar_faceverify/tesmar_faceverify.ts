@@ -18,7 +18,7 @@ interface Check {
 }
 
 /** The server decides what it is worth. */
-export class FaceResult extends record({
+class FaceResult extends record({
   isSuccess: at('isSuccess', bool(false)),
   sign: text(''),
   liveRate: at('liveRate', text('')),

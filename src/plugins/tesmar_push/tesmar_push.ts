@@ -14,7 +14,7 @@ const EVENTS = [
   'onReceiveNotificationAuthorization',
 ] as const;
 
-export type PushHandlers = Record<(typeof EVENTS)[number], (payload: Json) => void>;
+type PushHandlers = Record<(typeof EVENTS)[number], (payload: Json) => void>;
 
 const isDone = async (method: string, userId: number | undefined) =>
   !!userId && (await channel.invoke<number>(method, { userId })) === 0;

@@ -10,7 +10,7 @@ export enum PlayVideoGiftErrorCode {
   playStop = 6,
 }
 
-export interface VideoGiftPlayResult {
+interface VideoGiftPlayResult {
   code: PlayVideoGiftErrorCode;
   message: string;
 }

@@ -8,7 +8,7 @@ import { FadeAnimation, TOAST_MOVE_MS, ToastTransitionAnimation } from './toast_
 /** Longer waits would end at once. */
 const LONGEST_WAIT = 2 ** 31 - 1;
 
-export interface ToastOptions {
+interface ToastOptions {
   view: ReactNode;
   groupKey: string;
   key?: unknown;

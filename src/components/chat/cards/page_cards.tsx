@@ -26,7 +26,7 @@ interface SharedProps {
 }
 
 /** An invitation to a web page. */
-export const ChatRoomSharedContent = ({ isMine, onTap, user, title, desc, picture }: SharedProps) => (
+const ChatRoomSharedContent = ({ isMine, onTap, user, title, desc, picture }: SharedProps) => (
   <Card isMine={isMine} onPress={onTap}>
     <CardAbout title={title} words={desc} picture={picture || user?.portrait} />
     <CardEnd text="立即加入" />

@@ -34,7 +34,7 @@ const MOST_LINES = 3;
 const LINE = 24;
 
 /** Who somebody is, and what he and the user have in common. */
-export function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
+function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
   const [isPlaceKnown, setPlaceKnown] = useState(false);
   const [{ otherInfo, commonAttr }, tell] = useState(() => new ThingsInCommon());
   const grown = useRef(new Animated.Value(0)).current;

@@ -29,7 +29,7 @@ const INVITATIONS: ReadonlyMap<string, Invitation> = new Map([
 ]);
 const OTHERWISE: Invitation = ['我正在唱歌聊天', '你也一起来玩玩呀～', '去玩玩'];
 
-export function invitationTo({ roomType = '', gameType = '' }: Partial<RoomInfo> = {}): Invitation {
+function invitationTo({ roomType = '', gameType = '' }: Partial<RoomInfo> = {}): Invitation {
   return INVITATIONS.get(`${roomType} ${gameType}`) ?? INVITATIONS.get(roomType) ?? OTHERWISE;
 }
 
@@ -42,7 +42,7 @@ interface SharedProps {
 }
 
 /** An invitation into a room. */
-export function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
+function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
   const [words, more, button] = invitationTo(roomInfo);
   const tap = () => {
     onTap?.();

@@ -43,7 +43,7 @@ function PanelInChat({ chat }: ChatViewProps) {
 }
 
 /** What can be given in a chat. A tap gives it at once. */
-export function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
+function ChatGiftWrap({ panel }: { panel: ChatGiftPanel }) {
   useRedraw(panel);
   useRedraw(panel.wall);
   const { group, wall } = panel;

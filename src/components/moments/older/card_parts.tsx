@@ -45,7 +45,7 @@ export const SentLine = ({ moment, end }: { moment: DynamicInfo; end?: ReactNode
 );
 
 /** 9999, 1.2w, 10w+ */
-export function viewsText(views = 0): string {
+function viewsText(views = 0): string {
   if (views > 100_000) return '10w+';
   return views < 10_000 ? String(views) : `${(views / 10_000).toFixed(1)}w`;
 }

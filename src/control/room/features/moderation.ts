@@ -24,7 +24,7 @@ declare module '#/base/events' {
 }
 
 /** Whom the host or the server takes off the mic, and why. */
-export interface KickOffLive {
+interface KickOffLive {
   kickOffByHost?: boolean;
   kickOffByAdmin?: boolean;
   kickOffTitle?: string;

@@ -10,7 +10,7 @@ import { RoomFeature } from '../room_feature';
 import { roomViews } from '../room_views';
 
 /** Follows the room's record. */
-export interface RoomInfoChangedListener {
+interface RoomInfoChangedListener {
   onRoomInfoUpdated(room: RoomInfo): void;
 }
 

@@ -24,7 +24,7 @@ const OF_PROFILE = [
   ...['smoke_require', 'liquor_require', 'friend_salaries'],
 ];
 const FIELDS = ['introduce_oneself', 'friend_require'] as const;
-export const FEWEST_PHOTOS = 3;
+const FEWEST_PHOTOS = 3;
 
 /** The user's marriage card while he makes or changes it, a step at a time. */
 export class CardEditor extends Controller implements CardDraft {

@@ -51,7 +51,7 @@ export default function EditNickPage() {
 
 const nickOf = (text: string) => firstCharacters(text.replaceAll(' ', ''), LONGEST_NICK);
 
-export class EditNickState extends Controller {
+class EditNickState extends Controller {
   nickText = '';
   readonly saving = this.own(new Act(() => this.#save()));
 
