@@ -1,19 +1,30 @@
+import { isMap } from '#/base/record';
+import { getPaymentsInDoubt, setPaymentsInDoubt } from '#/utils/prefs/wallet';
+
 /** A payment whose answer was lost. Whether it was made is known once the balance has been read. */
 interface Doubt {
   price: number;
+  /** In milliseconds. */
+  since: number;
   outcome?: 'paid' | 'unpaid' | 'unclear';
+  /** The app has begun anew since then: whoever pays for the same now may want it once more. */
+  isOld?: boolean;
 }
+
+type Payment = readonly [what: string, doubt: Doubt];
+
+/** After so many milliseconds nobody means the same payment. */
+const REMEMBERED = 86_400_000;
 
 /**
  * What the user should have left, so that the balance can tell of payments without an answer whether they were made: it
  * is the only sign that the server gives. Where something else has come in or gone out meanwhile, they are unclear.
+ * Those in doubt outlast the app, and so do those under way, which it may not live to see answered.
  */
 export class Ledger {
   /** In diamonds, if no payment in doubt was made; nothing before the balance was read. */
   #left?: number;
-  #underWay = 0;
-  /** In diamonds: what payments under way are going to take. */
-  reserved = 0;
+  readonly #underWay = new Set<Payment>();
   /** Grows with every payment that begins or ends: a balance that was read meanwhile may contain it or not. */
   #moves = 0;
   /** By what was paid for. */
@@ -26,8 +37,20 @@ export class Ledger {
   /** Withdrawals without an answer: what a wallet has paid out or holds back if they were taken. */
   readonly withdrawals = new Map<string, number>();
 
+  constructor(readonly uid?: number) {
+    const { left, payments } = getPaymentsInDoubt(uid);
+    const recent = Array.isArray(payments) ? payments.filter(isRecent) : [];
+    for (const [what, doubt] of recent) this.#doubt(what, { ...doubt, isOld: true });
+    if (recent.length && typeof left === 'number') this.#left = left;
+  }
+
   get isKnown(): boolean {
     return this.#left !== undefined;
+  }
+
+  /** In diamonds: what payments under way are going to take. */
+  get reserved(): number {
+    return sum([...this.#underWay].map(([, doubt]) => doubt));
   }
 
   doubtAbout(what: string): Doubt | undefined {
@@ -35,35 +58,51 @@ export class Ledger {
   }
   settle(what: string) {
     this.#doubts.delete(what);
+    this.#keep();
   }
 
   /** A payment begins. The result is told how it ended. */
   pay(what: string, price: number): (outcome: 'paid' | 'refused' | 'unknown') => void {
-    this.#underWay++;
-    this.reserved += price;
+    const payment: Payment = [what, { price, since: Date.now() }];
+    this.#underWay.add(payment);
     this.#moves++;
+    this.#keep();
     return (outcome) => {
-      this.#underWay--;
-      this.reserved -= price;
+      this.#underWay.delete(payment);
       this.#moves++;
       if (outcome === 'paid' && this.#left !== undefined) this.#left -= price;
-      const others = this.#doubts.get(what)?.price ?? 0;
-      if (outcome === 'unknown') this.#doubts.set(what, { price: others + price });
+      if (outcome === 'unknown') this.#doubt(...payment);
+      this.#keep();
     };
+  }
+
+  /** Several payments for the same thing are one doubt. */
+  #doubt(what: string, doubt: Doubt) {
+    const price = doubt.price + (this.#doubts.get(what)?.price ?? 0);
+    this.#doubts.set(what, { ...doubt, price });
   }
 
   /** The balance is being read. The result is told what it is. */
   read(): (balance: number) => void {
     const moves = this.#moves;
     return (balance) => {
-      if (this.#underWay || moves !== this.#moves) return;
+      if (this.#underWay.size || moves !== this.#moves) return;
       // What seemed unpaid may only have been late.
       const open = [...this.#doubts.values()].filter(({ outcome = 'unpaid' }) => outcome === 'unpaid');
       const missing = (this.#left ?? Number.NaN) - balance;
-      const most = open.reduce((sum, { price }) => sum + price, 0);
-      const outcome = missing === 0 ? 'unpaid' : missing === most ? 'paid' : 'unclear';
-      for (const doubt of open) doubt.outcome = outcome;
+      const outcome = missing === 0 ? 'unpaid' : missing === sum(open) ? 'paid' : 'unclear';
+      for (const doubt of open) doubt.outcome = doubt.isOld && outcome === 'paid' ? 'unclear' : outcome;
       this.#left = balance;
+      if (this.#doubts.size) this.#keep();
     };
   }
+
+  #keep() {
+    setPaymentsInDoubt(this.uid, { left: this.#left, payments: [...this.#doubts, ...this.#underWay] });
+  }
 }
+
+const sum = (doubts: readonly Doubt[]) => doubts.reduce((all, { price }) => all + price, 0);
+
+const isRecent = (kept: unknown): kept is Payment =>
+  Array.isArray(kept) && isMap(kept[1]) && Number(kept[1].since) > Date.now() - REMEMBERED;

@@ -5,6 +5,7 @@ import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
 import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
+import { userId } from '#/utils/prefs/pref';
 import { Ledger } from './ledger';
 
 declare module '#/base/events' {
@@ -34,8 +35,15 @@ const CALM = 3000;
 /** What the user has to spend, as the server told it last, less what he has paid since. */
 class PayAdapter {
   balance: Balance | undefined;
-  ledger = new Ledger();
+  #ledger = new Ledger();
   #calm?: ReturnType<typeof setTimeout>;
+
+  /** Another user has another one. */
+  get ledger(): Ledger {
+    const uid = userId();
+    if (this.#ledger.uid !== uid) this.#ledger = new Ledger(uid);
+    return this.#ledger;
+  }
 
   /** Nothing where the server didn't tell: then what is known stays. */
   async getMyBalance(): Promise<Balance | undefined> {
@@ -68,7 +76,7 @@ class PayAdapter {
   clear() {
     clearTimeout(this.#calm);
     this.balance = undefined;
-    this.ledger = new Ledger();
+    this.#ledger = new Ledger();
   }
 
   #keep(balance: Balance) {

@@ -10,6 +10,7 @@ import { spend } from './spend';
 const PRICE = 10;
 const unanswered = new ApiResponse(-1001, '请求超时');
 
+let user = 7;
 /** The server's books. */
 let diamonds: number;
 let isReachable: boolean;
@@ -19,7 +20,7 @@ beforeEach(() => {
   [diamonds, isReachable] = [100, true];
   payAdapter.clear();
   ask.mockReset();
-  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7 });
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: ++user });
   vi.spyOn(dialogs, 'showModalDialog').mockImplementation(ask);
   vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(async () =>
     isReachable ? new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]) : new ApiResponse(-1),
@@ -63,6 +64,22 @@ test('… or that the server has done after a moment', async () => {
   await take();
   const pay = vi.fn(take);
   expect([(await give(pay)).errorCode, diamonds, pay.mock.calls]).toEqual([0, 90, []]);
+});
+
+test.each([
+  [true, 1],
+  [false, 0],
+])('what was under way when the app was killed is not paid twice unasked (made: %s)', async (isMade, questions) => {
+  await payAdapter.getMyBalance();
+  void give(() => {
+    if (isMade) void take();
+    return new Promise(() => {});
+  });
+  await vi.waitFor(() => expect(payAdapter.ledger.reserved).toBe(PRICE));
+  payAdapter.clear();
+  await payAdapter.getMyBalance(); // as at every start
+  await give(take);
+  expect([diamonds, ask.mock.calls.length]).toEqual([90, questions]);
 });
 
 test.each([
