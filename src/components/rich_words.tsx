@@ -4,8 +4,8 @@ import { Txt } from '#/base/views/txt';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { inline } from '#/components/tag/inline';
 import type { DeltaData } from '#/model/rich_text';
+import { tamed } from '#/model/tamed';
 import { hexToColor } from '#/utils/common_util';
-import { tamed } from '#/utils/tamed';
 
 const LINK = '#2196f3';
 

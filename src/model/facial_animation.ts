@@ -1,4 +1,5 @@
 import { at, field, given, int, list, nested, record, text } from '#/base/record';
+import { name } from './tamed';
 import type { UserInfo } from './user';
 
 /** An animated emoji, played on the seat of whoever sends it. */
@@ -12,7 +13,7 @@ export class FacialAnimationModel extends record({
   typ: int(0),
   md5: text(''),
   /** The verb of its line among the messages. */
-  msgContent: text(''),
+  msgContent: name(''),
 }) {}
 
 /** A play that waits for its seat or runs there. */

@@ -7,6 +7,7 @@ import { Gender } from './gender';
 import { WeeklyGiftRank } from './gift_rank';
 import { InRoomInfo, LiveInfoModel } from './live_info';
 import { spans } from './rich_text';
+import { name } from './tamed';
 import { Lover, profileOf, UserBase } from './user_base';
 import {
   AuditProfile,
@@ -30,7 +31,7 @@ export class UserInfo extends record({
   id: int(0),
   session: secret(text()),
   registerTime: initially(undefined, text('')),
-  nick: text(''),
+  nick: name(''),
   recommendUid: int(0),
   description: text(''),
   relationTag: int(0),

@@ -1,6 +1,7 @@
 import { bool, extend, initially, int, member, nested, record, text } from '#/base/record';
 import { Gender } from './gender';
 import { InRoomInfo, LiveInfoModel } from './live_info';
+import { name } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
@@ -8,7 +9,7 @@ import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from '
 export class UserBase extends record(
   {
     uid: initially(undefined, int(0)),
-    nick: initially(undefined, text('')),
+    nick: initially(undefined, name('')),
     portrait: initially(undefined, text('')),
     portraitFrame: text(''),
     gender: initially(undefined, member(Gender)),

@@ -11,7 +11,6 @@ import { NewUnreadNumberWidget } from '#/components/badge/unread_number';
 import { ClubPlace } from '#/components/clubs/club_place';
 import { MatchImScreenHead } from '#/components/match/match_head';
 import type { UserInfo } from '#/model/user';
-import { tamed } from '#/utils/tamed';
 import { ChatFeaturesAt, type ChatViewProps } from './feature_views';
 import { HalfImScreenHeadWidget } from './half_chat_head';
 
@@ -28,7 +27,7 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
         {isFullPage ? <Back chat={chat} isOverPage={isOverPage} /> : <View style={s.gap} />}
         <View style={s.names}>
           <Txt size={17} weight={600} color={colors.ink} lines={1}>
-            {group ? tamed(group.title) : chat.isOfficial ? '系统消息' : user?.nick}
+            {group ? group.title : chat.isOfficial ? '系统消息' : user?.nick}
           </Txt>
           {group && <ClubPlace club={group} />}
           {state && (

@@ -5,7 +5,7 @@ import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ImMessageTips } from '#/control/chat/messages';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 
 interface TipCapsuleProps {
   /** Runs of text. */

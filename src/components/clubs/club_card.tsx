@@ -10,8 +10,8 @@ import { Txt } from '#/base/views/txt';
 import { RoomAgent } from '#/control/room/room_agent';
 import { backToRoomPage } from '#/control/room/room_pages';
 import { type Group, JoinFlag } from '#/model/group';
+import { tamed } from '#/model/tamed';
 import { maxLength } from '#/utils/common_util';
-import { tamed } from '#/utils/tamed';
 import { BarTagWidget } from './club_labels';
 
 const LONGEST = 6;
@@ -27,7 +27,7 @@ export function CornerItem({ group }: { group: Group }) {
       <View style={s.about}>
         <View style={s.line}>
           <Txt size={16} weight={600} color={colors.ink} lines={1}>
-            {tamed(title)}
+            {title}
           </Txt>
           {isOwn && (
             <View style={s.own}>

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
 import type { CornerLabelModel } from '#/model/group';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 
 const COLORS: Record<number, string | undefined> = { 2: '#f7b500', 3: '#ff6eb3', 4: '#ff6eb3' };
 

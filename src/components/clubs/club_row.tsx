@@ -11,7 +11,7 @@ import { openSocialPage } from '#/components/conversations/social_pages';
 import { JhButton } from '#/components/jh_button';
 import { applying, applyTo, tellWhyNot } from '#/control/clubs/membership';
 import { type Group, JoinFlag } from '#/model/group';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { BarTagWidget } from './club_labels';
 
@@ -58,7 +58,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
         style={s.about}
       >
         <Txt size={16} weight={600} color={colors.ink} lines={1}>
-          {tamed(gname && owner ? `${owner.nick}的相亲吧` : (gname ?? ''))}
+          {gname && owner ? `${owner.nick}的相亲吧` : gname}
         </Txt>
         {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         <View style={s.line}>

@@ -14,8 +14,8 @@ import { AreaTagWidget, SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Group } from '#/model/group';
+import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
-import { tamed } from '#/utils/tamed';
 import { dismissGroupKeyAllToast, showToastWidget } from '#/utils/toast/toast_util';
 
 class Invitation extends record({ gid: int(0), content: text('') }) {}

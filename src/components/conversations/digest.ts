@@ -1,5 +1,5 @@
 import { colors } from '#/base/theme';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 
 /** The look of a row's second line. */
 export const digest = { size: 13, color: colors.faint, lines: 1 } as const;

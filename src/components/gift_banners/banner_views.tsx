@@ -13,8 +13,8 @@ import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { Dadavav } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
+import { tamed } from '#/model/tamed';
 import { maxLength } from '#/utils/common_util';
-import { tamed } from '#/utils/tamed';
 import { type BannerQueue, LEAVING } from './banners_feature';
 import { type TrayStyle, trayStyleOf } from './tray_style';
 

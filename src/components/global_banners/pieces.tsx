@@ -8,8 +8,8 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/control/jump_util';
 import { followHouseLink } from '#/control/links/follow';
+import { tamed } from '#/model/tamed';
 import type { UserBase } from '#/model/user_base';
-import { tamed } from '#/utils/tamed';
 import { goToScene, hasWay, type Scene } from './go_to_scene';
 
 export const GOLD = '#ffecbc';

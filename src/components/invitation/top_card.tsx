@@ -12,7 +12,7 @@ import type { TopCard, TopCards } from '#/control/invitation/top_cards';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { kindOf } from '#/model/room_kind';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import { RelationshipTag } from './popup';
 import { costOf } from './private_invite_wrap';
 

@@ -2,8 +2,8 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
 import { decodeExtraJson } from '#/model/extra_json';
 import { spans } from '#/model/rich_text';
+import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
-import { tamed } from '#/utils/tamed';
 
 /** What a bubble tells of a message. */
 export interface Bubble {

@@ -8,7 +8,7 @@ import { jumpUtil } from '#/control/jump_util';
 import { DynamicStatisticsManager } from '#/control/moments/visits';
 import { trackDynamicV2Baoguang, trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import { isOwn } from './author_tags';
 import { DynamicCardBottom } from './card_bar';
 import {

@@ -4,7 +4,7 @@ import { sheet } from '#/base/screen';
 import { ClampedText } from '#/base/views/clamped_text';
 import { Gradient } from '#/base/views/gradient';
 import type { DynamicInfo } from '#/model/moment';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import { DynamicCardBottom } from './card_bar';
 import { DynamicCardHeaderExtendedPhoto } from './card_header';
 import { showCommentSheet } from './comment_sheet';

@@ -14,11 +14,11 @@ import { Gender } from '#/model/gender';
 import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
 import { isStranger } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
+import { name, tamed } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
 import { getIsShowShieldModal } from '#/utils/prefs/login';
-import { tamed } from '#/utils/tamed';
 import { JoinLiveInvitationDialogManager } from './invitation_dialogs';
 import { judge } from './judge';
 import { JoinLiveInvitationManager } from './received_invitations';
@@ -89,11 +89,11 @@ function receiveInvitation(message: PrivateMessageCtrl) {
 
 class Reminder extends record({
   roomId: text(''),
-  roomName: text(),
+  roomName: name(),
   liveId: text(),
   roomType: text(),
   creatorId: int(0),
-  creatorName: text(''),
+  creatorName: name(''),
   creatorGender: member(Gender),
   creatorAvatar: text(''),
   activeUserTag: text(''),

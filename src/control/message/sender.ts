@@ -4,7 +4,6 @@ import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE } from '#/model/user_flag';
 import type { ImSender } from '#/platform/im/types';
-import { tamed } from '#/utils/tamed';
 import { withoutForeign } from './foreign';
 
 /**
@@ -54,8 +53,6 @@ const PROFILE = [
   'nice_number_data',
 ] as const;
 
-/** Servers let nobody have a longer one. */
-const LONGEST_NAME = 40;
 /** Marks a profile with everything in it. */
 const COMPLETE = 4;
 
@@ -82,10 +79,9 @@ export function compositeRCSender(user: UserInfo | undefined): ImSender | undefi
 export function compositeSenderFromRCSender(sender: ImSender | undefined): UserInfo | undefined {
   const id = Number(sender?.userId);
   if (!sender || !Number.isInteger(id) || id <= 0) return;
-  const { name = '', portrait, extra } = withoutForeign(sender);
+  const { name: nick = '', portrait, extra } = withoutForeign(sender);
   const told = decodeExtraJson(extra);
   const profile = Object.fromEntries(PROFILE.map((key) => [key, told[key]]));
-  const nick = tamed(name, LONGEST_NAME);
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
   const isOfTheHouse = !!(user.userFlag & OF_THE_HOUSE);
   user.userFlag &= ~OF_THE_HOUSE;

@@ -7,7 +7,7 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from '#/components/act_words';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 
 interface CardProps {
   /** Its corner at the portrait is small, as that of bubbles. Without either side it has none. */

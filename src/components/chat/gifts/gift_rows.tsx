@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { paidGreetings } from '#/components/paid_greetings/use_paid_greetings';
 import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } from '#/control/chat/messages';
 import { Dadavav } from '#/model/dadavav';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import { Card, CardButton, CardButtons } from '../cards/card';
 import type { Of } from '../rows';
 import { ChatGifts } from './chat_gifts';
@@ -23,13 +23,13 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
         <Img src={gift.icon} width={64} height={64} fit="contain" style={s.clear} />
         <View style={s.words}>
           <Txt size={14} weight={600} lines={1} color={colors.ink}>
-            送给 {tamed(recipientUser.nick)}
+            送给 {recipientUser.nick}
           </Txt>
           <Txt size={12} lines={1} color={colors.soft}>
             <Txt size={12} weight={600} color={colors.accent}>
               {giftCount}
             </Txt>
-            个{tamed(gift.name)}
+            个{gift.name}
           </Txt>
           {gift.price !== 0 && (!isMine || (paidGreetings()?.getChatDiamondDisplayBool(gift.id) ?? true)) && (
             <Txt size={12} lines={1} color={colors.faint}>
@@ -67,7 +67,7 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
       >
         <Txt size={14} weight={600} lines={1} color="#ffffff">
           {isMine ? '送出1个 ' : '收到1个 '}
-          {tamed(gift.name) || '心动'}
+          {gift.name || '心动'}
         </Txt>
         <Txt size={12} lines={1} color="rgba(255, 255, 255, 0.86)">
           {isMine ? given : got(gift.freeGiftPrice)}
@@ -89,7 +89,7 @@ export const GiftTip = ({ row: { content, gift } }: Of<ImMessageSendGiftTip>) =>
             {tamed(content)}
           </Txt>
           <Txt size={11} lines={1} color={colors.faint}>
-            1个{tamed(gift.name)}
+            1个{gift.name}
             {'  '}
             {gift.price}个钻
           </Txt>

@@ -7,7 +7,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { ImMessageArticle } from '#/control/chat/messages';
 import { followLink } from '#/control/links/follow';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import type { Of } from '../rows';
 
 /** Something to read, as wide as the chat. */

@@ -14,7 +14,7 @@ import { calculationDynamicCard } from '#/control/tasks/publish_hint';
 import { momentInList, trackFeedClick, trackFeedResidence } from '#/control/track/track_dynamic';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
-import { tamed } from '#/utils/tamed';
+import { tamed } from '#/model/tamed';
 import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
 import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_parts';
 import { FoldedText } from './folded_text';

@@ -9,7 +9,6 @@ import { BarTagWidget } from '#/components/clubs/club_labels';
 import { RewardBoxWidget } from '#/components/clubs/reward_box';
 import { TheirWords } from '#/components/their_words';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { tamed } from '#/utils/tamed';
 import type { ClubInfoState } from './club_info_state';
 import { CornerLevel } from './club_level';
 
@@ -39,7 +38,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
         <Img src={club.showPortrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
         <View style={s.name}>
           <Txt size={19} weight={600} color="#ffffff" lines={1}>
-            {tamed(club.title)}
+            {club.title}
           </Txt>
           {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         </View>

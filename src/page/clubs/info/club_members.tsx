@@ -10,7 +10,6 @@ import { jumpUtil } from '#/control/jump_util';
 import { JoinFlag } from '#/model/group';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
-import { tamed } from '#/utils/tamed';
 import type { ClubInfoState } from './club_info_state';
 
 /** How many belong to a club, and the first of them. */
@@ -55,7 +54,7 @@ function Member({ member, isInSameGroup }: { member: CornerUser; isInSameGroup: 
       <Img src={portrait} width={54} height={54} radius={27} placeholder="images/avatar_default.png" />
       {role && <Img src={role} height={14} style={s.role} />}
       <Txt size={12} color={colors.soft} lines={1}>
-        {tamed(nick)}
+        {nick}
       </Txt>
     </Tap>
   );

@@ -11,7 +11,6 @@ import { AreaTagWithCustomizeWidget, GeneralTag, SexAgeTagWidget } from '#/compo
 import { jumpUtil } from '#/control/jump_util';
 import { UserInfo } from '#/model/user';
 import type { CornerUser } from '#/model/user_base';
-import { tamed } from '#/utils/tamed';
 import { getNameColor, getPlaceInView } from '#/utils/user_texts';
 
 const NEWCOMER = 2;
@@ -47,7 +46,7 @@ export function BlindDateBarMemberItem(props: MemberRowProps) {
         <View style={s.about}>
           <View style={s.line}>
             <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
-              {tamed(user.nick)}
+              {user.nick}
             </Txt>
             {!!(userFlag & NEWCOMER) && <GeneralTag text="新人" color={colors.accentSoft} />}
           </View>

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { Group } from './group';
+import { UserInfo } from './user';
+
+test.each([
+  ['turned round', '\u202e小雨', '小雨'],
+  ['of other lines', '小雨\n\n系统消息：充值返现', '小雨 系统消息：充值返现'],
+  ['not to be seen', '\u200b\u2060\ufeff', ''],
+  ['without end', '雨'.repeat(9000), '雨'.repeat(40)],
+  ['a family', '👨‍👩‍👧', '👨‍👩‍👧'],
+])('a name stands among the words of the app: %s', (_what, told, shown) => {
+  expect([UserInfo.fromJson({ nick: told }).nick, Group.fromJson({ gname: told }).gname]).toEqual([shown, shown]);
+});

@@ -1,0 +1,30 @@
+import { text } from '#/base/record';
+
+/** Nobody reads more of a text at once, and phones take long to set it. */
+const LONGEST = 2000;
+/** Servers let nobody have a longer one. */
+const LONGEST_NAME = 40;
+
+/**
+ * What somebody else has written, without marks that turn the direction of what follows or can't be seen, heaps of
+ * accents, and empty lines without end.
+ */
+export const tamed = (text: string, longest = LONGEST) =>
+  (text.length > longest ? [...text.slice(0, 2 * longest)].slice(0, longest).join('') : text)
+    .replace(/[\u200b\u200e\u200f\u202a-\u202e\u2060-\u2069\ufeff]/g, '')
+    .replace(/(\p{M}{3})\p{M}+/gu, '$1')
+    .replace(/\s{4,}/g, withoutEmptyLines);
+
+function withoutEmptyLines(gap: string): string {
+  const lines = gap.split('\n');
+  return lines.length > 4 ? `\n\n\n${lines.at(-1)}` : gap;
+}
+
+/** One line, whoever has written it. */
+export const nameOf = (text: string) => tamed(text, LONGEST_NAME).replace(/\s*\n\s*/g, ' ');
+
+/** What somebody calls himself or something of his, in a record: it stands among the words of the app. */
+export const name = ((missing?: string) => ({
+  ...text(missing as string),
+  read: (value: unknown) => nameOf(text('').read(value)),
+})) as typeof text;
