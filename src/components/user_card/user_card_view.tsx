@@ -34,7 +34,7 @@ export function UserCardView({ make }: { make: () => UserCard }) {
         <LiveRoomMiniUserCardWebview type="user" user={userInfo} roomInfo={roomInfo} />
       </Pressable>
       <Pressable tabIndex={-1} onPress={() => management.toggle(false)} style={[s.body, !!above && s.high, s.still]}>
-        {!!above && <Img src={above} width={375} height={100} style={s.ground} />}
+        {!!above && <Img src={above} width={375} style={[s.ground, s.above]} />}
         <View style={s.panel}>
           {!!ground && <Img src={ground} width={375} radius={15} style={s.ground} />}
           <CardAvatar card={card} />
@@ -62,6 +62,8 @@ const s = {
     /** The portrait stands out of the panel, with its frame. */
     body: { paddingTop: 46 },
     ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
+    /** The server reduces it by its width alone. */
+    above: { aspectRatio: 375 / 100 },
     /** The picture's lower edge lies behind the panel. */
     high: { paddingTop: 83 },
   }),
