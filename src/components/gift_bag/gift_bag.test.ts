@@ -3,6 +3,7 @@ import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import * as pictures from '#/platform/picture';
 import { dateTimeText } from '#/utils/time_util';
 import { as, world } from '../../../sandbox/test_services';
 import { showGiftBag, timeLeftText } from './gift_bag_pop';
@@ -16,6 +17,7 @@ let close = () => {};
 let count = 0;
 
 beforeEach(() => {
+  vi.spyOn(pictures, 'fetchPicture').mockResolvedValue(true);
   registry.clear();
   const page = { view: () => null };
   openApp({ '/': page, '/other': page }, '/');

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { Img } from '#/base/views/img';
+import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { BarButton } from '#/components/room/bar_button';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
@@ -21,6 +21,10 @@ function GiftBagButton({ room }: RoomViewProps) {
   const bags = giftBags();
   useRedraw(bags);
   useEffect(() => maidianApi.upload('newbag_button_show', 'visit'), []);
+  const ground = bags.bag?.backgroundPicUrl;
+  useEffect(() => {
+    if (ground) void fetchImg(ground); // a tap shows it at once
+  }, [ground]);
   if (!bags.bag) return null;
   const open = () => {
     void room.giftBag.open();

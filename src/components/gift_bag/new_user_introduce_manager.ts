@@ -1,6 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import { Controller, registry } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { fetchImg } from '#/base/views/img';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackNewBagShow } from '#/control/track/track_personal';
 import { Dadavav } from '#/model/dadavav';
@@ -9,10 +10,13 @@ import { NewUserGiftBagItem } from '#/model/new_user';
 import { hostPlatform } from '#/platform/host';
 import * as today from '#/utils/prefs/new_user';
 import { daysSince } from '#/utils/time_util';
+import { within } from '#/utils/within';
 import { type GiftBagLook, showGiftBag } from './gift_bag_pop';
 
 /** The bag is for those who registered at most so many days ago. */
 const DAYS = 3;
+/** Milliseconds for which it waits for its picture. */
+const PATIENCE = 5000;
 
 interface Offer {
   /** Without it, whenever the user asks for it. */
@@ -95,6 +99,7 @@ export class NewUserIntroduceManager extends Controller {
     if (!this.#mayShow(where)) return;
     const [route, room] = [nav.current, RoomAgent.getLatestJoinRoom()];
     const bag = await this.whileOpen(this.doGetNewUserChargeGiftBagInfoData());
+    if (bag?.backgroundPicUrl) await within(PATIENCE, fetchImg(bag.backgroundPicUrl)); // all of it stands on that
     const isThere = nav.current === route && RoomAgent.getLatestJoinRoom() === room;
     if (!bag || !isThere || !this.#mayShow(where)) return;
     const { count, look }: Offer = offers[where];
