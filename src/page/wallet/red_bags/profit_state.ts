@@ -48,7 +48,7 @@ export class ProfitState extends RedBagState {
   get conditions(): readonly Condition[] {
     const { me } = this;
     const isBound = !!this.#account;
-    const { name, nick = '' } = Dadavav.instance.currentLogonUser ?? {};
+    const { name } = Dadavav.instance.currentLogonUser ?? {};
     return [
       certification(me, !!me && isCertified(me)),
       {
@@ -56,7 +56,7 @@ export class ProfitState extends RedBagState {
         icon: 'images/profit_wallet_zhi.png',
         isMet: isBound,
         status: isBound ? veiled(this.#account) : '去绑定',
-        owner: name || nick,
+        owner: name || (this.balance?.realName ?? ''),
         seen: profitBindCacheKey,
         meet: () => this.#askAccount(),
       },
