@@ -44,7 +44,7 @@ export const companyAnswers: Answers = {
   /** "page_tag" is the last call of the page before, so that new ones move nothing. */
   'POST /api/play/company/calls_list': ({ me, params, world }) => {
     const before = params.int('page_tag') || Number.POSITIVE_INFINITY;
-    const older = world.calls.of(me.id).filter(({ id }) => id < before);
+    const older = world.calls.of(me.id).filter(({ id, state }) => id < before && state === 'over');
     const calls = older.slice(0, params.int('page_size', 20));
     if (params.int('position') === HISTORY) world.looks.look(me.id, 'calls');
     return {
