@@ -38,12 +38,12 @@ test.each([
   { answer: recognised(0), detectionResult: true, aiGender: 0 },
   { answer: recognised(1), detectionResult: true, aiGender: 1 },
   { answer: recognised(2), detectionResult: false, aiGender: 2 },
-  { answer: good({}), detectionResult: false, aiGender: -1 },
-  { answer: bad, detectionResult: false, aiGender: -1 },
+  { answer: good({}), detectionResult: false, aiGender: -1, isUnknown: false },
+  { answer: bad, detectionResult: false, aiGender: -1, isUnknown: true },
 ])('gender $aiGender in the picture: $detectionResult', async ({ answer, ...result }) => {
   setFaceDetectionFailureCount(1);
   look.mockResolvedValue(answer);
-  expect(await check()).toEqual(result);
+  expect(await check()).toMatchObject(result);
   expect(getFaceDetectionFailureCount()).toBe(result.detectionResult ? 0 : 2);
   const event = `head_ai_check_${result.detectionResult ? 'pass' : 'fail'}`;
   expect(maidianApi.upload).toHaveBeenCalledWith(event, 'click', {

@@ -14,6 +14,8 @@ export interface FaceDetection {
   detectionResult: boolean;
   /** As it was recognised, -1 where it wasn't. */
   aiGender: number;
+  /** Nobody could look for a face. */
+  isUnknown?: boolean;
 }
 
 /** Looks for a face in a new portrait. Who fails several times in a row is let through. */
@@ -39,23 +41,24 @@ export class FaceDetectionAction {
       return { detectionResult: true, aiGender: -1 };
     }
 
-    const aiGender = await genderIn(portrait);
+    const answer = await look(portrait);
+    const aiGender = answer.read(({ portraits }) => portraits.cover_info_v2.gender) ?? -1;
     const detectionResult = aiGender === 0 || aiGender === 1;
     setFaceDetectionFailureCount(detectionResult ? 0 : failures + 1);
     const event = detectionResult ? 'head_ai_check_pass' : 'head_ai_check_fail';
     maidianApi.upload(event, 'click', { gender: aiGender, image_url: portrait });
-    return { detectionResult, aiGender };
+    return { detectionResult, aiGender, isUnknown: answer.errorCode !== 0 };
   }
 }
 
 export const faceDetectionAction = new FaceDetectionAction();
 
-async function genderIn(portrait: string): Promise<number> {
+async function look(portrait: string) {
   const answer = await post<{ portraits: { cover_info_v2: { gender?: number } } }>(
     '/user_portrait',
     {},
     { id: required(ownId), token: settings.portraitToken, portrait, portrait_names: 'cover_info_v2' },
   );
   Logger.info(`response errorCode = ${answer.errorCode}, response data = ${JSON.stringify(answer.data)}`);
-  return answer.read(({ portraits }) => portraits.cover_info_v2.gender) ?? -1;
+  return answer;
 }

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { faceDetectionAction } from '#/api/face_detection_action';
+import { type FaceDetection, faceDetectionAction } from '#/api/face_detection_action';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
@@ -100,21 +100,21 @@ const ENTRANCES: Record<string, string> = {
 };
 
 async function handIn(path: string, offer: PhotoOffer): Promise<boolean> {
-  const outcome = await handInPortrait(path);
-  if (outcome === 'faceless') return insist(path, offer);
-  if (!outcome) return false;
+  const face = await handInPortrait(path);
+  if (!face) return false;
+  if (!face.detectionResult) return insist(path, offer);
   showToastWidget('头像上传成功');
   maidianApi.upload('upload_avatar_success', 'visit', { from_page: offer.fromPage ?? 'null' });
   return true;
 }
 
-/** Hands in a photo as the user's portrait. Nothing where that fails, which he is told. */
-export async function handInPortrait(path: string): Promise<'done' | 'faceless' | undefined> {
+/** Hands in a photo as the user's portrait if he is to be seen in it. Nothing where that fails, which he is told. */
+export async function handInPortrait(path: string): Promise<FaceDetection | undefined> {
   const url = await uploadPhoto(path);
   const face = url && (await forSameUser(faceDetectionAction.faceDetection(url)));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return;
-  if (!face.detectionResult) return 'faceless';
+  if (!face.detectionResult) return face;
   const answer = await userAction.doCreate(me.id, face.aiGender, url);
   if (answer.errorCode !== 0) return void toastFailure(answer);
   const user = putInReview(url);
@@ -122,7 +122,7 @@ export async function handInPortrait(path: string): Promise<'done' | 'faceless' 
   setAvatarToast(false);
   emiter.emit('current_user_info.update', user);
   emiter.emit('close-avatar-upload-wrap');
-  return 'done';
+  return face;
 }
 
 /** Who says that he is in the picture is believed after a while. */

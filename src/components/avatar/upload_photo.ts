@@ -1,15 +1,26 @@
+import type { FaceDetection } from '#/api/face_detection_action';
 import { uploadImageAction } from '#/api/upload_action';
+import { showPopAlter } from '#/components/dialog/pop_alter';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { AuditProfile } from '#/model/user_details';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
+const FAILED = '上传头像失败，请重新上传';
+
 /** Gives the address at which the server keeps the photo. Nothing where it doesn't, which the user is told. */
 export async function uploadPhoto(path: string): Promise<string | undefined> {
   const url = await forSameUser(uploadImageAction.uploadImage(path));
-  if (url === '') showToastWidget('上传头像失败，请重新上传');
+  if (url === '') showToastWidget(FAILED);
   return url || undefined;
+}
+
+/** Offers to choose another photo in place of one in which nobody was found. */
+export async function wantsAnother({ isUnknown }: FaceDetection): Promise<boolean> {
+  const content = isUnknown ? FAILED : '照片中未检测到人脸，请重新选择五官清晰的单人照片';
+  const buttonList = [{ title: '取消' }, { title: '重新上传' }];
+  return (await forSameUser(showPopAlter({ title: '提示', content, buttonList }))) === '重新上传';
 }
 
 /** The server has a new portrait of the user. Until somebody has looked at it, only he himself sees it. */

@@ -3,14 +3,13 @@ import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { emiter } from '#/base/events';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
-import { showPopAlter } from '#/components/dialog/pop_alter';
 import { updateRcUserInfo } from '#/control/sdk/sdk_adapter';
 import { TrackEventIdUploadAvatar } from '#/control/track/track_avatar';
 import { Dadavav } from '#/model/dadavav';
 import { setLastLogonUser } from '#/utils/prefs/logon_user';
 import { forSameUser } from '#/utils/same_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
-import { putInReview, uploadPhoto } from './upload_photo';
+import { putInReview, uploadPhoto, wantsAnother } from './upload_photo';
 
 /** Leads whoever has no portrait yet straight to his album, from where he is. */
 export async function uploadUserIcon(): Promise<void> {
@@ -19,7 +18,7 @@ export async function uploadUserIcon(): Promise<void> {
   const face = portrait && (await forSameUser(faceDetectionAction.faceDetection(portrait)));
   const me = Dadavav.instance.currentLogonUser;
   if (!face || !me) return;
-  if (!face.detectionResult) return (await wantsAnother()) ? uploadUserIcon() : undefined;
+  if (!face.detectionResult) return (await wantsAnother(face)) ? uploadUserIcon() : undefined;
   const answer = await userAction.doUpdate(me.id, { ai_gender: face.aiGender, portrait });
   if (answer.errorCode !== 0) return toastFailure(answer);
   const user = putInReview(portrait);
@@ -28,10 +27,4 @@ export async function uploadUserIcon(): Promise<void> {
   void updateRcUserInfo(user);
   showToastWidget('修改头像成功');
   emiter.emit('current_user_info.update', user);
-}
-
-async function wantsAnother() {
-  const content = '照片中未检测到人脸，请重新选择五官清晰的单人照片';
-  const buttonList = [{ title: '取消' }, { title: '重新上传' }];
-  return (await forSameUser(showPopAlter({ title: '提示', content, buttonList }))) === '重新上传';
 }
