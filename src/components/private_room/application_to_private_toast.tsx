@@ -5,14 +5,9 @@ import { useModel } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
-import { Icon } from '#/base/views/icon';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
-import { CloseCorner } from '#/components/close_corner';
 import { Card, Words } from '#/components/dialog/card';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
+import { IconCard } from '#/components/dialog/icon_card';
 import { showInsufficientMoney } from '#/components/recharge/insufficient_money';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -58,17 +53,14 @@ function ApplicationToPrivateToast(application: Application) {
   );
   return (
     <Card width={290} radius={16}>
-      <View style={s.card}>
-        <Gradient colors={[colors.accentSoft, colors.accent]} direction="diagonal" style={s.picture}>
-          <Icon
-            name={application.room.kind.hasPictures ? 'video-camera-fill' : 'microphone-fill'}
-            size={38}
-            color="#ffffff"
-          />
-        </Gradient>
-        <Txt size={18} weight={600} color={colors.ink}>
-          {title}
-        </Txt>
+      <IconCard
+        icon={application.room.kind.hasPictures ? 'video-camera-fill' : 'microphone-fill'}
+        ground={[colors.accentSoft, colors.accent]}
+        title={title}
+        button={button}
+        act={asking}
+        onPress={() => void asking.run()}
+      >
         <View style={s.hints}>
           <Words size={14} color={colors.faint}>
             {hint}
@@ -79,15 +71,7 @@ function ApplicationToPrivateToast(application: Application) {
             </Words>
           )}
         </View>
-        <Tap sinks role="button" onPress={() => void asking.run()} style={s.button}>
-          <ActWords act={asking}>
-            <Txt size={17} weight={600} color="#ffffff">
-              {button}
-            </Txt>
-          </ActWords>
-        </Tap>
-        <CloseCorner />
-      </View>
+      </IconCard>
     </Card>
   );
 }
@@ -102,24 +86,4 @@ async function lackingDiamonds({ kind }: RoomInfo, freeMinutes: number): Promise
   return diamonds;
 }
 
-const s = sheet({
-  card: { paddingTop: 30, paddingBottom: 26, alignItems: 'center', gap: 10 },
-  picture: {
-    width: 80,
-    height: 80,
-    borderRadius: 40,
-    marginBottom: 10,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  hints: { minHeight: 44, paddingHorizontal: 24, gap: 6 },
-  button: {
-    width: 180,
-    height: 44,
-    marginTop: 8,
-    borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-});
+const s = sheet({ hints: { minHeight: 44, gap: 6 } });
