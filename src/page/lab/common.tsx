@@ -54,6 +54,7 @@ const calls: Record<string, Record<string, () => unknown>> = {
       }),
     观众: () => end('LIVE', '/live_stop'),
     嘉宾: () => end('LIVE', '/live_stop', { show_host_evaluation: true, onlive_time_in_seconds: 90 }),
+    钻石用完的嘉宾: () => end('LIVE', '/private_join_live_timeup'),
   },
   创建聊天室: {
     表单: () =>
