@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { sheet } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import type { ChatRoomController } from '#/components/chat_room/chat_room_feature';
 import type { ChatViewProps } from '#/components/chat_room/in_chat_room';
@@ -24,7 +24,7 @@ function ChooseSongPage({ chat }: ChatViewProps) {
   const search = useModel(() => new KtvSearchSongController(chat.roomInfo.liveId ?? ''));
   const queue = useModel(() => new ChooseSongList(chat.songs, 'readyToSing'));
   return (
-    <LiveRoomChooseSongFrame hideBack title="点歌台" height={543}>
+    <LiveRoomChooseSongFrame hideBack title="点歌台" height={HEIGHT}>
       <ChooseSongSearchBar search={search} />
       <View style={s.content}>
         {search.contentShowType === 'songs' && <ChooseSongTab chat={chat} queue={queue} />}
@@ -97,6 +97,11 @@ const Songs = ({ chat, list, nobody }: Omit<PageProps, 'kind'> & { list: ChooseS
     footer={<View style={s.foot} />}
   />
 );
+
+/** In design units: from the status bar to the lower edge of the film on the stage. */
+const FILM_END = 280;
+/** Whoever looks for his next song still reads the words of the one that he sings. */
+const HEIGHT = Math.min(543, (screen.height - screen.top) / w(1) - FILM_END);
 
 const s = sheet({
   content: {
