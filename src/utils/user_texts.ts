@@ -30,9 +30,10 @@ export function getProvince(place?: string | null): string {
 /** The province as it is written. */
 export const getProvinceWithUnit = (place?: string | null) => (place || NOWHERE).split('·', 1).join();
 
-const CITIES_OF_THEIR_OWN = ['北京', '天津', '上海', '重庆'];
+/** Cities that are provinces, too. */
+export const CITIES_OF_THEIR_OWN = ['北京', '天津', '上海', '重庆'];
 
-/** The city; four of them are provinces too. */
+/** The city, also where that is a province. */
 export function getCity(place?: string | null): string {
   if (!place || place.length < 2) return '';
   const [province = '', city] = place.split('·');

@@ -7,8 +7,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { Dadavav } from '#/model/dadavav';
-import { getProvince } from '#/utils/user_texts';
+import { getPlaceInView } from '#/utils/user_texts';
 
 /** A card that springs up as its dialog fades in. */
 export function Popup({ style, children }: { style?: ViewStyle; children: ReactNode }) {
@@ -59,10 +58,7 @@ interface Person {
 
 /** "26岁 | 浙江". Whoever looks for somebody in a certain place is told the city. */
 export function getUserBasicInfoText({ age = 0, location = '' }: Person): string {
-  const wanted = Dadavav.instance.currentLogonUser?.friendLocations;
-  const isAnywhere = !wanted || wanted === '不限';
-  const place = location && (isAnywhere ? getProvince(location) : (location.split('·')[1] ?? location));
-  return [age > 0 && age !== 999 && `${age}岁`, place].filter(Boolean).join(' | ');
+  return [age > 0 && age !== 999 && `${age}岁`, location && getPlaceInView(location)].filter(Boolean).join(' | ');
 }
 
 const s = sheet({

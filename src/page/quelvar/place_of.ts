@@ -1,8 +1,6 @@
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
-import { getProvince } from '#/utils/user_texts';
-
-const CITIES_OF_THEIR_OWN = ['北京', '天津', '上海', '重庆'];
+import { CITIES_OF_THEIR_OWN, getProvince } from '#/utils/user_texts';
 
 /** Where somebody lives, as it is said between neighbours: his city, or its district to whoever lives there, too. */
 export function placeOf({ location }: UserInfo): string {
