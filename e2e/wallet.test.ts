@@ -62,7 +62,6 @@ test('a matchmaker shows who she is, signs, binds her account, and withdraws one
   await type(page.getByPlaceholder('请输入您的身份证号码'), '330106198801012340');
   await text(page, '下一步').tap();
   await page.frameLocator('iframe').getByText('识别通过').tap();
-  await withdraw.tap();
   await text(page, '确定').tap();
   await text(page, '共享经济合作伙伴协议').waitFor({ state: 'hidden' });
   await withdraw.tap();

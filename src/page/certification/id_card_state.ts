@@ -33,6 +33,7 @@ export interface IdCardArgs {
 /** From which a certification is asked for, and to which it leads back. */
 export const ASKING = [
   ...['/index', '/personal/wallet', '/personal/profit', '/personal/activity/package', '/personal/authentication'],
+  'partner_agreement', // over the wallet: only who is certified can sign it
   ...['/open_room', '/open_chat_room', '/party_room_list'],
   ...['/live_room', '/private_room', '/seven_kingdom_room', '/voice_room', '/angel_room', '/play_room', '/chat_room'],
   ...['/match_im_screen', '/match_page', '/im_screen', '/live_one_call_page'],

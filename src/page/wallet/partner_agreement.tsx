@@ -26,7 +26,8 @@ declare module '#/base/events' {
 }
 
 /** What somebody signs with the firm that pays him out, before his first withdrawal. */
-export const showPartnerAgreement = () => showQuestion(<AgreementIntroducePage />, { dim: 0.2, safeArea: false });
+export const showPartnerAgreement = () =>
+  showQuestion(<AgreementIntroducePage />, { name: 'partner_agreement', dim: 0.2, safeArea: false });
 
 function AgreementIntroducePage() {
   const route = useRoute();

@@ -48,7 +48,7 @@ async function wallet(): Promise<WalletState> {
 test('only who has signed gets to his wallet, and several taps open one page', async () => {
   const state = await wallet();
   for (const _tap of [1, 2, 3]) state.withdraw('coin');
-  await vi.waitFor(() => expect(names()).toEqual(['dialog']));
+  await vi.waitFor(() => expect(names()).toEqual(['partner_agreement']));
   nav.pop();
   world.rewards.contracts.add(me.id);
   state.end();
