@@ -103,6 +103,7 @@ export const auctionAnswers: Answers = {
     if (!isLeader(room, ask.me.id)) throw refuse(403, '只有房主和主持人可以结束心愿');
     if (!auction.wish || record_id !== recordId(room)) throw refuse(619, '本轮心愿已结束');
     if (op_game === 'success') sell(ask, room);
+    else if (auction.bids.size && !auction.isSold) throw refuse(620, '已经有人出价，不能流拍');
     else Object.assign(auction, { wish: undefined, isSold: false, bids: new Map() });
     tellAuction(ask.world, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
     if (op_game === 'success') after(REWARD, () => reward(ask.world, room));
@@ -223,19 +224,24 @@ const isAuction = ({ params }: Ask) => params.text('game') === 'auction';
 const isElsewhere = ({ rooms }: World, room: Room, uid: number) => (rooms.with(uid) ?? room) !== room;
 const today = (room: Room) => auctionOf(room).calls.filter((time) => time > Date.now() - 24 * HOUR);
 
-/** A host's seat is for those whom the owner has made hosts, one of honour for bidders; any for whoever is wanted there. */
+/**
+ * A host's seat is for those whom the owner has made hosts, one of honour for whoever has given more since the room was
+ * opened than who sits there; any for whoever is wanted there.
+ */
 function takeRole(ask: Ask, room: Room, role: Role) {
   const { me, params, world } = ask;
-  const { bids, isHostLocked, roles } = auctionOf(room);
+  const { isHostLocked, roles } = auctionOf(room);
   const { id } = personOf(world, params.int('uid'));
   const holder = roles[role];
   const isWanted = id === me.id ? seatOffersOf(room).get(id) === role : applicantsOf(room).has(id);
   if (role === 'host' && isHostLocked) throw refuse(614, '房主已锁定麦序');
   if (role.startsWith('v') && !isWanted) {
-    const [mine, theirs] = [bids.get(id) ?? 0, holder ? (bids.get(holder) ?? 0) : 0];
-    if (!mine) throw refuse(622, '送出心愿礼物，即可坐上贵宾席');
+    const givers = world.presents.givers(undefined, room.startedAt);
+    const givenBy = (uid?: number) => givers.find((giver) => giver.uid === uid)?.diamond ?? 0;
+    const [mine, theirs] = [givenBy(id), givenBy(holder)];
+    if (!mine) throw refuse(622, '在房间送出礼物，即可坐上贵宾席');
     if (holder && mine <= theirs)
-      throw refuse(613, '再送出%d个心愿礼物，即可顶替TA', { diff_amount: theirs - mine + 1 });
+      throw refuse(613, '再送出%d钻石的礼物，即可顶替TA', { diff_amount: theirs - mine + 1 });
   } else {
     if (!isWanted && !(role === 'host' && adminsOf(room).has(id))) throw refuse(403, '需要房主或主持人邀请');
     if (holder && holder !== id) throw refuse(615, '该位置已有人');

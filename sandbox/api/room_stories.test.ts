@@ -233,6 +233,8 @@ test('a wish is offered, bid for with gifts, and sold to the highest bidder', as
   expect(await auctionAction.doEndGame('', ids[1], 'success')).toMatchObject({ errorCode: 403 });
 
   as(host);
+  // Nobody has paid for nothing: the bid came while he thought about it.
+  expect(await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'default')).toMatchObject({ errorCode: 620 });
   await auctionAction.doEndGame(`${ids[1]}_1`, ids[1], 'success');
   const told = heard.filter(([ctrl]) => ctrl === 44);
   expect(told.map(([, { type }]) => type)).toEqual([3, 1, 4, 6, 7]);
