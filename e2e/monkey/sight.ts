@@ -46,7 +46,8 @@ export function look(): Sight {
   });
   const seats: Sight['seats'] = [];
   for (const seat of find('[data-testid^="seat-"]'))
-    if (placeOf(seat)) seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
+    if (placeOf(seat) && seat.checkVisibility({ visibilityProperty: true }))
+      seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
   const audience = find('[aria-label^="在线用户"]').findLast(placeOf)?.ariaLabel?.match(/\d+/);
   return {
     words: wordsOf(document.body).slice(0, 300),
