@@ -58,9 +58,13 @@ test.each([
 });
 
 const ellipse = bytes(5, bytes(4, floats(9)));
+const lasting = (frames: number, ...size: [number, number]) =>
+  Buffer.concat([bytes(2, Buffer.concat([floats(...size), int(4, frames)])), bytes(4, Buffer.alloc(0))]);
 test.each([
   ['unpacks to 40 MB', bytes(3, Buffer.alloc(40 << 20))],
   ['has a million fields', bytes(4, Buffer.alloc(2 << 20, 8))],
+  ['lasts for a year', lasting(630_000_000, 9, 9)],
+  ['is as large as a town', lasting(9, 1e6, 1e6)],
   ['draws 6000 shapes at once', bytes(4, bytes(2, Buffer.concat(new Array(6000).fill(ellipse))))],
 ])('refuses a small file that %s', (_, much) => {
   const file = deflateSync(much);

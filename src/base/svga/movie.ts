@@ -53,6 +53,7 @@ const KEEP = 3;
 const [LARGEST, MOST_FIELDS] = [32 << 20, 600_000];
 /** What is drawn at once: pictures, shapes, and each 200 characters of an outline. */
 const MOST_DRAWN = 5000;
+const MOST_POINTS = 1e8;
 const STEP = 16 << 10;
 
 /** Reads an SVGA 2 file; throws if it is none. */
@@ -71,6 +72,9 @@ export function readMovie(file: Uint8Array): Movie {
   if (drawnAtOnce(sprites) > MOST_DRAWN) throw new Error('An animation that is too large');
   const [width = 0, height = 0, fps = 0, frames = 0] = size;
   if (!(width > 0 && height > 0 && frames >= 1)) throw new Error('An animation without size or frames');
+  // Phones keep a state of each sprite for each frame.
+  if (width * height > MOST_POINTS || frames * Math.max(sprites.length, 1) > MOST_FIELDS)
+    throw new Error('An animation that is too large');
   return { width, height, fps: Math.min(Math.max(fps || 20, 1), 60), frames: Math.floor(frames), images, sprites };
 }
 
