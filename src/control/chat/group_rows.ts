@@ -3,7 +3,7 @@ import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
 import * as rows from './messages';
-import { type Composed, guestOf, userOf } from './private_rows';
+import { type Composed, guestOf, placeIn, userOf } from './private_rows';
 
 interface Told extends Pick<GroupMessageCtrl, 'sender' | 'rcMsg'> {
   target?: string;
@@ -38,7 +38,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
     return row.gift ? row : undefined;
   },
   [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
-    Object.keys(extra).length ? rows.ImMessageRoomCard.fromJson(extra, { sender, rcMsg }) : undefined,
+    Object.keys(extra).length ? new rows.ImMessageRoomCard({ sender, rcMsg, roomInfo: placeIn(extra) }) : undefined,
   [Kind.joinCorner]({ target, sender, rcMsg }) {
     const cornerId = Number(target);
     if (!target || !Number.isInteger(cornerId)) throw new TypeError(`${target} is no club`);

@@ -28,7 +28,7 @@ import { GiftModel } from '#/model/gift';
 import type { Group } from '#/model/group';
 import type { DynamicInfo } from '#/model/moment';
 import { DeltaData } from '#/model/rich_text';
-import { RoomInfo } from '#/model/room';
+import type { RoomInfo } from '#/model/room';
 import { TasteQuestionCardModel } from '#/model/taste_question';
 import type { UserInfo } from '#/model/user';
 import { ImageMessage } from '#/platform/im/contents';
@@ -82,7 +82,6 @@ const card = <T extends string, F extends Fields>(type: T, fields: F) =>
   row(type, { showDateTime: given(true), ...fields });
 
 const gift = jsonText(nested(() => GiftModel));
-const room = flat(nested(() => RoomInfo));
 
 // What people say.
 
@@ -113,6 +112,8 @@ export class ImMessageImage extends row('image', {}) {
   }
 }
 
+const LONGEST_VOICE = 10 * 60_000;
+
 export class ImMessageVoice extends row('voice', {}) {
   get #said() {
     const content = contentOf(this.rcMsg);
@@ -123,9 +124,9 @@ export class ImMessageVoice extends row('voice', {}) {
     return withoutForeign(this.#said?.remoteUrl) ?? '';
   }
 
-  /** In milliseconds. */
+  /** In milliseconds. So its sender says, and nobody can talk for longer. */
   get duration(): number {
-    return this.#said?.duration ?? 0;
+    return Math.min(Math.max(this.#said?.duration ?? 0, 0), LONGEST_VOICE);
   }
 
   get md5(): string {
@@ -299,7 +300,7 @@ export class ImMessageGroupShared extends card('shareGroup', {
   hostInvited: bool(false),
 }) {}
 
-export class ImMessageRoomCard extends row('roomCard', { roomInfo: room }) {}
+export class ImMessageRoomCard extends row('roomCard', { roomInfo: given<RoomInfo>() }) {}
 export class ImMessagePlayRoomShared extends card('playRoomShared', { roomInfo: given<RoomInfo>() }) {}
 export class ImMessageChatRoomShared extends card('chatRoomShared', { roomInfo: given<RoomInfo>() }) {}
 export class ImMessageH5SharedMessage extends card('h5Share', { shareData: flat(map<Json>({})) }) {}

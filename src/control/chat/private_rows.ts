@@ -123,7 +123,7 @@ export const userOf = (uid: unknown, source: string) =>
   UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source });
 
 /** Nothing else of the room is anybody's to tell. */
-const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>
+export const placeIn = ({ room_id = '', room_type = '', game_type = '', live_id = '' }: Json) =>
   RoomInfo.fromJson({ room_id, room_type, game_type, live_id });
 
 /** What became of the free gift between the user and somebody. Nothing where the server doesn't tell. */

@@ -76,7 +76,7 @@ export const RoomCard = ({ row: { sender, roomInfo }, isMine }: Of<ImMessageRoom
     user={sender}
     roomInfo={roomInfo}
     isMine={isMine}
-    onTap={() => void jumpToRoom(roomInfo ?? new RoomInfo(), 'blindgroup')}
+    onTap={() => void jumpToRoom(roomInfo, 'blindgroup')}
   />
 );
 
