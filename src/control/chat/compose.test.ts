@@ -1,9 +1,12 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { Json } from '#/base/record';
-import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
+import { CornerManager } from '#/control/clubs/corner_manager';
+import { GroupMessageCtrlType, PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { Group } from '#/model/group';
 import { UserInfo } from '#/model/user';
+import { UserBase } from '#/model/user_base';
 import type { ImMessage } from '#/platform/im/types';
 import { as, world } from '../../../sandbox/test_services';
 import { compositeImMsgFromHistoryMsg, compositeImMsgTips } from './compose';
@@ -97,4 +100,15 @@ test('a line of the chat’s own needs words', () => {
 test('rows without a message have no time and no place', () => {
   const row = new ImMessageText({ sender: new UserInfo({ id: 9 }) });
   expect([row.sentTimestamp, row.content, row.mdToken, row.hasRedPacketFlag]).toEqual([0, '', '', false]);
+});
+
+test.each([
+  ['its owner', ben, user, '今晚八点'],
+  ['the house', anna, house, '今晚八点'],
+  ['another member', anna, user, '陈默：今晚八点'],
+])('a notice in a club from %s', async (_who, owner, by, content) => {
+  CornerManager.instance.addCorner(new Group({ gid: 3001, owner: new UserBase({ uid: owner }) }));
+  const place = { conversationType: 3, targetId: '3001', senderUserId: by.id } as const;
+  const notice = ctrl(GroupMessageCtrlType.systemTips, { content: '今晚八点' }, 'QV:GroupCtrlMsgPC', place, by);
+  expect(await compositeImMsgFromHistoryMsg(notice)).toMatchObject({ type: 'tips', content });
 });

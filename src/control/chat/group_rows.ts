@@ -1,4 +1,6 @@
 import { type Json, text } from '#/base/record';
+import { settings } from '#/config/settings';
+import { CornerManager } from '#/control/clubs/corner_manager';
 import { GroupMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { GroupMessageCtrl } from '#/control/message/messages';
 import { Dadavav } from '#/model/dadavav';
@@ -30,7 +32,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   [Kind.systemTips](of) {
     const { extra } = of;
     if (!Object.keys(extra).length) return;
-    return isForMe(extra) ? tip(of, text('').read(extra.content ?? '')) : null;
+    return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
   },
   [Kind.sendGiftTips]({ extra, sender, rcMsg }) {
     if (!isForMe(extra)) return null;
@@ -47,6 +49,13 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
 };
 
 const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips({ sender, rcMsg, content });
+
+/** Notices of a club are the house's or its owner's. What another member sends as one stands under his name. */
+function authorIn({ sender, rcMsg: { senderUserId, targetId } }: Told): string {
+  const owner = CornerManager.instance.getCorner(Number(targetId))?.owner?.uid;
+  const mayGiveNotice = !owner || [owner, ...settings.serverAccounts].includes(Number(senderUserId));
+  return mayGiveNotice ? '' : `${sender.nick}：`;
+}
 
 /** An empty list means everybody. */
 function isForMe({ target_user_list: meant = [] }: Json): boolean {
