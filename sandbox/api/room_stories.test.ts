@@ -122,6 +122,12 @@ test('a live room hears how a wish of its host comes true, and the host may invi
   expect((await roomAction.doJoin(...ids)).data).toMatchObject({ is_send_invitation: 0 });
 });
 
+test('only matchmakers open rooms, but anybody has one to chat', async () => {
+  const { id } = as(world.settle('想开播的人', 1));
+  const open = async (kind: RoomKind) => (await roomAction.doCreate('', kind, false, id, 1)).errorCode;
+  expect([await open('LIVE'), await open('ROOMCHAT')]).toEqual([403, 0]);
+});
+
 test('the hall begins with rooms whose guests have the wanted age', async () => {
   as(world.settle('同龄人', 2));
   const { roomList } = await datingAction.doGetList(0, '36-45', '');

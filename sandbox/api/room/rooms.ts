@@ -21,6 +21,7 @@ export const roomAnswers: Answers = {
     if (lock) throw refuse(814, '您的账号已被限制开播', { unseal_info: { uid: me.id, ...lock } });
     const kind = params.text('room_type') as RoomKind;
     const owner = ownerOf(ask, kind);
+    if (!owner.role && kind !== 'ROOMCHAT') throw refuse(403, '成为红娘/月老后才能开播');
     const running = world.rooms.all().find((room) => room.owner === owner.id);
     if (running && params.int('recreate') !== AFRESH)
       throw refuse(1406, '你有一场直播还没有结束', userRecord(world, me).liveinfo);

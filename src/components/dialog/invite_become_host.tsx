@@ -8,9 +8,18 @@ import { Txt } from '#/base/views/txt';
 import { Act } from '#/control/act';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
+import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ButtonRow, Card } from './card';
+import { showModalDialog } from './modal_dialog';
+
+/** To a room of the user's own. Only matchmakers have one; whoever isn't learns how to become one. */
+export function goLive() {
+  if (Dadavav.instance.isMatchmaker()) void nav.push('/open_room');
+  else if (hostPlatform() === 'ios') void showModalDialog({ title: '申请开播权限请联系 [客服咨询]' });
+  else void showInviteBecomeHost();
+}
 
 /** Asks somebody who wants to open a room to become a matchmaker first. */
 export const showInviteBecomeHost = () => showQuestion(<ModalInviteBecomeHostWidget />);

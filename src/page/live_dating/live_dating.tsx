@@ -6,11 +6,11 @@ import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
+import { goLive } from '#/components/dialog/invite_become_host';
 import { ActivityBtnSwiper } from '#/components/pendants/activity_btn_swiper';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { openPage } from '#/control/links/open_page';
 import { HallHeader } from './hall_header';
 import { hallPages } from './hall_pages';
 import { isQuickStarter, LiveDatingState } from './live_dating_state';
@@ -46,13 +46,13 @@ export default function LiveDating() {
   );
 }
 
-/** Points to the quick start. To matchmakers it is the way to a room of their own. */
+/** Points to the quick start. To women and matchmakers it is the way to a room of their own. */
 function StartTip({ onEnd }: { onEnd: () => void }) {
   const looks = { callback: onEnd, bobbing: 700, tipsColor: colors.accent };
   if (isQuickStarter())
     return <TipsWithAnimationWidget text="快速相亲" displayTime={2000} triangleDirection="up" right={17} {...looks} />;
   return (
-    <Tap guard role="button" onPress={() => openPage('/open_room')}>
+    <Tap guard role="button" onPress={goLive}>
       <TipsWithAnimationWidget text="点击开启直播呦～" displayTime={5000} triangleDirection={null} {...looks} />
     </Tap>
   );

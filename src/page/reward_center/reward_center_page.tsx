@@ -1,22 +1,18 @@
 import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useEvent } from '#/base/controller';
-import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { WebPageHandle } from '#/base/views/web_page';
-import { showInviteBecomeHost } from '#/components/dialog/invite_become_host';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { goLive } from '#/components/dialog/invite_become_host';
 import { DraggableFloat } from '#/components/draggable_float';
 import { ActivityBtnSwiper, PendantsAt } from '#/components/pendants/activity_btn_swiper';
 import { BridgedPage } from '#/components/web/bridged_page';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { ConfigUrlTool } from '#/model/config_url_tool';
-import { Dadavav } from '#/model/dadavav';
-import { hostPlatform } from '#/platform/host';
 
 /** A matchmaker's tab of the home page: what she can earn, and the way to it. */
 export default function RewardCenterPage() {
@@ -45,13 +41,6 @@ export default function RewardCenterPage() {
       </DraggableFloat>
     </View>
   );
-}
-
-/** Only matchmakers have rooms of their own. */
-function goLive() {
-  if (Dadavav.instance.isMatchmaker()) void nav.push('/open_room');
-  else if (hostPlatform() === 'ios') void showModalDialog({ title: '申请开播权限请联系 [客服咨询]' });
-  else void showInviteBecomeHost();
 }
 
 const s = {
