@@ -5,6 +5,7 @@ import { canPayMinute } from '#/components/company_call/price';
 import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { Askers } from '#/control/room/askers';
 import { RoomFeature } from '#/control/room/room_feature';
 import { closeRoomPages } from '#/control/room/room_pages';
 import {
@@ -55,6 +56,7 @@ export abstract class CompanyDate extends RoomFeature {
   /** While its popup is open. */
   request?: DateRequest;
   readonly agreeing = this.own(new Act(() => this.#agree()));
+  readonly #askers = new Askers();
   #askedAt = Number.NEGATIVE_INFINITY;
   #closePopup = () => {};
 
@@ -105,6 +107,7 @@ export abstract class CompanyDate extends RoomFeature {
   protected open(sendUser: UserInfo, pair: Pair) {
     const { request } = this;
     if (request) return this.#askAgain(request, sendUser, pair);
+    if (sendUser.id !== me()?.id && !this.#askers.hear(sendUser.id, this.requestInterval)) return;
     const now = Date.now();
     const next: DateRequest = { sendUser, ...pair, agreed: new Set(), startedAt: now, secondsLeft: PATIENCE };
     this.request = next;

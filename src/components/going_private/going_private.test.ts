@@ -94,6 +94,17 @@ test('a countdown ends with its request, and the next one has its own', async ()
   expect(conversion.request).toBeUndefined();
 });
 
+test('who is refused can’t ask again at once, whatever his app sends', async () => {
+  const { conversion, hear } = roomOf(host);
+  await hear(watcher, ASK);
+  conversion.refuse();
+  await hear(watcher, ASK);
+  expect(conversion.request).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(121_000);
+  await hear(watcher, ASK);
+  expect(conversion.request?.sendUser).toBe(watcher);
+});
+
 test('who only watches says nothing when time is up', async () => {
   const { conversion, hear } = roomOf(she);
   await hear(watcher, ASK, { target_user: host.toJson() });

@@ -5,6 +5,7 @@ import type { Json } from '#/base/record';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
+import { Askers } from '#/control/room/askers';
 import type { RoomController } from '#/control/room/room_controller';
 import { RoomFeature } from '#/control/room/room_feature';
 import { Dadavav } from '#/model/dadavav';
@@ -60,6 +61,7 @@ export abstract class PrivateConversion extends RoomFeature {
   price = '';
   readonly agreeing = this.own(new Act(() => this.#agree()));
   readonly asking = this.own(new Act((target?: UserInfo) => this.#ask(target)));
+  readonly #askers = new Askers();
   #closePopup = () => {};
   #stopClock = () => {};
 
@@ -100,7 +102,8 @@ export abstract class PrivateConversion extends RoomFeature {
 
   protected receiveRequest({ rcMsg, sender }: RoomMessageCtrl, targetUser?: UserInfo) {
     Logger.info(`${sender.id} would like a private room`);
-    if (sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting) this.#open(sender, targetUser);
+    const isFree = sender.id === Number(rcMsg.senderUserId) && !this.request && !this.isConverting;
+    if (isFree && this.#askers.hear(sender.id, PAUSE)) this.#open(sender, targetUser);
   }
 
   #open(sendUser: UserInfo, targetUser?: UserInfo) {
