@@ -67,17 +67,21 @@ export class Manners {
     });
   }
 
-  /** Hosts of rooms for play and chat seat whoever waits. */
+  /** Hosts of rooms for play and chat seat whoever waits, unless somebody leads there with an app of his own. */
   serve(room: Room, uid: number) {
-    if (this.#world.life.plays(room.owner)) return;
     after(THINKING, () => {
       const person = this.#world.people.get(uid);
-      if (!person || room.endedAt || !applicantsOf(room).has(uid)) return;
+      if (!person || room.endedAt || !applicantsOf(room).has(uid) || this.#isLed(room)) return;
       if (room.kind === 'ROOMPLAY' && !auctionOf(room).roles.auctioneer)
         seatInAuction(this.#world, room, uid, 'auctioneer');
       else if (room.kind !== 'ROOMCHAT' || !this.#world.rooms.sit(room, person)) return;
       queue(this.#world, room, uid, false);
     });
+  }
+
+  #isLed(room: Room): boolean {
+    const leaders = [...room.seats.values(), ...room.audience].filter((uid) => isLeader(room, uid));
+    return [room.owner, ...leaders].some((uid) => this.#world.life.plays(uid));
   }
 
   #letIn(room: Room, uid: number) {

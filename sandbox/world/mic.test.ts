@@ -1,4 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { queue } from './applicants';
+import { auctionOf } from './auctions';
 import { payForMic } from './mic';
 import { type RoomKind, seatOf } from './rooms';
 import { World } from './world';
@@ -30,6 +32,22 @@ test('a sample host gives a free seat to whoever asks', () => {
   ask();
   expect(told()).toMatchObject([{ from: room.owner, ctrl: 2, target: String(guest.id), extra: { response_code: 0 } }]);
 });
+
+test.each([true, false])(
+  'whoever asks for a wish gets the seat from a sample host unless a real one leads (%s)',
+  (isLed) => {
+    const { world, room, guest } = visit('ROOMPLAY');
+    const host = world.settle('主持', 1);
+    const { roles } = auctionOf(room);
+    Object.assign(roles, { auctioneer: undefined, host: host.id });
+    for (const { id } of [host, guest]) world.rooms.enter(room, id);
+    if (isLed) world.life.see(host.id);
+    queue(world, room, guest.id, true);
+    world.manners.serve(room, guest.id);
+    vi.advanceTimersByTime(3000);
+    expect(roles.auctioneer).toBe(isLed ? undefined : guest.id);
+  },
+);
 
 test('sample people come to the mic when they are invited, and leave when the host says so', () => {
   const { world, guest } = visit('LIVE');
