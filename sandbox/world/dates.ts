@@ -10,14 +10,17 @@ const OPENS = 1000;
 const PATIENCE = 30_000;
 const [WOMAN, MAN] = [1, 2];
 
-/** Who has agreed to go on the date that was last asked for. */
+/** Who has agreed to go on the date that was last asked for. Until there is a room, each may take it back. */
 const agreed = perRoom(() => ({ since: 0, uids: new Set<number>() }));
+/** Whom somebody wants to take along, by who wants it. */
+const invited = perRoom(() => new Map<number, number>());
 
 /** Two people leave a live room together. Sample guests like to, and sample hosts have a room to look after. */
 export function hearOfDate(world: World, room: Room, from: number, ctrl: number, extra: Record<string, unknown> = {}) {
   if (ctrl === Ctrl.DateAsked) ask(world, room, from);
   if (ctrl === Ctrl.DateAnswered) answer(world, room, from, extra.action_type === 1);
   if (ctrl === Ctrl.TakenAlong) beTaken(world, room, from, Number(extra.carry_user_id));
+  if (ctrl === Ctrl.TakenAlongAnswered && extra.action_type !== 1) invited(room).delete(from);
 }
 
 function ask(world: World, room: Room, from: number) {
@@ -35,31 +38,33 @@ function ask(world: World, room: Room, from: number) {
 }
 
 function answer(world: World, room: Room, from: number, isYes: boolean) {
-  const { since, uids } = agreed(room);
-  if (!isYes || Date.now() - since > PATIENCE) return uids.clear();
-  uids.add(from);
+  const date = agreed(room);
+  if (!isYes || Date.now() - date.since > PATIENCE) return date.uids.clear();
+  date.uids.add(from);
   const [woman = 0, man = 0] = [WOMAN, MAN].map((seat) => room.seats.get(seat));
-  if (!uids.has(woman) || !uids.has(man)) return;
-  uids.clear();
-  go(world, woman, man);
+  const isAgreed = () => date.uids.has(woman) && date.uids.has(man);
+  if (isAgreed()) go(world, woman, man, () => isAgreed() && date.uids.delete(man));
 }
 
 function beTaken(world: World, room: Room, from: number, uid: number) {
   if (world.life.plays(uid) || !room.seats.size) return;
   const isFree = uid !== room.owner;
+  const isWanted = () => invited(room).get(from) === uid;
+  invited(room).set(from, uid);
   after(THINKING, () => {
-    if (world.life.plays(uid)) return;
+    if (world.life.plays(uid) || !isWanted()) return;
     const about = { to_uids: [from, room.owner], action_type: isFree ? 1 : 0 };
     tellRoom(world, room, Ctrl.TakenAlongAnswered, about, { from: uid });
     if (!isFree) return;
     const isWoman = world.people.get(uid)?.gender === 1;
-    go(world, ...((isWoman ? [uid, from] : [from, uid]) as [number, number]), 'carry_to_company');
+    const [woman, man] = isWoman ? [uid, from] : [from, uid];
+    go(world, woman, man, isWanted, 'carry_to_company');
   });
 }
 
 /** A woman's own app opens the room. */
-function go(world: World, woman: number, man: number, startWay = '') {
+function go(world: World, woman: number, man: number, isWanted: () => boolean, startWay = '') {
   const [host, guest] = [world.people.get(woman), world.people.get(man)];
   if (!host || !guest || world.life.plays(woman)) return;
-  after(OPENS, () => world.calls.start(host, guest, 0, startWay));
+  after(OPENS, () => isWanted() && world.calls.start(host, guest, 0, startWay));
 }

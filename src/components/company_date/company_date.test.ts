@@ -123,6 +123,14 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
     false,
   ],
   [
+    'she takes back hers just then',
+    async ({ date, hear }) => {
+      await date.agreeing.run();
+      for (const answer of [YES, NO]) await hear(she, ANSWER, answer);
+    },
+    false,
+  ],
+  [
     'it has taken too long',
     async ({ date }) => {
       await date.agreeing.run();
@@ -147,6 +155,20 @@ test.each<[what: string, happens: (scene: ReturnType<typeof roomOf>) => unknown,
   await followPartner(she.id, start);
   await settle();
   expect(enter.joinCompanyRoom).toHaveBeenCalledTimes(follows ? 1 : 0);
+});
+
+test('she stays where he takes it back in the moment in which she agrees', async () => {
+  const { date, hear } = roomOf(she);
+  await hear(he, ASK);
+  const open = async (_uid: number, _source: string, { isWanted }: { isWanted(): boolean }) => {
+    await hear(he, ANSWER, NO);
+    return isWanted();
+  };
+  enter.openCompanyRoom.mockImplementationOnce(open as never);
+  await date.agreeing.run();
+  await settle();
+  expect(await enter.openCompanyRoom.mock.results[0]?.value).toBe(false);
+  expect(services.toast.at(-1)).toBe('陈默取消了去小屋约会邀请');
 });
 
 test('a second request waits until it is time for one, whoever asked first', async () => {

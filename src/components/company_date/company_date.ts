@@ -45,6 +45,7 @@ export interface DateRequest {
   saying?: Promise<unknown>;
   /** He doesn't follow the other one any more. */
   takeBack?: () => void;
+  isOver?: boolean;
 }
 
 type Pair = Pick<DateRequest, 'woman' | 'man'>;
@@ -55,6 +56,8 @@ const me = () => Dadavav.instance.currentLogonUser;
 export abstract class CompanyDate extends RoomFeature {
   /** While its popup is open. */
   request?: DateRequest;
+  /** Both have agreed to it. One of them may have taken it back in the same moment. */
+  #agreed?: DateRequest;
   readonly agreeing = this.own(new Act(() => this.#agree()));
   readonly #askers = new Askers();
   #askedAt = Number.NEGATIVE_INFINITY;
@@ -194,7 +197,7 @@ export abstract class CompanyDate extends RoomFeature {
   /** An answer of somebody else. */
   protected hear({ rcMsg }: RoomMessageCtrl, answer: number) {
     const uid = Number(rcMsg.senderUserId);
-    const { request } = this;
+    const request = this.request ?? (answer === Answer.refused ? this.#agreed : undefined);
     if (!request || uid === me()?.id || !isOneOf(request, uid)) return;
     if (this.isAsked(request, uid) || answer === Answer.refused) this.#hear(request, uid, answer); // who asked may take it back
   }
@@ -232,13 +235,15 @@ export abstract class CompanyDate extends RoomFeature {
 
   /** It is over, and so is what the user has said to it. */
   #end(request: DateRequest) {
-    if (this.request !== request) return;
+    if (request !== (this.request ?? this.#agreed)) return;
+    request.isOver = true;
     request.takeBack?.();
     this.#close();
   }
 
   #close() {
     this.request = undefined;
+    this.#agreed = undefined;
     this.#closePopup();
     this.update();
   }
@@ -249,23 +254,29 @@ export abstract class CompanyDate extends RoomFeature {
     const { agreed, man, woman, sendUser } = request;
     if (this.request !== request || !agreed.has(man.id) || !agreed.has(woman.id)) return;
     this.#close();
+    this.#agreed = request;
+    this.after(OPENING, () => {
+      request.takeBack?.();
+      if (this.#agreed === request) this.#agreed = undefined;
+    });
     const uid = me()?.id;
     if (uid === sendUser.id) trackSwitchCompanyRoomSucceed({ ...this.about(request), switch_succeed_time: Date.now() });
     if (uid === woman.id) void this.#openRoom(request);
-    else if (uid === man.id) this.after(OPENING, () => request.takeBack?.());
-    else if (this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
+    else if (uid !== man.id && this.room.isOwner) showToastWidget('男、女嘉宾进入小屋啦~');
   }
 
   /** She goes only when the room stands. */
-  async #openRoom({ man, saying }: DateRequest) {
+  async #openRoom(request: DateRequest) {
+    const { man, saying } = request;
     await saying; // the others hear her yes while she is still here
     const { creatorId: liveRoomHostId, liveId: liveRoomLiveId } = this.roomInfo;
     const { actionToken } = this.room.actionAgent;
     const { openCompanyRoom } = await wayIntoCompanyRoom.load();
+    if (request.isOver) return;
     let hasLeft = false;
     const isIn = await openCompanyRoom(man.id, 'LIVE', {
       ...{ liveRoomHostId, liveRoomLiveId, actionToken, startWay: this.startWay },
-      isWanted: () => hasLeft || !this.closed,
+      isWanted: () => hasLeft || !(this.closed || request.isOver),
       leave: async () => {
         hasLeft = true;
         await this.#leave(man.id);
