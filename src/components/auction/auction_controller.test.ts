@@ -155,10 +155,14 @@ test('nobody is asked for his name with every bid', async () => {
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ME, gender: Gender.female });
   const { heard, room, tell } = await auctionRoom();
   const prompt = vi.spyOn(room.newRequestJoinLiveUsersController, 'handleRealNameCertificatePrompt').mockReturnValue();
+  const isFree = vi.spyOn(room.attention, 'isFree', 'get').mockReturnValue(false);
   for (let times = 0; times < 3; times++) {
     tell(Change.bids, { bidder: people(ME) });
     await rest();
   }
+  expect(prompt).not.toHaveBeenCalled(); // he is about to bid more
+  isFree.mockReturnValue(true);
+  await vi.advanceTimersByTimeAsync(3000);
   expect(prompt).toHaveBeenCalledOnce();
   expect(heard()).toEqual([]);
 

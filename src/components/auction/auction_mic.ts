@@ -219,13 +219,18 @@ export class AuctionMic extends RoomFeature {
     if (await this.room.muting.mutePublish(mute)) showToastWidget(mute ? '麦克风已关闭' : '麦克风已开启');
   }
 
-  /** Once in a room, unless the user has asked for the mic himself. */
+  /** Once in a room, and when he is free for it, unless the user has asked for the mic himself. */
   handleRealNameCertificatePrompt(showRealName: boolean) {
     if (this.#promptCount && !showRealName) return;
     Logger.info(
       `auction show real name dialog showRealNameCertificateCount:${this.#promptCount} showRealName:${showRealName}`,
     );
     this.#promptCount++;
-    this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
+    const ask = () => this.room.newRequestJoinLiveUsersController.handleRealNameCertificatePrompt();
+    if (showRealName) return ask();
+    this.room.attention.whenFree(() => {
+      if (this.#ownPart.startsWith('bidder')) ask();
+      else this.#promptCount--; // others have bid more since
+    });
   }
 }

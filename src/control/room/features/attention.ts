@@ -26,7 +26,7 @@ export class RoomAttention extends RoomFeature {
   }
 
   get isFree(): boolean {
-    const { gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
+    const { auctionShows, gifts, effects, hostTasks, invitations, sendMessageController } = this.room;
     return (
       !this.kind.isCall && // two who talk are left alone
       performance.now() >= this.#restEnds &&
@@ -34,6 +34,7 @@ export class RoomAttention extends RoomFeature {
       !gifts.isOpen &&
       !hostTasks.isExplaining &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for
+      !auctionShows?.round &&
       !invitations.isInviteJoinLiveDialogShowing &&
       !sendMessageController.handleIsShowSendMsgWrap() &&
       Dadavav.instance.appLifecycleState === 'resumed'
