@@ -15,21 +15,21 @@ import { BridgedPage } from './bridged_page';
 
 const config = DorvZTConfigManager.instance;
 
-/** Opened with their rooms, these wait until the people there are in sight. */
-const COMES_AFTER = 3000;
+/** Milliseconds until the people of a room are in sight; and until its pendants have said what they are for. */
+const [PEOPLE, PENDANTS] = [3000, 8000];
 
 /** A small web page that floats over a room. A finger takes it elsewhere. */
 function LiveRoomMiniWebview({ room }: RoomViewProps) {
   useRedraw(room);
   useRedraw(room.gifts);
   const [isDue, setDue] = useState(false);
-  useEffect(() => room.after(COMES_AFTER, () => setDue(true)), [room]);
-  if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
   const size = { width: 60, height: 60 };
   const underSeats = (screen.top + h(44)) / w(1) + 400;
   const pendants = (screen.height - h(150)) / w(1) - 70;
   // On small screens it begins beside the pendants, where neither faces nor words are.
   const fits = underSeats + size.height <= pendants;
+  useEffect(() => room.after(fits ? PEOPLE : PENDANTS, () => setDue(true)), [room, fits]);
+  if (!isDue || !config.liveroomWebviewEnable || isProfitHidden()) return null;
   return (
     <DraggableFloat
       horizontalInset={12}
