@@ -6,6 +6,7 @@ import {
   auctionRecord,
   bid,
   changeOf,
+  clearWish,
   durations,
   GEARS,
   giftsOf,
@@ -13,6 +14,7 @@ import {
   isLeader,
   lots,
   nameOf,
+  offer,
   type Role,
   ranked,
   recordId,
@@ -90,9 +92,7 @@ export const auctionAnswers: Answers = {
     if (auction.wish) throw refuse(618, '本轮心愿还没有结束');
     const gift = giftsOf(String(config.goods)).find(({ id }) => id === config.gift_id);
     if (!gift) throw refuse(1102, '礼物已下架');
-    Object.assign(auction, { record: auction.record + 1, isSold: false, bids: new Map() });
-    auction.wish = { goods: String(config.goods), expire: Number(config.expire), gift };
-    tellAuction(world, room, 'wish');
+    offer(world, room, { goods: String(config.goods), expire: Number(config.expire), gift });
     return { record_id: recordId(room) };
   },
 
@@ -104,7 +104,7 @@ export const auctionAnswers: Answers = {
     if (!auction.wish || record_id !== recordId(room)) throw refuse(619, '本轮心愿已结束');
     if (op_game === 'success') sell(ask, room);
     else if (auction.bids.size && !auction.isSold) throw refuse(620, '已经有人出价，不能流拍');
-    else Object.assign(auction, { wish: undefined, isSold: false, bids: new Map() });
+    else clearWish(ask.world, room);
     tellAuction(ask.world, room, 'result', { auction_result: { default: 1, success: 2 }[String(op_game)] ?? 3 });
     if (op_game === 'success') after(REWARD, () => reward(ask.world, room));
   },

@@ -1,3 +1,4 @@
+import { after } from './after';
 import { type Gift, gifts } from './gifts';
 import { userRecords } from './records';
 import { Ctrl, tellRoom } from './room_messages';
@@ -148,6 +149,32 @@ export function bid(world: World, room: Room, uid: number, num: number) {
   tellAuction(world, room, 'bids', {}, lightOf(before + num) > lightOf(before) ? uid : undefined);
 }
 
+/** A new round begins. */
+export function offer(world: World, room: Room, wish: Wish) {
+  const auction = auctionOf(room);
+  Object.assign(auction, { record: auction.record + 1, isSold: false, bids: new Map(), wish });
+  tellAuction(world, room, 'wish');
+}
+
+const THINKING = 8000;
+
+/** Sample people on the wish seat don't keep the others waiting. */
+function thinkOfWish(world: World, room: Room) {
+  after(THINKING, () => {
+    const { record, roles, wish } = auctionOf(room);
+    const { lot = '' } = lots[record % lots.length] ?? {};
+    const [gift] = giftsOf(lot);
+    if (wish || !gift || !roles.auctioneer || world.life.plays(roles.auctioneer) || room.endedAt) return;
+    offer(world, room, { goods: lot, expire: 86_400, gift });
+  });
+}
+
+/** The wish makes room for another one. */
+export function clearWish(world: World, room: Room) {
+  Object.assign(auctionOf(room), { wish: undefined, isSold: false, bids: new Map() });
+  thinkOfWish(world, room);
+}
+
 /** Nobody has two seats. */
 export function seatInAuction(world: World, room: Room, uid: number, role: Role) {
   const { roles } = auctionOf(room);
@@ -156,6 +183,7 @@ export function seatInAuction(world: World, room: Room, uid: number, role: Role)
   roles[role] = uid;
   seatOffersOf(room).delete(uid);
   tellAuction(world, room, former && former !== role ? 'all' : changeOf(role));
+  if (role === 'auctioneer') thinkOfWish(world, room);
 }
 
 export const changeOf = (role: Role) => (role === 'auctioneer' || role === 'host' ? role : 'vips');
