@@ -60,6 +60,7 @@ export class RoomEffects extends RoomFeature {
     const recipient = await userOf(target);
     if (!recipient || (extra.uuid && !this.room.messageAgent.isNewGift(String(extra.uuid)))) return;
     const gift = GiftModel.fromJson(decodeExtraJson(String(extra.gift ?? '')));
+    if (!gift.id) return;
     const event = {
       sender: sender.nick,
       recipient: String(extra.recipient_name ?? ''),

@@ -18,7 +18,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
   [Kind.leaveGroup]: (of) => tip(of, `${of.sender.nick}退出了群聊`),
   async [Kind.kickOutGroup](of) {
     const user = await userOf(of.target, 'im_group_kickout');
-    return user && tip(of, `${user.nick}被移出了群聊`);
+    return user && tip(of, `${authorIn(of)}${user.nick}被移出了群聊`);
   },
   async [Kind.sendGift]({ extra, target, ...of }) {
     const recipientUser = await userOf(target, 'im_group_gift');
@@ -34,9 +34,11 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
     if (!Object.keys(extra).length) return;
     return isForMe(extra) ? tip(of, authorIn(of) + text('').read(extra.content ?? '')) : null;
   },
-  [Kind.sendGiftTips]({ extra, sender, rcMsg }) {
+  [Kind.sendGiftTips](of) {
+    const { extra, sender, rcMsg } = of;
     if (!isForMe(extra)) return null;
     const row = rows.ImMessageSendGiftTip.fromJson(extra, { sender, rcMsg });
+    row.content = authorIn(of) + row.content;
     return row.gift ? row : undefined;
   },
   [Kind.roomCard]: ({ extra, sender, rcMsg }) =>
@@ -50,7 +52,7 @@ export const groupRows: Partial<Record<Kind, (told: Told) => Composed | Promise<
 
 const tip = ({ sender, rcMsg }: Told, content: string) => new rows.ImMessageTips({ sender, rcMsg, content });
 
-/** Notices of a club are the house's or its owner's. What another member sends as one stands under his name. */
+/** Notices of a club are the house's or its owner's. Before one that another member sends stands his name. */
 function authorIn({ sender, rcMsg: { senderUserId, targetId } }: Told): string {
   const owner = CornerManager.instance.getCorner(Number(targetId))?.owner?.uid;
   const mayGiveNotice = !owner || [owner, ...settings.serverAccounts].includes(Number(senderUserId));
