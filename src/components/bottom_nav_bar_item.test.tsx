@@ -1,5 +1,6 @@
 import { render, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { svga } from '../../art/svga';
 import { BottomNavBarItem } from './bottom_nav_bar_item';
@@ -38,7 +39,7 @@ test('an icon moves once when its tab is chosen, and stands there again', async 
 
 test.each(['', at('broken.svga')])('no tab is without its icon where there is nothing to move: "%s"', async (movie) => {
   vi.stubGlobal('fetch', async () => new Response('<html>'));
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const warn = vi.spyOn(Logger, 'warning');
   const icon = choose(movie);
   if (movie) await waitFor(() => expect(warn).toHaveBeenCalled());
   expect(icon()).toBe(at('chosen.png'));

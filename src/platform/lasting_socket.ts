@@ -1,3 +1,4 @@
+import { Logger } from '#/base/logger';
 import { connectivity } from './device/connectivity';
 
 /** Why a connection went, or an attempt failed. */
@@ -107,5 +108,5 @@ function objectOf(data: unknown): Record<string, unknown> | undefined {
     const value = JSON.parse(String(data));
     if (value && typeof value === 'object' && !Array.isArray(value)) return value;
   } catch {}
-  console.warn('A frame is no JSON object and was left out');
+  Logger.warning('A frame is no JSON object and was left out');
 }

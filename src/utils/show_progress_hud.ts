@@ -5,7 +5,7 @@ import { hostPlatform } from '#/platform/host';
 const channel = new MethodChannel('morva.channel.progressHud');
 
 const ask = (method: 'showHud' | 'dismissHud') =>
-  channel.invoke(method).catch((error: PlatformError) => console.warn(error.message));
+  channel.invoke(method).catch((error: PlatformError) => Logger.warning(error.message));
 
 /** The phone's own sign that something takes a while. Nobody needs to wait for it to come or go. */
 export const ShowProgressHud = {

@@ -1,5 +1,6 @@
 import { type Ref, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Logger } from '#/base/logger';
 import { useObs } from '#/base/observable';
 import type { Fit } from '#/base/svga/layers';
 import { type LoadedMovie, loadMovie, type Replacement } from '#/base/svga/load';
@@ -41,7 +42,7 @@ export function Svga({ src, once = false, startDelay = 0, fit, onDone, replace, 
         const ended = await asked?.then(
           (loaded) => asked === movie.current && player.play(loaded, once),
           (error) => {
-            console.warn('An animation could not be played:', error);
+            Logger.warning(`An animation could not be played: ${error}`);
             return asked === movie.current;
           },
         );

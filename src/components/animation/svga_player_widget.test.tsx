@@ -1,5 +1,6 @@
 import { render, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Logger } from '#/base/logger';
 import { svga } from '../../../art/svga';
 import { SvgaPlayerWidget } from './svga_player_widget';
 
@@ -51,7 +52,7 @@ test('a view that goes while it waits does not start', async () => {
 });
 
 test('a broken file leaves the box empty and calls nobody', async () => {
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const warn = vi.spyOn(Logger, 'warning');
   serve(new TextEncoder().encode('<html>'));
   render(<SvgaPlayerWidget assetPath={address()} playOnce {...hooks} />);
   await waitFor(() => expect(warn).toHaveBeenCalled());

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { View } from 'react-native';
+import { Logger } from '#/base/logger';
 import { sheet } from '#/base/screen';
 import type { Fit } from '#/base/svga/layers';
 import { type LoadedMovie, loadMovie } from '#/base/svga/load';
@@ -40,7 +41,7 @@ export function SvgaPlayerWidget(props: SvgaPlayerProps) {
       latest.current.onStart?.();
       if (await ended) latest.current.onComplete?.();
     };
-    run().catch((error) => console.warn(`${latest.current.assetPath} is not played:`, error));
+    run().catch((error) => Logger.warning(`${latest.current.assetPath} is not played: ${error}`));
     return () => {
       gone = true;
       player.stop();

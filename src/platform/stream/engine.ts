@@ -1,3 +1,4 @@
+import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
 import { Effects } from './effects';
@@ -70,7 +71,7 @@ export class Engine implements StreamEngine {
       try {
         listener(...args);
       } catch (error) {
-        console.error(`A listener of ${event} failed`, error);
+        Logger.error(`A listener of ${event} failed: ${error}`);
       }
     }
   };

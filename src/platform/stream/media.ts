@@ -1,5 +1,6 @@
 import { setAudioModeAsync } from 'expo-audio';
 import * as webrtc from 'react-native-webrtc';
+import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { statsOf } from './sound_stats';
 import type { Size, VideoConfig } from './types';
@@ -38,7 +39,7 @@ export async function setSoundForRoom(inRoom: boolean) {
     shouldPlayInBackground: inRoom,
     shouldRouteThroughEarpiece: false,
     interruptionMode: 'mixWithOthers',
-  }).catch((error) => console.warn('The sound stays as it was', error));
+  }).catch((error) => Logger.warning(`The sound stays as it was: ${error}`));
 }
 
 /** Phones play what arrives by themselves. */

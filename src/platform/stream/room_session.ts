@@ -1,3 +1,4 @@
+import { Logger } from '#/base/logger';
 import { LastingSocket } from '#/platform/lasting_socket';
 import { Failure, type FromService, type Login, type Published, type ToService } from './protocol';
 import { OK, type RoomUser, type Stream, type StreamEvents, Update } from './types';
@@ -52,7 +53,7 @@ export class RoomSession {
         try {
           this.#receive(frame as FromService);
         } catch (error) {
-          console.error('A message of the streaming service was left out', error);
+          Logger.error(`A message of the streaming service was left out: ${error}`);
         }
       },
       lost: () => this.#lost(),

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Logger } from '#/base/logger';
 import { MethodChannel } from '#/platform/channel';
 import { SpineAnimationView, SpineTexture } from '#/platform/channels/spine';
 import { hostPlatform } from '#/platform/host';
@@ -70,7 +71,7 @@ function SpineTexturePlayer(props: SpinePlayerProps) {
         stop: () => textures.invoke('stop', { id }),
       });
     };
-    create().catch((error) => console.warn('There is no texture for animations:', error));
+    create().catch((error) => Logger.warning(`There is no texture for animations: ${error}`));
     return () => {
       isGone = true;
       release();
