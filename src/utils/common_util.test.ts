@@ -15,7 +15,7 @@ test.each<[unknown, unknown]>([
   [util.maxLength('雨❤️❤️❤️', 3), '雨❤️❤️...'],
   [util.maxLength(null, 3), ''],
   [util.getTextOverflowCount('😀'.repeat(141)), 1],
-  [util.getTextOverflowCount('好'.repeat(140)), 0],
+  [util.getTextOverflowCount('❤️'.repeat(140)), 0],
   [util.getTrimText(' a\r\n\r\nb \n'), 'a\nb'],
   [util.checkWechatNumber('abc12', true), false],
   [util.checkWechatNumber('abc-12', true), true],

@@ -1,4 +1,4 @@
-import { firstCharacters } from '#/base/characters';
+import { countCharacters, firstCharacters } from '#/base/characters';
 import { type Content, showDialog } from '#/base/navigation';
 import { yuan } from '#/model/yuan';
 
@@ -22,7 +22,7 @@ export function maxLength(text: string | null | undefined, length: number): stri
 }
 
 /** By how many characters a text runs over the 140 that a message may have. */
-export const getTextOverflowCount = (text: string) => Math.max(0, [...text].length - 140);
+export const getTextOverflowCount = (text: string) => Math.max(0, countCharacters(text) - 140);
 
 /** Without white space around it and without blank lines. */
 export const getTrimText = (text?: string | null) => (text ?? '').trim().replace(/[\r\n]+/g, '\n');

@@ -1,4 +1,5 @@
 import { ScrollView, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { showSheet, useBack, useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
@@ -127,7 +128,7 @@ function Reasons({ s, host }: { s: EvaluationController; host: string }) {
           placeholder={`填写其他${isBad ? '不满意' : '满意'}的理由`}
           style={styles.input}
         />
-        <Txt size={11} color={colors.pale} style={styles.count}>{`${[...s.reason].length}/${MOST}`}</Txt>
+        <Txt size={11} color={colors.pale} style={styles.count}>{`${countCharacters(s.reason)}/${MOST}`}</Txt>
       </View>
     </>
   );

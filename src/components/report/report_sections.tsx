@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -28,7 +29,7 @@ export function ReportSections({ form }: FormProps) {
         <>
           <PhotoSection title="请上传其他平台的聊天截图" choice={form.chats} />
           <PhotoSection title="请上传转账截图" choice={form.transfers} />
-          <Section title="对方其他平台联系方式" note={`${form.otherContact.length}/50字`}>
+          <Section title="对方其他平台联系方式" note={`${countCharacters(form.otherContact)}/50字`}>
             <View style={s.field}>
               <GrowingInput
                 aria-label="对方其他平台联系方式"
@@ -45,7 +46,7 @@ export function ReportSections({ form }: FormProps) {
           </Section>
         </>
       )}
-      <Section title="违规描述" note={`${form.description.length}/200字`}>
+      <Section title="违规描述" note={`${countCharacters(form.description)}/200字`}>
         <View style={s.field}>
           <GrowingInput
             aria-label="违规描述"

@@ -1,4 +1,5 @@
 import { ActivityIndicator, ScrollView, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -45,7 +46,7 @@ export default function CancellationReasonsPage() {
               style={styles.remark}
             />
             <Txt size={12} color={colors.pale} style={styles.count}>
-              {[...s.remark].length}/{LONGEST}
+              {countCharacters(s.remark)}/{LONGEST}
             </Txt>
           </View>
           <JhButton text="下一步" onPressed={s.next} color={colors.accent} height={50} size={17} style={styles.next} />

@@ -1,4 +1,5 @@
 import { Keyboard, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Input } from '#/base/views/input';
@@ -54,7 +55,8 @@ const MOST = 140;
 
 function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: string }) {
   const text = s.texts[field];
-  const isLong = text.length > MOST;
+  const count = countCharacters(text);
+  const isLong = count > MOST;
   return (
     <View style={[styles.words, isLong && styles.long]}>
       <Input
@@ -68,7 +70,7 @@ function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: strin
         style={styles.input}
       />
       <Txt size={12} color={isLong ? colors.danger : colors.pale} style={styles.count}>
-        {text.length}/{MOST}
+        {count}/{MOST}
       </Txt>
     </View>
   );

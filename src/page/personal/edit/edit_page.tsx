@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useModel, useRedraw } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
@@ -100,7 +101,7 @@ const MOST = 140;
 
 function AboutMe({ s }: { s: EditPageState }) {
   const text = s.editedUser.friendVoice;
-  const isLong = text.length > MOST;
+  const isLong = countCharacters(text) > MOST;
   return (
     <FieldGroup title="关于我" hint="完善交友心声，找到更适合你的人">
       <Input
