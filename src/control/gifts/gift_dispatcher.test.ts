@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { emiter } from '#/base/events';
 import { Dadavav } from '#/model/dadavav';
+import { GiftAnimateData } from '#/model/gift_animate_data';
+import { UserInfo } from '#/model/user';
 import { EffectType, GiftDispatcher } from './gift_dispatcher';
 
 let queue: GiftDispatcher;
@@ -56,4 +58,13 @@ test('nothing begins while the app is away, and an interlude comes first, once',
   emiter.emit('app_lifecycle_resumed');
   await vi.advanceTimersByTimeAsync(20);
   expect(said).toEqual(['interlude', 'a+1', 'a-1', 'a+2', 'a-2']);
+});
+
+test('nobody keeps the others from being seen, however much he sends', async () => {
+  queue.registerGiftModelReceiver(type, shows('a', 1000));
+  const from = (id: number) => new GiftAnimateData({ sendUserInfo: new UserInfo({ id }) });
+  for (let i = 0; i < 500; i++) queue.enqueue({ type, giftData: 'his', giftAnimateData: from(66) });
+  queue.enqueue({ type, giftData: 'hers', giftAnimateData: from(5) });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(said.at(-1)).toBe('a-hers');
 });

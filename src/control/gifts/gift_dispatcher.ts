@@ -32,6 +32,8 @@ export type GiftModelReceiver = (item: QueueGiftModel, queue: GiftDispatcher) =>
 
 /** No effect lasts longer, in milliseconds: one whose end is never told holds up nobody. */
 export const LONGEST = 30_000;
+/** So many of one sender wait. Others are to have their turn within minutes, whatever his app sends. */
+const MOST_OF_ONE = 30;
 
 /**
  * Plays effects one at a time, in the order in which they came, while the app is in front. Each goes to all who have
@@ -65,6 +67,8 @@ export class GiftDispatcher extends Controller {
   /** Where nothing plays, it begins before this returns. */
   enqueue(item: QueueGiftModel) {
     if (this.closed) return;
+    const sender = senderOf(item);
+    if (sender && this.queue.filter((other) => senderOf(other) === sender).length >= MOST_OF_ONE) return;
     log(`enqueue ${nameOf(item)}`);
     this.queue.push(item);
     void this.#dequeue();
@@ -104,6 +108,9 @@ export class GiftDispatcher extends Controller {
 }
 
 const log = (text: string) => Logger.info(`gift_dispatcher:${text}`);
+
+const senderOf = ({ giftAnimateData, scrawl }: QueueGiftModel) =>
+  (giftAnimateData?.sendUserInfo ?? scrawl?.fromUser)?.id;
 
 function nameOf({ type, scrawl, giftAnimateData }: QueueGiftModel): string {
   const gift: GiftModel | undefined = giftAnimateData?.giftModel;
