@@ -62,7 +62,8 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     const isForMe = invited.id === Dadavav.instance.currentLogonUser?.id;
     const isCrossed = this.request?.sendUser.id === invited.id && otherThan(invited.id, this.request).id === sender.id;
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
-    if (isForMe && isBusy && !isCrossed) return void this.#answer(Answer.busy, sender);
+    if (isForMe && isBusy && !isCrossed)
+      return void (this.askers.hear(sender.id, this.requestInterval) && this.#answer(Answer.busy, sender));
     this.open(sender, pair);
   }
 

@@ -59,7 +59,7 @@ export abstract class CompanyDate extends RoomFeature {
   /** Both have agreed to it. One of them may have taken it back in the same moment. */
   #agreed?: DateRequest;
   readonly agreeing = this.own(new Act(() => this.#agree()));
-  readonly #askers = new Askers();
+  protected readonly askers = new Askers();
   #askedAt = Number.NEGATIVE_INFINITY;
   #closePopup = () => {};
 
@@ -110,7 +110,7 @@ export abstract class CompanyDate extends RoomFeature {
   protected open(sendUser: UserInfo, pair: Pair) {
     const { request } = this;
     if (request) return this.#askAgain(request, sendUser, pair);
-    if (sendUser.id !== me()?.id && !this.#askers.hear(sendUser.id, this.requestInterval)) return;
+    if (sendUser.id !== me()?.id && !this.askers.hear(sendUser.id, this.requestInterval)) return;
     const now = Date.now();
     const next: DateRequest = { sendUser, ...pair, agreed: new Set(), startedAt: now, secondsLeft: PATIENCE };
     this.request = next;
