@@ -12,6 +12,9 @@ export const colors = {
   danger: '#f44336',
 };
 
+/** Behind the tabs of the home page, from above. */
+export const homeGround = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
+
 /** Light falls from above: cards lie close to the page, floating things further off. */
 export const shadows = {
   card: '0 4px 14px rgba(120, 60, 120, 0.08)',

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useCovered } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import { DynamicCard } from '#/components/moments/dynamic_card';
@@ -24,7 +24,7 @@ export default function AttentionPage() {
   useCovered(ignore, () => s.update()); // he may have liked or commented on one on its own page
   const { rows } = s;
   return (
-    <Gradient colors={GROUND} direction="down" style={styles.page}>
+    <Gradient colors={homeGround} direction="down" style={styles.page}>
       <View style={styles.header}>
         <Txt size={24} weight={700} color={colors.ink}>
           关注
@@ -99,8 +99,6 @@ function Card({ state, moment, index, isLast }: CardProps) {
     </>
   );
 }
-
-const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
 
 const styles = sheet({
   page: { flex: 1 },

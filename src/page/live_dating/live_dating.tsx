@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
@@ -23,7 +23,7 @@ export default function LiveDating() {
   useLayoutEffect(() => s.tabsDrawn(), [s, tabs]);
 
   return (
-    <Gradient colors={GROUND} direction="down" style={styles.page}>
+    <Gradient colors={homeGround} direction="down" style={styles.page}>
       <HallHeader state={s} />
       {tabs.length > 0 && (
         <H_TabBarView controller={s.titles} onPageChanged={s.turned}>
@@ -57,7 +57,5 @@ function StartTip({ onEnd }: { onEnd: () => void }) {
     </Tap>
   );
 }
-
-const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import { useBadges } from '#/components/badge/use_badges';
@@ -24,7 +24,7 @@ export default function NewQuelvarPage() {
   const s = useModel(() => new QuelvarState());
   const key = s.tabs.join(); // others begin anew
   return (
-    <Gradient colors={GROUND} direction="down" style={styles.page}>
+    <Gradient colors={homeGround} direction="down" style={styles.page}>
       <View style={styles.header}>
         <TitleIndicator
           key={key}
@@ -70,8 +70,6 @@ function Title({ tab, scale }: { tab?: QuelvarTab; scale: number }) {
     </View>
   );
 }
-
-const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
 
 const styles = sheet({
   page: { flex: 1 },

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { useModel } from '#/base/controller';
 import { h, screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { FriendsButton } from '#/components/conversations/friends_button';
 import { MessageTabs } from '#/components/conversations/message_tabs';
@@ -17,7 +17,7 @@ export default function SocialPage() {
   useModel(() => new SocialPageState());
   useEffect(() => void trackNewsShow(), []);
   return (
-    <Gradient colors={GROUND} direction="down" style={styles.page}>
+    <Gradient colors={homeGround} direction="down" style={styles.page}>
       <MessageTabs
         headStyle={[s.head, { paddingTop: screen.top + w(8) }]}
         pageStyle={s.page}
@@ -41,8 +41,6 @@ const tracks: Record<string, (() => void) | undefined> = {
   message: trackNewsShow,
   join_live_record: trackLinkRecordsOpen,
 };
-
-const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
 
 const styles = StyleSheet.create({ page: { flex: 1 } });
 const s = sheet({

@@ -3,7 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useCovered, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, homeGround } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -39,7 +39,7 @@ export default function PersonalPage() {
   const me = Dadavav.instance.currentLogonUser;
   if (!me) return null;
   return (
-    <Gradient colors={GROUND} direction="down" style={s.page}>
+    <Gradient colors={homeGround} direction="down" style={s.page}>
       <ScrollView
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={32}
@@ -107,8 +107,6 @@ function ApplyButton({ me, isRecallTarget }: { me: UserInfo; isRecallTarget: boo
     </Tap>
   );
 }
-
-const GROUND = ['#ffdfe9', '#f8ecfb', colors.ground, colors.ground, colors.ground];
 
 const s = {
   ...sheet({
