@@ -1,6 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { MethodChannel, PlatformError } from '#/platform/channel';
 import { files } from '#/platform/storage/files';
 import './network';
@@ -78,4 +78,16 @@ test('A missing file fails before anything is sent, a refused one leaves nothing
   const download = network.invoke('download', { url: `${origin}/500`, filePath: '/cache/refused' });
   await expect(download).rejects.toEqual(new PlatformError('-1011', '下载失败'));
   expect(await files.exists('/cache/refused')).toBe(false);
+});
+
+test('A recording that never ends fills no phone', async () => {
+  const fetched = vi.spyOn(files, 'download').mockImplementation(async (_url, _path, { onProgress, signal } = {}) => {
+    for (let received = 0; received < 1e9; received += 1e6) {
+      onProgress?.(received, -1);
+      signal?.throwIfAborted();
+    }
+  });
+  const download = network.invoke('download', { url: `${origin}/voice`, filePath: '/cache/voice' });
+  await expect(download).rejects.toEqual(new PlatformError('-1011', '下载失败'));
+  fetched.mockRestore();
 });

@@ -55,19 +55,25 @@ export async function upload(url: string, path: string) {
   return answerOf(url, { method: 'POST', headers, body: body as BodyInit }, patience);
 }
 
-/** Takes as long as it takes, but ends when nothing more comes. */
+/** What people have recorded comes by this, and somebody may have put a film there. In bytes. */
+const LARGEST = 16 << 20;
+
+/** Takes as long as it takes, but ends when nothing more comes, or far too much. */
 async function download(url: string, path: string) {
   const given = new AbortController();
+  let isTooLarge = false;
   let timer = setTimeout(() => given.abort(), CONNECT + READ);
-  const onProgress = () => {
+  const onProgress = (received: number) => {
     clearTimeout(timer);
-    timer = setTimeout(() => given.abort(), READ);
+    isTooLarge = received > LARGEST;
+    if (isTooLarge) given.abort();
+    else timer = setTimeout(() => given.abort(), READ);
   };
   try {
     await files.download(url, path, { signal: given.signal, onProgress });
     return url;
   } catch {
-    throw given.signal.aborted ? timedOut() : new PlatformError('-1011', '下载失败');
+    throw given.signal.aborted && !isTooLarge ? timedOut() : new PlatformError('-1011', '下载失败');
   } finally {
     clearTimeout(timer);
   }
