@@ -269,6 +269,9 @@ export class Dadavav {
   }
 }
 
+/** Whether this is the logged-in user. */
+export const isMe = ({ id }: Pick<UserInfo, 'id'>) => id === Dadavav.instance.currentLogonUser?.id;
+
 const PROFILE: readonly [points: number, isFilled: (user: UserInfo) => unknown][] = [
   [5, ({ age }) => age > 0],
   [5, ({ gender }) => gender === Gender.female || gender === Gender.male],

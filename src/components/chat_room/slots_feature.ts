@@ -6,7 +6,7 @@ import { Act } from '#/control/act';
 import { permissionUtil } from '#/control/permission_util';
 import { RoomFeature } from '#/control/room/room_feature';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { attempt } from '#/utils/attempt';
@@ -236,7 +236,6 @@ export class ChatRoomSlotController extends RoomFeature {
 }
 
 const idOf = ({ id }: UserInfo) => id;
-const isMe = ({ id }: UserInfo) => id === Dadavav.instance.currentLogonUser?.id;
 
 const trackOffLive: Record<Place, (user: UserInfo) => void> = {
   user_card: (user) => TrackChatRoom.trackChatRoomUserCardOffliveClick(!isMe(user)),

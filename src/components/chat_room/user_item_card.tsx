@@ -9,7 +9,7 @@ import { changeSound } from '#/components/mic/change_sound';
 import { PersonRow } from '#/components/room/person_row';
 import { jumpUtil } from '#/control/jump_util';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { mayDecideAbout } from './authority';
 import type { ChatViewProps } from './in_chat_room';
@@ -17,8 +17,6 @@ import type { ChatViewProps } from './in_chat_room';
 interface RowProps extends ChatViewProps {
   user: UserInfo;
 }
-
-const isMe = ({ id }: UserInfo) => id === Dadavav.instance.currentLogonUser?.id;
 
 /** Somebody who waits for the mic. `place`: in the queue, from 1. */
 export function ApplicantRow({ chat, user, place }: RowProps & { place: number }) {

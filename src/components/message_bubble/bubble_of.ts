@@ -1,6 +1,6 @@
 import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessage, SystemMessageChat } from '#/control/message/messages';
-import { decodeExtraJson } from '#/model/extra_json';
+import { asText, decodeExtraJson } from '#/model/extra_json';
 import { spans } from '#/model/rich_text';
 import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
@@ -49,7 +49,6 @@ export function bubbleOf(message: PrivateMessage | SystemMessageChat): Bubble {
 const extraOf = (content: object | undefined) => asText((content as { extra?: unknown } | undefined)?.extra);
 
 /** Whoever writes may put anything there. */
-const asText = (value: unknown) => (typeof value === 'string' ? value : '');
 
 /** Of text in colours, the words. */
 function wordsIn(rich: string): string {

@@ -8,7 +8,7 @@ import { PrivateMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
 import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
@@ -76,8 +76,6 @@ function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
     rc_msg_id: rcMsg.messageUId,
   });
 }
-
-const isMe = ({ id }: UserInfo) => id === Dadavav.instance.currentLogonUser?.id;
 
 /** It is kept also where it isn't shown. */
 function receiveInvitation(message: PrivateMessageCtrl) {
