@@ -1,4 +1,5 @@
 import { refuse } from '../refusal';
+import { openChest } from '../world/club_chests';
 import { clubRecord, join, tip, wasHere } from '../world/clubs';
 import type { Answers, Ask } from './answers';
 import { personOf } from './people';
@@ -25,6 +26,8 @@ export const cornerAnswers: Answers = {
     checkPortrait(ask);
     join(ask.world, club, ask.me.id);
   },
+  /** For the page about the chest. */
+  'POST /api/corner/chest': (ask) => openChest(ask.world, clubOf(ask), ask.me.id),
   'POST /api/corner/join': (ask) => join(ask.world, clubOf(ask), ask.me.id),
 
   'POST /api/corner/get_keep_alive': (ask) => {

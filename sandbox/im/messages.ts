@@ -2,6 +2,7 @@ import { keepingOf } from '#/platform/im/keeping';
 import type { ConversationType } from '#/platform/im/types';
 import { type Calls, Code, type InboxItem, type ServerFrame, type WireMessage } from '#/platform/im/wire';
 import { hearLetter } from '../world/affinities';
+import { hearMember } from '../world/club_chests';
 import type { World } from '../world/world';
 import { Inbox } from './inbox';
 import { contentOf, OFFICIAL } from './sender';
@@ -153,6 +154,7 @@ export class Messages {
       hearLetter(this.#world, device.user, Number(target));
     }
     if (type === 1) this.#world.paidGreetings.hear(device.user, Number(target), objectName);
+    if (type === 3 && keepingOf(objectName).counted) hearMember(this.#world, Number(target), device.user);
     if (objectName === 'QV:RoomCtrlMsg') this.#world.manners.hear(target, device.user, content);
     if (type === 1 && objectName === 'QV:PrivateCtrlMsg')
       this.#world.manners.hearPrivately(Number(target), device.user, content);

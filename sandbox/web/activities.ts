@@ -1,5 +1,5 @@
 import { rowsOf } from '../world/table';
-import { say, type WebPage } from './layout';
+import { BACK, say, type WebPage } from './layout';
 
 const STYLE = `<style>
 .rows{padding:4px 16px}.rows>div{display:flex;align-items:center;gap:12px;padding:12px 0;border-top:1px solid #f4eff6}
@@ -11,8 +11,8 @@ const STYLE = `<style>
 .prizes img{display:block;width:38px;margin:0 auto 4px}
 </style>`;
 
-const head = (title: string, line: string, icon: string) =>
-  `<header><div><h1>${title}</h1><p>${line}</p></div><img src="/sandbox/icon/${icon}.png" alt=""></header>`;
+const head = (title: string, line: string, icon: string, first = '') =>
+  `<header>${first}<div><h1>${title}</h1><p>${line}</p></div><img src="/sandbox/icon/${icon}.png" alt=""></header>`;
 
 const rows = (lines: string) =>
   rowsOf(lines)
@@ -100,19 +100,28 @@ camping          | 西湖边的帐篷 | 一起看一次日出 | 待点亮
 roller-coaster   | 游乐园       | 坐同一辆过山车 | 待点亮
 snow-capped-mountain | 雪山脚下 | 拍一张合影     | 待点亮`)}</section></main>`;
 
-const clubRanks = `${STYLE}<style>.rows img{border-radius:18px}</style>${head('相亲吧周榜', '吧友送的礼物越多，名次越靠前', 'trophy')}${asked(
+const clubRanks = `${STYLE}<style>.rows img{border-radius:18px}</style>${head('相亲吧周榜', '吧友送的礼物越多，名次越靠前', 'trophy', BACK)}${asked(
   '/api/corner/rank',
   'get',
   `({ thumb, nick, diamond }, i) => [thumb, nick, '第' + (i + 1) + '名', diamond + '钻', i > 2]`,
   `{ gid: Number(query.get('gid')), pos: Number(query.get('pos')) }`,
 )}`;
 
-const clubTasks = `${STYLE}${head('相亲吧宝箱', '大家一起做任务，宝箱等你来领', 'wrapped-gift')}
+const clubTasks = `${STYLE}${head('相亲吧宝箱', '大家一起做任务，宝箱等你来领', 'wrapped-gift', BACK)}
 <main><section class="rows">${rows(`
-speech-balloon | 打个招呼 | 今天在吧里说一句话   | 向日葵×1
+speech-balloon | 打个招呼 | 今天在吧里说一句话   | 向日葵×3
 sunflower      | 送一朵花 | 送给心仪的吧友       | 5积分
 waving-hand    | 欢迎新人 | 和新来的朋友聊上几句 | 10积分`)}</section>
-<section id="rule"><h2>规则说明</h2><p>吧友越活跃，相亲吧的等级越高。请真诚交友，文明发言。</p></section></main>`;
+<section id="rule"><h2>规则说明</h2><p>吧友越活跃，相亲吧的等级越高。请真诚交友，文明发言。</p></section>
+<button class="wide" id="claim">领取奖励</button></main><script>
+const gid = Number(new URLSearchParams(location.search).get('gid'));
+const ask = { api_name: '/api/corner/chest', api_method: 'post', api_data: { gid } };
+claim.onclick = () => QVBridge.postMessage(JSON.stringify({ message: 'h5_request_action', data: ask }));
+window.receiveMessage = ({ type, data }) => {
+  if (type !== 'refresh_h5_data' || data.api_name !== ask.api_name || data.dm_error !== 0) return;
+  QVBridge.postMessage(JSON.stringify({ message: 'show_toast', data: { toast_content: '3朵向日葵已放进背包' } }));
+};
+</script>`;
 
 const pages: Record<string, WebPage> = {
   89: { title: '相亲吧周榜', content: clubRanks },

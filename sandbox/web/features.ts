@@ -1,5 +1,5 @@
 import { rowsOf } from '../world/table';
-import { invitation, say, type WebPage } from './layout';
+import { BACK, invitation, say, type WebPage } from './layout';
 
 /**
  * Activities and parts of the app that are web pages, by their folders or files: a picture, the title, what it is and
@@ -49,7 +49,7 @@ export function featureOf(name: string): WebPage | undefined {
   const row = features.find(([key]) => key === name);
   if (!row) return;
   const [, icon, title = '', slogan, about, button, message = '', text, accent] = row;
-  const back = accent ? `<button class="back" aria-label="返回" ${say('go_back')}>‹</button>` : '';
+  const back = accent ? BACK : '';
   return {
     title,
     accent,

@@ -44,3 +44,6 @@ export const invitation = {
 /** Says something to the app, in an attribute. */
 export const say = (message: string, data?: object) =>
   `onclick='QVBridge.postMessage(${JSON.stringify(JSON.stringify({ message, data })).replaceAll("'", '&#39;')}.replaceAll("HERE", location.origin))'`;
+
+/** For pages that the app shows without a bar of its own. */
+export const BACK = `<button class="back" aria-label="返回" ${say('go_back')}>‹</button>`;

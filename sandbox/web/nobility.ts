@@ -1,6 +1,6 @@
 import { rowsOf } from '../world/table';
 import { featureOf } from './features';
-import { say, type WebPage } from './layout';
+import { BACK, type WebPage } from './layout';
 
 const RANKS = rowsOf(`
 1  | shield         | 骑士 | 3项特权
@@ -18,7 +18,7 @@ const ranksPage: WebPage = {
 .rank{display:flex;align-items:center;gap:14px}.rank img{width:52px;height:52px}.rank div{flex:1}.rank h2{margin:0}
 .rank button{height:36px;padding:0 16px;font:600 14px/36px system-ui}
 </style>
-<header><button class="back" aria-label="返回" ${say('go_back')}>‹</button>
+<header>${BACK}
 <div><h1>荣耀贵族</h1><p id="own">爵位越高，特权越多</p></div><img src="/sandbox/icon/crown.png" alt=""></header>
 <main>${RANKS.map(
     ([noble, icon, name, about]) => `<section class="rank"><img src="/sandbox/icon/${icon}.png" alt="">

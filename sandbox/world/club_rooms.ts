@@ -1,4 +1,5 @@
 import { after } from './after';
+import { fillChest } from './club_chests';
 import { type Club, entryRoomOf, giveFlowers, remove } from './clubs';
 import { crowd } from './crowd';
 import { PrivateCtrl, tellUser } from './private_messages';
@@ -57,7 +58,7 @@ const OUT = 15;
 /** What members get. */
 export const presents: Record<string, (world: World, club: Club, uid: number) => void> = {
   flowers: (world, _, uid) => giveFlowers(world, uid),
-  chest: (world, _, uid) => tellUser(world, uid, PrivateCtrl.ClubTaskDone, {}),
+  chest: fillChest,
   invitation: (world, { gid, owner }, uid) =>
     tellUser(world, uid, PrivateCtrl.ClubInvitation, { gid, content: '来我们相亲吧坐坐，认识几个新朋友' }, owner),
 };
