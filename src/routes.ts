@@ -46,7 +46,7 @@ const clubInfo = page(
  * arguments of the route; `unnamed` hides both from the observers, `secret` the arguments:
  *
  *   '/personal/diamond': page(() => import('#/page/wallet/diamond_page'), (arg) => ({ isProhibit: arg('isProhibit', false) })),
- *   '/feedback': { ...page(() => import('#/page/web/feedback_page')), unnamed: true },
+ *   cancellation_reasons: { ...page(() => import('#/page/login/closing/reasons_page')), unnamed: true },
  */
 export const routes: Record<string, NamedPage> = {
   '/': page(
