@@ -9,7 +9,7 @@ import { readEach } from '#/utils/read_each';
 
 class Ranked extends record({ id: int(0), thumb: text('') }) {}
 
-/** Who of a club is here now, and whom its members like best this week. Asked for once. */
+/** Who of a club is here now, and whom its members like best this week. */
 export class ClubPeople extends Controller {
   onlineUsers: readonly UserInfo[] = [];
   femaleRankUsers: readonly UserInfo[] = [];
@@ -20,6 +20,7 @@ export class ClubPeople extends Controller {
   }
 
   override onInit() {
+    this.listen('club_members_changed', (gid) => void (gid === this.club.gid && this.#getCornerOnlineUserList()));
     void this.#getCornerOnlineUserList();
     void this.#getRanks();
   }

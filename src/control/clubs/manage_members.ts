@@ -4,7 +4,7 @@ import { announce, toastFailure } from '#/api/request';
 import { Act } from '#/control/act';
 import { PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendPrivateCtrlMessage } from '#/control/message/sending';
-import type { GroupRole } from '#/model/group';
+import { GroupRole } from '#/model/group';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { noteRole } from './club_chat';
@@ -48,6 +48,7 @@ export async function removeMember(gid: number, user: UserInfo): Promise<boolean
   const { errorCode, errorMsg = '', isUnknown } = answer;
   if (errorCode === 0) {
     void sendPrivateCtrlMessage(PrivateMessageCtrlType.removeFromGroup, user, JSON.stringify({ group_id: gid }));
+    noteRole(gid, user.id, GroupRole.member); // he may be let in again
     announce('club_members_changed', gid);
     showToastWidget('该成员已移除');
     return true;
