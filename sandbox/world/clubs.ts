@@ -175,7 +175,7 @@ export function clubRecord(world: World, club: Club, me?: Person): Record<string
     guild_host: club.guildHost,
     apply_status: state === 2 ? 1 : 0,
     label: location ? [{ label_type: 1, label_name: location.split('·')[0] }] : [],
-    level: { level: 3, score: 320, next_score: 500, decr_score: 0, max_level: 10 },
+    level: { level: 3, score: 320, next_score: 500, decr_score: 200, max_level: 10 },
     age_tag: '25-40岁',
   };
 }
