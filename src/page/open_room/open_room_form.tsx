@@ -145,7 +145,7 @@ function ShareTargets({ s }: { s: RoomFormState }) {
           />
         </Tap>
       ))}
-      {s.hasCorner && (
+      {s.hasCorner && s.shareType === ShareType.corner && (
         <View style={styles.cornerTip}>
           <ShareCornerTipsWidget />
         </View>
