@@ -1,10 +1,10 @@
 import { int, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 
 /** What a guest has got in a game of angels, and how near he is to the next level. */
 export class AngelRoomRankListModel extends record({
   uid: int(0),
-  nick: name(''),
+  nick: brief(''),
   portrait: text(''),
   /** In diamonds. */
   receivedDiamond: int(0),

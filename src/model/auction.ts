@@ -4,7 +4,7 @@ import { GiftModel } from './gift';
 import { giftCheck } from './gift_check';
 import { LiveInfoModel } from './live_info';
 import type { RoomInfo } from './room';
-import { name } from './tamed';
+import { brief } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo } from './user_details';
 
@@ -176,7 +176,7 @@ export class AuctionFollowModel extends record({
   uid: int(0),
   /** Seconds left. */
   expire: int(0),
-  nick: name(''),
+  nick: brief(''),
   portrait: text(''),
   /** 1 while others see it. */
   state: int(0),

@@ -1,6 +1,6 @@
 import { every, everyOf, ifAny, int, listOf, nested, record, text } from '#/base/record';
 import { GiftModel } from './gift';
-import { name } from './tamed';
+import { brief } from './tamed';
 import { UserInfo } from './user';
 
 /** The wish on offer: what somebody will be to a bidder, for how long, and the gift with which it is bid for. */
@@ -8,7 +8,7 @@ export class Lot extends record({
   goods: text(),
   /** In seconds. */
   expire: int(),
-  goodsName: name(),
+  goodsName: brief(),
   /** So many gifts make a bid. */
   gear: ifAny(every(int(0))),
   gift: ifAny(nested(() => GiftModel)),

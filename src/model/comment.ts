@@ -1,5 +1,5 @@
 import { field, int, mapOf, nested, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 import { UserInfo } from './user';
 
 /** Likes a moment or a comment, or takes the like back, as its button does. */
@@ -9,7 +9,7 @@ export function setLiked(liked: { isLike?: number; likeNum?: number }, on: boole
 }
 
 /** The comment that another one answers. */
-export class CommentReplyInfo extends record({ nick: name(), text: text(), uid: int() }) {}
+export class CommentReplyInfo extends record({ nick: brief(), text: text(), uid: int() }) {}
 
 export class CommentContent extends record({
   text: text(),

@@ -1,7 +1,7 @@
 import { Logger } from '#/base/logger';
 import { at, field, given, int, nested, record, text } from '#/base/record';
 import { RoomInfo } from './room';
-import { name } from './tamed';
+import { brief } from './tamed';
 import type { UserInfo } from './user';
 
 /** What happens to a companion call, by the index that messages and requests carry. */
@@ -70,7 +70,7 @@ export class CompanyRoomGiftRecordModel {
 /** A past companion call. All texts are as the server words them. */
 export class CallHistoryModel extends record({
   uid: int(),
-  nick: name(),
+  nick: brief(),
   portrait: text(),
   statusText: text(),
   duration: text(),

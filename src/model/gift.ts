@@ -1,10 +1,10 @@
 import { at, initially, int, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 import { yuan } from './yuan';
 
 const fields = {
   id: int(0),
-  name: name(''),
+  name: brief(''),
   /** In diamonds. */
   price: int(1),
   icon: text(''),

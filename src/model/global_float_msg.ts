@@ -19,7 +19,7 @@ import {
 import { gradient } from './decoration';
 import { Gender } from './gender';
 import { GiftModel } from './gift';
-import { name } from './tamed';
+import { brief } from './tamed';
 import { UserBase } from './user_base';
 
 /**
@@ -33,7 +33,7 @@ const banner = <T extends string, F extends Fields>(type: T, fields: F) =>
 function person(part: string, otherwise: Partial<UserBase> = {}) {
   const told = record({
     uid: at(`${part}_id`, int()),
-    nick: at(`${part}_name`, name()),
+    nick: at(`${part}_name`, brief()),
     portrait: at(`${part}_avatar`, text()),
     gender: at(`${part}_gender`, member(Gender)),
   });

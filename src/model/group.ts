@@ -1,5 +1,5 @@
 import { always, given, int, listOf, nested, onOff, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 import { UserBase } from './user_base';
 
 /** What a member may do in a club. */
@@ -43,7 +43,7 @@ export class BlindNewMemberCount extends record({ count: int() }) {
 /** A blind-date club, which is a group of the chat. What waits for review stands beside what is shown. */
 export class Group extends record({
   gid: int(),
-  gname: name(),
+  gname: brief(),
   gnameAudit: text(''),
   /** 1 while under review, as those below. */
   gnameAuditStatus: int(0),

@@ -1,6 +1,6 @@
 import { int, record, seconds, text } from '#/base/record';
 import { Dadavav } from './dadavav';
-import { name } from './tamed';
+import { brief } from './tamed';
 
 /** What a broadcast came to, for its host. */
 export class HostLiveSummaryModel extends record({
@@ -22,7 +22,7 @@ export class HostLiveSummaryModel extends record({
 /** Somebody muted, kicked out or blacklisted. Times are in milliseconds. */
 export class RoomHarassmentUserInfo extends record({
   id: int(0),
-  nick: name(''),
+  nick: brief(''),
   portrait: text(''),
   duration: seconds,
   endTime: seconds,

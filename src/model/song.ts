@@ -1,5 +1,5 @@
 import { int, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 
 /** A song of the KTV mode, with whoever chose it and sings it. */
 export class SongModel extends record({
@@ -12,7 +12,7 @@ export class SongModel extends record({
   resourceEtag: text(''),
   songIcon: text(''),
   singUid: int(0),
-  singNick: name(''),
+  singNick: brief(''),
   singPortrait: text(''),
   /** 1 once the user has chosen it. */
   chooseStatus: int(0),

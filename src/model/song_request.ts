@@ -1,5 +1,5 @@
 import { everyOf, given, ifAny, int, listOf, nested, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 import { UserInfo } from './user';
 
 /** What a gift pays for beside itself. */
@@ -15,13 +15,13 @@ export enum SongPayment {
 export class LiveRoomMusicianSingModel extends record({
   recordId: text(),
   singUid: int(),
-  singNick: name(),
+  singNick: brief(),
   singPortrait: text(),
-  song: name(),
+  song: brief(),
   /** Diamonds paid for it so far. */
   songScore: int(),
   recordUid: int(),
-  recordNick: name(),
+  recordNick: brief(),
   recordPortrait: text(),
   opType: given<SongPayment | undefined>(),
 }) {
@@ -124,7 +124,7 @@ export class LiveRoomChooseSongSheetModel extends record({
 export class LiveRoomChooseSongHotRankModel extends record({
   songScore: int(),
   recordUid: int(),
-  recordNick: name(),
+  recordNick: brief(),
   recordPortrait: text(),
 }) {}
 

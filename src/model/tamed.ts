@@ -2,8 +2,8 @@ import { text } from '#/base/record';
 
 /** Nobody reads more of a text at once, and phones take long to set it. */
 const LONGEST = 2000;
-/** Servers let nobody have a longer one. */
-const LONGEST_NAME = 40;
+/** Servers let nobody have a longer name. */
+const LONGEST_LINE = 40;
 
 /**
  * What somebody else has written, without marks that turn the direction of what follows or can't be seen, heaps of
@@ -21,10 +21,15 @@ function withoutEmptyLines(gap: string): string {
 }
 
 /** One line, whoever has written it. */
-export const nameOf = (text: string) => tamed(text, LONGEST_NAME).replace(/\s*\n\s*/g, ' ');
+export const inBrief = (text: string) => tamed(text, LONGEST_LINE).replace(/\s*\n\s*/g, ' ');
 
-/** What somebody calls himself or something of his, in a record: it stands among the words of the app. */
-export const name = ((missing?: string) => ({
-  ...text(missing as string),
-  read: (value: unknown) => nameOf(text('').read(value)),
-})) as typeof text;
+const told = (read: (text: string) => string) =>
+  ((missing?: string) => ({
+    ...text(missing as string),
+    read: (value: unknown) => read(text('').read(value)),
+  })) as typeof text;
+
+/** In a record, what somebody tells in a word or two: his name, or where he lives. It stands in a line of the app. */
+export const brief = told(inBrief);
+/** What he writes about himself. */
+export const words = told((text) => tamed(text));

@@ -1,8 +1,8 @@
 import { given, int, record, text } from '#/base/record';
-import { name } from './tamed';
+import { brief } from './tamed';
 
 /** A topic as a moment carries it. */
-export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: name() }) {}
+export class TopicBase extends record({ topicCode: text(), topicId: int(), topicName: brief() }) {}
 
 /** A topic to choose, or chosen, for a moment. One that the user has made up has a code once the server knows it. */
 export class RecommendedListModel extends record({

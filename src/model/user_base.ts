@@ -1,7 +1,7 @@
 import { bool, extend, initially, int, member, nested, record, text } from '#/base/record';
 import { Gender } from './gender';
 import { InRoomInfo, LiveInfoModel } from './live_info';
-import { name } from './tamed';
+import { brief } from './tamed';
 import type { UserInfo } from './user';
 import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from './user_details';
 
@@ -9,7 +9,7 @@ import { FaceInfo, HideInfo, UserLevelInfo, UserNobleInfo, VipInfoModel } from '
 export class UserBase extends record(
   {
     uid: initially(undefined, int(0)),
-    nick: initially(undefined, name('')),
+    nick: initially(undefined, brief('')),
     portrait: initially(undefined, text('')),
     portraitFrame: text(''),
     gender: initially(undefined, member(Gender)),
@@ -19,12 +19,12 @@ export class UserBase extends record(
     /** 1 is a matchmaker. */
     role: int(0),
     roleLevel: int(0),
-    location: text(''),
-    hometown: text(''),
+    location: brief(''),
+    hometown: brief(''),
     height: int(0),
     weight: int(0),
-    education: text(''),
-    profession: text(''),
+    education: brief(''),
+    profession: brief(''),
     friendLocations: text(''),
     friendAges: text(''),
     friendHeights: text(''),

@@ -6,7 +6,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
-import { name } from '#/model/tamed';
+import { brief } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 
 /** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
@@ -14,7 +14,7 @@ export class InvitationExtra extends record({
   roomId: text(''),
   liveId: text(''),
   roomType: text(''),
-  roomName: name(''),
+  roomName: brief(''),
   /** Addresses of pictures that say what the inviter and the guests are to the user. */
   inviterTag: text(''),
   femaleGuestTag: text(''),
@@ -32,12 +32,12 @@ export class InvitationExtra extends record({
   /** 1: the room that he is in goes on as a private one. */
   responseToConvertPrivate: int(0),
   femaleGuestId: int(0),
-  femaleGuestName: name(''),
+  femaleGuestName: brief(''),
   femaleGuestAge: int(999),
   femaleGuestAvatar: text(''),
   femaleGuestLocation: text(''),
   maleGuestId: int(0),
-  maleGuestName: name(''),
+  maleGuestName: brief(''),
   maleGuestAge: int(999),
   maleGuestAvatar: text(''),
   maleGuestLocation: text(''),

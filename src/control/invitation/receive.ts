@@ -14,7 +14,7 @@ import { Gender } from '#/model/gender';
 import { PromptMsgCreateLive, PromptMsgJoinLive, PromptUserRelationship } from '#/model/prompt_msg';
 import { isStranger } from '#/model/relation';
 import { RoomInfo } from '#/model/room';
-import { name, tamed } from '#/model/tamed';
+import { brief, tamed } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { UserBase } from '#/model/user_base';
 import { attempt } from '#/utils/attempt';
@@ -87,11 +87,11 @@ function receiveInvitation(message: PrivateMessageCtrl) {
 
 class Reminder extends record({
   roomId: text(''),
-  roomName: name(),
+  roomName: brief(),
   liveId: text(),
   roomType: text(),
   creatorId: int(0),
-  creatorName: name(''),
+  creatorName: brief(''),
   creatorGender: member(Gender),
   creatorAvatar: text(''),
   activeUserTag: text(''),

@@ -3,7 +3,6 @@ import { screen, sheet, w } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
-import { tamed } from '#/model/tamed';
 import type { UserInfo } from '#/model/user';
 import { Clubs } from './clubs';
 import { GiftWall, Guards } from './honours';
@@ -43,7 +42,7 @@ const Words = ({ label, text }: { label: string; text: string }) =>
   text ? (
     <Txt size={15} color={colors.ink} style={s.words}>
       <Txt color={colors.faint}>{label}</Txt>
-      {tamed(text)}
+      {text}
     </Txt>
   ) : null;
 

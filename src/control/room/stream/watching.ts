@@ -6,7 +6,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
-import { nameOf } from '#/model/tamed';
+import { inBrief } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 import { type RoomUser, type SoundLevel, type Stream, Update } from '#/platform/stream/types';
 import type { RoomStreamAgent } from './room_stream_agent';
@@ -170,7 +170,7 @@ export class StreamWatching {
   async onLiveUserOf({ userId, userName, streamId, extraInfo }: Stream, source: string) {
     const id = Number(userId);
     const user = await UserCacheManager.instance.loadUserInfo(id, { source }).catch(() => undefined);
-    const publisher = user ?? new UserInfo({ id, nick: nameOf(userName) });
+    const publisher = user ?? new UserInfo({ id, nick: inBrief(userName) });
     return new LiveRoomOnLiveUser(extraInfo, publisher, this.room.roomInfo, streamId);
   }
 }
