@@ -89,12 +89,15 @@ async function comeBack(player: Player) {
   if (way) await player.do(way);
 }
 
+/** What questions on the way home offer, the likeliest first. */
+const LEADS_OUT = ['关闭直播', '忍痛离开', '断开连麦', '确认结束', '确认', '我再看看', '取消', '关闭'];
+
 /** Nobody is ever caught: the back key and the buttons that it offers lead home. */
 async function leadHome(player: Player) {
   for (let tries = 0; tries < 25; tries++) {
     const { spots, isHome, dialogs } = await player.page.evaluate(look);
     if (isHome && !dialogs.length) return;
-    const out = spots.find(({ label }) => /^(关闭直播|忍痛离开|断开连麦|确认结束|我再看看|取消|关闭)$/.test(label));
+    const out = LEADS_OUT.flatMap((word) => spots.filter(({ label }) => label === word))[0];
     await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back');
     await wait(500);
   }

@@ -277,10 +277,11 @@ export class Calls {
     return choice === 3 ? follows.mutual(receiver, caller) : choice !== 2 || follows.has(receiver, caller);
   }
 
-  #answerAsSample({ id, caller, receiver, state }: Call) {
-    if (state !== 'rings') return;
+  #answerAsSample(call: Call) {
+    if (call.state !== 'rings') return;
+    const { id, caller, receiver } = call;
     this.answer(receiver.id, id);
-    if (receiver.gender === 1) after(THINKING, () => this.start(receiver, caller, id));
+    if (receiver.gender === 1) after(THINKING, () => call.state !== 'over' && this.start(receiver, caller, id));
   }
 
   #write(caller: Person, receiver: Person): Call {
