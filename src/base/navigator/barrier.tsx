@@ -11,7 +11,8 @@ export function Barrier({ route, entrance }: { route: OpenRoute; entrance: Anima
   return (
     <Animated.View style={[StyleSheet.absoluteFill, black, { opacity: entrance }]}>
       <Pressable
-        accessibilityLabel="关闭"
+        accessible={dismissible}
+        accessibilityLabel={dismissible ? '关闭' : undefined}
         tabIndex={-1}
         style={[StyleSheet.absoluteFill, styles.still]}
         onPress={close}
