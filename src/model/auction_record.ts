@@ -1,6 +1,6 @@
 import { every, everyOf, ifAny, int, listOf, nested, record, text } from '#/base/record';
 import { GiftModel } from './gift';
-import { brief } from './tamed';
+import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
 /** The wish on offer: what somebody will be to a bidder, for how long, and the gift with which it is bid for. */
@@ -47,7 +47,7 @@ export class AuctionModel extends record({
   state: int(),
   lot: ifAny(nested(() => Lot)),
   role: ifAny(nested(() => Role)),
-  notice: text(''),
-  noticeTitle: text(''),
+  notice: words(''),
+  noticeTitle: brief(''),
   lock: ifAny(nested(() => Lock)),
 }) {}

@@ -1,5 +1,5 @@
-import { field, int, mapOf, nested, record, text } from '#/base/record';
-import { brief } from './tamed';
+import { field, int, mapOf, nested, record } from '#/base/record';
+import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
 /** Likes a moment or a comment, or takes the like back, as its button does. */
@@ -9,10 +9,10 @@ export function setLiked(liked: { isLike?: number; likeNum?: number }, on: boole
 }
 
 /** The comment that another one answers. */
-export class CommentReplyInfo extends record({ nick: brief(), text: text(), uid: int() }) {}
+export class CommentReplyInfo extends record({ nick: brief(), text: words(), uid: int() }) {}
 
 export class CommentContent extends record({
-  text: text(),
+  text: words(),
   /** Whom the text mentions. */
   at: field<Record<string, number | undefined> | undefined>(mapOf(int(0)).read, undefined),
   replyAt: nested(() => UserInfo),

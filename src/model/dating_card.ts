@@ -1,4 +1,5 @@
 import { int, nested, record, text } from '#/base/record';
+import { words } from './tamed';
 import { UserInfo } from './user';
 
 /** The stamp on a card, by its status. */
@@ -12,8 +13,8 @@ export class BlindDateStatusUrlModel extends record({
 export class BlindDateCardModel extends record({
   /** Addresses joined by commas. */
   picUrl: text(''),
-  friendRequire: text(''),
-  introduceOneself: text(''),
+  friendRequire: words(''),
+  introduceOneself: words(''),
   /** 0 for somebody without a card. */
   id: int(0),
   /** 1 published, 2 under review, 3 rejected. */
@@ -21,9 +22,9 @@ export class BlindDateCardModel extends record({
   createTime: int(0),
   views: int(0),
   statusUrl: nested(() => BlindDateStatusUrlModel),
-  chatIntroduce: text(''),
-  oneself: text(''),
-  friend: text(''),
+  chatIntroduce: words(''),
+  oneself: words(''),
+  friend: words(''),
 }) {}
 
 /** A card among those to choose from. */

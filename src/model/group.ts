@@ -1,5 +1,5 @@
 import { always, given, int, listOf, nested, onOff, record, text } from '#/base/record';
-import { brief } from './tamed';
+import { brief, words } from './tamed';
 import { UserBase } from './user_base';
 
 /** What a member may do in a club. */
@@ -29,7 +29,7 @@ export class CornerLevelModel extends record({
 export class CornerLabelModel extends record({
   /** Chooses the colour. */
   labelType: int(0),
-  labelName: text(''),
+  labelName: brief(''),
 }) {}
 
 /** Who joined a club since somebody last looked. */
@@ -48,9 +48,9 @@ export class Group extends record({
   /** 1 while under review, as those below. */
   gnameAuditStatus: int(0),
   count: int(),
-  groupDesc: text(''),
+  groupDesc: words(''),
   /** What the user has to do with the club. */
-  relationDesc: text(''),
+  relationDesc: words(''),
   groupDescAudit: text(''),
   groupDescAuditStatus: int(0),
   owner: nested(() => UserBase),
@@ -58,7 +58,7 @@ export class Group extends record({
   /** Yesterday. */
   activeUserNum: int(0),
   joinFlag: int(0),
-  location: text(),
+  location: brief(),
   portrait: text(),
   portraitAudit: text(''),
   portraitAuditStatus: int(0),

@@ -2,18 +2,19 @@ import { given, int, isMap, list, nested, ReadError, record, text } from '#/base
 import { CommentInfo } from './comment';
 import { Dadavav } from './dadavav';
 import { LIKED, relationOf } from './relation';
+import { brief, words } from './tamed';
 import { TopicBase } from './topic';
 import { UserInfo } from './user';
 
 /** Where a moment was posted. */
 export class GeoInfo extends record({
-  location: text(),
-  name: text(),
+  location: brief(),
+  name: brief(),
   adcode: text(),
   citycode: text(),
-  locationName: text(),
+  locationName: brief(),
   /** Province and city, "浙江·杭州" for instance. */
-  publishUserLocation: text(),
+  publishUserLocation: brief(),
 }) {}
 
 export class AttachmentData extends record({
@@ -32,7 +33,7 @@ export class Attachment extends record({
 }) {}
 
 export class DynamicContent extends record({
-  text: text(),
+  text: words(),
   topic: list(nested(() => TopicBase)),
   attachments: list(nested(() => Attachment)),
 }) {

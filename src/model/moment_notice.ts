@@ -1,9 +1,10 @@
 import { int, nested, record, text } from '#/base/record';
+import { words } from './tamed';
 import { UserInfo } from './user';
 
 /** Who did something, to whom and in which words. */
 export class Content extends record({
-  text: text(),
+  text: words(),
   fromUser: nested(() => UserInfo),
   toUser: nested(() => UserInfo),
   entityId: int(),
@@ -14,7 +15,7 @@ export class NoticeMessageModel extends record({
   feedId: int(),
   /** A picture of the moment; where it has none, its text is shown. */
   feedAlbums: text(),
-  feedText: text(),
+  feedText: words(),
   /** 0 commented on the moment, 1 answered a comment, 2 mentioned the user, 3 liked the moment, 4 a comment. */
   opType: int(),
   createAt: int(),

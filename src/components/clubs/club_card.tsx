@@ -10,7 +10,6 @@ import { Txt } from '#/base/views/txt';
 import { RoomAgent } from '#/control/room/room_agent';
 import { backToRoomPage } from '#/control/room/room_pages';
 import { type Group, JoinFlag } from '#/model/group';
-import { tamed } from '#/model/tamed';
 import { maxLength } from '#/utils/common_util';
 import { BarTagWidget } from './club_labels';
 
@@ -39,7 +38,7 @@ export function CornerItem({ group }: { group: Group }) {
         </View>
         {label.length > 0 && <BarTagWidget labelList={label} isPlain />}
         <Txt size={13} color={colors.faint} lines={1}>
-          {tamed(groupDesc)}
+          {groupDesc}
         </Txt>
       </View>
     </Tap>

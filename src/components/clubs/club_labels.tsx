@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { sheet } from '#/base/screen';
 import { Txt } from '#/base/views/txt';
 import type { CornerLabelModel } from '#/model/group';
-import { tamed } from '#/model/tamed';
 
 const COLORS: Record<number, string | undefined> = { 2: '#f7b500', 3: '#ff6eb3', 4: '#ff6eb3' };
 
@@ -21,7 +20,7 @@ export const BarTagWidget = ({ labelList, isPlain = false }: LabelsProps) => (
       return (
         <View key={`${labelType} ${labelName}`} style={[s.label, { backgroundColor: isPlain ? `${color}1f` : color }]}>
           <Txt size={10} lines={1} color={isPlain ? color : '#ffffff'}>
-            {tamed(labelName)}
+            {labelName}
           </Txt>
         </View>
       );

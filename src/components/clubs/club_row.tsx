@@ -11,7 +11,6 @@ import { openSocialPage } from '#/components/conversations/social_pages';
 import { JhButton } from '#/components/jh_button';
 import { applying, applyTo, tellWhyNot } from '#/control/clubs/membership';
 import { type Group, JoinFlag } from '#/model/group';
-import { tamed } from '#/model/tamed';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { BarTagWidget } from './club_labels';
 
@@ -63,7 +62,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
         {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         <View style={s.line}>
           <Txt size={13} color={colors.faint} lines={1} style={s.words}>
-            {tamed(fromPage === 'attention' ? (relationDesc ?? '') : groupDesc)}
+            {fromPage === 'attention' ? relationDesc : groupDesc}
           </Txt>
           {club.newMark === 1 && <Img src="images/contact_new_add_person.png" width={16} height={16} />}
         </View>

@@ -8,7 +8,6 @@ import { jumpUtil } from '#/control/jump_util';
 import { DynamicStatisticsManager } from '#/control/moments/visits';
 import { trackDynamicV2Baoguang, trackDynamicV2Xiangqingbaoguang, trackFeedClick } from '#/control/track/track_dynamic';
 import type { DynamicInfo } from '#/model/moment';
-import { tamed } from '#/model/tamed';
 import { isOwn } from './author_tags';
 import { DynamicCardBottom } from './card_bar';
 import {
@@ -78,14 +77,7 @@ function Content({ moment, index }: { moment: DynamicInfo; index?: number }) {
     <>
       {!!text && (
         <View style={s.text}>
-          <ClampedText
-            text={tamed(text)}
-            lines={3}
-            more="展开"
-            less="收起"
-            color={colors.ink}
-            linkColor={looks.page.link}
-          />
+          <ClampedText text={text} lines={3} more="展开" less="收起" color={colors.ink} linkColor={looks.page.link} />
         </View>
       )}
       <DynamicCardPhotoList moment={moment} index={index} />

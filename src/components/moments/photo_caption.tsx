@@ -4,7 +4,6 @@ import { sheet } from '#/base/screen';
 import { ClampedText } from '#/base/views/clamped_text';
 import { Gradient } from '#/base/views/gradient';
 import type { DynamicInfo } from '#/model/moment';
-import { tamed } from '#/model/tamed';
 import { DynamicCardBottom } from './card_bar';
 import { DynamicCardHeaderExtendedPhoto } from './card_header';
 import { showCommentSheet } from './comment_sheet';
@@ -24,7 +23,7 @@ export function PhotoCaption({ moment }: { moment: DynamicInfo }) {
       <DynamicCardHeaderExtendedPhoto moment={moment} />
       {!!text && (
         <View style={s.text}>
-          <ClampedText text={tamed(text)} lines={3} more="展开" less="收起" color={ink} linkColor={link} />
+          <ClampedText text={text} lines={3} more="展开" less="收起" color={ink} linkColor={link} />
         </View>
       )}
       <DynamicCardBottom

@@ -14,7 +14,6 @@ import { calculationDynamicCard } from '#/control/tasks/publish_hint';
 import { momentInList, trackFeedClick, trackFeedResidence } from '#/control/track/track_dynamic';
 import { Dadavav } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
-import { tamed } from '#/model/tamed';
 import { AuthorRow, isWatchable, WatchBadge, watch } from './author_row';
 import { CommentNumber, CounterRow, Likes, SentLine, TopicLine } from './card_parts';
 import { FoldedText } from './folded_text';
@@ -93,7 +92,7 @@ const Words = ({ text }: { text?: string }) =>
   !!text && (
     <View style={s.text}>
       <FoldedText
-        text={tamed(text)}
+        text={text}
         size={16}
         color={colors.ink}
         link={(isFolded, turn) => (
