@@ -1,5 +1,6 @@
 import { SONGS } from '../cast/songs';
 import { refuse } from '../refusal';
+import { after } from './after';
 import type { Person } from './person';
 import { perRoom, type Room, seatOf } from './rooms';
 import type { World } from './world';
@@ -72,6 +73,7 @@ export function wishFor(world: World, room: Room, by: number, singer: number, so
   if (price) pay(world, room, wish, by, price);
   else tellSingers(world, room);
   tell(world, room, Told.Count, countOf(room));
+  goOn(world, room);
 }
 
 /** Payments take effect one after the other: of two that come together, the second finds the order of the first. */
@@ -121,7 +123,23 @@ export function sing(world: World, room: Room, wish: Wish) {
     return { id, nick, portrait };
   });
   tell(world, room, Told.QueueCard, { rank_list: people, rank_jump_type: 0, rank_jump_url: '', user_jump_type: 0 });
+  after(SONG, () => isLedBySample(world, room) && endSong(world, room, wish.id));
 }
+
+/** In milliseconds: what somebody sings, and how long the others applaud. */
+const SONG = 60_000;
+const APPLAUSE = 6000;
+
+/** Sample hosts lead the queue: what somebody has paid for is sung. */
+function goOn(world: World, room: Room) {
+  after(APPLAUSE, () => {
+    const { isOn, singing, waiting } = songHallOf(room);
+    const next = waiting.find(({ singer }) => seatOf(room, singer) !== undefined);
+    if (isOn && !singing && next && isLedBySample(world, room)) sing(world, room, next);
+  });
+}
+
+const isLedBySample = ({ life }: World, { endedAt, owner }: Room) => !endedAt && !life.plays(owner);
 
 /** Does nothing about a song that isn't sung: who says so twice doesn't end the next one. */
 export function endSong(world: World, room: Room, id: string) {
@@ -130,6 +148,7 @@ export function endSong(world: World, room: Room, id: string) {
   hall.singing = undefined;
   tell(world, room, Told.Song, { type: 2 });
   tellSingers(world, room);
+  goOn(world, room);
 }
 
 export function dropWish(world: World, room: Room, wish: Wish) {
