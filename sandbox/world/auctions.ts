@@ -162,7 +162,7 @@ const THINKING = 8000;
 function thinkOfWish(world: World, room: Room) {
   after(THINKING, () => {
     const { record, roles, wish } = auctionOf(room);
-    const { lot = '' } = lots[record % lots.length] ?? {};
+    const { lot = '' } = lots[(record + 1) % lots.length] ?? {};
     const [gift] = giftsOf(lot);
     if (wish || !gift || !roles.auctioneer || world.life.plays(roles.auctioneer) || room.endedAt) return;
     offer(world, room, { goods: lot, expire: 86_400, gift });
