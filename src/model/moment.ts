@@ -32,13 +32,17 @@ export class Attachment extends record({
   data: nested(() => AttachmentData),
 }) {}
 
+/** Twice as many as the app lets anybody post. */
+const MOST_PICTURES = 18;
+
 export class DynamicContent extends record({
   text: words(),
   topic: list(nested(() => TopicBase)),
   attachments: list(nested(() => Attachment)),
 }) {
   get pictures(): string[] {
-    return this.attachments?.flatMap((each) => (each?.type === 1 && each.data?.url) || []) ?? [];
+    const shown = this.attachments?.slice(0, MOST_PICTURES) ?? [];
+    return shown.flatMap((each) => (each?.type === 1 && each.data?.url) || []);
   }
 }
 

@@ -27,6 +27,10 @@ export interface PersonalityTag {
   checked?: number;
 }
 
+const photos = list(text(), []);
+/** Far more than anybody can show. A page with thousands would stand still. */
+const MOST_PHOTOS = 50;
+
 export class UserInfo extends record({
   id: int(0),
   session: secret(text()),
@@ -40,7 +44,7 @@ export class UserInfo extends record({
   portraitFrame: text(''),
   advantage: brief(''),
   advantageIcon: text(''),
-  albums: list(text(), []),
+  albums: { ...photos, read: (value) => photos.read(value).slice(0, MOST_PHOTOS) },
   gender: initially(undefined, member(Gender)),
   birth: initially(undefined, text('')),
   /** 999 means not set; so with `realAge`. */
