@@ -83,9 +83,20 @@ export class Player {
     if (!act) throw new Error(`Nobody can "${line}"`);
     const hangs = wait(HANGS).then(() => HANGS);
     if ((await Promise.race([act(rest), hangs])) !== HANGS) return;
+    if (await this.#isWell()) return this.diary.write(`${this.title} was not told of the end of a touch`);
     this.diary.find(this, 'hangs', `${line}\n${await this.#code()}`);
     this.isGone = true;
     await this.page.close();
+  }
+
+  /** It draws, and answers another touch: the browser has only kept its word about the last one to itself. */
+  #isWell() {
+    const answers = async () => {
+      await this.page.evaluate(() => new Promise(requestAnimationFrame));
+      await this.page.touchscreen.tap(1, 1);
+      return true;
+    };
+    return Promise.race([answers().catch(() => false), wait(10_000).then(() => false)]);
   }
 
   /** What the page is busy with. */
