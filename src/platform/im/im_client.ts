@@ -339,7 +339,8 @@ export class SocketImClient implements ImClient {
 
   #arrive(mailbox: Mailbox, wire: WireMessage): Arrival | undefined {
     const texts = [wire.target, wire.uid, wire.from, wire.objectName, wire.content];
-    if (!texts.every((text) => typeof text === 'string') || !Number.isFinite(wire.time)) {
+    const numbers = [wire.type, wire.time];
+    if (!texts.every((text) => typeof text === 'string') || !numbers.every(Number.isFinite)) {
       console.warn('A message lacks what belongs to each and was left out');
       return;
     }

@@ -56,9 +56,23 @@ const TABLES = [
   'CREATE INDEX IF NOT EXISTS conversation_by_time ON conversation (owner, raised)',
 ];
 
-const COLUMNS = `messageId, conversationType, targetId, messageUId, messageDirection, senderUserId, sentTime, sentStatus,
-  objectName, content, localPath`;
-const FIELDS = COLUMNS.replace(/\w+/g, "json_extract(value, '$.$&')");
+const FIELDS = [
+  'messageId',
+  'conversationType',
+  'targetId',
+  'messageUId',
+  'messageDirection',
+  'senderUserId',
+  'sentTime',
+  'sentStatus',
+  'objectName',
+  'content',
+  'localPath',
+] as const satisfies (keyof MessageRow)[];
+const COLUMNS = FIELDS.join(', ');
+const VALUES = `(?${', ?'.repeat(FIELDS.length)})`;
+/** Rows that one statement stores: it has room for 32,766 values. */
+const MOST_ROWS = 500;
 const CONVERSATION = 'owner = ? AND conversationType = ? AND targetId = ?';
 
 /** One user's messages on this device. They outlive the app and the login. */
@@ -142,11 +156,15 @@ export class Mailbox {
     );
   }
 
-  #insert(statements: Statements, rows: MessageRow[]) {
-    return statements.execute(
-      `INSERT OR IGNORE INTO message (owner, ${COLUMNS}) SELECT ?, ${FIELDS} FROM json_each(?)`,
-      [this.owner, JSON.stringify(rows)],
-    );
+  /** Each value by itself: contents can be large, and SQLite would go through a JSON text of them many times. */
+  async #insert(statements: Statements, rows: MessageRow[]) {
+    for (let i = 0; i < rows.length; i += MOST_ROWS) {
+      const part = rows.slice(i, i + MOST_ROWS);
+      await statements.execute(
+        `INSERT OR IGNORE INTO message (owner, ${COLUMNS}) VALUES ${part.map(() => VALUES)}`,
+        part.flatMap((row) => [this.owner, ...FIELDS.map((field) => row[field] ?? null)]),
+      );
+    }
   }
 
   /** Fills the history with older messages from the server and gives them as they are stored, newest first. */
