@@ -318,11 +318,14 @@ export class SocketImClient implements ImClient {
       arrivals.map(({ row }) => row),
       fresh.at(-1)?.seq ?? mailbox.position,
     );
-    for (const { receipt } of fresh) if (receipt) note(mailbox.markRead(receipt.from, receipt.time));
+    // The latest of each reader says what those before it said.
+    const read = new Map<string, number>();
+    for (const { receipt } of fresh)
+      if (receipt) read.set(receipt.from, Math.max(receipt.time, read.get(receipt.from) ?? 0));
+    for (const [reader, time] of read) note(mailbox.markRead(reader, time));
     if (this.#mailbox === mailbox) {
       this.#hand(arrivals, more);
-      for (const { receipt } of fresh)
-        if (receipt) this.#tell((to) => to.onReadReceipt?.({ tId: receipt.from, messageTime: receipt.time }));
+      for (const [tId, messageTime] of read) this.#tell((to) => to.onReadReceipt?.({ tId, messageTime }));
     }
     await stored;
     if (this.#mailbox === mailbox) this.#session.seen(mailbox.position);

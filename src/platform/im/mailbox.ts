@@ -50,6 +50,9 @@ const TABLES = [
     ON message (owner, conversationType, targetId, sentTime, messageId)`,
   // Few are: without it each start would read them all.
   'CREATE INDEX IF NOT EXISTS message_unsent ON message (owner, sentTime) WHERE sentStatus < 30',
+  // … and each receipt all of its chat.
+  `CREATE INDEX IF NOT EXISTS message_unread ON message (owner, conversationType, targetId, sentTime)
+    WHERE messageDirection = 1 AND sentStatus = 30`,
   `CREATE TABLE IF NOT EXISTS conversation (
     owner TEXT NOT NULL, conversationType INTEGER NOT NULL, targetId TEXT NOT NULL, unread INTEGER NOT NULL,
     raised INTEGER NOT NULL, PRIMARY KEY (owner, conversationType, targetId))`,
