@@ -9,7 +9,10 @@ const openings = new StepQueue();
 export async function openSqlite(name: string): Promise<Sqlite> {
   await ownStore();
   const { openDatabaseAsync } = await import('expo-sqlite');
-  return connection(await openings.add(() => openDatabaseAsync(name)));
+  const file = await openings.add(() => openDatabaseAsync(name));
+  // A private window asks the browser for every single page of a file: new files have few large ones.
+  await file.execAsync('PRAGMA page_size = 16384').catch(() => {});
+  return connection(file);
 }
 
 /** It can't rename its files: here the broken one goes. */
