@@ -129,6 +129,12 @@ export class AuctionController extends RoomFeature {
     return !['', '0'].includes(this.auctionModel.recordId);
   }
 
+  /** For what one bids: another thing, once the wish is sold or taken back. */
+  get onOffer(): string {
+    const { auctioneer, gift } = this.infoController;
+    return [this.auctionModel.recordId, this.getAuctionState(), auctioneer?.id, gift?.id].join();
+  }
+
   checkUserIsHost(uid: number | undefined): boolean {
     return !!uid && this.guestController.host?.id === uid;
   }

@@ -121,6 +121,16 @@ test('two taps are one bid', async () => {
   expect(sent()).toEqual([['bag', 1, STAR]]);
 });
 
+test('a wish that ends while the bag is asked for costs nothing', async () => {
+  const room = await auctionRoom();
+  const { auction, gifts } = room;
+  gifts.wall.isPackUnclear = true;
+  const bid = bidding.run(room, rose, 9);
+  if (auction) auction.auctionModel.recordId = '0';
+  await bid;
+  expect(sent()).toEqual([]);
+});
+
 test('whoever lacks diamonds can buy some, and gives nothing', async () => {
   [held, diamonds] = [0, 5];
   const room = await auctionRoom();

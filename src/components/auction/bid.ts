@@ -23,16 +23,19 @@ export const heldOf = ({ gifts: { wall } }: RoomController, { id }: GiftModel) =
 
 /** Gives whoever is on the wish seat so many gifts: those in the bag first, the others for diamonds. */
 async function sendAuctionGift(room: RoomController, gift: GiftModel, count: number): Promise<ApiResponse | undefined> {
-  const to = room.auction?.infoController.auctioneer;
+  const { auction } = room;
+  const to = auction?.infoController.auctioneer;
   if (!to?.id) return void showToastWidget('送礼物参数错误!');
   if (!count) return void showToastWidget('送礼个数为空!');
+  const wish = auction?.onOffer;
+  const isOver = () => auction?.onOffer !== wish;
   const { wall } = room.gifts;
   if (!(await wall.isPackKnown())) return void toastNoAnswer();
 
   let given = 0;
   for (const held of heldOf(room, gift)) {
     const ownCount = Math.min(count - given, held.giftNum);
-    if (!ownCount) break;
+    if (!ownCount || isOver()) break;
     const answer = await pay(room, to, held, ownCount, true);
     if (answer.isUnknown) return giveUp(room, answer);
     if (!isGiven(answer, room, to)) {
@@ -44,6 +47,7 @@ async function sendAuctionGift(room: RoomController, gift: GiftModel, count: num
     tell(room, to, gift, ownCount);
   }
   if (given === count) return new ApiResponse(0);
+  if (isOver()) return void showToastWidget('本轮心愿已结束'); // while the bag was asked for
 
   const answer = await pay(room, to, gift, count - given, false);
   if (isGiven(answer, room, to)) tell(room, to, gift, count - given);

@@ -7,10 +7,8 @@ import { closeAnywhere } from '#/utils/dialog_util';
 /** Closes what the user pays with: nobody bids for a wish that was sold or taken back while he thought about it. */
 export function useEndWithRound({ auction }: RoomController) {
   const route = useRoute();
-  const info = auction?.infoController;
-  useRedraw(info);
-  const round = [auction?.auctionModel.recordId, auction?.getAuctionState(), info?.auctioneer?.id, info?.gift?.id];
-  const now = round.join();
+  useRedraw(auction?.infoController);
+  const now = auction?.onOffer;
   const first = useRef(now);
   useEffect(() => {
     if (now !== first.current) closeAnywhere(route);
