@@ -220,3 +220,17 @@ test.each([
   expect(await composer.say('你好呀')).toBe(isSent);
   expect([composer.text, messages.rows.length]).toEqual([left, isSent ? 1 : 0]);
 });
+
+test('of a flood the other gets few receipts, and the last one is right also when the user leaves at once', async () => {
+  const { messages } = open();
+  await messages.opening;
+  for (let i = 1; i <= 200; i++) {
+    dispatchReceived(row(message(i, `${i}`, i / 100)));
+    if (i % 20 === 0) await new Promise((soon) => setTimeout(soon));
+  }
+  await until(() => expect(messages.rows).toHaveLength(200));
+  chat?.end();
+  const receipts = vi.mocked(imClient.sendReadReceipt).mock;
+  await until(() => expect(receipts.lastCall).toEqual([String(ben), start + 2 * MINUTE]));
+  expect(receipts.calls.length).toBeLessThan(10);
+});

@@ -20,6 +20,7 @@ const PATIENCE = 600;
 const PAUSE = 300_000;
 /** Milliseconds after which a list that was scrolled away follows what comes again. */
 const AWAY = 5000;
+const BETWEEN_RECEIPTS = 500;
 
 /** What has been said in a chat. */
 export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
@@ -40,6 +41,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   #lastTimeLineAt = 0;
   /** Rows that stand for a message until it is out. */
   readonly #awaited: ImMessageRow[] = [];
+  /** The last ones stand there, and the other doesn't know yet that they are read. */
+  #isUnmarked = false;
   #isAway = false;
   #scrolledAt = 0;
   #begin = () => {};
@@ -53,6 +56,10 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   override onInit() {
     void this.#open();
+  }
+
+  override onClose() {
+    if (this.#isUnmarked) void this.#markRead();
   }
 
   async #open() {
@@ -164,7 +171,8 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     this.#markIfLate(message);
     this.#add([message]);
     this.#follow();
-    void this.#markRead();
+    this.#isUnmarked = true;
+    this.#markReadSoon();
     this.chat.tell('onReceived', message);
   }
 
@@ -249,11 +257,18 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
 
   /** The other learns how far he has been read. */
   async #markRead() {
+    this.#isUnmarked = false;
     const { conversationType, targetId } = this.chat;
     const newest = this.rows.find(({ rcMsg }) => rcMsg?.messageDirection === 2);
     await clearConversationMessagesUnread(conversationType, targetId);
     if (conversationType === 1 && newest) await imClient.sendReadReceipt(targetId, newest.sentTimestamp);
   }
+
+  /** Of many that come at once, the latest tells for all. */
+  readonly #markReadSoon = this.paced(() => {
+    void this.#markRead();
+    return BETWEEN_RECEIPTS;
+  });
 
   /** Whoever reads older messages is left in peace for a while. */
   #follow() {
