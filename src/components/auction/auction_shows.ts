@@ -49,6 +49,11 @@ export class AuctionShows extends RoomFeature {
   #isBusy = false;
   #dropNotice = () => {};
 
+  /** Something is seen over the room. */
+  get isPlaying(): boolean {
+    return !!this.round || !!this.reward;
+  }
+
   /** The newest counts: a round that has ended needs no count-down. */
   show(round: RoundShow) {
     this.round = round;

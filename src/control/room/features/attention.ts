@@ -34,7 +34,7 @@ export class RoomAttention extends RoomFeature {
       !gifts.isOpen &&
       !hostTasks.isExplaining &&
       !effects.giftDispatcher.isPlaying && // nothing covers what somebody has paid for
-      !auctionShows?.round &&
+      !auctionShows?.isPlaying &&
       !invitations.isInviteJoinLiveDialogShowing &&
       !sendMessageController.handleIsShowSendMsgWrap() &&
       Dadavav.instance.appLifecycleState === 'resumed'
