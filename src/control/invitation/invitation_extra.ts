@@ -6,7 +6,7 @@ import { UserCacheManager } from '#/control/user/user_cache_manager';
 import { Dadavav } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { Gender } from '#/model/gender';
-import { brief } from '#/model/tamed';
+import { brief, words } from '#/model/tamed';
 import { UserInfo } from '#/model/user';
 
 /** What an invitation to another room tells. Of the guests on the mic only live rooms tell. */
@@ -24,7 +24,7 @@ export class InvitationExtra extends record({
   token: text(''),
   actionToken: text(''),
   requestTime: int(-1),
-  inviteMsg: text(),
+  inviteMsg: words(),
   /** 1: nobody has chosen the user. */
   fromBot: int(0),
   /** 1: the user has asked to come, and this is the answer. */
