@@ -11,8 +11,6 @@ let guest: Page;
 
 beforeAll(async () => {
   services = await serveApp();
-  // The browser brings into sight what is to be tapped, also by a swipe to the next room.
-  services.world.config.set('live_room_scroll_turn', { key: 'live_room_scroll_turn', onoff: 0 });
   services.world.config.set('auto_invite', { key: 'auto_invite', onoff: 0 }); // only the host herself invites
   [host, guest] = await Promise.all([open(HOST), open('陈默')]);
 });
