@@ -107,7 +107,14 @@ const reactions = new Map(
 /** What all of them ask for. */
 const extra: Json = {
   ...{ kick_user: { id: 5 }, kick_end_time: 9, stream_id: 's', user_id: 5, animation_item: { id: 1 } },
-  ...{ recipient_id: 5, medal: '{}', gift: '{}', user: { id: 5 }, reward_name: '花', reward_icon: 'http://a/b.png' },
+  ...{
+    recipient_id: 5,
+    medal: '{}',
+    gift: '{"id":1}',
+    user: { id: 5 },
+    reward_name: '花',
+    reward_icon: 'http://a/b.png',
+  },
   ...{ need_reward: 1, need_refresh: 1, content: '来', target_id: 5, type: 0 },
   ...{ fromUser: { id: 3 }, targetUser: { id: 5 } },
 };
