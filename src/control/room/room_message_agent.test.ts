@@ -148,6 +148,13 @@ test('a message that comes twice is read once, and so are the user’s own when 
   expect(read()).toEqual(['你好', 'joinHostGroupMsg']);
 });
 
+test('nobody leaves the others no place, however much he does', async () => {
+  for (let i = 0; i < 300; i++) await tell(GUEST, Kind.joinHostGroup);
+  await tell(71, Kind.joinHostGroup);
+  await say(GUEST, '你好');
+  expect(read()).toEqual([...new Array(21).fill('joinHostGroupMsg'), '你好']);
+});
+
 test('his own words the user reads once the others have them', async () => {
   const sent = (content: object) => ({ targetId: 'r1', content }) as ImMessage;
   room.messageAgent.onLiveMsgSent(sent(new TextMessage('在吗')), SentStatus.Failed, 30003);

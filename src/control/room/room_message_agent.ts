@@ -40,6 +40,8 @@ const MOST_HANDLED = 1000;
 const RELOAD = 10_000;
 /** Whoever speaks while he comes in waits until the others can hear him, but no longer than this. */
 const ENTRANCE = 5000;
+/** Of what somebody does, so many rows in as many milliseconds: more would leave no place for what others say. */
+const DEEDS = { most: 20, within: 10_000 };
 const NOT_IN_CHAT_ROOM = 23406;
 const FORBIDDEN = 23408;
 
@@ -58,6 +60,8 @@ export class RoomMessageAgent {
   #reloadedAt = 0;
   readonly #handled = new Recent<string>(MOST_HANDLED);
   readonly #gifts = new Recent<string>(MOST_HANDLED);
+  /** By person. */
+  readonly #deeds = new Recent<number, { since: number; count: number }>(MOST_HANDLED);
   #dispatcher?: LiveRoomMessageDispatcher;
 
   constructor(readonly room: RoomController) {}
@@ -263,7 +267,17 @@ export class RoomMessageAgent {
   }
 
   dispatchReceivedLiveRoomMsg(row: LiveRoomMsgBase | undefined) {
-    if (row) (this.#dispatcher ?? this.room.messageController).onLiveRoomMsgReceived(row);
+    if (!row || (row.type !== 'chatTextMsg' && this.#isTooMuchOf(row.fromUser?.id))) return;
+    (this.#dispatcher ?? this.room.messageController).onLiveRoomMsgReceived(row);
+  }
+
+  /** The message service itself sees to it that nobody writes too fast. */
+  #isTooMuchOf(uid = 0): boolean {
+    const now = Date.now();
+    const last = this.#deeds.get(uid);
+    const deeds = last && now - last.since < DEEDS.within ? last : { since: now, count: 0 };
+    this.#deeds.set(uid, deeds);
+    return ++deeds.count > DEEDS.most;
   }
 
   compositeGiftMessage({
