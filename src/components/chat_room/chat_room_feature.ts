@@ -144,8 +144,9 @@ export class ChatRoomController extends RoomFeature {
     this.room.update();
   }
 
+  /** Until the server has said so, as the list of rooms has told: the stage pushes nothing down when it comes. */
   get isKtv() {
-    return this.gameType === 'ktv';
+    return (this.gameType || this.roomInfo.gameType) === 'ktv';
   }
 
   /** Of songs, only a room hears that sings. A message without one ends the last. */

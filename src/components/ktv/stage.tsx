@@ -19,7 +19,7 @@ export function KtvVideoWidget({ chat }: ChatViewProps) {
         <Img src={chat.background.url || 'images/voice_room_bg.png'} blur={16} style={s.behind} />
         <View style={[StyleSheet.absoluteFill, s.shade]} />
       </View>
-      {videoPlayState === 'normal' && <Idle chat={chat} />}
+      {videoPlayState === 'normal' && chat.gameType !== '' && <Idle chat={chat} />}
       {videoPlayState === 'readyToPlay' && <Ready chat={chat} />}
       {videoPlayState === 'playing' && (
         <>

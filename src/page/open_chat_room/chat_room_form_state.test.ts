@@ -7,8 +7,10 @@ import { testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { ChatRoomFormState } from './chat_room_form_state';
+import { Topic } from './topics';
 
 const ok = async () => new ApiResponse(0);
+const topic = (id: number) => new Topic({ id, topic: `话题${id}` });
 
 beforeEach(() => {
   testServices();
@@ -26,8 +28,8 @@ test('a room opens once, with what is chosen by then', async () => {
   const create = vi.spyOn(roomAction, 'doCreate').mockResolvedValue(new ApiResponse(0, '', { room }));
   const setTopic = vi.spyOn(roomAction, 'setChatTopic').mockImplementation(ok);
   const switchGame = vi.spyOn(auctionAction, 'doSwitchGame').mockImplementation(ok);
-  const form = new ChatRoomFormState(nav.current, { openRoomType: 'KTV', topicId: 1, notifyFans: true }).begin();
-  form.choice = { openRoomType: 'KTV', topicId: 2, notifyFans: false };
+  const form = new ChatRoomFormState(nav.current, { openRoomType: 'KTV', topic: topic(1), notifyFans: true }).begin();
+  form.choice = { openRoomType: 'KTV', topic: topic(2), notifyFans: false };
   await Promise.all([form.create(), form.create()]);
   form.end();
   expect(create.mock.calls).toEqual([['', 'ROOMCHAT', false, 7, 1, { gameType: 'ktv', isPush: 0 }]]);

@@ -10,6 +10,7 @@ import { trackChatRoomCreated, trackCreateChatRoom, trackRoomOpened } from '#/co
 import { Dadavav } from '#/model/dadavav';
 import { setOpenRoomShareType } from '#/utils/prefs/live_room';
 import { showToastWidget } from '#/utils/toast/toast_util';
+import type { Topic } from './topics';
 
 /** KTV: people ask each other for songs; CHAT: they talk about a topic. */
 export type OpenRoomType = 'KTV' | 'CHAT';
@@ -17,7 +18,7 @@ export type OpenRoomType = 'KTV' | 'CHAT';
 /** What the user has chosen on the page by now. */
 export interface Choice {
   openRoomType: OpenRoomType;
-  topicId?: number;
+  topic?: Topic;
   notifyFans: boolean;
   /** "empty" from a list without rooms. */
   entrySource?: string;
@@ -68,14 +69,16 @@ export class ChatRoomFormState extends Controller {
     await this.choice.afterCreateRoom?.();
     const { liveId = '' } = roomInfo;
     const game = this.#game;
+    const { topic } = this.choice;
     for (const change of [
-      () => roomAction.setChatTopic(this.choice.topicId ?? 0, liveId),
+      () => roomAction.setChatTopic(topic?.id ?? 0, liveId),
       () => auctionAction.doSwitchGame(liveId, game, this.#uid),
     ]) {
       const { errorCode, errorMsg = '' } = await change();
       if (errorCode !== 0) showToastWidget(errorMsg);
     }
     roomInfo.gameType = game;
+    roomInfo.topic = topic?.topic ?? roomInfo.topic; // the server has told of the room before
     trackRoomOpened(roomInfo);
   }
 }

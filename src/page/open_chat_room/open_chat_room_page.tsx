@@ -59,7 +59,7 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
           <OpenRoomTypeWidget
             key={openRoomType}
             openRoomType={openRoomType}
-            topicId={topics.chosen?.id}
+            topic={topics.chosen}
             notifyFans={notifyFans}
             entrySource={args}
             afterCreateRoom={async () => preview.stop()}
