@@ -16,7 +16,7 @@ function begin() {
   chooseSong(world, room, { song: second, uid: a.id });
   chooseSong(world, room, { song: third, uid: b.id });
   const plays = () => songsOf(room).queue[0]?.song.title;
-  return { world, room, b, titles: SONGS.map(({ title }) => title), plays };
+  return { world, room, a, b, titles: SONGS.map(({ title }) => title), plays };
 }
 
 test('two who end the same song end it once', () => {
@@ -35,4 +35,12 @@ test('songs go on by themselves, and without whoever has left', () => {
   expect(plays()).toBe(titles[1]);
   vi.advanceTimersByTime(60_000);
   expect(plays()).toBeUndefined();
+});
+
+test('the songs of somebody who leaves while another one sings are gone with him', () => {
+  const { world, room, a, b, titles } = begin();
+  endSong(world, room, songsOf(room).queue[0]);
+  world.rooms.leave(b.id);
+  vi.advanceTimersByTime(1);
+  expect(songsOf(room).queue.map(({ song, uid }) => [song.title, uid])).toEqual([[titles[1], a.id]]);
 });

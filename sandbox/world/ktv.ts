@@ -34,10 +34,16 @@ function begin(world: World, room: Room) {
   tellChatRoom(world, room, 'next_song');
 }
 
-/** The singer may only have changed his seat. */
+/** Whoever has left the mic takes his songs along. He may only have changed his seat. */
 export function missSinger(world: World, room: Room) {
   after(0, () => {
-    const [turn] = songsOf(room).queue;
-    if (turn && seatOf(room, turn.uid) === undefined) endSong(world, room, turn);
+    const songs = songsOf(room);
+    const isHere = ({ uid }: Turn) => seatOf(room, uid) !== undefined;
+    const [turn] = songs.queue;
+    if (turn && !isHere(turn)) return endSong(world, room, turn);
+    const left = songs.queue.filter(isHere);
+    if (left.length === songs.queue.length) return;
+    songs.queue = left;
+    tellChatRoom(world, room, 'song_chosen');
   });
 }
