@@ -45,8 +45,9 @@ export function look(): Sight {
     return [{ label: said.replace(/\s+/g, ' ').slice(0, 40), ...place, isField, isFrame }];
   });
   const seats: Sight['seats'] = [];
-  for (const seat of find('[data-testid^="seat-"]'))
-    if (placeOf(seat) && seat.checkVisibility({ visibilityProperty: true }))
+  const windows = find('[data-testid^="seat-"]').filter(placeOf);
+  for (const seat of windows)
+    if (seat.checkVisibility({ visibilityProperty: true }))
       seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
   const audience = find('[aria-label^="在线用户"]').findLast(placeOf)?.ariaLabel?.match(/\d+/);
   return {
@@ -57,7 +58,7 @@ export function look(): Sight {
       .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
     isBusy: find('[role=progressbar]').some(reach),
-    isHome: !seats.length && spots.some(({ label }) => /(^| )消息( |$)/.test(label)),
+    isHome: !windows.length && spots.some(({ label }) => /(^| )消息( |$)/.test(label)),
     isLeft: location.href === 'about:blank',
     seats,
     audience: audience ? Number(audience[0]) : undefined,
