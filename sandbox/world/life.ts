@@ -3,6 +3,7 @@ import { gifts } from './gifts';
 import { Ctrl, tellRoom } from './room_messages';
 import { isShutOut, termOf } from './room_order';
 import type { Room } from './rooms';
+import { leadSongs } from './song_requests';
 import type { World } from './world';
 
 const BEAT = 3000;
@@ -84,6 +85,7 @@ export class Life {
       this.#timer = undefined;
       return;
     }
+    for (const room of this.#world.rooms.all('SEVENFRIEND')) leadSongs(this.#world, room);
     const rooms = this.#world.rooms.all();
     if (!rooms.length) return;
     const watched = rooms.filter((room) => inside(room).some((uid) => this.#visitors.has(uid)));

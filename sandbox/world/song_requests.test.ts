@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { endSong, pay, setPrices, sing, songHallOf, turnSongs, wishFor } from './song_requests';
+import { expect, test, vi } from 'vitest';
+import { endSong, leadSongs, pay, setPrices, sing, songHallOf, turnSongs, wishFor } from './song_requests';
 import { World } from './world';
 
 function begin(mode: number) {
@@ -42,4 +42,15 @@ test('who ends the same song twice ends it once, and whoever has left keeps his 
   world.rooms.leave(hall.singing?.singer ?? 0);
   expect(order()).toBe('三');
   expect(() => sing(world, room, hall.waiting[0] as never)).toThrow();
+});
+
+test('sample hosts have one song after the other sung', () => {
+  vi.useFakeTimers();
+  const { world, room, order } = begin(1);
+  const left = [1, 60_000, 6000, 60_000].map((ms) => {
+    leadSongs(world, room);
+    vi.advanceTimersByTime(ms);
+    return order();
+  });
+  expect(left).toEqual(['二三', '二三', '二三', '三']);
 });

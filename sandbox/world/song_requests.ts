@@ -1,6 +1,5 @@
 import { SONGS } from '../cast/songs';
 import { refuse } from '../refusal';
-import { after } from './after';
 import type { Person } from './person';
 import { perRoom, type Room, seatOf } from './rooms';
 import type { World } from './world';
@@ -40,6 +39,8 @@ const LOW_PRICE = 100;
 export const songHallOf = perRoom(() => ({
   isOn: false,
   singing: undefined as Wish | undefined,
+  /** When the last song began or ended, in milliseconds. */
+  changedAt: 0,
   /** In the order in which they will be sung. */
   waiting: [] as Wish[],
   low: LOW_PRICE,
@@ -73,7 +74,6 @@ export function wishFor(world: World, room: Room, by: number, singer: number, so
   if (price) pay(world, room, wish, by, price);
   else tellSingers(world, room);
   tell(world, room, Told.Count, countOf(room));
-  goOn(world, room);
 }
 
 /** Payments take effect one after the other: of two that come together, the second finds the order of the first. */
@@ -115,7 +115,7 @@ export function sing(world: World, room: Room, wish: Wish) {
   if (!hall.waiting.includes(wish)) throw refuse(1201, '这首歌已经不在等待了');
   if (seatOf(room, wish.singer) === undefined) throw refuse(1202, '歌手不在麦上');
   hall.waiting = hall.waiting.filter((other) => other !== wish);
-  hall.singing = wish;
+  Object.assign(hall, { singing: wish, changedAt: Date.now() });
   tell(world, room, Told.Song, { type: 1, song_info: wishRecord(world, wish) });
   tellSingers(world, room);
   const people = [wish.singer, hall.waiting[0]?.singer].map((uid = 0) => {
@@ -123,32 +123,28 @@ export function sing(world: World, room: Room, wish: Wish) {
     return { id, nick, portrait };
   });
   tell(world, room, Told.QueueCard, { rank_list: people, rank_jump_type: 0, rank_jump_url: '', user_jump_type: 0 });
-  after(SONG, () => isLedBySample(world, room) && endSong(world, room, wish.id));
 }
 
-/** In milliseconds: what somebody sings, and how long the others applaud. */
+/** In milliseconds: so long somebody sings, and so long the others applaud. */
 const SONG = 60_000;
 const APPLAUSE = 6000;
 
 /** Sample hosts lead the queue: what somebody has paid for is sung. */
-function goOn(world: World, room: Room) {
-  after(APPLAUSE, () => {
-    const { isOn, singing, waiting } = songHallOf(room);
-    const next = waiting.find(({ singer }) => seatOf(room, singer) !== undefined);
-    if (isOn && !singing && next && isLedBySample(world, room)) sing(world, room, next);
-  });
+export function leadSongs(world: World, room: Room) {
+  const { changedAt, isOn, singing, waiting } = songHallOf(room);
+  if (!isOn || world.life.plays(room.owner) || Date.now() - changedAt < (singing ? SONG : APPLAUSE)) return;
+  const next = waiting.find(({ singer }) => seatOf(room, singer) !== undefined);
+  if (singing) endSong(world, room, singing.id);
+  else if (next) sing(world, room, next);
 }
-
-const isLedBySample = ({ life }: World, { endedAt, owner }: Room) => !endedAt && !life.plays(owner);
 
 /** Does nothing about a song that isn't sung: who says so twice doesn't end the next one. */
 export function endSong(world: World, room: Room, id: string) {
   const hall = songHallOf(room);
   if (hall.singing?.id !== id) return;
-  hall.singing = undefined;
+  Object.assign(hall, { singing: undefined, changedAt: Date.now() });
   tell(world, room, Told.Song, { type: 2 });
   tellSingers(world, room);
-  goOn(world, room);
 }
 
 export function dropWish(world: World, room: Room, wish: Wish) {
