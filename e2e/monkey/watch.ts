@@ -62,7 +62,7 @@ export class Watch {
       const uid = room.seats.get(seat);
       const nick = (uid && people.get(uid)?.nick) || '';
       const seen = seats[seat];
-      const isRight = nick ? seen?.includes(nick.slice(0, 4)) : /专属位|相亲|上麦|等待|虚位以待/.test(seen ?? '');
+      const isRight = nick ? seen?.includes(nick.slice(0, 4)) : /专属位|相亲|上麦|等待|虚位以待|号位/.test(seen ?? '');
       lasts(
         `seat ${seat}`,
         15,
