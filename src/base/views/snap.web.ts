@@ -10,6 +10,7 @@ export const snapToPages = (vertical: boolean, locked: boolean, hand?: Hand) => 
   scroller: {
     onPointerDown: hand?.touches,
     onTouchMove: hand?.moves,
+    onPointerMove: ({ buttons }: { buttons: number }) => buttons && hand?.moves(), // a mouse drags, too
     onWheel: hand?.moves,
     style: style({
       scrollSnapType: vertical ? 'y mandatory' : 'x mandatory',
