@@ -82,7 +82,7 @@ test('a guest is seen by everybody, as far as he wants to be', async () => {
 
   await man.reload(); // as after a crash
   await text(man, '陈默').tap();
-  await enter(man);
+  await text(man, '继续').tap();
   await text(man, '连麦中').waitFor();
   await moves(woman, 2);
   await man.waitForTimeout(3000); // nobody is asked about less
