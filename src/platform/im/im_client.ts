@@ -1,3 +1,4 @@
+import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { settings } from '#/config/settings';
 import { pathOf } from '#/platform/storage/file_uri';
@@ -80,7 +81,7 @@ export class SocketImClient implements ImClient {
       const mailbox = await Mailbox.ofToken(token);
       if (this.#session.token === token) this.#mailbox = mailbox;
     } catch (error) {
-      console.error('The stored messages cannot be read:', error);
+      Logger.error(`The stored messages cannot be read: ${error}`);
     }
   }
 
@@ -166,7 +167,7 @@ export class SocketImClient implements ImClient {
       });
       return answer.ok ? (await answer.json()).address : undefined;
     } catch (error) {
-      console.warn(`A picture was not uploaded: ${error}`);
+      Logger.warning(`A picture was not uploaded: ${error}`);
     }
   }
 
@@ -304,7 +305,7 @@ export class SocketImClient implements ImClient {
       this.#incoming
         .add(() => this.#receive(mailbox, frame.inbox, frame.more))
         .catch((error) => {
-          console.error('Messages were not stored and will come again:', error);
+          Logger.error(`Messages were not stored and will come again: ${error}`);
           this.#session.reconnect();
         });
     }
@@ -344,7 +345,7 @@ export class SocketImClient implements ImClient {
     const texts = [wire.target, wire.uid, wire.from, wire.objectName, wire.content];
     const numbers = [wire.type, wire.time];
     if (!texts.every((text) => typeof text === 'string') || !numbers.every(Number.isFinite)) {
-      console.warn('A message lacks what belongs to each and was left out');
+      Logger.warning('A message lacks what belongs to each and was left out');
       return;
     }
     const row: MessageRow = {
@@ -373,6 +374,7 @@ export class SocketImClient implements ImClient {
       if (message.content && message.sentStatus === SentStatus.Failed) this.#failed.set(message.content, row);
       return message;
     } catch (error) {
+      // Not into the log, which others read: the error may quote it.
       console.warn(`A message of the kind ${row.objectName} cannot be read and was left out: ${error}`);
     }
   }
@@ -395,7 +397,7 @@ export class SocketImClient implements ImClient {
 }
 
 /** Nobody waits for it: the database works in the order of the calls. */
-const note = (writing: Promise<void>) => writing.catch((error) => console.error('A message was not stored:', error));
+const note = (writing: Promise<void>) => writing.catch((error) => Logger.error(`A message was not stored: ${error}`));
 
 const isKept = (row: MessageRow) => row.conversationType !== CHAT_ROOM && keepingOf(row.objectName).kept;
 

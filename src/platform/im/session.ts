@@ -1,3 +1,4 @@
+import { Logger } from '#/base/logger';
 import { LastingSocket, type Loss } from '#/platform/lasting_socket';
 import { ConnectionStatus as Status } from './types';
 import { type Calls, Code, type Seen, type ServerFrame } from './wire';
@@ -114,7 +115,7 @@ export class Session {
     try {
       await this.events.loggedIn(answer as Calls['login']['answer']);
     } catch (error) {
-      console.error('The messages of this user cannot be opened:', error);
+      Logger.error(`The messages of this user cannot be opened: ${error}`);
       if (connection === this.#connection) this.reconnect();
       return;
     }
