@@ -94,9 +94,15 @@ const LEADS_OUT = ['关闭直播', '忍痛离开', '断开连麦', '确认结束
 
 /** Nobody is ever caught: the back key and the buttons that it offers lead home. */
 async function leadHome(player: Player) {
+  let looks = 0;
   for (let tries = 0; tries < 25; tries++) {
     const { spots, isHome, dialogs } = await player.page.evaluate(look);
-    if (isHome && !dialogs.length) return;
+    if (isHome && !dialogs.length) {
+      if (++looks === 2) return;
+      await wait(3000); // he may be on his way into a room
+      continue;
+    }
+    looks = 0;
     const out = LEADS_OUT.flatMap((word) => spots.filter(({ label }) => label === word))[0];
     await player.do(out && tries % 3 ? `tap "${out.label}"` : 'back');
     await wait(500);
