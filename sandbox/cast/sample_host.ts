@@ -141,6 +141,10 @@ function rtpSender(track: rtc.Track, type: number, ssrc: number): Send {
     header.writeUInt16BE(sequence++ & 0xffff, 2);
     header.writeUInt32BE(time >>> 0, 4);
     header.writeUInt32BE(ssrc, 8);
-    if (track.isOpen()) track.sendMessageBinary(Buffer.concat([header, ...body]));
+    try {
+      if (track.isOpen()) track.sendMessageBinary(Buffer.concat([header, ...body]));
+    } catch {
+      // It has closed since: connections live in a thread of their own.
+    }
   };
 }
