@@ -40,9 +40,10 @@ export class Player {
   get id() {
     return this.services.world.named(this.name)?.id ?? 0;
   }
-  /** Where the server sees the user. */
+  /** Where the server sees the user. A host may visit others while his own room waits for him. */
   get room() {
-    return this.services.world.rooms.with(this.id);
+    const { rooms } = this.services.world;
+    return rooms.all().find(({ audience }) => audience.has(this.id)) ?? rooms.with(this.id);
   }
   get #address() {
     return `${this.services.address}?${new URLSearchParams({ as: this.name })}`;
