@@ -21,6 +21,9 @@ export function maxLength(text: string | null | undefined, length: number): stri
   return first === whole ? whole : `${first}...`;
 }
 
+/** Up to five characters, or four and dots. */
+export const shortNick = (nick = '') => (countCharacters(nick) > 5 ? maxLength(nick, 4) : nick);
+
 /** By how many characters a text runs over the 140 that a message may have. */
 export const getTextOverflowCount = (text: string) => Math.max(0, countCharacters(text) - 140);
 

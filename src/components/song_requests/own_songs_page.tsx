@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Keyboard, ScrollView, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -30,7 +31,7 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
   const [name, setName] = useState('');
   const limit = config?.setSongNameLimitNum;
   const type = (text: string) => {
-    if ([...text].length === limit && text !== name) showToastWidget('已达最大字数');
+    if (countCharacters(text) === limit && text !== name) showToastWidget('已达最大字数');
     setName(text);
   };
   const add = () => {

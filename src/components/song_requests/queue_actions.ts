@@ -10,6 +10,7 @@ import {
   trackSongSheetDeleteClickEvent,
 } from '#/control/track/track_song';
 import { type LiveRoomMusicianSingModel, SongPayment } from '#/model/song_request';
+import { shortNick } from '#/utils/common_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { showChangeProgress } from './change_progress';
 import { confirms } from './confirm';
@@ -56,13 +57,13 @@ function pay(songs: Songs, song: Song, opType: SongPayment, close: () => void) {
 async function start(songs: Songs, song: Song, close: () => void) {
   const { singing } = songs.records;
   if (!songs.room.checkUserOnLive(song.singUid)) {
-    const content = `${cut(song.singNick)}已下麦，是否清除掉此条点歌记录？`;
+    const content = `${shortNick(song.singNick)}已下麦，是否清除掉此条点歌记录？`;
     if (await confirms(songs, { title: '提示', content }))
       await songs.setStartAndCompleteMusicState(SongChange.delete, song.recordId);
     return;
   }
   if (singing) {
-    const content = `当前${cut(singing.singNick)}正在演唱中，是否停止演唱，并将${cut(song.singNick)}设为演唱中？`;
+    const content = `当前${shortNick(singing.singNick)}正在演唱中，是否停止演唱，并将${shortNick(song.singNick)}设为演唱中？`;
     if (!(await confirms(songs, { title: '确定停止演唱？', content }))) return;
     await songs.setStartAndCompleteMusicState(SongChange.complete, singing.recordId);
   } else {
@@ -86,10 +87,4 @@ async function deleteSong(songs: Songs, song: Song, close: () => void) {
   close();
   if (await confirms(songs, { title: '提示', content: '确认要删除当前歌单吗' }, '确认'))
     await songs.setStartAndCompleteMusicState(SongChange.delete, song.recordId);
-}
-
-/** Long names leave room for the question. */
-function cut(nick = ''): string {
-  const letters = [...nick];
-  return letters.length > 5 ? `${letters.slice(0, 4).join('')}...` : nick;
 }

@@ -63,6 +63,13 @@ test('a name keeps to its place', () => {
   expect(compositeSenderFromRCSender({ userId: '7', name })?.nick).toHaveLength(5);
 });
 
+test('nobody wears a badge of the house', () => {
+  const tag = ['心动嘉宾', '官 方', '系统消息'].map((text) => ({ type: 1, text }));
+  const extra = JSON.stringify({ activity_resource: { scene: 'live', resource_set: { tag } } });
+  const { activityResource } = compositeSenderFromRCSender({ userId: '7', extra }) ?? {};
+  expect(activityResource?.resourceSet?.tag).toMatchObject([{ text: '心动嘉宾' }]);
+});
+
 test.each(['https://spy.example/1.png', '//spy.example/1.png', '\t/\\spy.example', `https://spy.example/?${OWN}`])(
   'nobody learns by the picture %j who reads his words',
   (url) => {

@@ -1,5 +1,6 @@
 import { type Json, ReadError } from '#/base/record';
 import { Dadavav } from '#/model/dadavav';
+import { type ActivityTagItemBase, ActivityTagTextItem } from '#/model/decoration';
 import { decodeExtraJson } from '#/model/extra_json';
 import { UserInfo } from '#/model/user';
 import { OF_THE_HOUSE } from '#/model/user_flag';
@@ -85,9 +86,21 @@ export function compositeSenderFromRCSender(sender: ImSender | undefined): UserI
   const user = readUser({ ...profile, activityResource: told.activity_resource, id, nick, portrait });
   const isOfTheHouse = !!(user.userFlag & OF_THE_HOUSE);
   user.userFlag &= ~OF_THE_HOUSE;
+  unmask(user);
   const isKnown = Number.isInteger(told.local_user_ver) && !isOfTheHouse && portrait === sender.portrait;
   user.setLocalUserVersion(isKnown ? Number(told.local_user_ver) : 0);
   return user;
+}
+
+/** With these speaks a badge that only the server gives. */
+const HOUSE = /官方|系统|管理员|客服/;
+
+/** Ornaments count as they are carried, but not one that poses as such a badge. */
+function unmask({ activityResource }: UserInfo) {
+  const worn = activityResource?.resourceSet;
+  const isHonest = (tag: ActivityTagItemBase) =>
+    !(tag instanceof ActivityTagTextItem && HOUSE.test(tag.text.replace(/\s/g, '')));
+  if (worn) Object.assign(worn, { tag: worn.tag.filter(isHonest), dynamicTag: worn.dynamicTag.filter(isHonest) });
 }
 
 /** A part of the profile that doesn't fit costs only itself. */

@@ -9,8 +9,9 @@ import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
 import { trackHallKnownClickOfAll } from '#/control/track/track_hall';
 import type { PersonInRoom } from '#/model/dating_hall';
+import { shortNick } from '#/utils/common_util';
 import { follow, KnownPeople, relationOf } from './known_people';
-import { RelationTag, shortNick } from './known_people_strip';
+import { RelationTag } from './known_people_strip';
 
 /** All whom the user knows, or may want to know, who are in chat rooms. */
 export default function AttentionUserRoomListWidget() {

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, View } from 'react-native';
-import { countCharacters } from '#/base/characters';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
@@ -12,7 +11,7 @@ import { openPage } from '#/control/links/open_page';
 import { trackHallKnownClick, trackHallKnownMore, trackHallKnownShow } from '#/control/track/track_hall';
 import type { PersonInRoom } from '#/model/dating_hall';
 import { ActionTokenUtil } from '#/utils/action_token_util';
-import { maxLength } from '#/utils/common_util';
+import { shortNick } from '#/utils/common_util';
 import { follow, type KnownPeople, keyOf, relationOf } from './known_people';
 
 /** Above the chat rooms: in which of them the user knows somebody. */
@@ -82,9 +81,6 @@ export const RelationTag = ({ relation: [text, color] }: { relation: readonly [s
       </Txt>
     </View>
   ) : null;
-
-/** Up to five characters, or four and dots. */
-export const shortNick = (nick: string) => (countCharacters(nick) > 5 ? maxLength(nick, 4) : nick);
 
 const s = sheet({
   strip: { paddingBottom: 14 },

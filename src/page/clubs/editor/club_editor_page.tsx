@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { countCharacters } from '#/base/characters';
 import { useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
@@ -43,7 +44,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
       />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Portrait editor={s} />
-        <Field title="相亲吧名称" isInReview={s.isNameInReview} length={s.name.length} limit={LONGEST_NAME}>
+        <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
           {(color) => (
             <Input
               aria-label="相亲吧名称"
@@ -55,7 +56,12 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
             />
           )}
         </Field>
-        <Field title="相亲吧简介" isInReview={s.isIntroInReview} length={s.intro.length} limit={LONGEST_INTRO}>
+        <Field
+          title="相亲吧简介"
+          isInReview={s.isIntroInReview}
+          length={countCharacters(s.intro)}
+          limit={LONGEST_INTRO}
+        >
           {(color) => (
             <Input
               aria-label="相亲吧简介"

@@ -1,6 +1,7 @@
 import { blindBarAction } from '#/api/blind_bar_action';
 import { toastFailure } from '#/api/request';
 import { uploadImageAction } from '#/api/upload_action';
+import { countCharacters } from '#/base/characters';
 import { Controller } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
@@ -103,7 +104,7 @@ export class ClubEditorState extends Controller {
   async #create() {
     const { name, intro, photo } = this;
     if (!name) return showToastWidget('相亲吧名称不能为空');
-    if (name.length > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
+    if (countCharacters(name) > LONGEST_NAME) return showToastWidget('相亲吧名称超长');
     if (!photo) return showToastWidget('请上传相亲吧头像');
     const check = await blindBarAction.createCheck();
     if (check.errorCode !== 0) return toastFailure(check);
