@@ -58,7 +58,7 @@ export function look(): Sight {
       .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
     isBusy: find('[role=progressbar]').some(reach),
-    isHome: !windows.length && spots.some(({ label }) => /(^| )消息( |$)/.test(label)),
+    isHome: find('[aria-label="首页"] [role=tab]').some(reach),
     isLeft: location.href === 'about:blank',
     seats,
     audience: audience ? Number(audience[0]) : undefined,
