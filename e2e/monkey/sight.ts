@@ -45,9 +45,8 @@ export function look(): Sight {
     return [{ label: said.replace(/\s+/g, ' ').slice(0, 40), ...place, isField, isFrame }];
   });
   const seats: Sight['seats'] = [];
-  const windows = find('[data-testid^="seat-"]').filter(placeOf);
-  for (const seat of windows)
-    if (seat.checkVisibility({ visibilityProperty: true }))
+  for (const seat of find('[data-testid^="seat-"]'))
+    if (placeOf(seat) && seat.checkVisibility({ visibilityProperty: true }))
       seats[Number(seat.dataset.testid?.slice(5))] = wordsOf(seat);
   const audience = find('[aria-label^="在线用户"]').findLast(placeOf)?.ariaLabel?.match(/\d+/);
   return {
