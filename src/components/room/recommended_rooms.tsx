@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { type RecommendResponse, recommendAction } from '#/api/recommend_action';
@@ -10,6 +10,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { NotLoaded } from '#/components/not_loaded';
 import { showSmartDrawer } from '#/components/smart_drawer';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import type { BannerModel } from '#/model/entrance';
@@ -51,11 +52,14 @@ export const LiveRoomRecommendBtn = () => (
 function LiveRoomRecommend({ room, onBack }: PanelProps) {
   useBack((byTouch) => !byTouch && onBack());
   const [found, setFound] = useState<RecommendResponse>();
-  useEffect(() => {
-    void roomsBeside(room).then((answer) => {
-      if (answer?.errorCode === 0) setFound(answer);
-    });
+  const [hasFailed, setFailed] = useState(false);
+  const load = useCallback(async () => {
+    setFailed(false);
+    const answer = await roomsBeside(room);
+    if (answer?.errorCode === 0) setFound(answer);
+    else setFailed(true);
   }, [room]);
+  useEffect(() => void load(), [load]);
   const { bannerList = [], roomList = [] } = found ?? {};
   return (
     <View style={s.panel}>
@@ -64,6 +68,7 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
         <Txt size={14} weight={600} color="#ffffff" style={s.title}>
           为你推荐
         </Txt>
+        {hasFailed && <NotLoaded what="推荐" retry={load} look={LIGHT} style={s.missing} />}
         <View style={s.cards}>
           {roomList.map((other, index) => (
             <LiveRoomRecommendCard key={other.owner} room={other} index={index} />
@@ -73,6 +78,8 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
     </View>
   );
 }
+
+const LIGHT = { ink: '#ffffff', soft: 'rgba(255, 255, 255, 0.6)' };
 
 const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots style={s.banners}>
@@ -136,6 +143,7 @@ const s = {
     /** The server reduces it by its width alone. */
     banner: { aspectRatio: 268 / 69 },
     title: { marginBottom: 12 },
+    missing: { height: 240 },
     cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
     card: { width: 130, height: 163, borderRadius: 8, overflow: 'hidden' },
     below: {
