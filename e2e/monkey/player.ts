@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, CDPSession, Page } from 'playwright-core';
+import { seatOf } from '../../sandbox/world/rooms';
 import { phone } from '../browser';
 import { drag } from '../finger';
 import type { Services } from '../journey';
@@ -40,10 +41,14 @@ export class Player {
   get id() {
     return this.services.world.named(this.name)?.id ?? 0;
   }
-  /** Where the server sees the user. A host may visit others while his own room waits for him. */
+  /** Where the server sees the user. */
   get room() {
-    const { rooms } = this.services.world;
-    return rooms.all().find(({ audience }) => audience.has(this.id)) ?? rooms.with(this.id);
+    return this.services.world.rooms.with(this.id);
+  }
+  /** A host may visit others while his own room waits for him: then only his app knows which he sees. */
+  get isInSeveral() {
+    const rooms = this.services.world.rooms.all();
+    return rooms.filter((room) => room.audience.has(this.id) || seatOf(room, this.id) !== undefined).length > 1;
   }
   get #address() {
     return `${this.services.address}?${new URLSearchParams({ as: this.name })}`;

@@ -55,7 +55,7 @@ export class Watch {
   /** What the user sees in a room against what the server and the others know of it. */
   #compareRoom(player: Player, { seats, audience }: Sight, lasts: Lasts) {
     const { room, title } = player;
-    if (!room) return;
+    if (!room || player.isInSeveral) return;
     const { people, rooms, streaming } = player.services.world;
     const publishers = streaming.streamsOf(room.id).map(({ userId }) => Number(userId));
     for (const seat of [1, 2]) {
