@@ -9,7 +9,7 @@ import type { Diary } from './diary';
 import { look, type Sight, type Spot } from './sight';
 
 /** On a phone all code is there; in a browser a page may be missing while the network is. */
-const EXPECTED = /Failed to load|ERR_|Loading module|is not valid JSON|网络连接失败|请求超时/;
+const EXPECTED = /Failed to load|ERR_|Failed to fetch|Loading module|is not valid JSON|网络连接失败|请求超时/;
 /** The app also notes as errors what was made to fail here. These are its own. */
 const OWN = /(Type|Range|Reference)Error|React error/;
 
