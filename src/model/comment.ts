@@ -9,7 +9,7 @@ export function setLiked(liked: { isLike?: number; likeNum?: number }, on: boole
 }
 
 /** The comment that another one answers. */
-export class CommentReplyInfo extends record({ nick: brief(), text: words(), uid: int() }) {}
+class CommentReplyInfo extends record({ nick: brief(), text: words(), uid: int() }) {}
 
 export class CommentContent extends record({
   text: words(),

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { CloseFriend } from '#/api/friend_action';
+import { countCharacters } from '#/base/characters';
 import { sheet } from '#/base/screen';
 import { colors, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
@@ -133,7 +134,7 @@ function Tags({ user }: { user: UserInfo }) {
   const [level, noble] = [user.levelInfo?.level ?? 0, user.nobleInfo?.noble ?? 0];
   const nick = user.lover?.nick ?? '';
   const taken = (age ? 50 : 0) + (noble > 0 ? 70 : 0) + (level > 0 ? 50 : 0);
-  const width = [...nick].length < 3 ? 36 : 60;
+  const width = countCharacters(nick) < 3 ? 36 : 60;
   return (
     <View style={s.tags}>
       {!!age && <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />}
