@@ -18,6 +18,8 @@ interface Member extends Login {
 
 interface Events {
   enter: [userId: string, roomId: string];
+  /** He goes by himself, and `leave` follows. */
+  logout: [userId: string, roomId: string];
   leave: [userId: string, roomId: string];
   publish: [stream: Stream, roomId: string];
   unpublish: [stream: Stream, roomId: string];
@@ -96,6 +98,7 @@ export class StreamRooms extends EventEmitter<Events> {
   #receive(member: Member, message: Exclude<ToService, Login>) {
     switch (message.type) {
       case 'logout':
+        this.emit('logout', member.userId, member.roomId);
         return this.#leave(member);
       case 'publish':
         return this.#publish(member, message.stream);

@@ -168,6 +168,12 @@ export class Calls {
     if (room?.kind === 'ROOM_COMPANY' && room.owner === uid) this.#close(room);
   }
 
+  /** Whoever hangs up ends it for both. */
+  hearLogout(roomId: string, uid: number) {
+    const room = this.#world.rooms.get(roomId);
+    if (room?.kind === 'ROOM_COMPANY' && seatOf(room, uid) !== undefined) this.#close(room);
+  }
+
   /** The two read in their room what they have given each other. */
   hearGift(from: number, to: number, { id, name, icon, price }: Gift, num: number) {
     const room = this.#world.rooms.with(to);

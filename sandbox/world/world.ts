@@ -204,6 +204,7 @@ export class World {
       this.calls.hearStream(roomId, Number(userId), true);
     });
     this.streaming.on('unpublish', ({ userId }, roomId) => this.calls.hearStream(roomId, Number(userId), false));
+    this.streaming.on('logout', (userId, roomId) => this.calls.hearLogout(roomId, Number(userId)));
     this.streaming.on('leave', (userId, roomId) => {
       this.calls.hearLeave(roomId, Number(userId));
       missFromChatRoom(this, roomId, Number(userId));

@@ -127,6 +127,17 @@ test('what nobody was told of is found in the history', async () => {
   await until(() => expect(words()).toEqual(Array.from({ length: 71 }, (_, i) => `${i}`)));
 });
 
+test('whoever missed very many begins with the last ones, and reaches all others from there', async () => {
+  stored = [message(1, '0')];
+  const { messages } = open();
+  await messages.opening;
+  stored.push(...Array.from({ length: 500 }, (_, i) => message(i + 2, `${i + 1}`, 2 + i / 60)));
+  dispatchMessagesSkipped();
+  await until(() => expect(words()).toEqual(Array.from({ length: 300 }, (_, i) => `${i + 201}`)));
+  while (!messages.noMore) await messages.more();
+  await until(() => expect(words()).toEqual(Array.from({ length: 501 }, (_, i) => `${i}`)));
+});
+
 test('a receipt is for what was sent until then', async () => {
   stored = [message(1, '一', 1, anna), message(2, '二', 2, anna), message(3, '三', 3, anna)];
   Object.assign(stored[0] as ImMessage, { sentStatus: SentStatus.Failed });

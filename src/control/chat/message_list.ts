@@ -14,6 +14,8 @@ import { clearConversationMessagesUnread, type ImMessageDispatcher } from './ope
 const PAGE = 30;
 /** Pages without a single row that are passed over at once. */
 const MOST_EMPTY = 20;
+/** Whoever missed more than so many messages begins anew with the last ones. */
+const MOST_MISSED = 10 * PAGE;
 /** Milliseconds after which the rest of a page is shown without those that still ask the server. */
 const PATIENCE = 600;
 /** Whoever writes again after so many milliseconds has a new time above his words. */
@@ -180,12 +182,13 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
   async onMessagesSkipped() {
     await this.opening;
     const missed: ImMessage[] = [];
-    for (let before = -1; ; before = missed.at(-1)?.messageId ?? -1) {
-      const page = await this.#query(before);
-      const news = page.filter(({ messageUId }) => !this.#known.has(messageUId));
+    let news: ImMessage[];
+    do {
+      const page = await this.#query(missed.at(-1)?.messageId ?? -1);
+      news = page.filter(({ messageUId }) => !this.#known.has(messageUId));
       missed.push(...news);
-      if (news.length < PAGE) break;
-    }
+    } while (news.length === PAGE && missed.length < MOST_MISSED);
+    if (news.length === PAGE) this.#beginAt(missed.at(-1));
     const rows = await this.#compose(missed);
     if (this.closed) return;
     for (const row of rows.toReversed()) {
@@ -194,6 +197,18 @@ export class ChatMessages extends ChatFeature implements ImMessageDispatcher {
     }
     this.#follow();
     await this.#markRead();
+  }
+
+  /** Older ones are read again when he scrolls up to them. */
+  #beginAt(oldest: ImMessage | undefined) {
+    if (!oldest) return;
+    this.rows = this.rows.filter(({ rcMsg }) => {
+      const isKept = !rcMsg || rcMsg.sentTime >= oldest.sentTime;
+      if (!isKept) this.#known.delete(rcMsg.messageUId);
+      return isKept;
+    });
+    this.#oldest = oldest.messageId;
+    this.noMore = false;
   }
 
   /** Puts a message up at once, before it is known whether it may go. The result takes it away again, unless it has gone. */
