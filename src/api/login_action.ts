@@ -1,5 +1,5 @@
 import { isMap } from '#/base/record';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Risk } from '#/model/risk';
 import { encrypt } from '#/utils/encrypt';
 import type { ApiResponse } from './api_common';
@@ -127,7 +127,7 @@ class LoginAction {
       black_box: null,
     });
     const risk = answer.readAny(({ risk_data: risk }) => (isMap(risk) ? Risk.fromJson(risk) : undefined));
-    const isStillHere = Dadavav.instance.currentLogonUser?.id === uid;
+    const isStillHere = isMe(uid);
     if (!risk || !isStillHere) return;
     sources.setRisk(risk, uid);
     if (risk.level === 3) sources.logout('logout');

@@ -269,8 +269,8 @@ export class Dadavav {
   }
 }
 
-/** Whether this is the logged-in user. */
-export const isMe = ({ id }: Pick<UserInfo, 'id'>) => id === Dadavav.instance.currentLogonUser?.id;
+/** Whether this is the logged-in user's id. */
+export const isMe = (uid: unknown) => !!uid && uid === Dadavav.instance.currentLogonUser?.id;
 
 const PROFILE: readonly [points: number, isFilled: (user: UserInfo) => unknown][] = [
   [5, ({ age }) => age > 0],

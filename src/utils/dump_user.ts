@@ -1,5 +1,5 @@
 import { Logger } from '#/base/logger';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 
@@ -49,7 +49,7 @@ export function dumpUser(
   { updateActivitySource = false }: { updateActivitySource?: boolean } = {},
 ) {
   if (!from || !to) return;
-  if (from.id === Dadavav.instance.currentLogonUser?.id && !(from.session && from.rcToken)) {
+  if (isMe(from.id) && !(from.session && from.rcToken)) {
     Logger.info('skip incomplete current user info dump');
     return;
   }

@@ -8,7 +8,7 @@ import { permissionUtil } from '#/control/permission_util';
 import { RoomFeature } from '#/control/room/room_feature';
 import { trackHostSeat, trackVipSeat, trackWishSeat } from '#/control/track/track_auction';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -60,15 +60,15 @@ export class AuctionMic extends RoomFeature {
     if (has(user, UserFlag.administrator)) return refuse('督导无法上麦') as undefined;
     if (role === 'host' && auction?.checkUserIsAuctioneer(uid)) return refuse('已在许愿位') as undefined;
     if (role === 'host' && auction?.vipController.seatOf(uid)) return refuse('已在贵宾席') as undefined;
-    const isMe = uid === Dadavav.instance.currentLogonUser?.id;
-    if (isMe) await endings.takeBack(roomId, 'leavePart');
+    const isOwn = isMe(uid);
+    if (isOwn) await endings.takeBack(roomId, 'leavePart');
     const answer = await auctionAction.doUpdateRole('auction', 'add', uid, liveId, role, {
       pos: positionOf(role),
       behavior,
     });
     if (answer.errorCode !== 0) this.#explain(answer);
     else {
-      if (isMe) this.#silentAs = '';
+      if (isOwn) this.#silentAs = '';
       if (isVip(role)) trackVipSeat(this.roomInfo, this.#round, uid, behavior);
       if (role === 'auctioneer') trackWishSeat(this.roomInfo, this.#round, uid, '1');
       if (role === 'host') trackHostSeat(this.roomInfo, this.#round, uid, '0');
@@ -179,8 +179,6 @@ export class AuctionMic extends RoomFeature {
       await this.#publish(false);
   }
 
-  #isMe = (uid: number | undefined) => uid === Dadavav.instance.currentLogonUser?.id;
-
   /** The user wants to be heard again. */
   startSelfPublish({ showRealName = true } = {}) {
     this.#silentAs = '';
@@ -215,7 +213,7 @@ export class AuctionMic extends RoomFeature {
     const user = this.room.checkUserOnLive(this.#auction?.infoController.auctioneer?.id);
     if (!user) return;
     const mute = !user.muted;
-    if (!this.#isMe(user.publisher?.id)) return void this.room.muting.sendMuteLiveCtrlMsg(user, mute);
+    if (!isMe(user.publisher?.id)) return void this.room.muting.sendMuteLiveCtrlMsg(user, mute);
     if (await this.room.muting.mutePublish(mute)) showToastWidget(mute ? '麦克风已关闭' : '麦克风已开启');
   }
 

@@ -4,7 +4,7 @@ import { BottomPop } from '#/components/dialog/bottom_pop';
 import { itemsOf, useSilence, type Ways } from '#/components/seats/manage_seat';
 import type { RoomController } from '#/control/room/room_controller';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { AuctionController } from './auction_controller';
 import { showInviteOnlineUserWarp } from './invite_sheet';
@@ -16,9 +16,9 @@ export const showManagement = (props: ManagementProps) =>
 
 function AuctionHostManagementBottomWrap(props: ManagementProps) {
   const { room, user } = props;
-  const isMe = user.id === Dadavav.instance.currentLogonUser?.id;
-  const isSilenced = useSilence(room, isMe ? undefined : user);
-  const isBlocked = useBlocked(isMe ? undefined : user);
+  const isOwn = isMe(user.id);
+  const isSilenced = useSilence(room, isOwn ? undefined : user);
+  const isBlocked = useBlocked(isOwn ? undefined : user);
   return <BottomPop tips="管理" items={itemsOf(waysWith(props, { isSilenced, isBlocked }))} />;
 }
 

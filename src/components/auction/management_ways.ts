@@ -4,7 +4,7 @@ import { BAN, SILENCE, type Ways } from '#/components/seats/manage_seat';
 import { showUserModal } from '#/components/user_card/show_user_modal';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { AuctionController } from './auction_controller';
 import { VIP_SEATS } from './parts';
@@ -24,7 +24,7 @@ interface Measures {
 
 /** What the user can do about whoever sits there, himself included. It depends on who leads the auction. */
 export const waysWith = (props: ManagementProps, measures: Measures): Ways =>
-  props.user.id === Dadavav.instance.currentLogonUser?.id ? waysWithOneself(props) : waysWithOther(props, measures);
+  isMe(props.user.id) ? waysWithOneself(props) : waysWithOther(props, measures);
 
 function waysWithOneself({ room, auction, place, user }: ManagementProps): Ways {
   const onMic = room.checkUserOnLive(user.id);

@@ -1,5 +1,5 @@
 import type { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { showBidSheet } from './bid_sheet';
 import { showHostSeatManagement, showManagement } from './management_sheet';
@@ -14,7 +14,7 @@ export type StagePlace = 'owner' | 'host' | 'auctioneer' | 'rank' | VipSeat;
  */
 export function shwoManagementWarp(room: RoomController, place: StagePlace, user?: UserInfo) {
   const { auction, gifts } = room;
-  const isStranger = !!user && user.id !== Dadavav.instance.currentLogonUser?.id && !auction?.checkUserLeads();
+  const isStranger = !!user && !isMe(user.id) && !auction?.checkUserLeads();
   if (isStranger && place === 'auctioneer' && auction?.infoController.gift) return void showBidSheet(room);
   if (isStranger && !VIP_SEATS.some((seat) => seat === place)) return gifts.handleOpenGiftWallToSendGiftToUser(user);
   if (auction && user) showManagement({ room, auction, place, user });

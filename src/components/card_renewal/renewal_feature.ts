@@ -13,7 +13,7 @@ import {
   trackLinkCardRenewSuccessful,
 } from '#/control/track/track_room';
 import { noBalance, noMoney, spend } from '#/control/wallet/spend';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { RoomInfo } from '#/model/room';
@@ -53,7 +53,7 @@ export class RoomCardRenewal extends RoomFeature {
   get guest(): LiveRoomOnLiveUser | undefined {
     const guest = this.room.onLiveUsersController.onLiveItems[Gender.male]?.onLiveUser;
     const isLimited = guest?.isNewBie && guest.freeTicketEndTime > 0 && guest.publisher?.gender === Gender.male;
-    const isMine = guest?.publisher?.id === Dadavav.instance.currentLogonUser?.id;
+    const isMine = isMe(guest?.publisher?.id);
     return isLimited && (isMine || (this.room.isOwner && guest.useFreeTicket)) ? guest : undefined;
   }
 

@@ -10,7 +10,7 @@ import type { ChatController } from '#/control/chat/chat_controller';
 import { Deliveries } from '#/control/chat/deliveries';
 import { ImMessagePartialCopy, type ImMessageRow, ImMessageText, type ImMessageType } from '#/control/chat/messages';
 import { sendAgain } from '#/control/chat/send';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { SentStatus } from '#/platform/im/types';
 import { BubbleShape } from './bubble_shape';
 import { ChatAvatar } from './chat_avatar';
@@ -27,7 +27,7 @@ interface MessageRowProps {
 
 /** One message of a chat, with its time where the conversation had paused. */
 export function MessageRow({ row, chat }: MessageRowProps) {
-  const isMine = row.sender.id === Dadavav.instance.currentLogonUser?.id;
+  const isMine = isMe(row.sender.id);
   const { view, onlyReceived, isEmpty } = rows[row.type] as Look<ImMessageType>;
   if (!view || (onlyReceived && isMine) || isEmpty?.(row)) return null;
   const hasTime = row.showDateTime && row.sentTimestamp > 0 && row.type !== 'friendInfoCard';

@@ -2,7 +2,7 @@ import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { OnlineUserListWidget } from '#/components/room/online_user_list';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ChatRoomController } from './chat_room_feature';
 import type { ChatViewProps } from './in_chat_room';
@@ -17,7 +17,7 @@ function Listeners({ chat }: ChatViewProps) {
     if (isSent) TrackChatRoom.trackChatRoomZaixianyaoqing();
     return isSent;
   };
-  const mayInvite = ({ id }: UserInfo) => chat.currentUserIsManager && id !== Dadavav.instance.currentLogonUser?.id;
+  const mayInvite = ({ id }: UserInfo) => chat.currentUserIsManager && !isMe(id);
   const listens = ({ id }: UserInfo) => !chat.room.checkUserOnLive(id);
   return <OnlineUserListWidget room={chat.room} isShown={listens} mayInvite={mayInvite} invite={invite} />;
 }

@@ -218,7 +218,7 @@ export class ChatRoomSlotController extends RoomFeature {
   }
 
   async handleChatRoomUserOffLiveDialog(user: UserInfo, source: Place) {
-    const title = `确定要${isMe(user) ? '' : '将该用户'}下麦么`;
+    const title = `确定要${isMe(user.id) ? '' : '将该用户'}下麦么`;
     const buttonList = [{ title: '取消' }, { title: '确定' }];
     if ((await askedBy(this, () => showPopAlter({ title, buttonList }))) === '确定')
       await this.freeSlot(user, { showToast: true, source });
@@ -238,9 +238,9 @@ export class ChatRoomSlotController extends RoomFeature {
 const idOf = ({ id }: UserInfo) => id;
 
 const trackOffLive: Record<Place, (user: UserInfo) => void> = {
-  user_card: (user) => TrackChatRoom.trackChatRoomUserCardOffliveClick(!isMe(user)),
+  user_card: (user) => TrackChatRoom.trackChatRoomUserCardOffliveClick(!isMe(user.id)),
   management: () => TrackChatRoom.trackChatRoomManagementOfflive(),
-  item: (user) => TrackChatRoom.trackChatRoomUserCardOffliveItem(!isMe(user)),
+  item: (user) => TrackChatRoom.trackChatRoomUserCardOffliveItem(!isMe(user.id)),
 };
 
 /** Songs come with pictures: the phone counts them as the user's camera. */

@@ -46,7 +46,7 @@ export function SpeakerRow({ chat, user }: RowProps) {
   const takeOff = () => mayDecideAbout(chat, user) && slots.handleChatRoomUserOffLiveDialog(user, 'item');
   const mute = () => {
     if (!onLiveUser || !mayDecideAbout(chat, user)) return;
-    if (!onLiveUser.muted) TrackChatRoom.trackChatRoomManagementMuted(!isMe(user));
+    if (!onLiveUser.muted) TrackChatRoom.trackChatRoomManagementMuted(!isMe(user.id));
     void changeSound.run(room, onLiveUser);
   };
   return (

@@ -4,7 +4,7 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { Reactions } from '#/control/room/reactions';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -59,7 +59,7 @@ export class CarryLiveUserToCompanyController extends CompanyDate {
     const pair = pairOf(sender, invited);
     if (sender.id !== Number(rcMsg.senderUserId) || !invited || !pair)
       return Logger.warning(`${rcMsg.senderUserId} invites nobody who could go on a date with him`);
-    const isForMe = invited.id === Dadavav.instance.currentLogonUser?.id;
+    const isForMe = isMe(invited.id);
     const isCrossed = this.request?.sendUser.id === invited.id && otherThan(invited.id, this.request).id === sender.id;
     const isBusy = this.isSoonAfterLast || !!this.room.convertCompanyController?.request;
     if (isForMe && isBusy && !isCrossed)

@@ -4,7 +4,7 @@ import type { RoomMessageCtrl } from '#/control/message/messages';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import { type Reactions, toRoom } from '#/control/room/reactions';
 import { AFTER_PICTURES } from '#/control/room/room_feature';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -105,6 +105,6 @@ export class ConvertCompanyController extends CompanyDate {
 
   protected override sideOf({ sendUser }: DateRequest) {
     if (sendUser.id === this.roomInfo.creatorId) return 'matchmaker';
-    return sendUser.id === Dadavav.instance.currentLogonUser?.id ? 'asker' : 'invited';
+    return isMe(sendUser.id) ? 'asker' : 'invited';
   }
 }

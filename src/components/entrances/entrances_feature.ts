@@ -1,7 +1,7 @@
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { EntryQueue } from './entry_queue';
 
@@ -12,8 +12,8 @@ export class RoomEntrances extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.joinChatRoom]: toRoom(({ sender }, _extra, isHistory) => {
-      const isMe = sender.id === Dadavav.instance.currentLogonUser?.id;
-      if (!isHistory && !isMe) this.handleDispatchGloryUserEnterRoomEvent(sender);
+      const isOwn = isMe(sender.id);
+      if (!isHistory && !isOwn) this.handleDispatchGloryUserEnterRoomEvent(sender);
     }),
     [Kind.leaveChatRoom]: ({ sender }) => {
       this.banners.leave(sender);

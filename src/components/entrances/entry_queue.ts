@@ -1,7 +1,7 @@
 import { Controller } from '#/base/controller';
 import { wornBy } from '#/control/message/speakers';
 import { EnterRoomEffectAssetManager } from '#/control/resources/animation_assets';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { attempt } from '#/utils/attempt';
 
@@ -70,8 +70,8 @@ export class EntryQueue extends Controller {
 
   /** What he says himself that he wears could be anything: the server knows. */
   async #movieOf({ id, activityResource }: UserInfo): Promise<Uint8Array | undefined> {
-    const isMe = id === Dadavav.instance.currentLogonUser?.id;
-    const worn = isMe ? activityResource : await wornBy(id);
+    const isOwn = isMe(id);
+    const worn = isOwn ? activityResource : await wornBy(id);
     const [item] = worn?.resourceSet?.[this.kind] ?? [];
     if (!item?.url || !item.md5) return;
     const fetchIt = () => EnterRoomEffectAssetManager.getEnterRoomEffectBuffer(item);

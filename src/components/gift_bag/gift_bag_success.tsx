@@ -10,7 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { giveInRoom } from '#/control/room/give_in_room';
 import { RoomAgent } from '#/control/room/room_agent';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import { fetchPicture } from '#/platform/picture';
@@ -55,7 +55,7 @@ function NewUserIntroduceSuccessPage({ picture, gift }: { picture: string; gift?
 function sendGiftToHostInLiveRoom(gift: GiftModel): boolean {
   const room = RoomAgent.getLatestJoinRoom();
   const host = room?.roomInfo.creator;
-  if (!room || !host || host.id === Dadavav.instance.currentLogonUser?.id) return false;
+  if (!room || !host || isMe(host.id)) return false;
   void giveInRoom(room, [host], gift, { tab: Tab.bag, explain }).then(() => emiter.emit('refresh_back_pack'));
   return true;
 }

@@ -11,7 +11,7 @@ import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { GiftAnimateData } from '#/model/gift_animate_data';
 import { tamed } from '#/model/tamed';
 import { maxLength } from '#/utils/common_util';
@@ -45,9 +45,7 @@ export function PanelBanner({ room: { banners } }: RoomViewProps) {
   const { combos, trays } = banners;
   useRedraw(combos);
   useRedraw(trays);
-  const own = [combos, trays].find(
-    ({ current }) => current?.sendUserInfo?.id === Dadavav.instance.currentLogonUser?.id,
-  );
+  const own = [combos, trays].find(({ current }) => isMe(current?.sendUserInfo?.id));
   return (
     <View style={s.onEdge}>
       <Banner queue={own ?? (trays.current ? trays : combos)} />

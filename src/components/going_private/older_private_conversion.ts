@@ -3,7 +3,7 @@ import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { UserInfo } from '#/model/user';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
@@ -59,7 +59,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     super.showPopup(request);
     if (!request || !this.mayAnswer(request)) return;
     maidianApi.upload('turn_private_show', 'visit', this.place);
-    if (this.guests.man?.id === Dadavav.instance.currentLogonUser?.id) void this.#tellPrice();
+    if (isMe(this.guests.man?.id)) void this.#tellPrice();
   }
 
   async #tellPrice() {

@@ -7,7 +7,7 @@ import { Act } from '#/control/act';
 import { RoomMessageCtrlType } from '#/control/message/ctrl_types';
 import { RoomFeature } from '#/control/room/room_feature';
 import { TrackKtv } from '#/control/track/track_ktv';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { SongModel } from '#/model/song';
 import { streamEngine } from '#/platform/stream/engine';
 import { AudioUtil } from '#/utils/audio_util';
@@ -217,8 +217,7 @@ type Playable = SongModel & { id: number };
 export const isPlayable = (song: SongModel | undefined): song is Playable =>
   song?.id !== undefined && song.resourceUrl !== '';
 
-export const isSinger = (song: SongModel | undefined): boolean =>
-  !!song?.singUid && song.singUid === Dadavav.instance.currentLogonUser?.id;
+export const isSinger = (song: SongModel | undefined): boolean => isMe(song?.singUid);
 
 const isSame = (a: SongModel | undefined, b: SongModel | undefined) => a?.id === b?.id && a?.singUid === b?.singUid;
 

@@ -7,7 +7,7 @@ import { type Acting, ActWords } from '#/components/act_words';
 import { PersonRow } from '#/components/room/person_row';
 import { RealNameCertTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { jumpUtil } from '#/control/jump_util';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 
@@ -23,10 +23,10 @@ interface ApplicantProps extends Acting {
 
 /** Somebody who waits for the mic of a room. */
 export function ApplicantRow({ user, place, fromPage, accept, ...acting }: ApplicantProps) {
-  const isMe = user.id === Dadavav.instance.currentLogonUser?.id;
+  const isOwn = isMe(user.id);
   const before = (
     <>
-      {!accept && isMe && <View style={s.own} />}
+      {!accept && isOwn && <View style={s.own} />}
       <Txt size={16} weight={700} color={colors.soft} style={s.place}>
         {place}
       </Txt>

@@ -1,6 +1,6 @@
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 
 /** Turns the user's own microphone off and on; others are asked to do it. */
@@ -8,7 +8,7 @@ export const changeSound = new Act(
   async (room: RoomController, { publisher, muted }: LiveRoomOnLiveUser) => {
     if (!publisher) return;
     const seat = room.checkUserOnLive(publisher.id);
-    if (publisher.id === Dadavav.instance.currentLogonUser?.id) await room.muting.mutePublish(!muted);
+    if (isMe(publisher.id)) await room.muting.mutePublish(!muted);
     else if (seat && (await room.muting.sendMuteLiveCtrlMsg(seat, !muted)) && !muted)
       room.onLiveUsersController.handleUserMuted(publisher.id, true); // one that he has closed himself may stay so
   },

@@ -3,7 +3,7 @@ import { sheet } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { CommonMiFriendTag } from '#/components/tag/user_tags';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
@@ -19,7 +19,7 @@ const RELATIONS: Record<string, string | undefined> = {
 };
 const OTHER_RELATION = '#b9b3c4';
 
-export const isOwn = ({ user }: DynamicInfo) => !!user && user.id === Dadavav.instance.currentLogonUser?.id;
+export const isOwn = ({ user }: DynamicInfo) => isMe(user?.id);
 
 export function RelationTag({ moment }: { moment: DynamicInfo }) {
   const { relation } = moment;

@@ -9,7 +9,7 @@ import { ActWords } from '#/components/act_words';
 import { greetAuthor, greetings } from '#/control/moments/greet';
 import { offerToTakeDown } from '#/control/moments/remove_moment';
 import { trackDynamicV2CommentClick } from '#/control/track/track_dynamic';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 import { DynamicCardLikeBtn } from './like_button';
 import { looks, type MomentLook } from './looks';
@@ -61,7 +61,7 @@ interface GreetProps {
 
 function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps) {
   useRedraw(greetings);
-  if (!user || user.id === Dadavav.instance.currentLogonUser?.id) return null;
+  if (!user || isMe(user.id)) return null;
   const isGreeted = !!user.isLike;
   const color = isGreeted && isOnPage ? colors.accent : colors.paper;
   const greet = () => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage });

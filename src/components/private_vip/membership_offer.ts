@@ -6,7 +6,7 @@ import { Act } from '#/control/act';
 import { withPhone } from '#/control/login/not_bind_wechat_controller';
 import { PrivateVipManager } from '#/control/user/private_vip_manager';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { AndroidPayType } from '#/model/payment';
 import type { UserVipModel } from '#/model/user_base';
 import { PrivateVipChargeModel } from '#/model/vip';
@@ -69,7 +69,7 @@ export class MembershipOffer extends Controller {
   }
 
   get isOwn() {
-    return this.matchmaker === Dadavav.instance.currentLogonUser?.id;
+    return isMe(this.matchmaker);
   }
 
   get isMember() {

@@ -7,7 +7,7 @@ import { RichWords } from '#/components/rich_words';
 import { inline } from '#/components/tag/inline';
 import { TheirWords } from '#/components/their_words';
 import { showWishes } from '#/components/wishes/show_wishes';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type * as rows from '#/model/live_room_msg';
 import type { RoomInfo } from '#/model/room';
@@ -23,7 +23,7 @@ import { openLink, toCardOf } from './message_taps';
 const SYSTEM = '系统消息：';
 
 const useRowRoom = () => useContext(RowRoom) as RoomInfo;
-const isHost = ({ creatorId }: RoomInfo) => creatorId === Dadavav.instance.currentLogonUser?.id;
+const isHost = ({ creatorId }: RoomInfo) => isMe(creatorId);
 
 /** The whole row leads to somebody. */
 const useCardOf = (user: UserInfo | undefined) => toCardOf(user, useRowRoom());

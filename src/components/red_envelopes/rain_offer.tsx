@@ -13,7 +13,7 @@ import { followHouseLink } from '#/control/links/follow';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { trackRain, trackRainDetail, trackRainPass, trackRainRefuse } from '#/control/track/track_rewards';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -34,7 +34,7 @@ export function showRedEnvelopesActivity(offer: RainOffer) {
 
 function location(): 'idle' | 'live' | 'up' {
   const room = RoomAgent.getLatestJoinRoom();
-  if (room && room.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id) return 'live';
+  if (room && isMe(room.roomInfo.creatorId)) return 'live';
   return room && isUserOnLive() ? 'up' : 'idle';
 }
 

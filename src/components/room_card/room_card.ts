@@ -7,7 +7,7 @@ import type { ChatRoomController } from '#/components/chat_room/chat_room_featur
 import { HostInfoController } from '#/components/chat_room/follow_feature';
 import type { RoomController } from '#/control/room/room_controller';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { readEach } from '#/utils/read_each';
 import { CoverChange, IN_REVIEW } from './cover_change';
@@ -38,7 +38,7 @@ export class RoomCard extends Controller {
 
   get isOwner(): boolean {
     const { id } = this.room.roomInfo.creator ?? {};
-    return !!id && id === Dadavav.instance.currentLogonUser?.id;
+    return isMe(id);
   }
 
   /** Who manages the room beside its owner. */

@@ -5,7 +5,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { RoomFeature } from '#/control/room/room_feature';
 import { type ShownGuide, trackFollowGuide, trackGiftGuide, trackMicGuide } from '#/control/track/track_guides';
 import { userCharge } from '#/control/wallet/user_charge';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomGuideConfigData } from '#/model/live_room_guide';
 import type { UserInfo } from '#/model/user';
@@ -145,7 +145,7 @@ export class LiveRoomGuideManager extends RoomFeature {
   /** Other than the viewer. */
   get #womanOnMic(): UserInfo | undefined {
     const woman = this.room.onLiveUsersController.onLiveItems[Gender.female]?.onLiveUser?.publisher;
-    const isOther = woman?.id !== Dadavav.instance.currentLogonUser?.id;
+    const isOther = !isMe(woman?.id);
     return isOther && this.roomInfo.joinRoomConfig?.roomUserConfig ? woman : undefined;
   }
 

@@ -10,7 +10,7 @@ import { Layer } from '#/base/views/layer';
 import { Txt } from '#/base/views/txt';
 import { WayBack } from '#/components/curtain';
 import { HOME } from '#/control/room/room_pages';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 
 interface RoomCoverProps {
@@ -44,7 +44,7 @@ export function RoomCover({ roomInfo, failure }: RoomCoverProps) {
           </View>
         </Layer>
       )}
-      {!failure && creatorId !== Dadavav.instance.currentLogonUser?.id && <Hints />}
+      {!failure && !isMe(creatorId) && <Hints />}
     </View>
   );
 }

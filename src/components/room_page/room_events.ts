@@ -3,7 +3,7 @@ import { int, record } from '#/base/record';
 import { roomsBeside } from '#/components/room/recommended_rooms';
 import { queueBanner } from '#/control/message/banner_queue';
 import type { SystemMessageCtrl } from '#/control/message/messages';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { WeeklyGiftRank } from '#/model/gift_rank';
 import { GlobalFloatMsgPreventFraud } from '#/model/global_float_msg';
@@ -44,7 +44,7 @@ export class RoomEvents extends Controller {
     const change = RankChange.fromJson(decodeExtraJson(extra));
     const { room } = this.page;
     const { creator } = room.roomInfo;
-    if (!creator || change.userId !== Dadavav.instance.currentLogonUser?.id) return;
+    if (!creator || !isMe(change.userId)) return;
     const rank = new WeeklyGiftRank({
       receiveRank: change.rankType === 1 ? change.rankValue : 0,
       sendRank: change.rankType === 2 ? change.rankValue : 0,

@@ -6,7 +6,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -131,7 +131,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
   }
 
   #befriend() {
-    const other = Dadavav.instance.currentLogonUser?.id === this.woman?.id ? this.man : this.woman;
+    const other = isMe(this.woman?.id) ? this.man : this.woman;
     if (other) void this.room.profiles.updateRelationshipWithTargetUser(other.id);
   }
 

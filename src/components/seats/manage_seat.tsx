@@ -3,7 +3,7 @@ import { type Route, showSheet } from '#/base/navigation';
 import { BottomPop } from '#/components/dialog/bottom_pop';
 import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -24,7 +24,7 @@ interface SeatProps {
 }
 
 function SeatSheet({ room, user }: SeatProps) {
-  const isOwn = user.publisher?.id === Dadavav.instance.currentLogonUser?.id;
+  const isOwn = isMe(user.publisher?.id);
   const isSilenced = useSilence(room, isOwn ? undefined : user.publisher);
   const choices = isOwn ? waysWithOneself({ room, user }) : waysWithGuest({ room, user }, isSilenced);
   return <BottomPop tips={titleOf({ room, user })} items={itemsOf(choices)} />;

@@ -10,7 +10,7 @@ import { showAddFriend } from '#/components/room/add_friend';
 import type { RoomOnLiveItemController } from '#/control/room/people/on_live_item';
 import type { RoomController } from '#/control/room/room_controller';
 import { TrackConvertPrivate } from '#/control/track/track_convert_private';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { QuickGift } from './quick_gift';
@@ -19,7 +19,7 @@ import { offerAt, type SeatOffer } from './seat_offers';
 /** Gives a heart with a tap. */
 export function QuickGiftBtn({ room, user }: { room: RoomController; user: UserInfo }) {
   const [gift] = useState(() => QuickGift.for(room));
-  if (user.id === Dadavav.instance.currentLogonUser?.id) return null;
+  if (isMe(user.id)) return null;
   return <RoundButton name={`送给${user.nick}`} picture="bixin" onPress={() => gift.send(user)} />;
 }
 

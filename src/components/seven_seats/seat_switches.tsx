@@ -4,14 +4,14 @@ import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import { manageSeat } from '#/components/seats/manage_seat';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 
 /** Everybody on the mic switches his own devices, the host manages the others, and all see who is muted. */
 export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnLiveUser }) {
   const { publisher, muted, cameraStatus } = user;
   const { muting, publishing, kind, isOwner } = room;
-  if (publisher?.id === Dadavav.instance.currentLogonUser?.id)
+  if (isMe(publisher?.id))
     return (
       <View style={s.column}>
         {kind.hidesFaces && (

@@ -12,7 +12,7 @@ import { Txt } from '#/base/views/txt';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackSongDiangebangqiehuan } from '#/control/track/track_song';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomSongModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -109,7 +109,7 @@ const seatName = (position: number) => (position ? `${position}麦` : '主持人
 
 async function order(room: RoomController, singer: UserInfo, choice: SongChoice, fromHostAddPage = false) {
   const isHost = room.role === 'host';
-  if (singer.id === Dadavav.instance.currentLogonUser?.id && !isHost) return showToastWidget('不能给自己点歌哦~');
+  if (isMe(singer.id) && !isHost) return showToastWidget('不能给自己点歌哦~');
   nav.popUntil('/seven_kingdom_room');
   if (isHost && fromHostAddPage) await add(room, singer, choice.song);
   else showPayment(room, { singer, ...choice });

@@ -11,7 +11,7 @@ import type { RoomViewProps } from '#/components/room/feature_views';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackQueueJumpSetupClickEvent, trackSongDiangedianji } from '#/control/track/track_song';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomChooseSongStatisticsModel } from '#/model/song_request';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
 import { AudioUtil } from '#/utils/audio_util';
@@ -92,7 +92,7 @@ export function InsertQueueLine({ room }: RoomViewProps) {
   useRedraw(songs);
   const price = songs?.insertQueueInfo?.curPrice;
   if (!songs?.liveMusicRequestSwitch || price === undefined) return null;
-  const isCreator = room.roomInfo.creator?.id === Dadavav.instance.currentLogonUser?.id;
+  const isCreator = isMe(room.roomInfo.creator?.id);
   const setPrices = () => {
     trackQueueJumpSetupClickEvent(0);
     openInsertSetting(room, 0);

@@ -8,7 +8,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { SeatViewProps } from '#/components/room/feature_views';
 import { trackChooseSongClick, trackQueueJumpClickEvent } from '#/control/track/track_song';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { RequestMusicPersonSingState as SingState } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import { getFormatStrForIntNum } from '#/utils/amount_text';
@@ -55,7 +55,7 @@ function Tag({ songs, user, position }: TagProps) {
 
 /** Nobody asks himself. */
 function Ask({ songs, user, position }: TagProps) {
-  if (user.id === Dadavav.instance.currentLogonUser?.id) return null;
+  if (isMe(user.id)) return null;
   const [picture, width] = position === 0 ? ['host_tip', 36] : ['icon', 31];
   const ask = () => {
     trackChooseSongClick(user.id);

@@ -9,7 +9,7 @@ import { JhButton } from '#/components/jh_button';
 import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackSongDiangebanghuobao } from '#/control/track/track_song';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomMusicianSingModel } from '#/model/song_request';
 import type { UserInfo } from '#/model/user';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
@@ -34,7 +34,7 @@ interface CardProps {
 export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
   const { songs, record, position, insertGap, onPress, onEdit } = props;
   const { room } = songs;
-  const isOwn = record.recordUid === Dadavav.instance.currentLogonUser?.id;
+  const isOwn = isMe(record.recordUid);
   const showSupporters = () => {
     trackSongDiangebanghuobao();
     void showSupportRank(room, record.recordId ?? '');

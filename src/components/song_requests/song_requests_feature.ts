@@ -12,7 +12,7 @@ import { AFTER_PICTURES, RoomFeature } from '#/control/room/room_feature';
 import { RoomSubscribeAgent, type Told } from '#/control/room/room_subscribe_agent';
 import { trackSongDiangebaoguang, trackSongMoshiguanbi, trackSongMoshikaiqi } from '#/control/track/track_song';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { PublicScreenRankModel } from '#/model/live_room_config';
 import { LiveRoomCustomWidgetMsg } from '#/model/live_room_msg';
 import {
@@ -346,5 +346,3 @@ export async function chooseSongConfig() {
   if (!config.chooseSongConfig) await config.refresh('live_room_choose_song_key');
   return config.chooseSongConfig;
 }
-
-const isMe = (uid: unknown) => uid === Dadavav.instance.currentLogonUser?.id;

@@ -3,7 +3,7 @@ import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { RoomScene } from '#/model/room_scene';
 
@@ -38,8 +38,7 @@ export const hasMembers = (room: Room) => room.membership.vipMatchmakerPermissio
 /** An administrator of the app. */
 export const isManager = () => Dadavav.instance.isAdminUser();
 /** He has brought the host here, and looks after her. */
-export const shouldShowMasterOperateBtn = ({ roomInfo: { creator } }: Room) =>
-  !!creator && creator.recommendUid === Dadavav.instance.currentLogonUser?.id;
+export const shouldShowMasterOperateBtn = ({ roomInfo: { creator } }: Room) => isMe(creator?.recommendUid);
 
 export const currentUserIsRole = () => Dadavav.instance.isMatchmaker();
 export const currentUserIsOrdinary = () => !currentUserIsRole();

@@ -4,7 +4,7 @@ import { userAction } from '#/api/user_action';
 import { Controller, registry } from '#/base/controller';
 import { nav, type Route } from '#/base/navigation';
 import { RoomController } from '#/control/room/room_controller';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import type { UserInfo } from '#/model/user';
 
@@ -55,7 +55,7 @@ export class UserCard extends Controller {
 
   /** The user looks at himself. */
   get isOwn(): boolean {
-    return this.userInfo.id === Dadavav.instance.currentLogonUser?.id;
+    return isMe(this.userInfo.id);
   }
 
   /** Where a matchmaker brings people together, in contrast to where they meet by themselves. */
@@ -66,7 +66,7 @@ export class UserCard extends Controller {
   /** The user keeps order here, and has a right over the one who is shown. */
   get isRoomManager(): boolean {
     if (this.isOwn || !this.roomInfo) return false;
-    const isHost = this.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+    const isHost = isMe(this.roomInfo.creatorId);
     return isHost || !!this.roomController?.chatRoom?.handleCheckCurrentUserHasAuthority(this.userInfo);
   }
 

@@ -11,7 +11,7 @@ import type {
   SystemMessageChat,
 } from '#/control/message/messages';
 import { type MessageReceiver, Messenger, type MessengerSlots } from '#/control/message/messenger';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { keepingOf } from '#/platform/im/keeping';
 import type { ImMessage } from '#/platform/im/types';
@@ -59,7 +59,7 @@ function alert(message: PrivateMessage | SystemMessageChat, ...[left, hasPackage
   const { conversationType, targetId, objectName } = message.rcMsg;
   const isOfChat = keepingOf(objectName).kept;
   if (isOfChat && checkConversationNotificationBlocked(keyOf(conversationType, targetId))) return;
-  if (message.sender.id !== Dadavav.instance.currentLogonUser?.id) announce('message.arrived', message);
+  if (!isMe(message.sender.id)) announce('message.arrived', message);
 }
 
 type Batch = Parameters<MessageReceiver<unknown>> extends [unknown, ...infer B] ? B : never;

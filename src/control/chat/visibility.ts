@@ -3,7 +3,7 @@ import { isAnonymous, isUnlocked } from '#/control/match/match_controller';
 import { compositeSenderFromRCSender } from '#/control/message/sender';
 import { UserBannedCacheManager } from '#/control/user/user_banned_cache_manager';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImConversation } from '#/platform/im/types';
 import { contentOfLatest } from './open_chats';
@@ -55,7 +55,7 @@ async function isWithSomebody(conversation: ImConversation) {
   const user = await partnerOf(conversation);
   if (!user) return false;
   const { vip, svip } = user.vipInfo ?? {};
-  const isKnown = user.role === 1 || user.recommendUid === Dadavav.instance.currentLogonUser?.id;
+  const isKnown = user.role === 1 || isMe(user.recommendUid);
   if (isKnown || vip?.status === 1 || svip?.status === 1) return true;
   return UserRelationshipManager.instance.checkLikedTargetUser(user.id);
 }

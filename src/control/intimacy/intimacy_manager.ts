@@ -3,7 +3,7 @@ import { intimacyAction } from '#/api/intimacy_action';
 import { int, isMap, type Json } from '#/base/record';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { IntimacyLevelModel } from '#/model/level';
 import type { UserInfo } from '#/model/user';
 import { IntimacyInfo } from '#/model/user_details';
@@ -101,7 +101,7 @@ export class IntimacyManager {
   /** Keeps the server's record of a pair for the one who isn't the user. */
   #take(pair: Json): IntimacyInfo | undefined {
     const [female, male] = [int(0).read(pair.female_uid ?? 0), int(0).read(pair.male_uid ?? 0)];
-    const other = male === Dadavav.instance.currentLogonUser?.id ? female : male;
+    const other = isMe(male) ? female : male;
     if (other <= 0) return;
     const info = IntimacyInfo.fromJson(pair);
     this.putIntimacyWithUserInCache(other, info);

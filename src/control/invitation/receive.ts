@@ -80,7 +80,7 @@ function trackInvitation({ ctrlType, extra, rcMsg }: PrivateMessageCtrl) {
 /** It is kept also where it isn't shown. */
 function receiveInvitation(message: PrivateMessageCtrl) {
   if (!getIsShowShieldModal()) return Logger.info('the user wants no invitations now');
-  if (isMe(message.sender)) return judge(message.rcMsg.messageUId, 'same_user');
+  if (isMe(message.sender.id)) return judge(message.rcMsg.messageUId, 'same_user');
   JoinLiveInvitationManager.instance.handleJoinLiveInvitationReceived(message);
   JoinLiveInvitationDialogManager.instance.handleInvitation(message);
 }
@@ -110,7 +110,7 @@ function isBound({ id }: UserInfo): boolean {
 
 /** Somebody close to the user has opened a room, or come to the mic of another's. Strangers can say so, too. */
 async function receiveReminder({ ctrlType, sender, extra }: PrivateMessageCtrl) {
-  if (isMe(sender) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
+  if (isMe(sender.id) || Dadavav.instance.isAdminUser() || isUserOnLive()) return;
   const { roomId, roomName, liveId, roomType, activeUserTag, promptTitle, relationship, ...told } = Reminder.fromJson(
     decodeExtraJson(extra),
   );

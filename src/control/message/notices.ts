@@ -14,7 +14,7 @@ import { RoomAgent } from '#/control/room/room_agent';
 import { taskPops } from '#/control/tasks/sign_in';
 import { trackWechatExchangeSuccessful } from '#/control/track/track_social';
 import { promptWhenCalm } from '#/control/when_calm';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import { LiveRoomMsgCustomTipInfo, LiveRoomMsgNotice } from '#/model/live_room_msg';
 import { KeyTask, SignTaskModel, TaskNotificationModel } from '#/model/task';
@@ -60,7 +60,7 @@ export const notices: Partial<Record<Kind, (message: PrivateMessageCtrl) => unkn
   },
   [Kind.partialCopy]({ sender, extra }) {
     const isWechat = decodeExtraJson(extra).type === 1;
-    if (isWechat && sender.id !== Dadavav.instance.currentLogonUser?.id) trackWechatExchangeSuccessful(sender.id);
+    if (isWechat && !isMe(sender.id)) trackWechatExchangeSuccessful(sender.id);
   },
 
   /** Anybody can say so: the server knows. */

@@ -1,7 +1,7 @@
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { decodeExtraJson } from '#/model/extra_json';
 import type { ImMessage } from '#/platform/im/types';
 import { LogUploader } from '#/utils/log_uploader';
@@ -159,7 +159,7 @@ const orders: Partial<Record<SystemMessageCtrlType, (order: SystemMessageCtrl) =
   [SystemMessageCtrlType.uploadLog]: () => LogUploader.upload(),
   [SystemMessageCtrlType.banUser]: async ({ extra }) => {
     const { user_id: uid, reason_msg: reason = BANNED } = decodeExtraJson(extra);
-    if (!uid || uid !== Dadavav.instance.currentLogonUser?.id) return;
+    if (!isMe(uid)) return;
     await Messenger.slots.logout?.('ban'); // it takes all toasts away
     showToastWidget(String(reason), { duration: 5000 });
   },

@@ -1,7 +1,7 @@
 import { imAction } from '#/api/im_action';
 import { Logger } from '#/base/logger';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { imClient } from '#/platform/im/im_client';
 import {
   ConnectionStatus,
@@ -125,7 +125,7 @@ async function resend(outgoing: Outgoing) {
 
 /** What was said in a room that the user has left is of no more use. */
 function isWorthwhile({ owner, type, targetId, resendTimes }: Outgoing): boolean {
-  if (resendTimes >= MOST_RESENDS || owner !== Dadavav.instance.currentLogonUser?.id) return false;
+  if (resendTimes >= MOST_RESENDS || !isMe(owner)) return false;
   return type !== 4 || !!Messenger.slots.isLatestJoinRoom?.(targetId);
 }
 

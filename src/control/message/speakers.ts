@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import { settings } from '#/config/settings';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
 import type { ActivityResource } from '#/model/activity_resource';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { ImMessage, ImSender } from '#/platform/im/types';
 import { Recent } from '#/utils/recent';
@@ -121,9 +121,11 @@ export async function wornBy(uid: number): Promise<ActivityResource | undefined>
 function outfitOf(uid: number): Outfit | undefined {
   const known = outfits.get(uid);
   if (known && Date.now() - known.since <= WORN) return known;
-  const isMe = uid === Dadavav.instance.currentLogonUser?.id;
+  const isOwn = isMe(uid);
   const asking = ask(() =>
-    isMe ? userAction.doGetCurrentUserActivityResource('live') : userAction.doGetOtherUserActivityResource(uid, 'live'),
+    isOwn
+      ? userAction.doGetCurrentUserActivityResource('live')
+      : userAction.doGetOtherUserActivityResource(uid, 'live'),
   );
   if (!asking) return;
   const outfit: Outfit = { since: Date.now() };

@@ -1,5 +1,5 @@
 import { dynamicAction } from '#/api/dynamic_action';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { MomentRows, offsetOf } from './moment_rows';
 
 /** What somebody has shared. */
@@ -16,7 +16,7 @@ export class UserMoments extends MomentRows {
   }
 
   get isOwn() {
-    return this.uid === Dadavav.instance.currentLogonUser?.id;
+    return isMe(this.uid);
   }
 
   /** The user hasn't shared anything yet. */

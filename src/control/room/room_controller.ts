@@ -52,7 +52,7 @@ import { RoomWishes } from '#/components/wishes/wishes_feature';
 import { endings } from '#/control/endings';
 import { RoomSendMessageController } from '#/control/message/room_send_message_controller';
 import { trackLeaveRoom } from '#/control/track/track_room';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import type { RoomUserRole } from '#/model/room_user';
 import { attempt } from '#/utils/attempt';
@@ -265,7 +265,7 @@ export class RoomController extends RoomState {
   static joinRoomWithResponse(answer: ApiResponse, jumpSource?: string): RoomController | undefined {
     return answer.read((entry) => {
       const room = RoomInfo.fromJson(entry);
-      return new RoomController(room, isMine(room.creatorId) ? 'host' : 'audience', { jumpSource, entry });
+      return new RoomController(room, isMe(room.creatorId) ? 'host' : 'audience', { jumpSource, entry });
     });
   }
 
@@ -274,7 +274,7 @@ export class RoomController extends RoomState {
     return answer.read(({ room: entry }) => {
       if (!isMap(entry)) return;
       const room = RoomInfo.fromJson(entry);
-      return new RoomController(room, isMine(room.creator?.id) ? 'host' : 'audience', { jumpSource, entry });
+      return new RoomController(room, isMe(room.creator?.id) ? 'host' : 'audience', { jumpSource, entry });
     });
   }
 
@@ -380,7 +380,7 @@ async function safely(what: string, step: () => unknown) {
   }
 }
 
-const isMine = (uid: number | undefined) => uid !== undefined && uid === Dadavav.instance.currentLogonUser?.id;
+const _isMine = (uid: number | undefined) => isMe(uid);
 
 // What requests about a room carry.
 sources.roomActionToken = (roomId) =>

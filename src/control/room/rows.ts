@@ -4,7 +4,7 @@ import { isProfitHidden } from '#/control/config/user_config_manager';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { LiveRoomMsgBase } from '#/model/live_room_msg';
 import * as rows from '#/model/live_room_msg';
 import { DeltaData, spansOfOthers } from '#/model/rich_text';
@@ -130,8 +130,6 @@ export function composeRow(
   if (!isMeant || (isHistory && PASSING.includes(ctrlType))) return;
   return composes[ctrlType]?.({ room, message, extra, time, isOwn });
 }
-
-const isMe = (uid: number | undefined) => uid !== undefined && uid === Dadavav.instance.currentLogonUser?.id;
 
 export const userOf = (uid: unknown) =>
   UserCacheManager.instance.loadUserInfo(Number(uid) || undefined, { source: 'im_room_ctrl' });

@@ -3,7 +3,7 @@ import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import { showPopAlter } from '#/components/dialog/pop_alter';
 import { Act } from '#/control/act';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { showToastWidget } from '#/utils/toast/toast_util';
 
@@ -25,8 +25,7 @@ export class CallTogether extends Controller {
     super();
   }
 
-  static isFor = ({ creator, roomType }: RoomInfo) =>
-    roomType === 'ROOMPLAY' && creator?.id === Dadavav.instance.currentLogonUser?.id;
+  static isFor = ({ creator, roomType }: RoomInfo) => roomType === 'ROOMPLAY' && isMe(creator?.id);
 
   /** How much of the time between two calls is over, 0 to 1. */
   get progress(): number {

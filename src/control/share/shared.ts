@@ -2,7 +2,7 @@ import { blindBarAction } from '#/api/blind_bar_action';
 import { at, bool, type Json, record, text } from '#/base/record';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { SharedPage } from '#/control/room/share_room';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { Group } from '#/model/group';
 import type { RoomInfo } from '#/model/room';
 import type { RoomType } from '#/model/room_kind';
@@ -81,5 +81,5 @@ const rooms: { readonly [Kind in RoomType]?: readonly [title: string, path: stri
 /** The user leads a wish auction: how long ago others have bid and wished matters to him. */
 export function isHostInvite(): boolean {
   const room = RoomAgent.getLatestJoinRoom()?.roomInfo;
-  return !!room?.kind.hasAuction && room.creatorId === Dadavav.instance.currentLogonUser?.id;
+  return !!room?.kind.hasAuction && isMe(room.creatorId);
 }

@@ -2,7 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { blackAction } from '#/api/black_action';
 import { sources } from '#/api/fetcher';
 import { isMap } from '#/base/record';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 
 /** Whom the logged-in user has on his black list. */
 export class UserBlackListCacheManager {
@@ -63,7 +63,7 @@ function block(uid: number, isNobleKing: boolean) {
       roomId,
       liveId,
     );
-  if (!room || creatorId !== Dadavav.instance.currentLogonUser?.id) return blackAction.doBlackOperation('add', uid);
+  if (!room || !isMe(creatorId)) return blackAction.doBlackOperation('add', uid);
   if (isNobleKing) return blackAction.doRoomBlackOperation(uid, false, '', '');
   return blackAction.doRoomBlackOperation(uid, sources.isInLatestRoom(uid), liveId, roomId);
 }

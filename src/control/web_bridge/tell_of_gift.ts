@@ -4,7 +4,7 @@ import { sendPrivateGiftCtrlMsg } from '#/control/chat/send_cards';
 import { tellOfGift as tellRoom } from '#/control/room/give_in_room';
 import { RoomAgent } from '#/control/room/room_agent';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 
 /** A page has given something in the user's name: the room sees it, or else whoever gets it reads of it. */
 export async function tellOfGift({ target_user_id, gift_id }: Json) {
@@ -17,5 +17,5 @@ export async function tellOfGift({ target_user_id, gift_id }: Json) {
   if (room && !room.kind.isClub) {
     tellRoom(room, to, gift);
     void room.profiles.updateRelationshipWithTargetUser(to.id);
-  } else if (to.id !== Dadavav.instance.currentLogonUser?.id) await sendPrivateGiftCtrlMsg(to, gift);
+  } else if (!isMe(to.id)) await sendPrivateGiftCtrlMsg(to, gift);
 }

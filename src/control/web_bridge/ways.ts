@@ -14,7 +14,7 @@ import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { backToRoomPage, HOME } from '#/control/room/room_pages';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { MinePageItemModel } from '#/model/entrance';
 import { GiftWallOpenType, RoomGiftWallGiftType } from '#/model/gift_wall';
 import { RoomInfo } from '#/model/room';
@@ -82,7 +82,7 @@ export function startOwnRoom({ category_type }: Json, host: WebHost) {
     host.close();
     return void nav.push('/open_room');
   }
-  const isOwner = RoomAgent.getLatestJoinRoom()?.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+  const isOwner = isMe(RoomAgent.getLatestJoinRoom()?.roomInfo.creatorId);
   if (!isOwner && !isUserOnLive()) return openOwnRoom();
 }
 

@@ -9,13 +9,13 @@ import { H_Tab, H_TabBar, pageTabs } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
 import type { AuctionRelationPageShowType } from '#/model/auction';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { AuctionRelationItemCard } from './relation_item_card';
 import { AuctionRelations } from './relations';
 
 /** Who has won whose wish in auctions. Of others one sees only those who belong to them. */
 export default function AuctionRelationPage({ targetId }: { targetId: number }) {
-  const isOwn = targetId === Dadavav.instance.currentLogonUser?.id;
+  const isOwn = isMe(targetId);
   const isKnown = targetId > 0;
   return (
     <View style={s.page}>

@@ -13,7 +13,7 @@ import { UserAvatar } from '#/components/avatar/user_avatar';
 import { NobleTagWidget, SexAgeTagWidget, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { click } from '#/control/track/event';
 import { trackMaillistDatingCloseFriendListClick } from '#/control/track/track_social';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { getKnownAge } from '#/utils/user_texts';
 import type { CloseFriendRows } from './friend_rows';
@@ -109,7 +109,7 @@ const COUPLES: (CoupleLook | undefined)[] = [
 ];
 
 function coupleLevel({ lover }: UserInfo): number {
-  if (!lover?.uid || lover.uid !== Dadavav.instance.currentLogonUser?.id) return 0;
+  if (!lover || !isMe(lover.uid)) return 0;
   return lover.level === 1 || lover.level === undefined ? 1 : 2;
 }
 

@@ -5,10 +5,10 @@ import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { jumpUtil } from '#/control/jump_util';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { GiftRankUser } from '#/model/user_base';
 
-export const isOwn = ({ uid }: GiftRankUser) => uid === Dadavav.instance.currentLogonUser?.id;
+export const isOwn = ({ uid }: GiftRankUser) => isMe(uid);
 
 interface GuardFaceProps {
   guard: GiftRankUser;

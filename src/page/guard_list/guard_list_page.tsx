@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import { NobleManager } from '#/control/noble_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import type { GiftRankUser } from '#/model/user_base';
 import { hostPlatform } from '#/platform/host';
@@ -22,7 +22,7 @@ import { Podium } from './podium';
 /** Who guards somebody. Only from his own list can their pages be opened. */
 export default function GuardListPage({ userInfo }: { userInfo: UserInfo }) {
   const guards = useModel(() => new Guards(userInfo.id));
-  const isOwnList = userInfo.id === Dadavav.instance.currentLogonUser?.id;
+  const isOwnList = isMe(userInfo.id);
   return (
     <Gradient colors={['#ff8fb1', '#ff7aa8', '#ff96b8']} style={s.page}>
       <Img src="images/guard_bg.png" width={375} style={s.ground} />

@@ -37,7 +37,7 @@ import { UserCompanyCallPrivacySettingManager } from '#/control/user/user_compan
 import { BalanceController, payAdapter } from '#/control/wallet/pay_adapter';
 import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
 import { loadVipOffer } from '#/control/wallet/vip_offer';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import { TaskCenterTaskABModel } from '#/model/task';
 import type { UserInfo } from '#/model/user';
@@ -178,7 +178,7 @@ async function refreshCurrentLogonUser() {
     firstDays: (user) => isAskedBack || showFirstDays(user),
   };
   for (const [name, step] of Object.entries(steps)) {
-    if (Dadavav.instance.currentLogonUser?.id !== user.id) return; // he has left
+    if (!isMe(user.id)) return; // he has left
     await attempt(`home: ${name}`, () => step(user));
   }
 }

@@ -7,7 +7,7 @@ import type { OnLiveUserChangedListener } from '#/control/room/people/on_live_us
 import type { RoomController } from '#/control/room/room_controller';
 import { placeOf } from '#/control/track/track_room';
 import { UserAliveCheckConfig } from '#/model/alive_check';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 
@@ -43,11 +43,11 @@ export class MicPresence extends Controller implements OnLiveUserChangedListener
   }
 
   onUserJoinLive({ publisher }: LiveRoomOnLiveUser) {
-    if (publisher?.id === Dadavav.instance.currentLogonUser?.id) void this.#load();
+    if (isMe(publisher?.id)) void this.#load();
   }
 
   onUserOffLive({ publisher }: LiveRoomOnLiveUser) {
-    if (publisher?.id === Dadavav.instance.currentLogonUser?.id) this.#checker?.stopCheck();
+    if (isMe(publisher?.id)) this.#checker?.stopCheck();
   }
 
   /** He has said nothing: a host's room closes, a guest leaves the mic. */

@@ -9,7 +9,7 @@ import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { RoomAgent } from '#/control/room/room_agent';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
 import { connectivity } from '#/platform/device/connectivity';
 import { ActionTokenUtil } from '#/utils/action_token_util';
@@ -76,7 +76,7 @@ export class ScrollLiveRoomState extends Controller {
 
   /** Nobody swipes away from his own room, from a mic, or under the gifts. */
   get isLocked(): boolean {
-    const isOwn = this.props.roomInfo.creatorId === Dadavav.instance.currentLogonUser?.id;
+    const isOwn = isMe(this.props.roomInfo.creatorId);
     return !this.#hasEntered || isOwn || isUserOnLive() || !!RoomAgent.getLatestJoinRoom()?.gifts.isGiftWallOpened;
   }
 

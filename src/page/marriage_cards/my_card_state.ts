@@ -7,7 +7,7 @@ import { text } from '#/base/record';
 import { showConfirmToast } from '#/components/dialog/confirm_toast';
 import { Act } from '#/control/act';
 import { publishMarriageCard } from '#/control/marriage_card';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { type BlindDateCardModel, BlindDateCornerModel, BlindDateStatusUrlModel } from '#/model/dating_card';
 import type { UserInfo } from '#/model/user';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -51,7 +51,7 @@ export class MyCardState extends Controller {
 
   constructor(readonly user: UserInfo) {
     super();
-    this.isOwn = user.id === Dadavav.instance.currentLogonUser?.id;
+    this.isOwn = isMe(user.id);
     this.title = this.isOwn ? '我的征婚卡' : `${user.nick}征婚卡`;
   }
 

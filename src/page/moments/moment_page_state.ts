@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { Comments } from '#/control/moments/comments';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
 
 declare module '#/base/events' {
@@ -33,7 +33,7 @@ export class MomentPageState extends Controller {
   }
 
   get isOwn() {
-    return this.moment.user?.id === Dadavav.instance.currentLogonUser?.id;
+    return isMe(this.moment.user?.id);
   }
 
   override onInit() {

@@ -9,7 +9,7 @@ import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
 import { RoomOpening } from '#/control/room/opening/room_opening';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackRoomOpened } from '#/control/track/track_open_room';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { RoomInfo } from '#/model/room';
 import { readEach } from '#/utils/read_each';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -80,7 +80,7 @@ export class PartyRooms extends PagedRows<PartyRoom> {
   async #create(recreate: number) {
     if (recreate === AFRESH) this.#wanted = this.opening.unfinished ?? this.#wanted;
     const { roomName, roomType = '', roomPic, creator } = this.#wanted ?? {};
-    const isOwn = creator?.id === Dadavav.instance.currentLogonUser?.id;
+    const isOwn = isMe(creator?.id);
     const cover = isOwn && (await roomAction.doGetRoomPic()).read((data) => Cover.fromJson(data));
     this.#cover = cover || new Cover();
     const options = { roomPic: roomPic || undefined };

@@ -9,7 +9,7 @@ import { showInviteOnlineUserWarp } from '#/components/auction/invite_sheet';
 import { shwoManagementWarp } from '#/components/auction/seat_taps';
 import { SeatPicture } from '#/components/room/seat_picture';
 import { ExpressionSvgaAnimationWidget } from '#/components/stickers/sticker_views';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { Face, Muted } from './face';
 import { ABSENT, GOLD, PRESENT, STAGE, type StageProps } from './stage_parts';
 import { WishButtons } from './wish_buttons';
@@ -116,7 +116,7 @@ function Switches({ room, auction }: StageProps) {
   const seat = room.getOnLiveItemControllerByUserId(auctioneer?.id);
   useRedraw(seat);
   if (!auctioneer) return null;
-  const isMe = auctioneer.id === Dadavav.instance.currentLogonUser?.id;
+  const isOwn = isMe(auctioneer.id);
   const { muted, cameraStatus } = seat?.onLiveUser ?? {};
   const isClosed = cameraStatus === 1;
   return (
@@ -127,13 +127,13 @@ function Switches({ room, auction }: StageProps) {
           role="button"
           aria-label="麦克风"
           hitSlop={6}
-          disabled={!seat || !(isMe || auction.checkUserLeads())}
+          disabled={!seat || !(isOwn || auction.checkUserLeads())}
           onPress={() => room.auctionMic?.handleMuted()}
         >
           <Muted size={22} />
         </Tap>
       )}
-      {isMe && seat && (
+      {isOwn && seat && (
         <Tap
           guard
           role="switch"

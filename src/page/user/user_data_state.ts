@@ -5,7 +5,7 @@ import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { isMap } from '#/base/record';
 import { UserMoments } from '#/control/moments/user_moments';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { LiveInfoModel } from '#/model/live_info';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
@@ -53,7 +53,7 @@ export class UserDataPageState extends Controller {
   constructor(readonly props: UserDataPageProps) {
     super();
     this.userInfo = props.userInfo;
-    this.isSelf = props.userInfo.id === Dadavav.instance.currentLogonUser?.id;
+    this.isSelf = isMe(props.userInfo.id);
     this.moments = this.own(new UserMoments(props.userInfo.id));
   }
 

@@ -9,7 +9,7 @@ import { settings } from '#/config/settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { eachFreeGift, IN_CLUBS } from '#/control/gifts/free_gift_controller';
 import { noMoney } from '#/control/wallet/spend';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { GiftModel } from '#/model/gift';
 import { RoomGiftWallGiftType as Tab } from '#/model/gift_wall';
 import type { Group } from '#/model/group';
@@ -58,7 +58,7 @@ export class ChatGiftPanel extends GiftPanelState {
   /** The owner of a group has to choose somebody first: a tap would pay for a gift to himself. */
   get receiver(): UserInfo | undefined {
     const { defaultReceiver: first } = this;
-    const isSelf = first?.id === Dadavav.instance.currentLogonUser?.id;
+    const isSelf = isMe(first?.id);
     return this.#selectedReceiver ?? (isSelf ? undefined : first);
   }
 

@@ -6,7 +6,7 @@ import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { paidGreetings } from '#/components/paid_greetings/use_paid_greetings';
 import type { ImMessageSendFreeGift, ImMessageSendGift, ImMessageSendGiftTip } from '#/control/chat/messages';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { tamed } from '#/model/tamed';
 import { Card, CardButton, CardButtons } from '../cards/card';
 import type { Of } from '../rows';
@@ -16,7 +16,7 @@ import { ChatGifts } from './chat_gifts';
 export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
   const { gift, giftCount, recipientUser, sender } = row;
   if (!gift) return null;
-  const isForMe = !isMine && recipientUser.id === Dadavav.instance.currentLogonUser?.id;
+  const isForMe = !isMine && isMe(recipientUser.id);
   return (
     <Card isMine={isMine}>
       <View style={s.about}>

@@ -12,7 +12,7 @@ import { offerToDeleteComment } from '#/control/moments/comment_acts';
 import type { Comments } from '#/control/moments/comments';
 import { commentLikes, likeCommentAloud } from '#/control/moments/likes';
 import type { CommentInfo } from '#/model/comment';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { getCommentTime } from '#/utils/time_util';
 
 /** A comment on the page of before, which tells its time below, and lets the user delete his own. */
@@ -38,7 +38,7 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
           <Txt size={12} color={colors.pale}>
             {getCommentTime(createAt)}
           </Txt>
-          {user?.id === Dadavav.instance.currentLogonUser?.id && (
+          {isMe(user?.id) && (
             <Tap
               role="button"
               hitSlop={10}

@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { Img } from '#/base/views/img';
 import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { SmallCard } from './small_card';
 
@@ -29,9 +29,7 @@ export function NobleCardWidget({ user }: { user: UserInfo }) {
 export function UserLevelCardWidget({ user }: { user: UserInfo }) {
   const level = user.levelInfo?.level ?? 0;
   const open = () =>
-    user.id === Dadavav.instance.currentLogonUser?.id
-      ? nav.push('/personal/user_level')
-      : nav.push('/personal/other_user_level', { uid: user.id });
+    isMe(user.id) ? nav.push('/personal/user_level') : nav.push('/personal/other_user_level', { uid: user.id });
   return (
     <SmallCard
       badge={<Img src={badgeOf(level)} width={30} height={30} style={CLEAR} />}

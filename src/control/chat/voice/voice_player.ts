@@ -1,6 +1,6 @@
 import { Controller } from '#/base/controller';
 import type { ChatController } from '#/control/chat/chat_controller';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import type { ImMessageVoice } from '../messages';
 import { ChatVoices } from './chat_voices';
@@ -34,7 +34,7 @@ export class VoicePlayer extends Controller {
     this.listen('voice-msg-auto-play-start', (voice) => {
       if (voice === this.voice) void this.#play();
     });
-    if (this.voice.sender.id === Dadavav.instance.currentLogonUser?.id) return;
+    if (isMe(this.voice.sender.id)) return;
     this.isHeard = (await voiceMsgEntityOf(this.voice))?.playStatus === 1;
     this.update();
     if (!(await audioFileLocalPath(this.voice))) await this.#load();

@@ -8,7 +8,7 @@ import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { trackInviteClickAgree, trackInviteClickRefuse, trackInviteOpenReceive } from '#/control/track/track_invite';
 import { placeOf } from '#/control/track/track_room';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
@@ -77,7 +77,7 @@ export class RoomInvitations extends RoomFeature {
   /** Somebody has come in. `extra`: how, and whether and when his app wants him to be invited, in seconds. */
   onUserJoinRoom(user: UserInfo, { jump_source, auto_invite_type, auto_invite_time }: Json = {}) {
     const { isOpenAutoInvite, autoInviteTime } = DorvZTConfigManager.instance;
-    if (!this.#invitesByItself || user.id === Dadavav.instance.currentLogonUser?.id || user.isHidingNoble) return;
+    if (!this.#invitesByItself || isMe(user.id) || user.isHidingNoble) return;
     this.#forgetArrival(user.id);
     const arrival: Arrival = { since: Date.now() };
     this.#arrivals.set(user.id, arrival);

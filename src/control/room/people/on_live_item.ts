@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { UserRelationshipManager } from '#/api/user_relationship_manager';
 import { Controller } from '#/base/controller';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { Size } from '#/platform/stream/types';
 import type { RoomController } from '../room_controller';
@@ -33,7 +33,7 @@ export class RoomOnLiveItemController extends Controller {
   }
 
   get selfPublish(): boolean {
-    return !!this.onLiveUser && this.onLiveUser.publisher?.id === Dadavav.instance.currentLogonUser?.id;
+    return isMe(this.onLiveUser?.publisher?.id);
   }
 
   /** Whom the window shows: a guest who comes back in a moment stays in sight. */

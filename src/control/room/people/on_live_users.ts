@@ -1,6 +1,6 @@
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { Dadavav } from '#/model/dadavav';
+import { Dadavav, isMe } from '#/model/dadavav';
 import type { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import type { UserInfo } from '#/model/user';
 import { askedBy } from '#/utils/dialog_util';
@@ -138,7 +138,7 @@ export class RoomOnLiveUsersController extends Controller {
     this.#joinLiveTimes.set(uid, this.getUserJoinLiveTimes(uid) + 1);
     Logger.info(`add  ${who} to the on live user list at pos: ${pos}, with stream id: ${user.streamId}`);
     this.#tell('onUserJoinLive', user);
-    if (isMe(user)) RoomAgent.handleCurrentUserJoinLive();
+    if (isMe(user.publisher?.id)) RoomAgent.handleCurrentUserJoinLive();
     this.update();
   }
 
@@ -155,7 +155,7 @@ export class RoomOnLiveUsersController extends Controller {
     seat.handleUserOffLive();
     Logger.info(`handle ${publisher?.nick}:${publisher?.id} off live`);
     this.#tell('onUserOffLive', user);
-    if (isMe(user)) RoomAgent.handleCurrentUserOffLive();
+    if (isMe(user.publisher?.id)) RoomAgent.handleCurrentUserOffLive();
     this.update();
   }
 
@@ -196,5 +196,3 @@ export class RoomOnLiveUsersController extends Controller {
     }
   }
 }
-
-const isMe = ({ publisher }: LiveRoomOnLiveUser) => publisher?.id === Dadavav.instance.currentLogonUser?.id;

@@ -3,7 +3,7 @@ import { Logger } from '#/base/logger';
 import { StepQueue } from '#/base/observable';
 import { isMap } from '#/base/record';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { LiveRoomOnLiveUser } from '#/model/on_live_user';
 import { RoomInfo } from '#/model/room';
 import { inBrief } from '#/model/tamed';
@@ -123,17 +123,16 @@ export class StreamWatching {
   /** The server has given seats to others: who has one is heard, and nobody else, whatever his app sends. */
   followSeats(hasSeat: (uid: number | undefined) => boolean): Promise<void> {
     const { room, streams } = this.agent;
-    const isOther = (uid: number | undefined) => uid !== Dadavav.instance.currentLogonUser?.id;
     return this.#changes.add(async () => {
       for (const user of room.getOnLiveUsers()) {
         const uid = user.publisher?.id;
-        if (!isOther(uid) || hasSeat(uid)) continue;
+        if (isMe(uid) || hasSeat(uid)) continue;
         Logger.info(`${uid} has no seat: stream ${user.streamId} isn't played any more`);
         await room.stage.handleUserOffLive(user);
       }
       for (const stream of [...streams.values()]) {
         const uid = Number(stream.userId);
-        if (isOther(uid) && hasSeat(uid) && !room.checkUserOnLive(uid)) await this.#added(stream, false);
+        if (!isMe(uid) && hasSeat(uid) && !room.checkUserOnLive(uid)) await this.#added(stream, false);
       }
     });
   }

@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
 import { GroupMembers } from '#/control/clubs/group_members';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { Group, GroupRole } from '#/model/group';
 import type { CornerUser } from '#/model/user_base';
 import { lastSeenOf } from './last_seen';
@@ -30,7 +30,7 @@ interface MemberListProps {
 export default function BlindDateBarMemberListPage({ group, isGroupMember, fromPage }: MemberListProps) {
   const members = useModel(() => new GroupMembers(group ?? new Group({}), CLUB));
   const { group: club, rows, isKnown, noMore } = members;
-  const isOwner = !!club.owner && club.owner.uid === Dadavav.instance.currentLogonUser?.id;
+  const isOwner = isMe(club.owner?.uid);
   useEvent('club_members_changed', (gid) => void (gid === club.gid && members.refresh()));
   useEffect(() => maidianApi.upload('member_show', 'visit'), []);
   const row = (entry: Entry) => {

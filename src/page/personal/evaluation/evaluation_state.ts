@@ -3,7 +3,7 @@ import { toastFailure } from '#/api/request';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { everyOf, int, num, record, text } from '#/base/record';
-import { Dadavav } from '#/model/dadavav';
+import { isMe } from '#/model/dadavav';
 import { EvaluationDetailItemModel, EvaluationTagItemModel } from '#/model/evaluation';
 import { readEach } from '#/utils/read_each';
 
@@ -41,7 +41,7 @@ export class EvaluationState extends Controller {
     readonly fromPage: string,
   ) {
     super();
-    this.isSelf = hostId === Dadavav.instance.currentLogonUser?.id;
+    this.isSelf = isMe(hostId);
   }
 
   override onInit() {
