@@ -90,7 +90,19 @@ async function comeBack(player: Player) {
 }
 
 /** What questions on the way home offer, the likeliest first. */
-const LEADS_OUT = ['关闭直播', '忍痛离开', '断开连麦', '确认结束', '挂断', '确认', '确定', '我再看看', '放弃', '取消', '关闭'];
+const LEADS_OUT = [
+  '关闭直播',
+  '忍痛离开',
+  '断开连麦',
+  '确认结束',
+  '挂断',
+  '确认',
+  '确定',
+  '我再看看',
+  '放弃',
+  '取消',
+  '关闭',
+];
 
 /** Nobody is ever caught: the back key and the buttons that it offers lead home. */
 async function leadHome(player: Player) {

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, CDPSession, Page } from 'playwright-core';
-import { seatOf } from '../../sandbox/world/rooms';
+import { isIn } from '../../sandbox/world/rooms';
 import { phone } from '../browser';
 import { drag } from '../finger';
 import type { Services } from '../journey';
@@ -48,7 +48,7 @@ export class Player {
   /** A host may visit others while his own room waits for him: then only his app knows which he sees. */
   get isInSeveral() {
     const rooms = this.services.world.rooms.all();
-    return rooms.filter((room) => room.audience.has(this.id) || seatOf(room, this.id) !== undefined).length > 1;
+    return rooms.filter((room) => isIn(room, this.id)).length > 1;
   }
   get #address() {
     return `${this.services.address}?${new URLSearchParams({ as: this.name })}`;

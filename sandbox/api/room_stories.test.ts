@@ -128,6 +128,17 @@ test('only matchmakers open rooms, but anybody has one to chat', async () => {
   expect([await open('LIVE'), await open('ROOMCHAT')]).toEqual([403, 0]);
 });
 
+test('a host whose room goes on leaves the one that she visited', async () => {
+  const visitor = world.settle('串门的红娘', 1, 1);
+  await broadcast(visitor, 'LIVE');
+  const { ids } = await open('VOICE');
+  as(visitor);
+  await roomAction.doJoin(...ids);
+  expect(world.rooms.get(ids[0])?.audience).toContain(visitor.id);
+  await roomAction.doLeaveRoom(...ids, 0, 0, 0, 0, 0);
+  expect(world.rooms.get(ids[0])?.audience).not.toContain(visitor.id);
+});
+
 test('the hall begins with rooms whose guests have the wanted age', async () => {
   as(world.settle('同龄人', 2));
   const { roomList } = await datingAction.doGetList(0, '36-45', '');

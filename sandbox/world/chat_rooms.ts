@@ -5,7 +5,7 @@ import { songRecord, songsOf } from './ktv_queue';
 import { userRecords } from './records';
 import { Ctrl, tellRoom } from './room_messages';
 import { adminsOf, isManager } from './room_order';
-import { guestSeats, perRoom, type Room, seatOf } from './rooms';
+import { guestSeats, isIn, perRoom, type Room } from './rooms';
 import type { World } from './world';
 
 export function chatRecord(world: World, room: Room) {
@@ -46,6 +46,6 @@ export function missFromChatRoom(world: World, roomId: string, uid: number) {
     const room = world.rooms.get(roomId);
     const isBack = world.streaming.usersOf(roomId).some(({ userId }) => userId === String(uid));
     if (room?.kind !== 'ROOMCHAT' || isBack || actors.has(uid)) return;
-    if (room.audience.has(uid) || seatOf(room, uid) !== undefined) world.rooms.leave(uid);
+    if (isIn(room, uid)) world.rooms.leave(uid);
   });
 }

@@ -5,7 +5,7 @@ import { giveUpTurn } from './mic';
 import type { Person } from './person';
 import { userRecord } from './records';
 import { Ctrl, tellRoom } from './room_messages';
-import type { Room } from './rooms';
+import { isIn, type Room } from './rooms';
 import type { World } from './world';
 
 /** An app that is told to go says goodbye itself. */
@@ -26,7 +26,7 @@ export function putOut(world: World, room: Room, person: Person, until: number) 
 
 function giveUpSeats(world: World, room: Room, uid: number) {
   giveUpTurn(room, uid);
-  if (world.rooms.with(uid) === room) world.rooms.leave(uid);
+  if (isIn(room, uid)) world.rooms.leave(uid);
   if (room.kind !== 'ROOMPLAY') return;
   const { roles } = auctionOf(room);
   const role = (Object.keys(roles) as Role[]).find((role) => roles[role] === uid);

@@ -159,7 +159,7 @@ export class Rooms {
 
   /** Where somebody is, on the mic or listening. */
   with(uid: number): Room | undefined {
-    return this.all().find((room) => room.audience.has(uid) || seatOf(room, uid) !== undefined);
+    return this.all().find((room) => isIn(room, uid));
   }
 
   /** `by`: who opens it, where that isn't its owner. */
@@ -249,6 +249,9 @@ export function guestSeats({ kind }: Room, gender = 0): number[] {
   const seats = SEATS[kind];
   return seats ? Array.from({ length: seats - 1 }, (_, i) => i + 1) : [gender];
 }
+
+/** A host may be in two: his own goes on while he visits another. */
+export const isIn = (room: Room, uid: number) => room.audience.has(uid) || seatOf(room, uid) !== undefined;
 
 export function seatOf(room: Room, uid: number): number | undefined {
   for (const [seat, id] of room.seats) if (id === uid) return seat;

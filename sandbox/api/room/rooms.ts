@@ -7,7 +7,7 @@ import { roomRecord, userRecord } from '../../world/records';
 import { offerRewards } from '../../world/rewards';
 import { Ctrl, tellRoom } from '../../world/room_messages';
 import { adminsOf, takeOrderFrom } from '../../world/room_order';
-import { outlivesHost, type Room, type RoomKind } from '../../world/rooms';
+import { isIn, outlivesHost, type Room, type RoomKind } from '../../world/rooms';
 import type { Person, World } from '../../world/world';
 import { type Answers, type Ask, nothing, page } from '../answers';
 import { personOf, usersOf } from '../people';
@@ -49,8 +49,8 @@ export const roomAnswers: Answers = {
 
   /** Whoever has gone on to another room already stays there. */
   'POST /api/room/leave_room': ({ me, params, world }) => {
-    const room = world.rooms.with(me.id);
-    if (room?.id !== params.text('room_id') || (room.owner === me.id && !outlivesHost(room))) return;
+    const room = world.rooms.get(params.text('room_id'));
+    if (!room || !isIn(room, me.id) || (room.owner === me.id && !outlivesHost(room))) return;
     giveUpTurn(room, me.id);
     world.rooms.leave(me.id);
   },
