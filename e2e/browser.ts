@@ -74,3 +74,11 @@ function tapAsPeopleDo(page: Page) {
     taps.set(phone, Date.now());
   };
 }
+
+/** The phone's back key. It reaches the app, whatever web page has the focus. */
+export async function pressBack(page: Page) {
+  await page.evaluate(
+    () => document.activeElement?.matches('iframe') && (document.activeElement as HTMLElement).blur(),
+  );
+  await page.keyboard.press('Escape');
+}

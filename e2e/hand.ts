@@ -6,7 +6,7 @@ import { resolve } from 'node:path';
 import { text as read } from 'node:stream/consumers';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Locator, Page } from 'playwright-core';
-import { launch, phone } from './browser';
+import { launch, phone, pressBack } from './browser';
 import { drag, type } from './finger';
 
 /**
@@ -151,7 +151,7 @@ const acts: Record<string, (page: Page, words: string[], folder: string) => Prom
     words.length === 1 && Number(words[0])
       ? page.waitForTimeout(Number(words[0]))
       : find(page, words.join(' ')).waitFor({ timeout: 30_000 }),
-  back: (page) => page.keyboard.press('Escape'),
+  back: pressBack,
   go: (page, [path = '']) => page.goto(address + path),
   js: async (page, words) => JSON.stringify(await page.evaluate(words.join(' ')), null, 1),
 };

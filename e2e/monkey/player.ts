@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, CDPSession, Page } from 'playwright-core';
 import { isIn } from '../../sandbox/world/rooms';
-import { phone } from '../browser';
+import { phone, pressBack } from '../browser';
 import { drag } from '../finger';
 import type { Services } from '../journey';
 import { countTimers } from '../leftovers';
@@ -127,7 +127,7 @@ export class Player {
       const [x = 0, y = 0, toX = 0, toY = 0] = places.split(',').map(Number);
       return drag(this.page, [x, y], [toX, toY]);
     },
-    back: () => this.page.keyboard.press('Escape'),
+    back: () => pressBack(this.page),
     reload: () => this.#open(),
     away: () => {
       this.#change('away');

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
-import { h, screen, sheet, w } from '#/base/screen';
+import { screen, sheet, w } from '#/base/screen';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -97,7 +97,7 @@ const s = {
     },
     place: {
       position: 'absolute',
-      top: screen.top + h(44) - w(22),
+      top: screen.top + w(35.5),
       width: screen.width,
       alignItems: 'center',
       pointerEvents: 'box-none',

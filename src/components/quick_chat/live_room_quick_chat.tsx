@@ -26,13 +26,13 @@ function LiveRoomQuickChat({ room: { quickChat, sendMessageController: typing } 
         horizontal
         keyboardShouldPersistTaps="always"
         showsHorizontalScrollIndicator={false}
+        style={s.phrases}
         contentContainerStyle={s.row}
       >
         {quickChat.phraseList.map((phrase) => (
           <Chip key={phrase} text={phrase} onPress={() => withPhone('room_msg', () => say(phrase))} />
         ))}
       </ScrollView>
-      <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.8)', 'rgba(0, 0, 0, 0.8)']} style={s.fade} />
       <View style={s.more}>
         <Chip text="更多" onPress={showMore} />
       </View>
@@ -52,8 +52,8 @@ const Chip = ({ text, onPress }: { text: string; onPress: () => void }) => (
 
 const s = sheet({
   strip: { width: 375, height: 90, paddingTop: 40 },
-  row: { paddingLeft: 8, paddingRight: 84, gap: 8 },
-  fade: { position: 'absolute', right: 0, top: 40, width: 110, height: 36, pointerEvents: 'none' },
+  phrases: { marginRight: 72 },
+  row: { paddingLeft: 8, gap: 8 },
   more: { position: 'absolute', right: 8, top: 40 },
   chip: { height: 36, paddingHorizontal: 14, borderRadius: 18, justifyContent: 'center', backgroundColor: '#ffffff' },
 });

@@ -1,7 +1,7 @@
 import { loginAction } from '#/api/login_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
-import { hasWechat } from '#/control/has_wechat';
+import { hasWechat } from '#/control/wechat/has_wechat';
 import { WeChatLoginModel } from '#/model/login';
 import { randomHex } from '#/platform/random_hex';
 import { wechat } from '#/platform/vendor/wechat';

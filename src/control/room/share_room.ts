@@ -1,8 +1,8 @@
 import type { Json } from '#/base/record';
 import { settings } from '#/config/settings';
-import { hasWechat } from '#/control/has_wechat';
 import { GroupMessageCtrlType } from '#/control/message/ctrl_types';
 import { sendGroupPersistedCountedCtrlMessage } from '#/control/message/sending';
+import { hasWechat } from '#/control/wechat/has_wechat';
 import { ConfigUrlTool } from '#/model/config_url_tool';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';

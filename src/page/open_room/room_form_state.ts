@@ -8,7 +8,6 @@ import { adjustBeauty } from '#/components/adjust_beauty';
 import { beautySettings } from '#/control/beauty/beauty_settings';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { isProfitHidden } from '#/control/config/user_config_manager';
-import { hasWechat } from '#/control/has_wechat';
 import { MatchJoinPoolManager } from '#/control/match/match_join_pool_manager';
 import type { CameraPreview } from '#/control/room/camera_preview';
 import { enterOwnRoom } from '#/control/room/opening/enter_own_room';
@@ -17,6 +16,7 @@ import type { RoomController } from '#/control/room/room_controller';
 import { canShareToCorner, ShareType, shareToCorner, shareWeChat } from '#/control/room/share_room';
 import { trackBeginShare, trackClickOpenRoom, trackRoomOpened } from '#/control/track/track_open_room';
 import { trackSongKaibo } from '#/control/track/track_song';
+import { hasWechat } from '#/control/wechat/has_wechat';
 import { Dadavav } from '#/model/dadavav';
 import {
   getOpenRoomShareType,
