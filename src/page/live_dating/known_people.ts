@@ -60,8 +60,12 @@ export const relationOf = ({ source }: PersonInRoom, game = '') =>
   RELATIONS[`${source} ${game}`] ?? RELATIONS[source] ?? ['', '#feccb9'];
 
 /** Enters the chat room in which somebody is. False where nobody knows it. */
-export function follow({ roomInfo }: PersonInRoom, actionToken?: string): boolean {
-  if (roomInfo) void jumpToRoom(roomInfo, 'chatroom_relation', { actionToken });
-  else showToastWidget('进房失败');
-  return !!roomInfo;
+export function follow({ roomInfo, gameType }: PersonInRoom, actionToken?: string): boolean {
+  if (!roomInfo) {
+    showToastWidget('进房失败');
+    return false;
+  }
+  roomInfo.gameType ||= gameType; // its page has a stage from the beginning if they sing there
+  void jumpToRoom(roomInfo, 'chatroom_relation', { actionToken });
+  return true;
 }
