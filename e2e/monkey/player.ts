@@ -160,6 +160,7 @@ export class Player {
 
   async #open() {
     this.#change('here');
+    await this.page.context().setOffline(false); // the app comes over the network here
     await this.page.goto(this.#address);
     await countTimers(this.page);
   }
