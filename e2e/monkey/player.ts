@@ -96,13 +96,12 @@ export class Player {
   }
 
   /** It draws, and answers another touch: the browser has only kept its word about the last one to itself. */
-  #isWell() {
-    const answers = async () => {
-      await this.page.evaluate(() => new Promise(requestAnimationFrame));
-      await this.page.touchscreen.tap(1, 1);
-      return true;
-    };
-    return Promise.race([answers().catch(() => false), wait(10_000).then(() => false)]);
+  async #isWell() {
+    const frame = this.page.evaluate(() => new Promise(requestAnimationFrame));
+    if (!(await soon(frame))) return false;
+    // A finger that it never saw lifted would hold back the next one.
+    this.#debugger.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] }).catch(() => {});
+    return soon(this.page.touchscreen.tap(1, 1));
   }
 
   /** What the page is busy with. */
@@ -202,3 +201,12 @@ export class Player {
     );
   }
 }
+
+const soon = (what: Promise<unknown>) =>
+  Promise.race([
+    what.then(
+      () => true,
+      () => false,
+    ),
+    wait(10_000).then(() => false),
+  ]);
