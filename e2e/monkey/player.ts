@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Browser, CDPSession, Page } from 'playwright-core';
-import { isIn } from '../../sandbox/world/rooms';
+import { isIn, type Room } from '../../sandbox/world/rooms';
 import { phone, pressBack } from '../browser';
 import { drag } from '../finger';
 import type { Services } from '../journey';
@@ -23,8 +23,8 @@ export class Player {
   state: 'here' | 'offline' | 'hidden' | 'away' = 'here';
   /** Since when the window has been let alone by the network and the system. */
   calmSince = Date.now();
-  /** The room that the window was in when it was closed or loaded anew: the server wasn't told. */
-  crashedIn?: string;
+  /** The rooms that the window was in when it was closed or loaded anew: the server wasn't told. */
+  crashedIn: readonly Room[] = [];
   /** His page has stopped answering. */
   isGone = false;
   sight?: Sight;
@@ -47,8 +47,10 @@ export class Player {
   }
   /** A host may visit others while his own room waits for him: then only his app knows which he sees. */
   get isInSeveral() {
-    const rooms = this.services.world.rooms.all();
-    return rooms.filter((room) => isIn(room, this.id)).length > 1;
+    return this.#rooms.length > 1;
+  }
+  get #rooms() {
+    return this.services.world.rooms.all().filter((room) => isIn(room, this.id));
   }
   get #address() {
     return `${this.services.address}?${new URLSearchParams({ as: this.name })}`;
@@ -56,13 +58,17 @@ export class Player {
 
   async start(browser: Browser) {
     this.page = await phone(browser, `${this.#address}&lab=home`, { isBuilt: true });
-    this.#listen();
-    this.#debugger = await this.page.context().newCDPSession(this.page);
-    await this.#debugger.send('Debugger.enable'); // a page that hangs no longer would
+    await this.#attend();
     await this.page.getByText(this.name, { exact: true }).first().tap();
     await this.page.getByRole('tab', { name: '消息' }).waitFor();
     await countTimers(this.page);
+  }
+
+  async #attend() {
     this.page.setDefaultTimeout(15_000);
+    this.#listen();
+    this.#debugger = await this.page.context().newCDPSession(this.page);
+    await this.#debugger.send('Debugger.enable'); // a page that hangs no longer would
   }
 
   #listen() {
@@ -89,19 +95,22 @@ export class Player {
     if (!act) throw new Error(`Nobody can "${line}"`);
     const hangs = wait(HANGS).then(() => HANGS);
     if ((await Promise.race([act(rest), hangs])) !== HANGS) return;
-    if (await this.#isWell()) return this.diary.write(`${this.title} was not told of the end of a touch`);
+    const draws = await soon(this.page.evaluate(() => new Promise(requestAnimationFrame)));
+    if (draws && (await soon(this.page.mouse.click(1, 1)))) return this.#feelAgain();
     this.diary.find(this, 'hangs', `${line}\n${await this.#code()}`);
     this.isGone = true;
     await this.page.close();
   }
 
-  /** It draws, and answers another touch: the browser has only kept its word about the last one to itself. */
-  async #isWell() {
-    const frame = this.page.evaluate(() => new Promise(requestAnimationFrame));
-    if (!(await soon(frame))) return false;
-    // A finger that it never saw lifted would hold back the next one.
-    this.#debugger.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] }).catch(() => {});
-    return soon(this.page.touchscreen.tap(1, 1));
+  /** Chromium can lose all touches of a tab, also of those that it loads later, when a frame goes under a finger. */
+  async #feelAgain() {
+    if (await soon(this.page.touchscreen.tap(1, 1))) return;
+    this.diary.write(`${this.title} takes another tab`);
+    const context = this.page.context();
+    await this.page.close();
+    this.page = await context.newPage();
+    await this.#attend();
+    await this.#open();
   }
 
   /** What the page is busy with. */
@@ -152,7 +161,7 @@ export class Player {
   };
 
   #change(state: Player['state']) {
-    if (['away', 'here'].includes(state) && this.state !== 'offline') this.crashedIn = this.room?.id;
+    if (['away', 'here'].includes(state) && this.state !== 'offline') this.crashedIn = this.#rooms;
     this.state = state;
     this.calmSince = Date.now();
   }

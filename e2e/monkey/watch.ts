@@ -85,7 +85,7 @@ function comparePlace(player: Player, { seats, isHome, words }: Sight, isCalm: b
   const { room, id } = player;
   const isHost = room?.owner === id;
   if (room && isHost) room.hotUntil = Date.now() + 60_000; // the others see it first, and come
-  const isForgotten = isCalm && isHome && room && room.id !== player.crashedIn;
+  const isForgotten = isCalm && isHome && room && !player.crashedIn.includes(room);
   lasts('live without a host', 20, isForgotten && isHost, `${room?.name} goes on, its host is at home`);
   lasts('at home, but in a room', 15, isForgotten && !isHost, `for the server in ${room?.name}`);
   const isInside = seats[0] !== undefined;
