@@ -35,7 +35,7 @@ export function usePhotoFingers(stage: PhotoStage): GestureResponderHandlers {
   }, [stage]);
 }
 
-class Fingers {
+export class Fingers {
   #hold: Hold | undefined;
   #way: 'slide' | 'pull' | undefined;
   #forgetTap: (() => void) | undefined;
@@ -44,7 +44,7 @@ class Fingers {
   constructor(readonly stage: PhotoStage) {}
 
   begin(touches: readonly NativeTouchEvent[]) {
-    if (this.stage.flight) return;
+    if (this.stage.isOnItsWay) return;
     this.#way = undefined;
     this.#take(touches);
     this.#lifted = this.stage.after(HOLD, () => this.#rest());
@@ -59,7 +59,7 @@ class Fingers {
 
   move(touches: readonly NativeTouchEvent[]) {
     const hold = this.#hold;
-    if (!hold) return;
+    if (!hold || this.stage.isOnItsWay) return;
     if (touches.length !== hold.fingers) return this.#take(touches);
     const middle = middleOf(touches);
     const way = { x: middle.x - hold.middle.x, y: middle.y - hold.middle.y };
@@ -77,7 +77,7 @@ class Fingers {
   letGo(vx: number, vy: number) {
     const { stage } = this;
     this.#lifted();
-    if (!this.#hold) return;
+    if (!this.#hold || stage.isOnItsWay) return;
     if (!this.#way) this.#tap(this.#hold);
     else if (this.#way === 'slide') stage.settle(vx, vy);
     else if (Math.hypot(vx, vy) > 0.4 || Math.hypot(stage.photo.at.x, stage.photo.at.y) > 130) stage.leave();

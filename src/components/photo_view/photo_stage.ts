@@ -62,6 +62,11 @@ export class PhotoStage extends Controller {
     return this.options.count;
   }
 
+  /** It comes or goes by itself: a finger that took it over would keep it half-way for ever. */
+  get isOnItsWay() {
+    return this.#isLeaving || !!this.flight;
+  }
+
   get photo(): PhotoPlace {
     return this.placeOf(this.page);
   }
