@@ -56,7 +56,7 @@ export function look(): Sight {
       .filter((dialog) => !dialog.parentElement?.closest('[role=dialog]')) // a sheet's content may have a name of its own
       .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
-    isBusy: find('[role=progressbar]').some(reach),
+    isBusy: find('[role=progressbar]:not([aria-valuenow])').some(reach),
     isHome: find('[aria-label="首页"] [role=tab]').some(reach),
     isLeft: location.href === 'about:blank',
     seats,

@@ -83,8 +83,11 @@ function useFinger(deck: CardDeck) {
     let allowed = new Map<boolean, boolean>();
     /** Let go now, the card flies. */
     let isFar = false;
+    /** A card may fly off by itself while it is held, once the server has answered about it. */
+    const inHand = () => (held === deck.front ? held : undefined);
     const drop = () => {
-      if (held) deck.rebound(held);
+      const card = inHand();
+      if (card) deck.rebound(card);
       held = undefined;
     };
     /** Asked once for each side and finger. */
@@ -107,13 +110,15 @@ function useFinger(deck: CardDeck) {
       },
       onPanResponderMove: (_, { dx, dy }) => {
         const x = from.x + dx;
-        if (!held || (x !== 0 && !mayGo(x > 0))) return drop();
-        held.place.setValue({ x, y: from.y + dy });
+        const card = inHand();
+        if (!card || (x !== 0 && !mayGo(x > 0))) return drop();
+        card.place.setValue({ x, y: from.y + dy });
         if (!isFar && Math.abs(x) > FAR) tick();
         isFar = Math.abs(x) > FAR;
       },
       onPanResponderRelease: (_, { dx, vx, vy }) => {
-        if (held) deck.release(held, from.x + dx, Math.hypot(vx, vy) * 1000);
+        const card = inHand();
+        if (card) deck.release(card, from.x + dx, Math.hypot(vx, vy) * 1000);
         held = undefined;
       },
       onPanResponderTerminate: drop,
