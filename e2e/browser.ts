@@ -77,8 +77,10 @@ function tapAsPeopleDo(page: Page) {
 
 /** The phone's back key. It reaches the app, whatever web page has the focus. */
 export async function pressBack(page: Page) {
-  await page.evaluate(
-    () => document.activeElement?.matches('iframe') && (document.activeElement as HTMLElement).blur(),
+  const isInFrame = await page.evaluate(
+    () =>
+      !!document.activeElement?.matches('iframe') &&
+      window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' })),
   );
-  await page.keyboard.press('Escape');
+  if (!isInFrame) await page.keyboard.press('Escape');
 }

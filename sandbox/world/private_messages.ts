@@ -57,6 +57,6 @@ export function tellOfMoment(world: World, { to, from, moment, kind, text }: Not
   tellUser(world, to, PrivateCtrl.MomentNews, { feed_id: moment.id });
   if (kind > 1) return;
   const popup_title = `${kind ? '回复了你' : '评论了你的动态'}：${text}`;
-  const link = `quelvar://com.tesmar.morva/dynamics/detail?feed_id=${moment.id}`;
+  const link = `quelvar://com.tesmar.morva/dynamics/detail?feed_id=${moment.id}&user_id=${moment.uid}`;
   tellUser(world, to, PrivateCtrl.MomentComment, { popup_title, feed_img: moment.pictures[0], link }, from);
 }
