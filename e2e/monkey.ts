@@ -64,7 +64,11 @@ async function wander(seed: number) {
     if (player.isGone || (seed % 3 === 0 && player.name === '陈默')) continue; // of two windows one is logged out
     await leadHome(player);
     await wait(1500);
-    const { connections, cameras } = await openIn(player.page);
+    let { connections, cameras } = await openIn(player.page);
+    if (connections) {
+      await wait(16_000); // what is prepared for a room that somebody doesn't enter stays for 15 s
+      ({ connections, cameras } = await openIn(player.page));
+    }
     if (connections || cameras)
       player.diary.find(player, 'kept open', `${connections} connections, ${cameras} cameras`);
   }

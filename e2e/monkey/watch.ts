@@ -62,14 +62,16 @@ export class Watch {
       const uid = room.seats.get(seat);
       const nick = (uid && people.get(uid)?.nick) || '';
       const seen = seats[seat];
-      const isRight = nick ? seen?.includes(nick.slice(0, 4)) : /专属位|相亲|上麦|等待|虚位以待|号位/.test(seen ?? '');
+      const isEmpty = /专属位|相亲|上麦|等待|虚位以待|号位/.test(seen ?? '');
+      const isThere = !uid || rooms.actors.has(uid) || publishers.includes(uid);
+      // A seat waits for whoever has lost his connection. Others see it empty.
+      const isRight = nick ? seen?.includes(nick.slice(0, 4)) || (isEmpty && !isThere) : isEmpty;
       lasts(
         `seat ${seat}`,
         15,
         seen !== undefined && !isRight,
         `"${seen}" in sight, for the server "${nick}"; streams of ${publishers}`,
       );
-      const isThere = !uid || rooms.actors.has(uid) || publishers.includes(uid);
       lasts(`seat ${seat} of nobody`, 25, !isThere, `"${nick}" has it and isn't on the mic`);
     }
     for (const other of this.players) {
