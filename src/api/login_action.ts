@@ -127,8 +127,7 @@ class LoginAction {
       black_box: null,
     });
     const risk = answer.readAny(({ risk_data: risk }) => (isMap(risk) ? Risk.fromJson(risk) : undefined));
-    const isStillHere = isMe(uid);
-    if (!risk || !isStillHere) return;
+    if (!risk || !isMe(uid)) return;
     sources.setRisk(risk, uid);
     if (risk.level === 3) sources.logout('logout');
   }

@@ -12,8 +12,7 @@ export class RoomEntrances extends RoomFeature {
 
   override readonly reactions: Reactions = {
     [Kind.joinChatRoom]: toRoom(({ sender }, _extra, isHistory) => {
-      const isOwn = isMe(sender.id);
-      if (!isHistory && !isOwn) this.handleDispatchGloryUserEnterRoomEvent(sender);
+      if (!isHistory && !isMe(sender.id)) this.handleDispatchGloryUserEnterRoomEvent(sender);
     }),
     [Kind.leaveChatRoom]: ({ sender }) => {
       this.banners.leave(sender);

@@ -70,8 +70,7 @@ export class EntryQueue extends Controller {
 
   /** What he says himself that he wears could be anything: the server knows. */
   async #movieOf({ id, activityResource }: UserInfo): Promise<Uint8Array | undefined> {
-    const isOwn = isMe(id);
-    const worn = isOwn ? activityResource : await wornBy(id);
+    const worn = isMe(id) ? activityResource : await wornBy(id);
     const [item] = worn?.resourceSet?.[this.kind] ?? [];
     if (!item?.url || !item.md5) return;
     const fetchIt = () => EnterRoomEffectAssetManager.getEnterRoomEffectBuffer(item);

@@ -34,7 +34,7 @@ export function showRedEnvelopesActivity(offer: RainOffer) {
 
 function location(): 'idle' | 'live' | 'up' {
   const room = RoomAgent.getLatestJoinRoom();
-  if (room && isMe(room.roomInfo.creatorId)) return 'live';
+  if (isMe(room?.roomInfo.creatorId)) return 'live';
   return room && isUserOnLive() ? 'up' : 'idle';
 }
 

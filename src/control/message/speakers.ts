@@ -121,9 +121,8 @@ export async function wornBy(uid: number): Promise<ActivityResource | undefined>
 function outfitOf(uid: number): Outfit | undefined {
   const known = outfits.get(uid);
   if (known && Date.now() - known.since <= WORN) return known;
-  const isOwn = isMe(uid);
   const asking = ask(() =>
-    isOwn
+    isMe(uid)
       ? userAction.doGetCurrentUserActivityResource('live')
       : userAction.doGetOtherUserActivityResource(uid, 'live'),
   );

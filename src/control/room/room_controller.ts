@@ -380,8 +380,6 @@ async function safely(what: string, step: () => unknown) {
   }
 }
 
-const _isMine = (uid: number | undefined) => isMe(uid);
-
 // What requests about a room carry.
 sources.roomActionToken = (roomId) =>
   registry.find(RoomController, roomId)?.actionAgent.actionToken || endings.tokenOf(roomId);

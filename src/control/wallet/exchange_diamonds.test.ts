@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
-import { as } from '../../../sandbox/test_services';
 import { exchangeDiamonds } from './exchange_diamonds';
 import { payAdapter } from './pay_adapter';
 
@@ -22,7 +21,6 @@ async function doUnheard(units: number): Promise<ApiResponse> {
 }
 
 beforeEach(async () => {
-  as({ id: 100021 });
   diamonds = 100;
   coins = 1000;
   isOnline = true;

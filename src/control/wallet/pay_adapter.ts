@@ -3,7 +3,7 @@ import { payAction } from '#/api/pay_action';
 import { announce } from '#/api/request';
 import { Controller, registry } from '#/base/controller';
 import { Obs } from '#/base/observable';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import { Balance } from '#/model/wallet';
 import { userId } from '#/utils/prefs/pref';
 import { Ledger } from './ledger';
@@ -56,7 +56,7 @@ class PayAdapter {
     const note = this.ledger.read();
     const answer = await payAction.doQueryUserBill();
     const balance = answer.read((list) => new Balance(list));
-    if (!balance || !isMe(user?.id)) return answer;
+    if (!balance || !Dadavav.instance.isStill(user)) return answer;
     note(balance.diamond.num);
     this.#keep(balance);
     return answer;

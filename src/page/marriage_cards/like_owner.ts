@@ -3,7 +3,7 @@ import { duvArurConfig } from '#/control/config/duvarur_config';
 import { greetFromCard } from '#/control/greet_from_card';
 import { countFirstGreeting, ownMarriageCard } from '#/control/marriage_card';
 import { needWashWhite } from '#/control/risk_control_manager';
-import { Dadavav, isMe } from '#/model/dadavav';
+import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { UserFlag } from '#/model/user_flag';
 import {
@@ -25,8 +25,8 @@ const turns = new Turns<'like'>();
  * Likes follow each other, also when the page has closed. True if the two may talk now.
  */
 export function likeOwner(owner: UserInfo, greeting: Greeting = {}): Promise<boolean> {
-  const me = Dadavav.instance.currentLogonUser?.id;
-  return turns.take('like', async () => isMe(me) && like(owner, greeting));
+  const { currentLogonUser: me } = Dadavav.instance;
+  return turns.take('like', async () => Dadavav.instance.isStill(me) && like(owner, greeting));
 }
 
 async function like(owner: UserInfo, greeting: Greeting): Promise<boolean> {
