@@ -47,7 +47,7 @@ test('only the page in sight can be reached, also where it is the only one', () 
   expect(reached()).toEqual(['a']);
 });
 
-test('a finger turns them; what the browser brings into sight by itself does not', () => {
+test('a finger turns them; what the browser brings into sight by itself does not', async () => {
   vi.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(300);
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(300);
   const onPage = vi.fn();
@@ -65,5 +65,6 @@ test('a finger turns them; what the browser brings into sight by itself does not
   };
   expect(scroll()).toEqual([0, 0]);
   fireEvent.wheel(scroller);
+  await new Promise((done) => setTimeout(done, 50)); // scrolling is told at most once a frame
   expect(scroll()).toEqual([300, 1]);
 });

@@ -40,7 +40,7 @@ test.each<[told: Json, notice: unknown[], opened: string[]]>([
 ])('%o', async (told, notice, opened) => {
   const open = vi.spyOn(router, 'handlePushUri').mockResolvedValue(undefined);
   operate(told);
-  await vi.runAllTimersAsync();
+  await vi.advanceTimersByTimeAsync(5000);
   expect([shown(), open.mock.calls.map(([uri]) => uri)]).toEqual([[notice], opened]);
 });
 
