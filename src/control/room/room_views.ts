@@ -1,3 +1,4 @@
+import { nav } from '#/base/navigation';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackPopupEvaluation } from '#/control/track/track_personal';
 import type { ReportModel } from '#/model/report';
@@ -34,10 +35,11 @@ async function showRoomTurns(text: string) {
   await show(text);
 }
 
-/** Where people are reported. */
+/** Where people are reported. Whoever has tapped twice, or gone on, while its code was loading gets no other. */
 async function showReportCenter(scenes: 'on_live' | 'off_live', userInfo: UserInfo, reportModel: ReportModel) {
+  const route = nav.current;
   const { showReportCenter: show } = await import('#/components/report/report_center');
-  void show({ scenes, userInfo, reportModel });
+  if (nav.current === route) void show({ scenes, userInfo, reportModel });
 }
 
 /** A card for the mic. */

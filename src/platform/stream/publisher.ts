@@ -133,11 +133,12 @@ export class Publisher implements StreamPublisher {
     this.#release();
   }
 
-  /** Out of the room: devices and connections are let go. */
+  /** Out of the room: devices and connections are let go, and the next picture is the camera's again. */
   end() {
     this.#previewing = false;
     this.#cameraOn = false;
     this.#micOn = false;
+    this.#source = 'camera';
     this.stop();
   }
 

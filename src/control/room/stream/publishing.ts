@@ -69,6 +69,7 @@ export class StreamPublishing {
       if (this.#hasDevices) publisher.stop();
       this.#closePreview(seat);
     };
+    if (!isWanted()) return giveUp('not wanted any more');
     try {
       publisher.setAutoGain(true);
       await publisher.enableCamera(room.kind.isKaraoke || withVideo);
