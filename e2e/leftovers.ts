@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { CDPSession, Page } from 'playwright-core';
 
 /** What a page keeps open, and the memory it needs, by name. */
 export type Open = Record<string, number>;
@@ -43,6 +43,28 @@ const WORKING = {
   cameras: ['MediaStreamTrack', 'readyState === "live"'],
 } as const;
 
+/** `what`: of the list of those that still work. */
+async function ask<T>(session: CDPSession, [type, condition]: readonly [string, string], what: string): Promise<T> {
+  const { result: prototype } = await session.send('Runtime.evaluate', { expression: `${type}.prototype` });
+  const { objects } = await session.send('Runtime.queryObjects', { prototypeObjectId: prototype.objectId ?? '' });
+  // The prototype of a narrower class is among them, and has no state.
+  const isOne = `!Object.hasOwn(one, 'constructor') && one.${condition}`;
+  const { result } = await session.send('Runtime.callFunctionOn', {
+    objectId: objects.objectId,
+    functionDeclaration: `function () { return this.filter((one) => ${isOne})${what} }`,
+    returnByValue: true,
+  });
+  return result.value;
+}
+
+/** Which cameras and microphones are open, and whose sound and picture comes in. */
+export async function tracksIn(page: Page): Promise<string[]> {
+  const session = await page.context().newCDPSession(page);
+  const tracks = await ask<string[]>(session, WORKING.cameras, '.map(({ kind, label }) => kind + " " + label)');
+  await session.detach();
+  return tracks;
+}
+
 /** After all that nobody needs any more has been collected. */
 export async function openIn(page: Page): Promise<Open> {
   const session = await page.context().newCDPSession(page);
@@ -54,19 +76,7 @@ export async function openIn(page: Page): Promise<Open> {
   const metric = (name: string) => metrics.find((known) => known.name === name)?.value ?? Number.NaN;
 
   const open: Open = { timers: await page.evaluate('countTimers()'), listeners: metric('JSEventListeners') };
-  for (const [name, [type, condition]] of Object.entries(WORKING)) {
-    const { result: prototype } = await session.send('Runtime.evaluate', { expression: `${type}.prototype` });
-    const { objects } = await session.send('Runtime.queryObjects', { prototypeObjectId: prototype.objectId ?? '' });
-    // The prototype of a narrower class is among them, and has no state.
-    const isOne = `!Object.hasOwn(one, 'constructor') && one.${condition}`;
-    const functionDeclaration = `function () { return this.filter((one) => ${isOne}).length }`;
-    const { result } = await session.send('Runtime.callFunctionOn', {
-      objectId: objects.objectId,
-      functionDeclaration,
-      returnByValue: true,
-    });
-    open[name] = result.value;
-  }
+  for (const [name, kind] of Object.entries(WORKING)) open[name] = await ask<number>(session, kind, '.length');
   open.kilobytes = Math.round(metric('JSHeapUsedSize') / 1024);
   await session.detach();
   return open;

@@ -4,7 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { startServices } from '../sandbox/services';
 import { fillStage } from '../sandbox/stage';
 import { launch } from './browser';
-import { openIn } from './leftovers';
+import { openIn, tracksIn } from './leftovers';
 import { Diary } from './monkey/diary';
 import { Player } from './monkey/player';
 import { look } from './monkey/sight';
@@ -69,8 +69,9 @@ async function wander(seed: number) {
       await wait(16_000); // what is prepared for a room that somebody doesn't enter stays for 15 s
       ({ connections, cameras } = await openIn(player.page));
     }
-    if (connections || cameras)
-      player.diary.find(player, 'kept open', `${connections} connections, ${cameras} cameras`);
+    if (!connections && !cameras) continue;
+    const tracks = await tracksIn(player.page);
+    player.diary.find(player, 'kept open', `${connections} connections, ${cameras} cameras: ${tracks.join(', ')}`);
   }
   return end();
 }

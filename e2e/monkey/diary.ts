@@ -19,8 +19,8 @@ export class Diary {
     writeFileSync(`${FOLDER}/${this.name}.txt`, this.#lines.join('\n'));
   }
 
-  /** Told once, with a picture and what was done before. */
-  find(who: { title: string; page: Page }, kind: string, what: string) {
+  /** Told once, with a picture, what was done before and the latest lines of the app's log. */
+  find(who: { title: string; page: Page; log: readonly string[] }, kind: string, what: string) {
     if (this.isClosed) return;
     const key = `${kind}: ${what.split('\n')[0]?.replace(/\d+/g, '#').slice(0, 160)}`;
     const times = (this.#finds.get(key) ?? 0) + 1;
@@ -29,6 +29,7 @@ export class Diary {
     const picture = `${FOLDER}/${this.name}-${this.#finds.size}.png`;
     console.log(`\n${picture}: ${who.title}, ${kind}: ${what.slice(0, 1500)}`);
     for (const line of this.#lines.slice(-15)) console.log(`    ${line.slice(0, 140)}`);
+    writeFileSync(picture.replace('png', 'log'), who.log.join('\n'));
     who.page.screenshot({ path: picture, timeout: 5000 }).catch(() => {});
   }
 

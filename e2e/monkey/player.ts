@@ -13,6 +13,8 @@ const EXPECTED = /Failed to load|ERR_|Failed to fetch|Loading module|is not vali
 /** The app also notes as errors what was made to fail here. These are its own. */
 const OWN = /(Type|Range|Reference)Error|React error/;
 
+const LOGGED = 1500;
+
 /** A page that doesn't answer for so long is as good as gone. */
 const HANGS = 60_000;
 
@@ -28,6 +30,8 @@ export class Player {
   /** His page has stopped answering. */
   isGone = false;
   sight?: Sight;
+  /** What his app has written last. */
+  readonly log: string[] = [];
   /** How often he looks for what he is to touch. */
   patience = 1;
 
@@ -79,6 +83,8 @@ export class Player {
     let isCaught = false;
     page.on('console', (message) => {
       const text = message.text();
+      this.log.push(`${new Date().toISOString().slice(11, 23)} ${text.slice(0, 500)}`);
+      if (this.log.length > LOGGED) this.log.shift();
       if (!EXPECTED.test(text)) {
         if (message.type() === 'error' && OWN.test(text)) diary.find(this, 'error', text);
         else if (isCaught) diary.find(this, 'view failed', text); // the line after the one that announces it
@@ -145,6 +151,7 @@ export class Player {
     hide: () => this.#show('hidden'),
     show: () => this.#show('visible'),
     offline: async () => {
+      await this.#databaseIsThere();
       this.#change('offline');
       await this.page.context().setOffline(true);
       // Chromium lets open sockets live.
@@ -171,6 +178,16 @@ export class Player {
     await this.page.context().setOffline(false); // the app comes over the network here
     await this.page.goto(this.#address);
     await countTimers(this.page);
+  }
+
+  /** On a phone it comes with the app. A browser loads it, and waits for ever if the network goes meanwhile. */
+  async #databaseIsThere() {
+    const isLoaded = () => performance.getEntriesByType('resource').some(({ name }) => name.endsWith('.wasm'));
+    for (let tries = 0; tries < 20; tries++) {
+      const engines = this.page.workers().map((worker) => worker.evaluate(isLoaded).catch(() => false));
+      if ((await Promise.all(engines)).includes(true)) return;
+      await wait(250);
+    }
   }
 
   #show(visibility: 'hidden' | 'visible') {

@@ -41,7 +41,8 @@ export class Watch {
     const lasts: Lasts = (kind, looks, isWrong, what = words) => this.#lasts(player, kind, looks, isWrong, what);
 
     lasts('blank page', 6, !words && !spots.length);
-    lasts('nothing to touch', 10, isCalm && !spots.length);
+    // Whoever has asked for an exclusive room waits for the others, at most half a minute.
+    lasts('nothing to touch', 10, isCalm && !spots.length && !/等待\S+同意\(\d+/.test(words));
     lasts('busy for long', 15, isCalm && sight.isBusy);
     lasts('one dialog twice', 2, new Set(dialogs).size < dialogs.length, dialogs.join(' | '));
     // Over a room, a chat stands on the list of chats, and has sheets of its own.
