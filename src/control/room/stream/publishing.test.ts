@@ -77,3 +77,10 @@ test('a room that is left late takes nothing from the next one', async () => {
   await next.leaveRoom();
   expect([...phone.inUse]).toEqual([]);
 });
+
+test('a seat in a room that was left for another opens no camera', async () => {
+  const last = await enteredRoom();
+  await enteredRoom({ roomId: 'r2', liveId: 'l2' });
+  expect(await last.streamAgent.publishing.startSelfPublish(publish)).toBeUndefined();
+  expect([...phone.inUse]).toEqual([]);
+});
