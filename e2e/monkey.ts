@@ -97,7 +97,7 @@ async function comeBack(player: Player) {
 /** What questions on the way home offer, the likeliest first. */
 const LEADS_OUT = [
   ...['关闭直播', '忍痛离开', '残忍离开', '断开连麦', '立即挂断', '挂断', '确认结束', '继续退出', '离开房间'],
-  ...['确认', '确定', '退出房间', '我再看看', '放弃', '取消', '关闭'],
+  ...['确认', '确定', '退出房间', '我再看看', '放弃', '不保存', '取消', '关闭'],
 ];
 
 /** Nobody is ever caught: the back key and the buttons that it offers lead home. */
