@@ -11,6 +11,8 @@ export interface Sight {
   words: string;
   spots: Spot[];
   dialogs: string[];
+  /** A tap beside the sheet closes it. */
+  isClosable: boolean;
   isBusy: boolean;
   isHome: boolean;
   /** The app has been quit. */
@@ -56,6 +58,9 @@ export function look(): Sight {
       .filter((dialog) => !dialog.parentElement?.closest('[role=dialog]')) // a sheet's content may have a name of its own
       .filter((dialog) => dialog.checkVisibility({ opacityProperty: true, visibilityProperty: true }))
       .map((dialog) => wordsOf(dialog).slice(0, 80)),
+    isClosable: find('[aria-label="关闭"]').some((barrier) =>
+      barrier.contains(document.elementFromPoint(innerWidth / 2, 40)),
+    ),
     isBusy: find('[role=progressbar]:not([aria-valuenow])').some(reach),
     isHome: find('[aria-label="首页"] [role=tab]').some(reach),
     isLeft: location.href === 'about:blank',

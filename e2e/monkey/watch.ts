@@ -42,7 +42,8 @@ export class Watch {
 
     lasts('blank page', 6, !words && !spots.length);
     // Whoever has asked for an exclusive room waits for the others, at most half a minute.
-    lasts('nothing to touch', 10, isCalm && !spots.length && !/等待\S+同意\(\d+/.test(words));
+    const isWaiting = /专属|等待/.test(dialogs.at(-1) ?? '');
+    lasts('nothing to touch', 10, isCalm && !spots.length && !sight.isClosable && !isWaiting);
     lasts('busy for long', 15, isCalm && sight.isBusy);
     lasts('one dialog twice', 2, new Set(dialogs).size < dialogs.length, dialogs.join(' | '));
     // Over a room, a chat stands on the list of chats, and has sheets of its own.
@@ -89,7 +90,13 @@ function comparePlace(player: Player, { seats, isHome, words }: Sight, isCalm: b
   const isHost = room?.owner === id;
   if (room && isHost) room.hotUntil = Date.now() + 60_000; // the others see it first, and come
   const isForgotten = isCalm && isHome && room && !player.crashedIn.includes(room);
-  lasts('live without a host', 20, isForgotten && isHost, `${room?.name} goes on, its host is at home`);
+  const isLeftToOthers = room?.kind === 'ROOMPLAY'; // an auction goes on when its owner leaves it
+  lasts(
+    'live without a host',
+    20,
+    isForgotten && isHost && !isLeftToOthers,
+    `${room?.name} goes on, its host is at home`,
+  );
   lasts('at home, but in a room', 15, isForgotten && !isHost, `for the server in ${room?.name}`);
   const isInside = seats[0] !== undefined;
   lasts('in no room', 15, isCalm && isInside && !room && !/直播结束|直播间失败/.test(words));
