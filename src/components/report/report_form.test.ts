@@ -3,6 +3,7 @@ import { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { nav, openApp, type Route, showSheet } from '#/base/navigation';
 import * as uploads from '#/control/photo_choice';
+import { roomViews } from '#/control/room/room_views';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { ReportModel } from '#/model/report';
 import { UserInfo } from '#/model/user';
@@ -116,4 +117,10 @@ test.each([
   await submitted(form);
   expect(names()).toEqual(['/', '/report/detail']);
   expect(blackList.addUserToBlackList).not.toHaveBeenCalled();
+});
+
+test('two taps in a room open one report centre', async () => {
+  const report = () => roomViews.showReportCenter('on_live', userInfo, new ReportModel({ toUid: 7 }));
+  await Promise.all([report(), report()]);
+  expect(names()).toEqual(['/', 'sheet']);
 });
