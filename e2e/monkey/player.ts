@@ -13,6 +13,7 @@ const EXPECTED = /Failed to load|ERR_|Failed to fetch|Loading module|is not vali
 /** The app also notes as errors what was made to fail here. These are its own. */
 const OWN = /(Type|Range|Reference)Error|React error/;
 
+/** Lines of the app's log that stay in memory. */
 const LOGGED = 1500;
 
 /** A page that doesn't answer for so long is as good as gone. */

@@ -90,13 +90,8 @@ function comparePlace(player: Player, { seats, isHome, words }: Sight, isCalm: b
   const isHost = room?.owner === id;
   if (room && isHost) room.hotUntil = Date.now() + 60_000; // the others see it first, and come
   const isForgotten = isCalm && isHome && room && !player.crashedIn.includes(room);
-  const isLeftToOthers = room?.kind === 'ROOMPLAY'; // an auction goes on when its owner leaves it
-  lasts(
-    'live without a host',
-    20,
-    isForgotten && isHost && !isLeftToOthers,
-    `${room?.name} goes on, its host is at home`,
-  );
+  const needsHost = room?.kind !== 'ROOMPLAY'; // the owner of an auction may leave it to others
+  lasts('live without a host', 20, isForgotten && isHost && needsHost, `${room?.name} goes on, its host is at home`);
   lasts('at home, but in a room', 15, isForgotten && !isHost, `for the server in ${room?.name}`);
   const isInside = seats[0] !== undefined;
   lasts('in no room', 15, isCalm && isInside && !room && !/直播结束|直播间失败/.test(words));

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { activityAction } from '#/api/activity_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
 import { Dadavav } from '#/model/dadavav';
@@ -37,15 +38,22 @@ test.each([
 });
 
 test('two places that ask at once show one bag', async () => {
+  const ask = activityAction.doGetNewUserChargeGiftBagInfo.bind(activityAction);
+  let answered: Promise<unknown> = Promise.resolve(); // each in its turn: whoever asks first shows it
+  vi.spyOn(activityAction, 'doGetNewUserChargeGiftBagInfo').mockImplementation(() => {
+    const answer = answered.then(ask);
+    answered = answer;
+    return answer;
+  });
   void show('firstOpenBalancePage');
   void show('messagePage');
-  await vi.waitFor(() => expect(shown()).toHaveLength(1)); // that of the place which was answered first
+  await vi.waitFor(() => expect(shown()).toEqual(['balance']));
   await show('messagePage');
   expect(shown()).toHaveLength(1);
   close();
   await new Promise((done) => setTimeout(done));
   void show('messagePage');
-  await vi.waitFor(() => expect(shown()).toHaveLength(2));
+  await vi.waitFor(() => expect(shown()).toEqual(['balance', 'pendant']));
 });
 
 test('it does not come over what was opened meanwhile, and is offered there another time', async () => {

@@ -79,7 +79,7 @@ export class RoomStreamAgent {
     if (answer.code !== OK) return answer;
     Logger.info(`login zego room id: ${roomId} name: ${roomName} succeed`);
     setLoggedIn(this);
-    publisher.setVideoSource(isKaraoke ? 'player' : 'camera');
+    if (isKaraoke) publisher.setVideoSource('player'); // until the room is left
     for (const stream of answer.streams) this.streams.set(stream.streamId, stream);
     this.watching.lookAround();
     if (hasSoundLevels) room.startSoundLevels(500);
