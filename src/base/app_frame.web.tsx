@@ -23,7 +23,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
 const clip = 'clip' as 'hidden';
 
 const styles = StyleSheet.create({
-  app: { overflow: clip, backgroundColor: colors.paper },
+  app: { overflow: clip, backgroundColor: colors.white },
   desk: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#f3eef6' },
   phone: {
     width: screen.width,

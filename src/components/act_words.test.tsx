@@ -9,7 +9,7 @@ beforeEach(() => void vi.useFakeTimers());
 test('a button shows that a slow server is at it, and only then', async () => {
   let answer = (_: ApiResponse) => {};
   const claim = new Act(() => new Promise<ApiResponse>((done) => (answer = done)));
-  render(<JhButton text="领取" color="#000" height={40} act={claim} onPressed={() => claim.run()} />);
+  render(<JhButton text="领取" act={claim} onPressed={() => claim.run()} size="medium" />);
   const pass = (ms: number) => settled(() => vi.advanceTimersByTimeAsync(ms));
   const isWaiting = () => !!screen.queryByRole('progressbar');
 

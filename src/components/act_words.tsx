@@ -28,7 +28,7 @@ interface ActWordsProps extends Acting {
  *     <ActWords act={claim} to={task.id}><Txt color="#ffffff">领取</Txt></ActWords>
  *   </Tap>
  */
-export function ActWords({ act, to, color = colors.paper, style, children }: ActWordsProps) {
+export function ActWords({ act, to, color = colors.white, style, children }: ActWordsProps) {
   useRedraw(act);
   const isSlow = !!act?.isSlow(to);
   return (

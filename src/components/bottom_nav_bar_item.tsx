@@ -30,7 +30,7 @@ export const BottomNavBarItem = ({ title, tabId, isSelected, isTapped }: BottomN
     <Icon key={String(isSelected)} tabId={tabId} isSelected={isSelected} moves={isSelected && isTapped} />
     {/* The other picture waits here, so that a tap shows it at once. */}
     <View style={s.waiting}>{tabId !== 'six' && <Still tabId={tabId} isSelected={!isSelected} />}</View>
-    <Txt size={10} color={isSelected ? colors.accent : '#2a2a2a'} style={s.title}>
+    <Txt size={10} color={isSelected ? colors.accent : colors.ink} style={s.title}>
       {title}
     </Txt>
   </View>
@@ -90,7 +90,7 @@ const s = sheet({
   unseen: { opacity: 0 },
   waiting: { position: 'absolute', opacity: 0, pointerEvents: 'none' },
   movie: { position: 'absolute', left: 0, top: 0, width: 28, height: 28 },
-  ring: { width: 24, height: 24, margin: 2, borderRadius: 12, borderWidth: 1, borderColor: '#ffffff' },
-  chosen: { borderColor: '#ff3c5e' },
+  ring: { width: 24, height: 24, margin: 2, borderRadius: 12, borderWidth: 1, borderColor: colors.white },
+  chosen: { borderColor: colors.accent },
   title: { letterSpacing: 0.5 },
 });

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -10,7 +11,6 @@ interface HeaderProps {
   title?: string;
   /** In place of the title. */
   children?: ReactNode;
-  ground?: string;
   /** In place of closing the page. */
   onBack?: () => void;
   /** What the page is there for, at the right. */
@@ -19,18 +19,18 @@ interface HeaderProps {
   isInSheet?: boolean;
 }
 
-/** The bar at the top of a plain page: the way back, and what the page is called. */
+/** The bar at the top of a plain page, on the page's own ground: the way back, and what the page is called. */
 export function CommonHeaderWidget(props: HeaderProps) {
-  const { title, children, ground = '#f5f5f5', onBack, action, isInSheet = false } = props;
+  const { title, children, onBack, action, isInSheet = false } = props;
   const route = useRoute();
   return (
-    <View style={{ paddingTop: isInSheet ? w(5) : screen.top, backgroundColor: ground }}>
+    <View style={{ paddingTop: isInSheet ? w(5) : screen.top }}>
       <View style={s.row}>
         <Tap guard role="button" aria-label="返回" onPress={onBack ?? (() => route.close())} style={s.back}>
           <Img src="images/leading_back.png" width={30} height={30} />
         </Tap>
         {children ?? (
-          <Txt size={18} weight={500} color="#000000" lines={1} style={s.title}>
+          <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.title}>
             {title}
           </Txt>
         )}

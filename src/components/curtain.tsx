@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -35,7 +36,7 @@ interface WayBackProps {
 
 export const WayBack = ({ name = '返回', guard, onPress }: WayBackProps) => (
   <Tap sinks guard={guard} role="button" onPress={onPress} style={s.back}>
-    <Txt size={16} weight={500} color="#ffffff">
+    <Txt size={16} weight={500} color={colors.white}>
       {name}
     </Txt>
   </Tap>
@@ -60,7 +61,7 @@ const s = {
     },
   }),
   ...StyleSheet.create({
-    page: { flex: 1, overflow: 'hidden', backgroundColor: '#180a22' },
+    page: { flex: 1, overflow: 'hidden', backgroundColor: colors.night },
     /** A blur pales towards the edges. */
     picture: { position: 'absolute', top: -40, right: -40, bottom: -40, left: -40, backgroundColor: 'transparent' },
   }),

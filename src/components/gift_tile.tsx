@@ -22,7 +22,7 @@ export const GiftTile = ({ gift, isChosen, onPress, children, style }: GiftTileP
     <Txt size={12} color={colors.ink} lines={1}>
       {gift.name}
     </Txt>
-    <Txt size={11} color={colors.faint} lines={1}>
+    <Txt size={12} color={colors.faint} lines={1}>
       {`${gift.price ?? ''}钻`}
     </Txt>
     {children}
@@ -35,12 +35,12 @@ const s = sheet({
     height: 116,
     borderRadius: 12,
     borderWidth: 1,
-    borderColor: '#eaeaea',
+    borderColor: colors.line,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
-  chosen: { borderColor: '#fd6381', backgroundColor: '#fff0f3' },
+  chosen: { borderColor: colors.accent, backgroundColor: colors.blush },
   clear: { backgroundColor: 'transparent' },
 });

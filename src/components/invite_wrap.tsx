@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -69,15 +69,15 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
   return (
     <View style={s.whole}>
       <View style={s.card}>
-        <Txt size={18} weight={700} color="#1e1e1e">
+        <Txt size={18} weight={700} color={colors.ink}>
           上麦邀请
         </Txt>
-        <Txt size={15} color="#666666" lines={2} style={s.content}>
+        <Txt size={16} color={colors.muted} lines={2} style={s.content}>
           {content}
         </Txt>
         <View style={s.buttons}>
           <Tap sinks role="button" onPress={onRefuse} style={[s.button, s.refuse]}>
-            <Txt size={18} color="#8d8d8d">
+            <Txt size={18} color={colors.faint}>
               等下看看
             </Txt>
           </Tap>
@@ -93,7 +93,7 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
                 <SvgaPlayerWidget assetPath="images/btn_sm.svga" fit="fill" />
               </View>
             ) : (
-              <Txt size={18} weight={500} color="#ffffff">
+              <Txt size={18} weight={500} color={colors.white}>
                 {acceptText}
               </Txt>
             )}
@@ -114,13 +114,13 @@ export function InviteWrap({ sendUser, content, acceptText, tagText, onAccept, o
 
 function Role({ text, isMan }: { text?: string; isMan: boolean }) {
   const name = (
-    <Txt size={10} weight={600} color="#ffffff">
+    <Txt size={10} weight={600} color={colors.white}>
       {text || (isMan ? '月老' : '红娘')}
     </Txt>
   );
   if (text) return <View style={[s.role, s.plain]}>{name}</View>;
   return (
-    <Gradient colors={isMan ? ['#a45cff', '#4f8dff'] : ['#ff8fbd', '#ff3f64']} style={s.role}>
+    <Gradient colors={isMan ? ['#a45cff', '#4f8dff'] : gradients.accent} style={s.role}>
       {name}
     </Gradient>
   );
@@ -135,18 +135,18 @@ const s = sheet({
     paddingTop: 52,
     paddingBottom: 28,
     alignItems: 'center',
-    borderRadius: 15,
-    backgroundColor: colors.paper,
+    borderRadius: 16,
+    backgroundColor: colors.card,
     boxShadow: '0 8px 32px rgba(60, 20, 60, 0.24)',
   },
   content: { flex: 1, marginTop: 20, marginHorizontal: 30, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 15 },
   button: { height: 44, borderRadius: 22, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
-  refuse: { width: 120, backgroundColor: '#f4f4f6' },
+  refuse: { width: 120, backgroundColor: colors.ground },
   accept: { width: 145 },
   plainAccept: { backgroundColor: colors.accent },
   face: { position: 'absolute', top: 0, alignItems: 'center' },
-  portrait: { borderRadius: 37, borderWidth: 1, borderColor: '#ffffff' },
+  portrait: { borderRadius: 37, borderWidth: 1, borderColor: colors.white },
   role: {
     position: 'absolute',
     bottom: -4,

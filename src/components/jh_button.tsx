@@ -1,6 +1,8 @@
 import type { ComponentProps } from 'react';
+import { StyleSheet } from 'react-native';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
+import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { type Acting, ActWords } from './act_words';
@@ -9,31 +11,26 @@ interface ButtonProps extends Acting, Pick<ComponentProps<typeof Tap>, 'guard' |
   text: string;
   /** Without it the button is off. */
   onPressed?: () => void;
-  color: string;
-  disabledColor?: string;
-  textColor?: string;
+  /** What the page is there for; what stands beside it; what can't be undone. */
+  kind?: 'main' | 'quiet' | 'destructive';
+  /** Looks off, but says why when it is tapped. */
+  isPale?: boolean;
+  /** On pages; on cards and in dialogs; in rows. */
+  size?: 'large' | 'medium' | 'small';
   /** In design units. Without a width it fills its row. */
   width?: number;
-  height: number;
-  /** Round ends, unless it says otherwise. */
-  radius?: number;
-  size?: number;
 }
 
-/** A plain filled button. */
+const HEIGHTS = { large: 48, medium: 40, small: 30 };
+const WORDS = { large: 16, medium: 14, small: 12 };
+
+/** Every button with words on it. One `main` at most stands on a page. While its `act` is slow, a wheel turns on it. */
 export function JhButton(props: ButtonProps) {
-  const {
-    text,
-    onPressed,
-    color,
-    disabledColor = color,
-    textColor = colors.paper,
-    width,
-    height,
-    radius = height / 2,
-    size = 16,
-  } = props;
-  const box = { width: width === undefined ? undefined : w(width), height: w(height), borderRadius: w(radius) };
+  const { text, onPressed, kind = 'main', isPale, size = 'large', width } = props;
+  const isOff = !onPressed || isPale;
+  const color = isOff ? colors.faint : kind === 'quiet' ? colors.ink : colors.white;
+  const height = w(HEIGHTS[size]);
+  const box = { width: width === undefined ? undefined : w(width), height, borderRadius: height / 2 };
   return (
     <Tap
       sinks
@@ -41,10 +38,11 @@ export function JhButton(props: ButtonProps) {
       role="button"
       disabled={!onPressed}
       onPress={onPressed}
-      style={[s.button, box, { backgroundColor: onPressed ? color : disabledColor }, props.style]}
+      style={[s.button, box, isOff ? s.off : s[kind], props.style]}
     >
-      <ActWords act={props.act} to={props.to}>
-        <Txt size={size} weight={500} color={textColor}>
+      {kind === 'main' && !isOff && <Gradient colors={gradients.accent} style={StyleSheet.absoluteFill} />}
+      <ActWords act={props.act} to={props.to} color={color}>
+        <Txt size={WORDS[size]} weight={600} color={color} lines={1}>
           {text}
         </Txt>
       </ActWords>
@@ -52,4 +50,10 @@ export function JhButton(props: ButtonProps) {
   );
 }
 
-const s = sheet({ button: { alignItems: 'center', justifyContent: 'center' } });
+const s = sheet({
+  button: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  main: { backgroundColor: colors.accent },
+  quiet: { backgroundColor: colors.line },
+  destructive: { backgroundColor: colors.danger },
+  off: { backgroundColor: colors.off },
+});

@@ -3,6 +3,7 @@ import { Animated, Easing, PanResponder, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { screen, sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { useSize } from '#/base/views/use_size';
@@ -49,7 +50,7 @@ export function MarqueeContinuous({ children, tips, speed = 50 }: MarqueeProps) 
 const Tip = ({ tip: { portrait, content } }: { tip: FirstChargeTipModel }) => (
   <View style={s.tip}>
     <Img src={portrait} width={22} height={22} radius={11} />
-    <Txt size={12} color="#ec5c2c">
+    <Txt size={12} color={colors.danger}>
       {content}
     </Txt>
   </View>

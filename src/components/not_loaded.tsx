@@ -13,11 +13,11 @@ interface NotLoadedProps {
 /** In the place of something within a page that the server hasn't given. Whole lists have `RowsView`. */
 export const NotLoaded = ({ what, retry, look: { ink, soft }, style }: NotLoadedProps) => (
   <View style={[s.all, style]}>
-    <Txt size={13} color={soft}>
+    <Txt size={14} color={soft}>
       {what}没有加载出来
     </Txt>
     <Tap guard role="button" onPress={() => void retry()} style={[s.retry, { borderColor: soft }]}>
-      <Txt size={13} color={ink}>
+      <Txt size={14} color={ink}>
         重试
       </Txt>
     </Tap>

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, colors as palette } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
@@ -78,5 +78,11 @@ const s = sheet({
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, overflow: 'hidden' },
   nick: { flexShrink: 1 },
-  chip: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: '#f5f3f7' },
+  chip: {
+    height: 16,
+    paddingHorizontal: 6,
+    borderRadius: 8,
+    justifyContent: 'center',
+    backgroundColor: palette.ground,
+  },
 });

@@ -38,14 +38,14 @@ export function PhotoTiles({ choice, size, onAdd = choice.add, isWall = false, n
           )}
           <Tap role="button" aria-label={`删除${name}${i + 1}`} onPress={() => choice.remove(photo)} style={s.remove}>
             <View style={s.cross}>
-              <Icon name="x-bold" size={11} color="#ffffff" />
+              <Icon name="x-bold" size={11} color={colors.white} />
             </View>
           </Tap>
         </View>
       ))}
       {photos.length < PhotoChoice.MOST && (
         <Tap sinks guard role="button" aria-label={`添加${name}`} onPress={onAdd} style={[s.add, box]}>
-          <Icon name="plus-bold" size={size * 0.24} color={colors.pale} />
+          <Icon name="plus-bold" size={size * 0.24} color={colors.faint} />
         </Tap>
       )}
       {isWall &&

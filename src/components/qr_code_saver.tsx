@@ -3,6 +3,7 @@ import { Path, Image as Picture, Text } from 'react-native-svg';
 import { Logger } from '#/base/logger';
 import { dealWithImage } from '#/base/picture_address';
 import { int, record, text } from '#/base/record';
+import { colors } from '#/base/theme';
 import type { Pencil } from '#/components/drawing_board';
 import { permissionUtil } from '#/control/permission_util';
 import { Dadavav } from '#/model/dadavav';
@@ -42,13 +43,13 @@ export const QrCodeSaver = {
       <>
         <Picture href={background} width={375} height={667} preserveAspectRatio="none" />
         <Picture href={avatar} x={27.5} y={518} width={48} height={48} preserveAspectRatio="xMidYMid slice" />
-        <Text x={85.5} y={538} fontSize={16} fontWeight={600} fill="#000000">
+        <Text x={85.5} y={538} fontSize={16} fontWeight={600} fill={colors.ink}>
           {nick}
         </Text>
-        <Text x={85.5} y={558} fontSize={13} fill="#666666">
+        <Text x={85.5} y={558} fontSize={13} fill={colors.muted}>
           邀请你加入同城暖柚相亲
         </Text>
-        <Path d={code} transform="translate(237.5 528.5)" fill="#000000" />
+        <Path d={code} transform="translate(237.5 528.5)" fill={colors.ink} />
       </>
     );
     return pencil.draw({ width: 375, height: 667, content });
@@ -59,11 +60,11 @@ export const QrCodeSaver = {
     const content = (
       <>
         <Picture href={background} width={300} height={443} preserveAspectRatio="xMidYMid slice" />
-        <Text x={150} y={74} fontSize={26.1} textAnchor="middle" fill="#ffffff">
+        <Text x={150} y={74} fontSize={26.1} textAnchor="middle" fill={colors.white}>
           {title}
         </Text>
         <Picture href={code} x={74.75} y={105} width={150.5} height={149} preserveAspectRatio="xMidYMid slice" />
-        <Text x={150} y={314} fontSize={18} textAnchor="middle" fill="#ffffff">
+        <Text x={150} y={314} fontSize={18} textAnchor="middle" fill={colors.white}>
           {name}
         </Text>
       </>

@@ -1,4 +1,5 @@
 import { maidianApi } from '#/api/maidian';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
@@ -7,7 +8,7 @@ import type { DeltaData } from '#/model/rich_text';
 import { tamed } from '#/model/tamed';
 import { hexToColor } from '#/utils/common_util';
 
-const LINK = '#2196f3';
+const LINK = colors.link;
 
 interface RichWordsProps {
   spans: readonly DeltaData[];

@@ -12,7 +12,7 @@ import { Txt } from '#/base/views/txt';
 export const SettingCard = ({ title, children }: { title?: string; children: ReactNode }) => (
   <>
     {title && (
-      <Txt size={13} color={colors.faint} style={s.heading}>
+      <Txt size={14} color={colors.faint} style={s.heading}>
         {title}
       </Txt>
     )}
@@ -41,13 +41,13 @@ export const LinkRow = ({ value, onPress, ...row }: LinkProps) => (
   <Tap role="button" guard aria-label={row.title} onPress={onPress} style={s.row}>
     <Content {...row}>
       {typeof value === 'string' ? (
-        <Txt size={13} color={colors.faint} lines={1}>
+        <Txt size={14} color={colors.faint} lines={1}>
           {value}
         </Txt>
       ) : (
         value
       )}
-      <Icon name="caret-right-bold" size={13} color={colors.pale} />
+      <Icon name="caret-right-bold" size={13} color={colors.faint} />
     </Content>
   </Tap>
 );
@@ -69,7 +69,7 @@ const Content = ({ title, hint, icon, isLast, children }: RowProps & { children:
   <View style={[s.content, !isLast && s.parted]}>
     {icon && <Img src={icon} width={16} height={16} style={s.icon} />}
     <View style={s.words}>
-      <Txt size={15} color={colors.ink} lines={1}>
+      <Txt size={16} color={colors.ink} lines={1}>
         {title}
       </Txt>
       {hint && (
@@ -83,7 +83,7 @@ const Content = ({ title, hint, icon, isLast, children }: RowProps & { children:
 );
 
 const s = sheet({
-  card: { marginHorizontal: 12, borderRadius: 14, overflow: 'hidden', backgroundColor: colors.paper },
+  card: { marginHorizontal: 12, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
   row: { paddingLeft: 16 },
   content: { minHeight: 52, paddingRight: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   parted: { borderBottomWidth: 0.5, borderColor: colors.line },

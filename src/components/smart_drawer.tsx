@@ -24,4 +24,4 @@ function SmartDrawer({ widthPercent = 0.77, callback, children }: DrawerOptions 
   return <View style={[styles.panel, { width: screen.width * widthPercent }]}>{children}</View>;
 }
 
-const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: colors.paper } });
+const styles = StyleSheet.create({ panel: { flex: 1, backgroundColor: colors.card } });

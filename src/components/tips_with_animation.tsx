@@ -46,7 +46,7 @@ export function TipsWithAnimationWidget(props: TipsProps) {
   return (
     <Animated.View style={{ opacity, transform: [{ translateY: useBobbing(showAnimate, props.bobbing) }] }}>
       <View style={[s.bubble, { backgroundColor: tipsColor }]}>
-        <Txt size={fontSize} color="#ffffff">
+        <Txt size={fontSize} color={colors.white}>
           {text}
         </Txt>
       </View>

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import * as upload from '#/components/avatar/quick_upload_avatar';
-import * as dialogs from '#/components/dialog/modal_dialog';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { joinGroupChickAvatar } from './avatar_check';
@@ -18,7 +18,7 @@ test.each<[string, Partial<UserInfo> | undefined, isReviewed: boolean, dialog: s
 ])('%s', async (_who, about, isInReview, dialog, uploads) => {
   vi.spyOn(UserInfo.prototype, 'isAvatarInReview', 'get').mockReturnValue(isInReview);
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  const asked = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValue(true);
+  const asked = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   const uploaded = vi.spyOn(upload, 'showQuickUploadAvatar').mockResolvedValue(true);
   Dadavav.instance.currentLogonUser = about && new UserInfo(about);
   expect(joinGroupChickAvatar()).toBe(!dialog);

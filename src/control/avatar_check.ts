@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 
 /** Whether the user may join or follow: others want to see who he is. If not, he is told what is missing. */
@@ -8,7 +8,7 @@ export function joinGroupChickAvatar(): boolean {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.isAvatarInReview) {
     maidianApi.upload('examine_single_show', 'click');
-    void showModalDialog({ title: '头像通过审核后再尝试申请' });
+    void showConfirmDialog({ title: '头像通过审核后再尝试申请' });
     return false;
   }
   if (me?.defaultPortrait === 1) {
@@ -20,7 +20,7 @@ export function joinGroupChickAvatar(): boolean {
 
 async function askForPortrait() {
   maidianApi.upload('nohead_single_show', 'click');
-  if (!(await showModalDialog({ title: '上传真实头像才能关注', confirmText: '上传头像' }))) return;
+  if (!(await showConfirmDialog({ title: '上传真实头像才能关注', confirmText: '上传头像' }))) return;
   maidianApi.upload('nohead_single_click', 'click');
   void showQuickUploadAvatar();
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import * as upload from '#/components/avatar/quick_upload_avatar';
-import * as questions from '#/components/dialog/modal_dialog';
+import * as questions from '#/components/dialog/confirm_dialog';
 import * as prompts from '#/components/dialog/portrait_prompt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
@@ -60,7 +60,7 @@ test.each<[string, gate: typeof vip, ...Parameters<typeof vip>, me?: Partial<Use
   ],
   ['通过真人实名认证，解锁发送语音消息', realName, 'sendVoiceMsg', {}],
 ])('%s', async (title, gate, feature, limits, me = { defaultPortrait: 0 }) => {
-  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(false);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   DorvZTConfigManager.instance.femaleTotalMsgLimit = new ImTotalMsgLimit({ conPrimaryLimit: 5 });
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, ...me });
   await gate(feature, limits);

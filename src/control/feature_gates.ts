@@ -2,7 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showPortraitPrompt } from '#/components/dialog/portrait_prompt';
 import { showVipPay } from '#/components/vip/vip_pay';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -91,7 +91,7 @@ interface Limits {
 export async function showForbidFeatureWithVipDialog(feature: LimitFeatureType, limits: Limits = {}) {
   if (feature === 'thumbUp') return showVipPay(MORE_LIKES);
   const title = offerOf(feature, '开通VIP', limits);
-  if (!(await showModalDialog({ title, confirmText: '去开通' }))) return;
+  if (!(await showConfirmDialog({ title, confirmText: '去开通' }))) return;
   if (hostPlatform() === 'ios') showToastWidget('开通会员功能暂未开放');
   else showVipPay(0);
 }
@@ -112,7 +112,7 @@ export const showForbidFeatureWithFaceVerifiedDialog = (feature: LimitFeatureTyp
   offerCertificate(offerOf(feature, '通过真人认证', limits));
 
 async function offerCertificate(title: string) {
-  if (await showModalDialog({ title, confirmText: '去认证' })) await jumpUtil.jumpToCertifyPage();
+  if (await showConfirmDialog({ title, confirmText: '去认证' })) await jumpUtil.jumpToCertifyPage();
 }
 
 function offerOf(feature: LimitFeatureType, way: string, { limitMemberCount = 0, limitMsgCount = 0 }: Limits): string {

@@ -1,6 +1,6 @@
 import { Logger } from '#/base/logger';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { PermissionToast } from '#/components/dialog/permission_toast';
-import { showPopAlter } from '#/components/dialog/pop_alter';
 import { type Permission, type PermissionStatus, permissions } from '#/platform/device/permissions';
 import { dismissKeyToast, showToastWidget } from '#/utils/toast/toast_util';
 
@@ -104,8 +104,7 @@ async function ask(open: readonly Wanted[]): Promise<PermissionStatus[]> {
 }
 
 async function leadsToSettings(content: string) {
-  const buttonList = [{ title: '前往设置' }, { title: '取消' }];
-  return (await showPopAlter({ title: '权限设置提醒', content, buttonList })) === '前往设置';
+  return !!(await showConfirmDialog({ title: '权限设置提醒', content, confirmText: '前往设置' }));
 }
 
 const isGranted = async (permission: Wanted) => (await statusOf(permission)) === 'granted';

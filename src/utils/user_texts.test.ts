@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { colors } from '#/base/theme';
 import { Gender } from '#/model/gender';
 import { WeeklyGiftRank } from '#/model/gift_rank';
 import { UserInfo } from '#/model/user';
@@ -65,8 +66,8 @@ test('the names of VIPs are coloured, while their subscription runs', () => {
     const vipInfo = new VipInfoModel({ vip: new Vip({ status: vip }), svip: new Vip({ status: svip }) });
     return getNameColor(new UserInfo({ vipInfo }));
   };
-  expect([color(1, 0), color(0, 1), color(0, 0)]).toEqual(['#f43161', '#f43161', '#2a2a2a']);
-  expect(getNameColor(new UserInfo({}))).toBe('#2a2a2a');
+  expect([color(1, 0), color(0, 1), color(0, 0)]).toEqual([colors.accent, colors.accent, colors.ink]);
+  expect(getNameColor(new UserInfo({}))).toBe(colors.ink);
 });
 
 test.each([

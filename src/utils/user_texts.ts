@@ -1,3 +1,4 @@
+import { colors } from '#/base/theme';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
 import type { WeeklyGiftRank } from '#/model/gift_rank';
@@ -87,7 +88,7 @@ export function getCharmHostTagLabel(user: UserInfo, rank?: WeeklyGiftRank): str
   return list + (user.gender === Gender.male ? '月老' : '红娘');
 }
 
-const getNameColorByIsVip = (isVip: boolean) => (isVip ? '#f43161' : '#2a2a2a');
+const getNameColorByIsVip = (isVip: boolean) => (isVip ? colors.accent : colors.ink);
 export const getNameColor = ({ vipInfo }: Partial<UserInfo>) =>
   getNameColorByIsVip(vipInfo?.vip?.status === 1 || vipInfo?.svip?.status === 1);
 

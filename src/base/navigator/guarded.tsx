@@ -50,7 +50,7 @@ export function FailedView({ onRetry }: { onRetry: () => void }) {
       <Txt size={30} color={colors.accentSoft}>
         (｡•́︿•̀｡)
       </Txt>
-      <Txt size={16} color={colors.soft} style={s.words}>
+      <Txt size={16} color={colors.muted} style={s.words}>
         页面开小差了
       </Txt>
       <View style={s.choices}>
@@ -79,7 +79,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 20,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.white,
   },
   words: { marginTop: 20 },
   choices: { marginTop: 32, flexDirection: 'row', gap: 12 },

@@ -41,6 +41,6 @@ export function PageFrame({ route, above, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  page: { backgroundColor: colors.paper, boxShadow: '-6px 0 24px rgba(0, 0, 0, 0.12)' },
+  page: { backgroundColor: colors.white, boxShadow: '-6px 0 24px rgba(0, 0, 0, 0.12)' },
   untouchable: { pointerEvents: 'none' },
 });

@@ -100,5 +100,5 @@ const styles = sheet({
     pointerEvents: 'none',
   },
   dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
-  current: { width: 12, backgroundColor: colors.paper },
+  current: { width: 12, backgroundColor: colors.card },
 });

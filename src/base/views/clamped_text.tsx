@@ -1,6 +1,7 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, type Text, View } from 'react-native';
 import { w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { cutText } from '#/base/views/cut_text';
 import { Txt } from '#/base/views/txt';
 import { useSize } from '#/base/views/use_size';
@@ -20,7 +21,7 @@ const UNFOLDED_LINES = 99;
 
 /** A text cut so that "展开" stands exactly at the end of its last line. */
 export function ClampedText(props: ClampedTextProps) {
-  const { text, lines, more, less, size = 15, color = '#333333', linkColor = '#576b95' } = props;
+  const { text, lines, more, less, size = 15, color = colors.ink, linkColor = colors.link } = props;
   const [unfolded, setUnfolded] = useState(false);
   const { ref, onLayout, width } = useSize();
   const most = unfolded ? UNFOLDED_LINES : lines;

@@ -47,7 +47,7 @@ function EndRow({ text = '到底啦' }: { text?: string }) {
   return (
     <View style={styles.endRow}>
       <View style={styles.line} />
-      <Txt size={13} color="rgba(0, 0, 0, 0.3)" style={styles.endText}>
+      <Txt size={14} color="rgba(0, 0, 0, 0.3)" style={styles.endText}>
         {text}
       </Txt>
       <View style={styles.line} />

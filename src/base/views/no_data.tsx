@@ -27,7 +27,7 @@ export function NoData({
   return (
     <View style={[styles.whole, { paddingTop: w(top) }]}>
       <Img src={picture} width={141} height={141} fit="contain" />
-      <Txt size={14} color={colors.soft} style={styles.text}>
+      <Txt size={14} color={colors.muted} style={styles.text}>
         {text}
       </Txt>
       {hint && (

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { screen, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, corners } from '#/base/theme';
 
 interface PanelProps {
-  /** In design units. */
+  /** In design units: 0 for a bar above the keyboard. */
   radius?: number;
   /** Room below the content, in design units; more where the home indicator needs it. */
   foot?: number;
@@ -13,7 +13,7 @@ interface PanelProps {
 }
 
 /** The ground of a sheet, round at its top. */
-export function Panel({ radius = 16, foot = 0, style, children }: PanelProps) {
+export function Panel({ radius = corners.sheet, foot = 0, style, children }: PanelProps) {
   const shape = {
     borderTopLeftRadius: w(radius),
     borderTopRightRadius: w(radius),
@@ -22,4 +22,4 @@ export function Panel({ radius = 16, foot = 0, style, children }: PanelProps) {
   return <View style={[styles.ground, shape, style]}>{children}</View>;
 }
 
-const styles = StyleSheet.create({ ground: { overflow: 'hidden', backgroundColor: colors.paper } });
+const styles = StyleSheet.create({ ground: { overflow: 'hidden', backgroundColor: colors.card } });

@@ -120,7 +120,7 @@ export class Picker {
 
 function PickerWidget({ picker }: { picker: Picker }) {
   const { adapter, options } = picker;
-  const { height = 216, columnPadding = 20, containerColor = colors.paper } = options;
+  const { height = 216, columnPadding = 20, containerColor = colors.white } = options;
   useState(() => adapter.doShow());
   const selected = useObs(picker.selection);
   return (
@@ -156,7 +156,7 @@ function PickerWidget({ picker }: { picker: Picker }) {
 
 function Header({ picker }: { picker: Picker }) {
   const route = useRoute();
-  const { title, headerColor = colors.paper, confirmText = '确定' } = picker.options;
+  const { title, headerColor = colors.white, confirmText = '确定' } = picker.options;
   const { titleStyle, cancelTextStyle, confirmTextStyle } = picker.options;
   return (
     <View style={[styles.header, { backgroundColor: headerColor }]}>

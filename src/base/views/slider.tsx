@@ -56,7 +56,7 @@ export function Slider({ value, onChange, onHold, disabled = false, label }: Sli
 const s = sheet({
   whole: { height: 30, justifyContent: 'center' },
   disabled: { opacity: 0.4 },
-  track: { position: 'absolute', left: 0, right: 0, height: 3, borderRadius: 1.5, backgroundColor: '#e9e4ee' },
+  track: { position: 'absolute', left: 0, right: 0, height: 3, borderRadius: 1.5, backgroundColor: colors.off },
   filled: { right: undefined, backgroundColor: colors.accent },
   thumb: {
     position: 'absolute',
@@ -64,7 +64,7 @@ const s = sheet({
     height: 16,
     marginLeft: -8,
     borderRadius: 8,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 1px 5px rgba(60, 20, 60, 0.3)',
   },
 });

@@ -7,8 +7,8 @@ interface ToggleProps extends Omit<SwitchProps, 'thumbColor'> {
 
 /** Something that is on or off. */
 export const Toggle = (props: ToggleProps) => (
-  <Switch trackColor={{ true: colors.accent, false: '#dcd8e3' }} {...THUMB} {...props} />
+  <Switch trackColor={{ true: colors.accent, false: colors.off }} {...THUMB} {...props} />
 );
 
 /** Browsers have a colour of their own for one that is on. */
-const THUMB = { thumbColor: '#ffffff', activeThumbColor: '#ffffff' };
+const THUMB = { thumbColor: colors.white, activeThumbColor: colors.white };

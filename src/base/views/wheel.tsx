@@ -61,7 +61,7 @@ export function Wheel(props: WheelProps) {
         const row = first + i;
         return (
           <Animated.View key={row} style={[styles.middle, place(shape, s.offset, row, rowHeight)]}>
-            <Txt size={17} color={colors.ink} lines={1} style={[textStyle, row === s.middle && selectedTextStyle]}>
+            <Txt size={18} color={colors.ink} lines={1} style={[textStyle, row === s.middle && selectedTextStyle]}>
               {text}
             </Txt>
           </Animated.View>

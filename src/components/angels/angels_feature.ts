@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { isMap, type Json } from '#/base/record';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { EffectType, type QueueGiftModel } from '#/control/gifts/gift_dispatcher';
@@ -108,7 +108,9 @@ export class LiveRoomAngelController extends RoomFeature {
   /** The owner chooses the angels, which ends the game. Only those who are to become angels may still be on the mic. */
   async finishAngelRoom() {
     const title = '麦上嘉宾只能留有备选天使，其他人均需抱下麦，才能选出天使哦~';
-    const isConfirmed = await askedBy(this, () => showModalDialog({ title, confirmText: '确认', cancelText: '取消' }));
+    const isConfirmed = await askedBy(this, () =>
+      showConfirmDialog({ title, confirmText: '确认', cancelText: '取消' }),
+    );
     if (!isConfirmed) return;
     const answer = await this.#finish.run();
     if (answer && answer.errorCode !== 0) toastFailure(answer);

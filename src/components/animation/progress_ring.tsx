@@ -1,5 +1,6 @@
 import Svg, { Circle, Path } from 'react-native-svg';
 import { w } from '#/base/screen';
+import { colors as palette } from '#/base/theme';
 
 interface RingProps {
   /** In design units, like the stroke. */
@@ -16,7 +17,7 @@ const STEPS = 48;
 
 /** A ring that fills clockwise from the top. Its colours run along it, which no gradient of the drawing library does. */
 export function GradientCircularProgressIndicator(props: RingProps) {
-  const { radius, strokeWidth, value, colors, backgroundColor = '#fff' } = props;
+  const { radius, strokeWidth, value, colors, backgroundColor = palette.gold } = props;
   const filled = Math.min(Math.max(value, 0), 1);
   const middle = radius - strokeWidth / 2;
   const at = (share: number) => {
@@ -49,7 +50,7 @@ export function GradientCircularProgressIndicator(props: RingProps) {
 function between(colors: string[], place: number): string {
   const along = place * (colors.length - 1);
   const first = Math.min(Math.floor(along), colors.length - 2);
-  const [from = '#ffffff', to = from] = colors.slice(Math.max(first, 0));
+  const [from = palette.white, to = from] = colors.slice(Math.max(first, 0));
   const part = (at: number) => {
     const [a, b] = [from, to].map((color) => Number.parseInt(color.slice(at, at + 2), 16)) as [number, number];
     return Math.round(a + (b - a) * (along - first));

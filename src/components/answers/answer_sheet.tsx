@@ -1,15 +1,11 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Picker } from '#/base/views/picker';
 import { type PickerAdapter, StringPickerAdapter, StringPickerColumn } from '#/base/views/picker_adapters';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 
 interface Question {
   title: string;
@@ -40,23 +36,13 @@ function AnswerSheet({ title, adapter, isChained }: Question) {
       new Picker({ adapter, hideHeader: true, resetFollowingColumns: isChained, selectedTextStyle: styles.selected }),
   );
   return (
-    <Panel radius={20} foot={20}>
-      <View style={styles.header}>
-        <Txt size={16} weight={600} color={colors.ink}>
-          {title}
-        </Txt>
-        <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={styles.close}>
-          <Img src="images/task_close.png" width={30} height={30} />
-        </Tap>
-      </View>
+    <Panel foot={20}>
+      <SheetHead title={title} onClose={() => route.close()} />
       {picker.makePicker()}
       <JhButton
         text="确认"
         onPressed={() => route.close(picker.getSelectedValues())}
-        color={colors.accent}
-        width={240}
-        height={44}
-        size={17}
+        width={260}
         style={styles.confirm}
       />
     </Panel>
@@ -64,8 +50,6 @@ function AnswerSheet({ title, adapter, isChained }: Question) {
 }
 
 const styles = sheet({
-  header: { height: 60, alignItems: 'center', justifyContent: 'center' },
-  close: { position: 'absolute', left: 5, top: 10, padding: 5 },
   selected: { fontWeight: 500 },
   confirm: { marginTop: 8, alignSelf: 'center' },
 });

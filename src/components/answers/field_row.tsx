@@ -10,7 +10,7 @@ import { Txt } from '#/base/views/txt';
 export function FieldGroup({ title, hint, children }: { title: string; hint?: string; children: ReactNode }) {
   return (
     <View style={s.group}>
-      <Txt size={17} weight={600} color={colors.ink}>
+      <Txt size={18} weight={600} color={colors.ink}>
         {title}
       </Txt>
       {!!hint && (
@@ -37,12 +37,12 @@ export function FieldRow({ title, value, placeholder = '未填写', onPress }: F
   const isMissing = UNFILLED.includes(value);
   return (
     <Tap role="button" aria-label={title} onPress={onPress} style={s.row}>
-      <Txt size={15} color={colors.ink}>
+      <Txt size={16} color={colors.ink}>
         {title}
       </Txt>
       <View style={s.value}>
         {isMissing && <View style={s.dot} />}
-        <Txt size={14} color={isMissing ? colors.pale : colors.soft} lines={1} style={s.words}>
+        <Txt size={14} color={isMissing ? colors.faint : colors.muted} lines={1} style={s.words}>
           {isMissing ? placeholder : value}
         </Txt>
         <Img src="images/setup_forward.png" width={16} height={16} />
@@ -60,7 +60,7 @@ const s = sheet({
     marginTop: 12,
     paddingVertical: 6,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   row: { flexDirection: 'row', alignItems: 'center', height: 49, paddingLeft: 16, paddingRight: 12 },

@@ -57,17 +57,17 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
   useEndWithRound(room);
   const { auctioneer } = room.auction?.infoController ?? {};
   return (
-    <Panel radius={20}>
+    <Panel>
       <View style={s.head}>
         <View style={s.picture}>
           <Img src={gift.icon} width={58} height={58} fit="contain" style={s.clear} />
           <Price diamonds={gift.price} />
         </View>
         <View style={s.now}>
-          <Txt size={13} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             当前出价
           </Txt>
-          <Txt size={26} weight={700} color={colors.ink}>
+          <Txt size={24} weight={700} color={colors.ink}>
             x {choice.count}
           </Txt>
           <Txt size={12} color={colors.faint}>
@@ -82,7 +82,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
           onPress={() => showUserModal(auctioneer, room.roomInfo)}
           style={s.card}
         >
-          <Txt size={13} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             资料卡
           </Txt>
         </Tap>
@@ -98,7 +98,7 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
       <Txt size={14} weight={500} color={colors.ink} style={s.cost}>
         本次需消耗钻石数量：{choice.getDiamondPirce()}
       </Txt>
-      <Txt size={11} color={colors.faint} style={s.hint}>
+      <Txt size={12} color={colors.faint} style={s.hint}>
         提示：若背包内有礼物则优先赠送背包内礼物
       </Txt>
       <PanelLook value={day}>
@@ -107,11 +107,9 @@ function AuctionSendGiftWidget({ room, gift, gear }: OnOffer & { room: RoomContr
             text="发送"
             act={bidding}
             onPressed={() => void bidding.run(room, gift, choice.count)}
-            color={colors.accent}
             width={78}
-            height={36}
-            size={15}
             style={s.send}
+            size="medium"
           />
         </BalanceBar>
       </PanelLook>
@@ -127,14 +125,14 @@ interface GearProps {
 
 const Gear = ({ isChosen = false, onPress, children: { words, diamonds } }: GearProps) => (
   <Tap sinks role="button" aria-pressed={isChosen} onPress={onPress} style={[s.gear, isChosen && s.chosen]}>
-    <Txt size={16} weight={600} color={isChosen ? colors.paper : colors.ink}>
+    <Txt size={16} weight={600} color={isChosen ? colors.white : colors.ink}>
       {words}
     </Txt>
-    {diamonds !== undefined && <Price diamonds={diamonds} color={isChosen ? colors.paper : colors.faint} />}
+    {diamonds !== undefined && <Price diamonds={diamonds} color={isChosen ? colors.white : colors.faint} />}
   </Tap>
 );
 
-const Price = ({ diamonds, color = colors.soft }: { diamonds: number; color?: string }) => (
+const Price = ({ diamonds, color = colors.muted }: { diamonds: number; color?: string }) => (
   <View style={s.price}>
     <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
     <Txt size={12} color={color}>
@@ -173,7 +171,7 @@ const s = sheet({
   gear: {
     width: 107,
     height: 60,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,

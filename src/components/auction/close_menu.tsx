@@ -3,6 +3,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -32,7 +33,7 @@ function PlayRoomCloseWidget({ room }: { room: RoomController }) {
       style={s.way}
     >
       <Img src={`images/play_room_${picture}.png`} width={56} height={56} style={s.clear} />
-      <Txt size={13} color="#ffffff">
+      <Txt size={14} color={colors.white}>
         {name}
       </Txt>
     </Tap>

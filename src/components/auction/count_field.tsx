@@ -51,7 +51,7 @@ function AuctionSendGiftFieldWidget({ room, gift, route }: FieldProps) {
           onSubmitEditing={() => void send()}
         />
       </View>
-      <JhButton text="发送" act={bidding} onPressed={send} color={colors.accent} width={70} height={38} size={15} />
+      <JhButton text="发送" act={bidding} onPressed={send} width={70} size="medium" />
     </Panel>
   );
 }

@@ -1,10 +1,10 @@
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CloseCorner } from '#/components/close_corner';
 import { Card, Words } from '#/components/dialog/card';
+import { JhButton } from '#/components/jh_button';
 import type { RoomController } from '#/control/room/room_controller';
 import { showQuestion } from '#/utils/dialog_util';
 
@@ -22,19 +22,13 @@ export async function openGiftWarpDialog(room: RoomController, prompt: GiftPromp
 
 function GiftPrompt({ message, button }: GiftPromptProps) {
   const route = useRoute();
-  const give = (
-    <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
-      <Txt size={16} weight={600} color="#ffffff">
-        {button}
-      </Txt>
-    </Tap>
-  );
+  const give = <JhButton guard text={button} onPressed={() => route.close(true)} style={s.button} />;
   return (
-    <Card width={290} radius={18} buttons={give}>
+    <Card buttons={give}>
       <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         提示
       </Txt>
-      <Words size={15} color={colors.soft} lines={3} style={s.message}>
+      <Words size={16} color={colors.muted} lines={3} style={s.message}>
         {message}
       </Words>
       <CloseCorner />
@@ -45,13 +39,5 @@ function GiftPrompt({ message, button }: GiftPromptProps) {
 const s = sheet({
   title: { marginTop: 24, textAlign: 'center' },
   message: { marginTop: 12, marginBottom: 20, marginHorizontal: 26 },
-  button: {
-    height: 44,
-    marginBottom: 22,
-    marginHorizontal: 36,
-    borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
+  button: { marginBottom: 22, marginHorizontal: 36 },
 });

@@ -26,14 +26,14 @@ export const showHostList = (room: RoomController) =>
 function AuctionRoomManageWidget({ room }: { room: RoomController }) {
   const [type, setType] = useState<AuctionRoomManageType>('show');
   return (
-    <Panel radius={15} style={s.panel}>
+    <Panel style={s.panel}>
       <View style={s.head}>
         <Txt size={16} weight={600} color={colors.ink}>
           {type === 'show' ? '主持人列表' : '房间在线用户'}
         </Txt>
         {type === 'show' ? (
           <Tap role="button" onPress={() => setType('set')} style={s.invite}>
-            <Txt size={13} color={colors.accent}>
+            <Txt size={14} color={colors.accent}>
               邀请好友
             </Txt>
           </Tap>
@@ -77,7 +77,7 @@ function Person({ list, user, place }: PersonProps) {
     <PersonRow
       user={user}
       before={
-        <Txt size={16} weight={600} color={colors.soft} style={s.place}>
+        <Txt size={16} weight={600} color={colors.muted} style={s.place}>
           {place}
         </Txt>
       }
@@ -107,7 +107,7 @@ function Appointment({ list, user }: Omit<PersonProps, 'place'>) {
   return (
     <Tap sinks role="button" onPress={() => list.change(user, isHost ? 'del' : 'add')} style={s.button}>
       <ActWords act={list.changing} to={user.id} color={colors.accent}>
-        <Txt size={13} color={colors.accent}>
+        <Txt size={14} color={colors.accent}>
           {isHost ? '撤销' : '设为主持'}
         </Txt>
       </ActWords>

@@ -29,17 +29,17 @@ function AuctionNoticeBoxWidget({ title, notice }: NoticeProps) {
     <View style={[s.place, { top: screen.top + w(BELOW_ENTRY) }]}>
       <Img src="images/auction_notice_arrow.png" width={16} height={8} style={s.arrow} />
       <View style={s.box}>
-        <Txt size={15} weight={600} color={colors.ink} lines={2}>
+        <Txt size={16} weight={600} color={colors.ink} lines={2}>
           {title}
         </Txt>
         <ScrollView style={s.panel}>
-          <Txt size={13} color={colors.soft} style={s.words}>
+          <Txt size={14} color={colors.muted} style={s.words}>
             {notice || '暂时没有公告'}
           </Txt>
         </ScrollView>
         <Tap role="checkbox" aria-checked={isHidden} hitSlop={8} onPress={toggle} style={s.row}>
           {isHidden ? <Img src="images/auction_notice_check.png" width={14} height={14} /> : <View style={s.ring} />}
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             今日不再出现
           </Txt>
         </Tap>
@@ -61,8 +61,15 @@ const s = sheet({
     borderRadius: 16,
     backgroundColor: 'rgba(255, 255, 255, 0.94)',
   },
-  panel: { flexGrow: 0, marginVertical: 10, padding: 10, borderRadius: 8, maxHeight: 150, backgroundColor: '#ffffff' },
+  panel: {
+    flexGrow: 0,
+    marginVertical: 10,
+    padding: 10,
+    borderRadius: 8,
+    maxHeight: 150,
+    backgroundColor: colors.card,
+  },
   words: { lineHeight: 19 },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
-  ring: { width: 14, height: 14, borderRadius: 7, borderWidth: 1, borderColor: '#c4bfce' },
+  ring: { width: 14, height: 14, borderRadius: 7, borderWidth: 1, borderColor: colors.off },
 });

@@ -1,7 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { JhButton } from '#/components/jh_button';
 import { ApplicantRow } from '#/components/mic/applicant_row';
@@ -29,7 +28,7 @@ function AuctionRequestJoinLiveWrap({ invitations, accepts }: QueueProps) {
   const { newRequestJoinLiveUsersController: queue } = invitations.room;
   useRedraw(queue);
   return (
-    <Panel radius={20} foot={12} style={s.panel}>
+    <Panel foot={12} style={s.panel}>
       {accepts ? <QueueTitle words="连麦申请" /> : <OwnPlace queue={queue} />}
       <PeopleList
         users={queue.requestUsers}
@@ -63,8 +62,7 @@ function OwnStep({ room, invitations: { asking, withdrawing } }: RoomViewProps &
   return (
     <JhButton
       text={isSeated ? '连麦中' : isWaiting ? '取消申请' : '申请连麦'}
-      color={isWaiting ? '#ffb400' : colors.accent}
-      height={46}
+      kind={isWaiting ? 'quiet' : 'main'}
       act={act}
       onPressed={isSeated ? undefined : () => void act.run()}
       style={s.button}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -20,13 +21,13 @@ export function AuctionRewardWidget({ room: { auctionShows: shows } }: RoomViewP
         <Img src={icon} width={130} height={130} radius={20} fit="contain" style={s.clear} />
         <View style={s.winner}>
           <Img src={user.portrait} width={26} height={26} placeholder="images/avatar_default.png" style={s.portrait} />
-          <Txt size={14} weight={500} color="#ffffff" lines={1} style={s.words}>
+          <Txt size={14} weight={500} color={colors.white} lines={1} style={s.words}>
             {` ${user.nick ?? ''}`}
           </Txt>
-          <Txt size={14} weight={500} color="#ffffff" style={s.verb}>
+          <Txt size={14} weight={500} color={colors.white} style={s.verb}>
             {' 获得 '}
           </Txt>
-          <Txt size={14} weight={700} color="#ffd98a" lines={1} style={s.words}>
+          <Txt size={14} weight={700} color={colors.gold} lines={1} style={s.words}>
             {name}
           </Txt>
         </View>
@@ -51,7 +52,7 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.4)',
   },
-  portrait: { borderRadius: 13, borderWidth: 1, borderColor: '#ffffff' },
+  portrait: { borderRadius: 12, borderWidth: 1, borderColor: colors.white },
   words: { flexShrink: 1 },
   verb: { flexShrink: 0 },
 });

@@ -4,6 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { loadMovie } from '#/base/svga/load';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -64,7 +65,7 @@ const Deal = ({ winner, auctioneer, wish, gift }: RoundShow) => (
     <Arriving user={auctioneer} from={1} />
     <View style={[s.line, s.names]}>
       <Words text={winner?.nick} />
-      <Txt size={14} weight={700} color="#ffe9a8" style={s.verb}>
+      <Txt size={14} weight={700} color={colors.gold} style={s.verb}>
         {'   拍得  '}
       </Txt>
       <Words text={auctioneer?.nick} />
@@ -81,7 +82,7 @@ const Deal = ({ winner, auctioneer, wish, gift }: RoundShow) => (
 );
 
 const Words = ({ text }: { text?: string }) => (
-  <Txt size={14} weight={700} color="#ffffff" lines={1} style={s.words}>
+  <Txt size={14} weight={700} color={colors.white} lines={1} style={s.words}>
     {text}
   </Txt>
 );
@@ -170,12 +171,12 @@ const s = sheet({
     height: PORTRAIT,
     borderRadius: PORTRAIT / 2,
     borderWidth: 3,
-    borderColor: '#ffeea9',
+    borderColor: colors.gold,
     overflow: 'hidden',
   },
   left: { left: 105 },
   right: { right: 105 },
-  alone: { top: -10, left: (375 - PORTRAIT) / 2, borderColor: '#c3cdea' },
+  alone: { top: -10, left: (375 - PORTRAIT) / 2, borderColor: colors.off },
   line: {
     position: 'absolute',
     left: 62,

@@ -10,6 +10,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { NotLoaded } from '#/components/not_loaded';
+import { SheetHead } from '#/components/sheet_head';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
 import { Dadavav } from '#/model/dadavav';
@@ -37,13 +38,16 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
   const { lots, times, gifts, coming, phase } = wish;
   const chosen = coming ?? wish.topIndex;
   return (
-    <Panel radius={20} style={s.panel}>
-      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
-        心愿内容
-      </Txt>
+    <Panel style={s.panel}>
+      <SheetHead title="心愿内容" />
       {phase === 'loading' && <ActivityIndicator color={colors.accent} size={w(28)} style={s.rest} />}
       {phase === 'failed' && (
-        <NotLoaded what="心愿内容" retry={() => wish.loadPlayConfigData()} look={colors} style={s.rest} />
+        <NotLoaded
+          what="心愿内容"
+          retry={() => wish.loadPlayConfigData()}
+          look={{ ink: colors.ink, soft: colors.muted }}
+          style={s.rest}
+        />
       )}
       {phase === 'loaded' && (
         <>
@@ -81,10 +85,7 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
             guard
             act={setting}
             onPressed={coming === undefined ? () => void setting.run() : undefined}
-            color={colors.accent}
-            disabledColor={colors.accentSoft}
-            width={300}
-            height={46}
+            width={260}
             style={s.confirm}
           />
         </>
@@ -94,7 +95,7 @@ function AuctionContentSetWidget({ room, route }: { room: RoomController; route:
 }
 
 const Label = ({ words }: { words: string }) => (
-  <Txt size={15} weight={600} color={colors.ink} style={s.label}>
+  <Txt size={16} weight={600} color={colors.ink} style={s.label}>
     {words}
   </Txt>
 );
@@ -112,7 +113,7 @@ interface ChoiceProps {
 
 const Chip = ({ words, isChosen, onPress }: ChoiceProps & { words: string }) => (
   <Tap sinks role="radio" aria-checked={isChosen} hitSlop={6} onPress={onPress} style={[s.chip, isChosen && s.chosen]}>
-    <Txt size={14} weight={600} color={isChosen ? colors.paper : colors.soft}>
+    <Txt size={14} weight={600} color={isChosen ? colors.white : colors.muted}>
       {words}
     </Txt>
   </Tap>
@@ -121,12 +122,12 @@ const Chip = ({ words, isChosen, onPress }: ChoiceProps & { words: string }) => 
 const GiftCard = ({ gift, isChosen, onPress }: ChoiceProps & { gift: GiftModel }) => (
   <Tap sinks role="radio" aria-checked={isChosen} onPress={onPress} style={[s.gift, isChosen && s.chosenGift]}>
     <Img src={gift.icon} width={50} height={50} fit="contain" style={s.clear} />
-    <Txt size={12} lines={1} color={colors.soft}>
+    <Txt size={12} lines={1} color={colors.muted}>
       {gift.name}
     </Txt>
     <View style={s.price}>
       <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
-      <Txt size={12} weight={600} color="#c98a12">
+      <Txt size={12} weight={600} color={colors.bronze}>
         {gift.price}
       </Txt>
     </View>
@@ -135,7 +136,6 @@ const GiftCard = ({ gift, isChosen, onPress }: ChoiceProps & { gift: GiftModel }
 
 const s = sheet({
   panel: { height: 430 },
-  title: { marginTop: 18, marginBottom: 14, textAlign: 'center' },
   rest: { flex: 1 },
   choices: { flexShrink: 1 },
   coming: { opacity: 0.4 },
@@ -153,7 +153,7 @@ const s = sheet({
   gift: {
     width: 83,
     height: 106,
-    borderRadius: 14,
+    borderRadius: 16,
     borderWidth: 1.5,
     borderColor: colors.ground,
     alignItems: 'center',
@@ -161,7 +161,7 @@ const s = sheet({
     gap: 3,
     backgroundColor: colors.ground,
   },
-  chosenGift: { borderColor: colors.accent, backgroundColor: colors.paper },
+  chosenGift: { borderColor: colors.accent, backgroundColor: colors.card },
   price: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   clear: { backgroundColor: 'transparent' },
   confirm: { marginTop: 'auto', marginBottom: 14, alignSelf: 'center' },

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Layer } from '#/base/views/layer';
 import { Svga } from '#/base/views/svga';
 import { Toggle } from '#/base/views/toggle';
@@ -41,7 +42,7 @@ export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width 
   const isOn = invites.isWanted[gender];
   return (
     <View style={[s.bar, scaled({ width })]}>
-      <Txt size={11} color="rgba(255, 255, 255, 0.7)">
+      <Txt size={12} color="rgba(255, 255, 255, 0.7)">
         {isOn ? '自动邀请中' : '已关闭自动邀请'}
       </Txt>
       {isOn && <Svga src={`${SIGNS}.svga`} style={s.signs} />}
@@ -51,7 +52,7 @@ export function AutoInviteUserJoinPrivateRoomIndicator({ invites, gender, width 
           aria-label={gender === Gender.female ? '自动邀请女嘉宾' : '自动邀请男嘉宾'}
           value={isOn}
           onValueChange={(value) => invites.switch(gender, value)}
-          trackColor={{ true: '#21db89', false: 'rgba(255, 255, 255, 0.69)' }}
+          trackColor={{ true: colors.good, false: 'rgba(255, 255, 255, 0.69)' }}
         />
       )}
     </View>

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -37,7 +38,7 @@ export function OnliveBgWidget(props: OnliveBgProps) {
         <Gradient colors={onlive.colors} style={[s.chip, showOnliveText && s.words]}>
           <Svga src={onlive.svga} style={{ width: mark, height: mark }} />
           {showOnliveText && (
-            <Txt size={onliveTextSize} weight={600} color="#ffffff" style={s.label}>
+            <Txt size={onliveTextSize} weight={600} color={colors.white} style={s.label}>
               {onlive.label}
             </Txt>
           )}

@@ -6,7 +6,7 @@ import { uploadImageAction } from '#/api/upload_action';
 import { userAction } from '#/api/user_action';
 import * as navigation from '#/base/navigation';
 import * as photos from '#/components/crop_picture/square_photo';
-import * as alerts from '#/components/dialog/pop_alter';
+import * as alerts from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
@@ -18,24 +18,16 @@ afterEach(() => {
 
 const FAILED = '上传头像失败，请重新上传';
 
-test.each<[what: string, url: string, faces: boolean[], answers: string[], code: number, photos: number, told: string]>(
-  [
-    ['is handed in', 'new', [true], [], 0, 1, '头像上传成功'],
-    ['does not arrive', '', [], [], 0, 1, FAILED],
-    ['is refused by the server', 'new', [true], [], 403, 1, '不行'],
-    [
-      'shows nobody, says the house; he insists',
-      'new',
-      [false, false, true],
-      ['确认有我', '确认有我'],
-      0,
-      1,
-      '头像上传成功',
-    ],
-    ['shows nobody; he takes another', 'new', [false, true], ['重新上传'], 0, 2, '头像上传成功'],
-    ['shows nobody; he gives up', 'new', [false], [], 0, 1, ''],
-  ],
-)('a portrait %s', async (_what, url, faces, answers, code, taken, told) => {
+test.each<
+  [what: string, url: string, faces: boolean[], answers: boolean[], code: number, photos: number, told: string]
+>([
+  ['is handed in', 'new', [true], [], 0, 1, '头像上传成功'],
+  ['does not arrive', '', [], [], 0, 1, FAILED],
+  ['is refused by the server', 'new', [true], [], 403, 1, '不行'],
+  ['shows nobody, says the house; he insists', 'new', [false, false, true], [true, true], 0, 1, '头像上传成功'],
+  ['shows nobody; he takes another', 'new', [false, true], [false], 0, 2, '头像上传成功'],
+  ['shows nobody; he gives up', 'new', [false], [], 0, 1, ''],
+])('a portrait %s', async (_what, url, faces, answers, code, taken, told) => {
   const me = new UserInfo({ id: 7 });
   Dadavav.instance.currentLogonUser = me;
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
@@ -47,7 +39,7 @@ test.each<[what: string, url: string, faces: boolean[], answers: string[], code:
     detectionResult: faces.shift() ?? false,
     aiGender: 1,
   }));
-  vi.spyOn(alerts, 'showPopAlter').mockImplementation(async () => answers.shift());
+  vi.spyOn(alerts, 'showConfirmDialog').mockImplementation(async () => answers.shift());
   vi.spyOn(userAction, 'doCreate').mockResolvedValue(new ApiResponse(code, '不行'));
   const toast = vi.spyOn(toasts, 'showToastWidget').mockReturnValue(undefined as never);
 

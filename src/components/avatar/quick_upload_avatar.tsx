@@ -12,7 +12,8 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { takeSquarePhoto } from '#/components/crop_picture/square_photo';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
+import { SheetHead } from '#/components/sheet_head';
 import {
   type ChooseUploadIconWay,
   TrackEventIdUploadAvatar,
@@ -137,13 +138,13 @@ async function insist(path: string, offer: PhotoOffer): Promise<boolean> {
 /** Nobody was found in the picture. */
 export async function askWhereHeIs(): Promise<'another' | 'sure' | undefined> {
   maidianApi.upload('portrait_ai_popup', 'visit');
-  const choice = await showPopAlter({
+  const isSure = await showConfirmDialog({
     title: '提示',
     content: '系统似乎没能从照片中检测到您，上传本人清晰正面照脱单更快哦！',
-    buttonList: [{ title: '重新上传' }, { title: '确认有我' }],
+    cancelText: '重新上传',
+    confirmText: '确认有我',
   });
-  if (!choice) return;
-  const isSure = choice === '确认有我';
+  if (isSure === undefined) return;
   maidianApi.upload(`portrait_ai_popup_${isSure ? 'confirm' : 'reupload'}`, 'click');
   return isSure ? 'sure' : 'another';
 }
@@ -158,13 +159,11 @@ function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, on
     </Tap>
   );
   return (
-    <Panel radius={15}>
-      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
-        {title ?? (uploadAvatarType.startsWith('add') ? '添加头像' : '修改头像')}
-      </Txt>
-      <Txt size={14} color={colors.faint} style={s.subtitle}>
-        {subtitle ?? '上传本人真实的个人正脸照'}
-      </Txt>
+    <Panel>
+      <SheetHead
+        title={title ?? (uploadAvatarType.startsWith('add') ? '添加头像' : '修改头像')}
+        note={subtitle ?? '上传本人真实的个人正脸照'}
+      />
       <Img src="images/avatar_sample.png" width={327} height={112} style={s.sample} />
       {onDelete && row('删除', 'delete', colors.danger)}
       {onDelete && <View style={s.line} />}
@@ -178,10 +177,8 @@ function QuickUploadAvatar({ uploadAvatarType = 'addAvatar', title, subtitle, on
 }
 
 const s = sheet({
-  title: { marginTop: 24, textAlign: 'center' },
-  subtitle: { marginTop: 6, textAlign: 'center' },
   sample: { marginTop: 20, marginBottom: 12, alignSelf: 'center' },
   row: { height: 55, alignItems: 'center', justifyContent: 'center' },
-  line: { height: 0.5, backgroundColor: '#e5e5e5' },
-  band: { height: 7, backgroundColor: '#f7f7f7' },
+  line: { height: 0.5, backgroundColor: colors.off },
+  band: { height: 7, backgroundColor: colors.ground },
 });

@@ -1,6 +1,6 @@
 import type { FaceDetection } from '#/api/face_detection_action';
 import { uploadImageAction } from '#/api/upload_action';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import type { UserInfo } from '#/model/user';
 import { AuditProfile } from '#/model/user_details';
@@ -19,8 +19,7 @@ export async function uploadPhoto(path: string): Promise<string | undefined> {
 /** Offers to choose another photo in place of one in which nobody was found. */
 export async function wantsAnother({ isUnknown }: FaceDetection): Promise<boolean> {
   const content = isUnknown ? FAILED : '照片中未检测到人脸，请重新选择五官清晰的单人照片';
-  const buttonList = [{ title: '取消' }, { title: '重新上传' }];
-  return (await forSameUser(showPopAlter({ title: '提示', content, buttonList }))) === '重新上传';
+  return !!(await forSameUser(showConfirmDialog({ title: '提示', content, confirmText: '重新上传' })));
 }
 
 /** The server has a new portrait of the user. Until somebody has looked at it, only he himself sees it. */

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import type { UserInfo } from '#/model/user';
@@ -84,6 +85,6 @@ function VerifiedTag({
 const s = sheet({
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   veil: { backgroundColor: 'rgba(255, 255, 255, 0.1)' },
-  dot: { position: 'absolute', borderWidth: 1.5, borderColor: '#ffffff', backgroundColor: '#1dd36e' },
+  dot: { position: 'absolute', borderWidth: 1.5, borderColor: colors.white, backgroundColor: colors.good },
   tag: { position: 'absolute', left: 0, bottom: 0 },
 });

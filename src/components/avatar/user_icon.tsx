@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -48,7 +49,7 @@ export function UserIconWidget({ type, user: known, onTap }: UserIconProps) {
         />
         {user.isAvatarInReview && (
           <View style={[s.over, s.veil]}>
-            <Txt size={13} color="#ffffff">
+            <Txt size={13} color={colors.white}>
               审核中
             </Txt>
           </View>

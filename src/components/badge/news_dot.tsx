@@ -14,7 +14,7 @@ const s = sheet({
     height: 8,
     borderRadius: 4,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     backgroundColor: colors.danger,
   },
 });

@@ -30,7 +30,7 @@ const COUNTED: Record<UnreadNumberType, readonly BadgeType[]> = {
 
 /** A red number, for as long as there is something to count. */
 export function UnreadNumberWidget({ count }: { count: number }) {
-  return <Pill count={count} color="#f75543" height={16} />;
+  return <Pill count={count} color={colors.accent} height={16} />;
 }
 
 /** The badge of a tab of the home page: a number for messages, a dot for the others. */
@@ -68,7 +68,7 @@ function Pill({ count, color, height }: { count: number; color: string; height: 
   if (count <= 0) return null;
   return (
     <View style={[s.pill, { backgroundColor: color, height: w(height), minWidth: w(height) }]}>
-      <Txt size={12} color="#ffffff" style={{ fontFamily: numerals, lineHeight: w(height) }}>
+      <Txt size={12} color={colors.white} style={{ fontFamily: numerals, lineHeight: w(height) }}>
         {count > 99 ? '99+' : count}
       </Txt>
     </View>

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import type { Json } from '#/base/record';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -49,14 +50,14 @@ function Lamp({ lamp, room }: RoomViewProps & { lamp: BurstLampModel }) {
       <Img src={picUrl} width={34} height={34} fit="contain" style={s.clear} />
       {multiple !== 1 && (
         <View style={s.multiple}>
-          <Txt size={9} weight={600} color="#ffffff">
+          <Txt size={10} weight={600} color={colors.white}>
             {multiple}倍
           </Txt>
         </View>
       )}
       {seconds !== undefined && (
         <View style={s.time}>
-          <Txt size={10} weight={500} color="#ffffff">
+          <Txt size={10} weight={500} color={colors.white}>
             {seconds}秒
           </Txt>
         </View>
@@ -100,7 +101,7 @@ const s = sheet({
     paddingHorizontal: 4,
     borderRadius: 6.5,
     justifyContent: 'center',
-    backgroundColor: '#ff3b4e',
+    backgroundColor: colors.accent,
   },
   time: {
     position: 'absolute',

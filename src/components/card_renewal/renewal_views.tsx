@@ -1,4 +1,5 @@
 import { useRedraw } from '#/base/controller';
+import { gradients } from '#/base/theme';
 import { belowSeats } from '#/components/room/below_seats';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
 import { SeatStrip, StripButton } from '#/components/room/seat_strip';
@@ -50,4 +51,4 @@ export const renewalViews = {
   renewalReward: belowSeats(LinkCardRenewReward),
 } satisfies FeatureViews;
 
-const PINK = ['#ff8fb0', '#ff3f74'];
+const PINK = gradients.accent;

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 
 /** What the user says is pink, what he hears is white. */
 export function BubbleShape({ isMine, children }: { isMine: boolean; children: ReactNode }) {
   if (!isMine) return <View style={[s.bubble, s.theirs]}>{children}</View>;
   return (
-    <Gradient colors={['#ff6c97', '#ff4579']} direction="diagonal" style={[s.bubble, s.mine]}>
+    <Gradient colors={gradients.accent} direction="diagonal" style={[s.bubble, s.mine]}>
       {children}
     </Gradient>
   );
@@ -21,11 +21,11 @@ const s = sheet({
     justifyContent: 'center',
     paddingHorizontal: 14,
     paddingVertical: 9,
-    borderRadius: 18,
+    borderRadius: 20,
   },
   theirs: {
     borderTopLeftRadius: 6,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
   },
   mine: { borderTopRightRadius: 6 },

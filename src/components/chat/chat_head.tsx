@@ -26,14 +26,14 @@ export function ChatHead({ chat, isOverPage }: ChatViewProps & { isOverPage: boo
       <View style={s.row}>
         {isFullPage ? <Back chat={chat} isOverPage={isOverPage} /> : <View style={s.gap} />}
         <View style={s.names}>
-          <Txt size={17} weight={600} color={colors.ink} lines={1}>
+          <Txt size={18} weight={600} color={colors.ink} lines={1}>
             {group ? group.title : chat.isOfficial ? '系统消息' : user?.nick}
           </Txt>
           {group && <ClubPlace club={group} />}
           {state && (
             <View style={s.state}>
               {state.isHere && <View style={s.dot} />}
-              <Txt size={11} color={colors.faint} lines={1}>
+              <Txt size={12} color={colors.faint} lines={1}>
                 {state.words}
               </Txt>
             </View>
@@ -70,11 +70,11 @@ function stateOf(user: UserInfo, isOverPage: boolean) {
 }
 
 const s = sheet({
-  head: { backgroundColor: colors.paper, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
+  head: { backgroundColor: colors.white, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', height: 52, paddingRight: 12 },
   back: { minWidth: 46, height: 46, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
   gap: { width: 16 },
   names: { flex: 1, marginRight: 8 },
   state: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 1 },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
 });

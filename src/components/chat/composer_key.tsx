@@ -11,7 +11,7 @@ interface ComposerKeyProps {
 }
 
 /** An icon beside the text field or in the row below it. */
-export const ComposerKey = ({ name, label, color = colors.soft, onPress }: ComposerKeyProps) => (
+export const ComposerKey = ({ name, label, color = colors.muted, onPress }: ComposerKeyProps) => (
   <Tap guard="own" role="button" aria-label={label} onPress={onPress} style={s.key}>
     <Icon name={name} size={26} color={color} />
   </Tap>

@@ -13,7 +13,7 @@ export function HalfImScreenHeadWidget({ user }: { user: UserInfo }) {
       <UserAvatar user={user} size={52} showOnliveText={false} />
       <View style={s.about}>
         <View style={s.line}>
-          <Txt size={17} weight={600} color={colors.ink} lines={1} style={s.name}>
+          <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.name}>
             {user.nick}
           </Txt>
           <Txt size={12} color={colors.faint}>
@@ -36,7 +36,7 @@ const s = sheet({
     gap: 12,
     height: 80,
     paddingHorizontal: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)',
     zIndex: 1,
   },

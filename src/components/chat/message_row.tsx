@@ -34,7 +34,7 @@ export function MessageRow({ row, chat }: MessageRowProps) {
   return (
     <>
       {hasTime && (
-        <Txt size={12} color={colors.pale} style={s.time}>
+        <Txt size={12} color={colors.faint} style={s.time}>
           {getReadableTimestampText(row.sentTimestamp)}
         </Txt>
       )}
@@ -96,7 +96,7 @@ function SentMark({ row, chat }: MessageRowProps) {
   const isTold = isMember && chat.conversationType === 1 && rows[row.type].tellsRead;
   return (
     isTold && (
-      <Txt size={10} color={colors.pale} style={s.read}>
+      <Txt size={10} color={colors.faint} style={s.read}>
         {sentStatus === SentStatus.Read ? '已读' : '未读'}
       </Txt>
     )
@@ -117,7 +117,7 @@ function Underway() {
     const timer = setTimeout(() => setLate(true), 800);
     return () => clearTimeout(timer);
   }, []);
-  return isLate && <ActivityIndicator size={w(14)} color={colors.pale} style={s.underway} />;
+  return isLate && <ActivityIndicator size={w(14)} color={colors.faint} style={s.underway} />;
 }
 
 const s = sheet({

@@ -27,25 +27,25 @@ const BADGES: Record<number, [text: string, color: string] | undefined> = {
 /** Who has said it, where more than two can. */
 export function SenderLine({ user, chat, isMine }: SenderLineProps) {
   if (!chat.about.group || user.id === settings.officialAccount) return null;
-  const [sex, color] = user.gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
+  const [sex, color] = user.gender === Gender.male ? ['male', colors.man] : ['female', colors.woman];
   const [badge, badgeColor] = BADGES[chat.part(ClubChat)?.roles.get(user.id) ?? 0] ?? [];
   return (
     <View style={[s.line, isMine && s.mine]}>
       <View style={[s.sex, { backgroundColor: color }]}>
         <Img src={`images/${sex}.png`} width={9} height={9} />
       </View>
-      <Txt size={12} color={colors.soft} lines={1} style={s.name}>
+      <Txt size={12} color={colors.muted} lines={1} style={s.name}>
         {user.nick}
       </Txt>
       {badge && (
         <View style={[s.badge, { backgroundColor: badgeColor }]}>
-          <Txt size={9} color="#ffffff">
+          <Txt size={10} color={colors.white}>
             {badge}
           </Txt>
         </View>
       )}
       <ActivityTags user={user} />
-      {!!(user.userFlag & UserFlag.newUser) && <GeneralTag text="新人" color="#1ecc67" />}
+      {!!(user.userFlag & UserFlag.newUser) && <GeneralTag text="新人" color={colors.good} />}
     </View>
   );
 }

@@ -44,17 +44,7 @@ export function TextComposer({ chat }: ChatViewProps) {
             label="表情"
             onPress={composer.toggleEmoji}
           />
-          {isTyping && (
-            <JhButton
-              text="发送"
-              onPressed={composer.submit}
-              color={colors.accent}
-              width={62}
-              height={36}
-              size={15}
-              style={s.send}
-            />
-          )}
+          {isTyping && <JhButton text="发送" onPressed={composer.submit} width={62} style={s.send} size="medium" />}
           {kind === 'half' && !isTyping && <ChatFeaturesAt place="action" chat={chat} />}
         </View>
       )}
@@ -98,7 +88,7 @@ const LINE = w(22);
 const MOST_LINES = 5;
 
 const s = sheet({
-  bar: { backgroundColor: colors.paper, boxShadow: '0 -2px 12px rgba(120, 60, 120, 0.05)' },
+  bar: { backgroundColor: colors.white, boxShadow: '0 -2px 12px rgba(120, 60, 120, 0.05)' },
   overEffects: { zIndex: 1 },
   input: {
     flexDirection: 'row',

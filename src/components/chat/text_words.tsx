@@ -11,13 +11,13 @@ import { asText, decodeExtraJson } from '#/model/extra_json';
 import { hexToColor } from '#/utils/common_util';
 import type { Of } from './rows';
 
-const LINK = '#2196f3';
+const LINK = colors.link;
 
 /** What somebody has written. The house may end it with a phrase that leads somewhere. */
 export function TextWords({ row, isMine }: Of<ImMessageText>) {
   const { content, extra, sender } = row;
   const told = decodeExtraJson(extra);
-  const words = { from: sender.id, size: 16, color: isMine ? colors.paper : colors.ink };
+  const words = { from: sender.id, size: 16, color: isMine ? colors.white : colors.ink };
   if (told.rich === 1)
     return (
       <Txt size={14} color={words.color}>

@@ -45,7 +45,7 @@ const s = sheet({
     maxWidth: 300,
     paddingHorizontal: 12,
     paddingVertical: 5,
-    borderRadius: 14,
+    borderRadius: 16,
     backgroundColor: 'rgba(43, 26, 51, 0.05)',
   },
   words: { textAlign: 'center', lineHeight: 17 },

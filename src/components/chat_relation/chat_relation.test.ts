@@ -3,7 +3,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import * as dialogs from '#/components/dialog/modal_dialog';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as portraits from '#/components/dialog/portrait_prompt';
 import { type ChatAbout, ChatController } from '#/control/chat/chat_controller';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
@@ -115,7 +115,7 @@ test.each<[UnlockWay, isOn: boolean, role: number, asksFor: string | undefined]>
   if (user) user.role = role;
   config.enableUnlockImSendMsg = isOn;
   vi.spyOn(replyCache, 'shouldUnlockToChatWithTargetUser').mockReturnValue(way);
-  const dialog = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValue(false);
+  const dialog = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(false);
   const portrait = vi.spyOn(portraits, 'showPortraitPrompt').mockResolvedValue(undefined);
   expect(await open().unlocking.maySay()).toBe(!asksFor);
   const shown = [dialog.mock.calls[0]?.[0].title, portrait.mock.calls[0]?.[0]].join('');

@@ -35,7 +35,7 @@ export function FollowButton({ chat }: ChatViewProps) {
   return (
     <Tap sinks guard="own" role="button" hitSlop={8} onPress={press} style={[s.button, s.full]}>
       <ActWords act={follow}>
-        <Txt size={13} weight={600} color="#ffffff">
+        <Txt size={13} weight={600} color={colors.white}>
           {isFollowedByTarget ? '回关' : '关注'}
         </Txt>
       </ActWords>

@@ -53,7 +53,7 @@ function ApplicationWechatInputWidget({ target, enter, route }: WechatNumberProp
   };
   return (
     <View style={{ marginBottom: keyboard }}>
-      <Card width={320} radius={20}>
+      <Card width={320}>
         <View style={s.card}>
           <Txt size={18} weight={600} color={colors.ink}>
             填写微信号，即可进行交换
@@ -72,7 +72,7 @@ function ApplicationWechatInputWidget({ target, enter, route }: WechatNumberProp
               autoCorrect={false}
             />
           </View>
-          <JhButton text="确认" act={save} onPressed={confirm} color={colors.accent} width={272} height={46} />
+          <JhButton text="确认" act={save} onPressed={confirm} width={260} />
         </View>
       </Card>
     </View>

@@ -2,12 +2,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { SheetHead } from '#/components/sheet_head';
 import { argb } from '#/components/tag/argb';
 import type { ChatRoomBgModel } from '#/model/chat_room';
 import type { ChatRoomController } from './chat_room_feature';
@@ -24,10 +23,8 @@ function ChatRoomBgSelect({ chat, route }: ChatViewProps & { route: Route }) {
     if (await chat.backgrounds.handleSelectChatRoomBg(background)) route.close();
   };
   return (
-    <Panel radius={20} style={s.panel}>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        房间背景
-      </Txt>
+    <Panel style={s.panel}>
+      <SheetHead title="房间背景" />
       <ScrollView contentContainerStyle={s.grid}>
         {chat.roomBgList.map((background, at) => (
           <Tap
@@ -56,9 +53,8 @@ const CELL = { width: 113, height: 153 };
 const s = {
   ...sheet({
     panel: { height: 341 },
-    title: { paddingVertical: 16, textAlign: 'center' },
     grid: { paddingHorizontal: 16, paddingBottom: 16, gap: 2, flexDirection: 'row', flexWrap: 'wrap' },
-    cell: { ...CELL, borderRadius: 10, overflow: 'hidden' },
+    cell: { ...CELL, borderRadius: 12, overflow: 'hidden' },
     clear: { backgroundColor: 'transparent' },
   }),
   ...StyleSheet.create({ wheel: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' } }),

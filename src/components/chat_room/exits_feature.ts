@@ -1,5 +1,5 @@
 import { emiter } from '#/base/events';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { RoomFeature } from '#/control/room/room_feature';
 import { askedBy } from '#/utils/dialog_util';
@@ -9,10 +9,9 @@ export class ChatRoomExits extends RoomFeature {
   readonly leaving = this.own(new Act(() => this.#askToLeave()));
 
   async #askToLeave() {
-    const buttonList = [{ title: '取消' }, { title: '确定' }];
     const content = '确定要退出当前房间么？';
-    const answer = await askedBy(this, () => showPopAlter({ title: '退出房间', content, buttonList }));
-    if (answer === '确定' && this.room.isRegistered) await this.leave();
+    const isSure = await askedBy(this, () => showConfirmDialog({ title: '退出房间', content }));
+    if (isSure && this.room.isRegistered) await this.leave();
   }
 
   async leave() {

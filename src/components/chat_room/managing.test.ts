@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { chatRoomAction } from '#/api/chat_room_action';
-import * as alerts from '#/components/dialog/pop_alter';
+import * as alerts from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom, testPhone, testServices } from '#/control/room/test_room';
 import { Dadavav } from '#/model/dadavav';
@@ -81,12 +81,12 @@ test('a guest changes no topic', async () => {
 });
 
 test.each([
-  ['is said to be so already', 'chat', '确定', 0, 'chat', ['你已在当前模式了'], 0],
-  ['changes for all', 'ktv', '确定', 0, 'ktv', [], 1],
-  ['stays where he thinks better of it', 'ktv', '取消', 0, 'chat', [], 0],
-  ['stays where the server refuses', 'ktv', '确定', 500, 'chat', ['不行'], 0],
+  ['is said to be so already', 'chat', true, 0, 'chat', ['你已在当前模式了'], 0],
+  ['changes for all', 'ktv', true, 0, 'ktv', [], 1],
+  ['stays where he thinks better of it', 'ktv', false, 0, 'chat', [], 0],
+  ['stays where the server refuses', 'ktv', true, 500, 'chat', ['不行'], 0],
 ] as const)('the mode %s', async (_what, wanted, choice, answer, mode, said, notices) => {
-  vi.spyOn(alerts, 'showPopAlter').mockResolvedValue(choice);
+  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(choice);
   const { chatRoom, told } = await open(ME);
   code = answer;
   await chatRoom.modes.handleSwitchChatRoomType(wanted);

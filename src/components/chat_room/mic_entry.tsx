@@ -1,5 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -22,10 +23,10 @@ export function FreeMic({ chat }: ChatViewProps) {
       ) : (
         <Img src="images/chat_request_btn.png" width={30} height={30} style={s.clear} />
       )}
-      <Txt size={11} weight={600} color="#ffffff">
+      <Txt size={12} weight={600} color={colors.white}>
         免费上麦
       </Txt>
-      <Txt size={9} color="rgba(255, 255, 255, 0.75)" lines={1}>
+      <Txt size={10} color="rgba(255, 255, 255, 0.75)" lines={1}>
         {`排队:${length}人`}
       </Txt>
     </Tap>
@@ -47,7 +48,7 @@ const s = sheet({
   entry: {
     width: 60,
     height: 70,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,

@@ -21,7 +21,7 @@ export const handleClickManagementBtn = (chat: ChatRoomController) =>
 function ChatRequestJoinLiveWrap({ chat }: ChatViewProps) {
   useRedraw(chat);
   return (
-    <Panel radius={20} style={s.panel}>
+    <Panel style={s.panel}>
       {chat.currentUserIsManager ? (
         <ForManagers chat={chat} />
       ) : (

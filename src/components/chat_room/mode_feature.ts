@@ -1,6 +1,6 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { RoomFeature } from '#/control/room/room_feature';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
@@ -38,8 +38,7 @@ export class SwitchIconController extends RoomFeature {
     const isChat = mode === 'chat';
     const title = `确定要切换${isChat ? '闲聊室' : 'KTV室'}么`;
     const content = isChat ? '切换聊天室将停止演唱，已点歌曲不会保存' : undefined;
-    const buttonList = [{ title: '取消' }, { title: '确定' }];
-    if ((await askedBy(this, () => showPopAlter({ title, content, buttonList }))) !== '确定') return;
+    if (!(await askedBy(this, () => showConfirmDialog({ title, content })))) return;
 
     const { id = 0 } = Dadavav.instance.currentLogonUser ?? {};
     const answer = await this.whileOpen(auctionAction.doSwitchGame(this.roomInfo.liveId ?? '', mode, id));

@@ -3,6 +3,7 @@ import { Animated, PanResponder, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -68,7 +69,7 @@ export function SwitchWrap({ chat }: ChatViewProps) {
     <Animated.View {...drag} style={[s.panel, { paddingTop: screen.top + w(57.5), transform: [{ translateY }] }]}>
       {sections.map(([title, items]) => (
         <View key={title} role="group" aria-label={title}>
-          <Txt size={13} weight={600} color="#ffffff">
+          <Txt size={14} weight={600} color={colors.white}>
             {title}
           </Txt>
           <View style={s.items}>
@@ -89,7 +90,7 @@ function Item({ item: { title, icon, type, callback }, chat }: ChatViewProps & {
       <View style={[s.ring, isChosen && s.chosen]}>
         <Img src={icon} width={48} height={48} style={s.clear} />
       </View>
-      <Txt size={12} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.6)'}>
+      <Txt size={12} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : 'rgba(255, 255, 255, 0.6)'}>
         {title}
       </Txt>
     </Tap>
@@ -138,6 +139,6 @@ const s = sheet({
   items: { marginTop: 12, gap: 20, flexDirection: 'row' },
   item: { width: 56, gap: 6, alignItems: 'center' },
   ring: { padding: 2, borderRadius: 28, borderWidth: 2, borderColor: 'transparent' },
-  chosen: { borderColor: '#ffffff' },
+  chosen: { borderColor: colors.white },
   clear: { backgroundColor: 'transparent' },
 });

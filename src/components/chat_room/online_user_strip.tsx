@@ -3,6 +3,7 @@ import { Animated, Easing, ScrollView, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
@@ -33,7 +34,7 @@ export function OnlineUserWidget({ chat }: ChatViewProps) {
         onPress={() => void handleInviteOnlineUser(chat)}
         style={s.count}
       >
-        <Txt size={13} weight={600} color="#ffffff">
+        <Txt size={14} weight={600} color={colors.white}>
           {count > 99 ? '99+' : count}
         </Txt>
       </Tap>
@@ -95,7 +96,7 @@ function OnMic({ chat, user, seat }: PersonProps & { seat: RoomOnLiveItemControl
       {sings && <Singing />}
       {!sings && muted && (
         <View style={s.muted}>
-          <Txt size={9} color="#ffffff">
+          <Txt size={10} color={colors.white}>
             闭麦
           </Txt>
         </View>

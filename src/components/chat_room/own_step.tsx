@@ -5,7 +5,7 @@ import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { TrackChatRoom } from '#/control/track/track_chat_room';
 import { Dadavav } from '#/model/dadavav';
@@ -32,13 +32,15 @@ export function OwnStep({ chat }: ChatViewProps) {
   return (
     <View style={s.area}>
       <TellingFans chat={chat} />
-      <Tap sinks role="button" onPress={tap} style={[s.button, isOnMic && s.leaving, isWaiting && s.waiting]}>
-        <ActWords act={isWaiting ? withdraw : apply} to={chat}>
-          <Txt size={16} weight={600} color="#ffffff">
-            {isOnMic ? '下麦' : isWaiting ? '取消申请' : '申请连麦'}
-          </Txt>
-        </ActWords>
-      </Tap>
+      <JhButton
+        text={isOnMic ? '下麦' : isWaiting ? '取消申请' : '申请连麦'}
+        kind={isOnMic || isWaiting ? 'quiet' : 'main'}
+        act={isWaiting ? withdraw : apply}
+        to={chat}
+        width={320}
+        onPressed={tap}
+        style={s.button}
+      />
     </View>
   );
 }
@@ -77,24 +79,14 @@ function TellingFans({ chat: { room } }: ChatViewProps) {
 
 const s = sheet({
   area: { paddingTop: 4, paddingBottom: 12, alignItems: 'center' },
-  button: {
-    width: 320,
-    maxWidth: '90%',
-    height: 46,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
-  leaving: { backgroundColor: '#49d5fe' },
-  waiting: { backgroundColor: '#ffd100' },
+  button: { maxWidth: '90%' },
   fans: { height: 36, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
   ring: {
     width: 14,
     height: 14,
     borderRadius: 7,
     borderWidth: 1,
-    borderColor: '#c9c4cf',
+    borderColor: colors.off,
     alignItems: 'center',
     justifyContent: 'center',
   },

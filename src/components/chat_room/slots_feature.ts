@@ -1,7 +1,7 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Logger } from '#/base/logger';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { permissionUtil } from '#/control/permission_util';
 import { RoomFeature } from '#/control/room/room_feature';
@@ -219,9 +219,7 @@ export class ChatRoomSlotController extends RoomFeature {
 
   async handleChatRoomUserOffLiveDialog(user: UserInfo, source: Place) {
     const title = `确定要${isMe(user.id) ? '' : '将该用户'}下麦么`;
-    const buttonList = [{ title: '取消' }, { title: '确定' }];
-    if ((await askedBy(this, () => showPopAlter({ title, buttonList }))) === '确定')
-      await this.freeSlot(user, { showToast: true, source });
+    if (await askedBy(this, () => showConfirmDialog({ title }))) await this.freeSlot(user, { showToast: true, source });
   }
 
   /** The user's own microphone. */

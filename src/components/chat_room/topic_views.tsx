@@ -19,7 +19,7 @@ export function TopicWidget({ chat }: ChatViewProps) {
       style={s.pill}
     >
       <Img src="images/chat_room_topic_icon.png" width={16} height={16} style={s.clear} />
-      <Txt size={12} color="#ffffff" lines={1} style={s.topic}>
+      <Txt size={12} color={colors.white} lines={1} style={s.topic}>
         {topic}
       </Txt>
     </Tap>
@@ -72,7 +72,7 @@ const s = sheet({
     borderBottomWidth: 7,
     borderLeftColor: 'transparent',
     borderRightColor: 'transparent',
-    borderBottomColor: colors.paper,
+    borderBottomColor: colors.white,
   },
   bubble: {
     maxWidth: 300,
@@ -80,10 +80,10 @@ const s = sheet({
     paddingLeft: 16,
     paddingRight: 10,
     gap: 10,
-    borderRadius: 14,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   proposal: { flexShrink: 1 },
   clear: { backgroundColor: 'transparent' },

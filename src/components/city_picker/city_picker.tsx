@@ -1,5 +1,6 @@
 import { Controller, useEvent, useModel } from '#/base/controller';
 import { scaled } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Picker } from '#/base/views/picker';
 import { PickerAdapter } from '#/base/views/picker_adapters';
 import { provincesData } from '#/utils/provinces';
@@ -59,9 +60,9 @@ export const CityPickers = {
       ...wheels(options),
       adapter,
       title,
-      titleStyle: scaled({ fontSize: 17, fontWeight: '600' }),
-      cancelTextStyle: scaled({ fontSize: 16, color: '#aaaaaa' }),
-      confirmTextStyle: scaled({ fontSize: 16, color: '#e6445a' }),
+      titleStyle: scaled({ fontSize: 18, fontWeight: '600' }),
+      cancelTextStyle: scaled({ fontSize: 16, color: colors.faint }),
+      confirmTextStyle: scaled({ fontSize: 16, color: colors.danger }),
       popOnConfirm: true,
       onConfirm: () => {
         result = adapter.result;

@@ -30,14 +30,14 @@ export function CornerItem({ group }: { group: Group }) {
           </Txt>
           {isOwn && (
             <View style={s.own}>
-              <Txt size={10} color="#ffffff">
+              <Txt size={10} color={colors.white}>
                 我的
               </Txt>
             </View>
           )}
         </View>
         {label.length > 0 && <BarTagWidget labelList={label} isPlain />}
-        <Txt size={13} color={colors.faint} lines={1}>
+        <Txt size={14} color={colors.faint} lines={1}>
           {groupDesc}
         </Txt>
       </View>
@@ -60,5 +60,5 @@ const s = sheet({
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 14 },
   about: { flex: 1, gap: 5 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  own: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: '#ff9a3c' },
+  own: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: colors.amber },
 });

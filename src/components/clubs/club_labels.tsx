@@ -1,9 +1,10 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import type { CornerLabelModel } from '#/model/group';
 
-const COLORS: Record<number, string | undefined> = { 2: '#f7b500', 3: '#ff6eb3', 4: '#ff6eb3' };
+const COLORS: Record<number, string | undefined> = { 2: '#f7b500', 3: colors.accentSoft, 4: colors.accentSoft };
 
 interface LabelsProps {
   /** As its record has them: one that can't be read is nothing. */
@@ -19,7 +20,7 @@ export const BarTagWidget = ({ labelList, isPlain = false }: LabelsProps) => (
       const color = COLORS[labelType] ?? '#13d4ff';
       return (
         <View key={`${labelType} ${labelName}`} style={[s.label, { backgroundColor: isPlain ? `${color}1f` : color }]}>
-          <Txt size={10} lines={1} color={isPlain ? color : '#ffffff'}>
+          <Txt size={10} lines={1} color={isPlain ? color : colors.white}>
             {labelName}
           </Txt>
         </View>

@@ -44,7 +44,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
         <Img src={club.showPortrait} width={70} height={70} radius={35} placeholder="images/avatar_default.png" />
         {club.isOld === 1 && (
           <View style={s.old}>
-            <Txt size={10} weight={500} color="#ffffff">
+            <Txt size={10} weight={500} color={colors.white}>
               元老
             </Txt>
           </View>
@@ -61,7 +61,7 @@ export function BlindDateBarItem({ club, listKind, fromPage, fromContact, showJo
         </Txt>
         {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
         <View style={s.line}>
-          <Txt size={13} color={colors.faint} lines={1} style={s.words}>
+          <Txt size={14} color={colors.faint} lines={1} style={s.words}>
             {fromPage === 'attention' ? relationDesc : groupDesc}
           </Txt>
           {club.newMark === 1 && <Img src="images/contact_new_add_person.png" width={16} height={16} />}
@@ -83,9 +83,9 @@ function JoinButton({ club }: { club: Group }) {
     const { errorCode: result, errorMsg: result_msg } = answer;
     maidianApi.upload('bar_list_click_join', 'click', { result, result_msg, position: 'list' });
   };
-  const button = { guard: true, width: 64, height: 30, size: 13, onPressed: apply, act: applying, to: club.gid };
-  if (club.applyStatus === 0) return <JhButton {...button} text="加入" color="#fd2d55" />;
-  return <JhButton {...button} text="已申请" color={colors.ground} textColor="#aaaaaa" />;
+  const button = { guard: true, width: 64, size: 'small', onPressed: apply, act: applying, to: club.gid } as const;
+  if (club.applyStatus === 0) return <JhButton {...button} text="加入" />;
+  return <JhButton {...button} text="已申请" kind="quiet" />;
 }
 
 const s = sheet({
@@ -101,7 +101,7 @@ const s = sheet({
     height: 16,
     borderRadius: 8,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     justifyContent: 'center',
     backgroundColor: '#13d4ff',
   },

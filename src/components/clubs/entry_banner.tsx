@@ -3,6 +3,7 @@ import { Animated, Easing } from 'react-native';
 import { Controller, useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { ChatViewProps } from '#/components/chat/feature_views';
@@ -64,10 +65,10 @@ function Banner({ about }: { about: ClubChat }) {
   return (
     <Animated.View style={style}>
       <Img src={current.portrait} width={24} height={24} radius={12} placeholder="images/avatar_default.png" />
-      <Txt size={13} color="#ffffff" lines={1} style={s.nick}>
+      <Txt size={13} color={colors.white} lines={1} style={s.nick}>
         {current.nick}
       </Txt>
-      <Txt size={13} color="#ffffff">
+      <Txt size={13} color={colors.white}>
         进入相亲吧
       </Txt>
     </Animated.View>

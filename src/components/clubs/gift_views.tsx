@@ -47,7 +47,7 @@ function CornerFreeGiftTips({ chat, gid }: ChatViewProps & { gid: number }) {
       <Tap guard sinks role="button" aria-label={`免费礼物 X${freeGift.giftNum}`} onPress={open}>
         <Img src={freeGift.icon} width={36} height={36} placeholder="images/avatar_default.png" style={s.clear} />
         <View style={s.count}>
-          <Txt size={10} weight={600} color="#ffffff">
+          <Txt size={10} weight={600} color={colors.white}>
             X{freeGift.giftNum}
           </Txt>
         </View>

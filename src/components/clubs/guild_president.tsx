@@ -12,11 +12,11 @@ export function GuildPresident() {
   return (
     <>
       <Img src={me.portrait} width={34} height={34} radius={17} placeholder="images/avatar_default.png" />
-      <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+      <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
         {me.nick}
       </Txt>
       <View style={s.badge}>
-        <Txt size={10} color="#ffffff">
+        <Txt size={10} color={colors.white}>
           会长
         </Txt>
       </View>

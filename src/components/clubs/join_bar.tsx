@@ -5,11 +5,8 @@ import { useRedraw } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
 import { openSocialPage } from '#/components/conversations/social_pages';
+import { JhButton } from '#/components/jh_button';
 import { acceptInvitation, accepting, applying, applyTo } from '#/control/clubs/membership';
 import { Dadavav } from '#/model/dadavav';
 import { type Group, JoinFlag } from '#/model/group';
@@ -51,15 +48,7 @@ export function JoinBar({ club, fromPage, inviter }: JoinBarProps) {
   const press = { [JoinFlag.stranger]: join, [JoinFlag.member]: talk }[club.joinFlag];
   return (
     <View style={[s.bar, { paddingBottom: screen.bottom }]}>
-      <Tap sinks guard role="button" disabled={!press} onPress={press}>
-        <Gradient direction="down" colors={press ? ['#6fd3ff', '#35b3f7'] : ['#d3f1ff', '#c2e8fd']} style={s.button}>
-          <ActWords act={act} to={club.gid}>
-            <Txt size={16} weight={600} color={press ? '#ffffff' : '#5aa9cf'}>
-              {words}
-            </Txt>
-          </ActWords>
-        </Gradient>
-      </Tap>
+      <JhButton guard text={words} act={act} to={club.gid} onPressed={press} style={s.button} />
     </View>
   );
 }
@@ -82,6 +71,6 @@ async function apply(club: Group, fromPage: string) {
 }
 
 const s = sheet({
-  bar: { paddingHorizontal: 24, paddingTop: 10, backgroundColor: colors.paper },
-  button: { height: 48, marginBottom: 10, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
+  bar: { paddingHorizontal: 24, paddingTop: 10, backgroundColor: colors.card },
+  button: { marginBottom: 10 },
 });

@@ -59,7 +59,7 @@ function NoticeAddBlindView({ user, group, content }: NoticeProps) {
             <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
             <AreaTagWidget text={user.location} height={16} />
           </View>
-          <Txt size={14} color={colors.soft} lines={1}>
+          <Txt size={14} color={colors.muted} lines={1}>
             {tamed(content)}
           </Txt>
         </View>

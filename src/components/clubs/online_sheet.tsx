@@ -5,6 +5,7 @@ import { NoData } from '#/base/views/no_data';
 import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
 import { PersonRow } from '#/components/person_row';
+import { SheetHead } from '#/components/sheet_head';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
 import type { UserInfo } from '#/model/user';
 import { getProvinceAndTownsman } from '#/utils/user_texts';
@@ -13,9 +14,7 @@ import { getProvinceAndTownsman } from '#/utils/user_texts';
 export const ConrnerUserOnlineSheet = ({ users }: { users: readonly UserInfo[] }) => (
   <Panel>
     <View style={s.sheet}>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        在线成员
-      </Txt>
+      <SheetHead title="在线成员" />
       <FlatList
         data={users}
         keyExtractor={({ id }) => String(id)}
@@ -46,5 +45,4 @@ export const ConrnerUserOnlineSheet = ({ users }: { users: readonly UserInfo[] }
 const s = sheet({
   sheet: { height: 440 },
   line: { flexDirection: 'row', alignItems: 'center' },
-  title: { paddingVertical: 16, textAlign: 'center' },
 });

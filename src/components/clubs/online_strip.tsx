@@ -45,7 +45,7 @@ function CornerNewUserOnlineList({ about }: { about: ClubChat }) {
       </ScrollView>
       <Tap guard role="button" aria-label="在线成员" onPress={openAll} style={s.all}>
         <View style={s.dot} />
-        <Txt size={12} color={colors.soft}>
+        <Txt size={12} color={colors.muted}>
           在线
         </Txt>
       </Tap>
@@ -72,7 +72,7 @@ function Member({ user, role = GroupRole.member }: { user: UserInfo; role?: Grou
       />
       {badge && (
         <View style={[s.badge, { backgroundColor }]}>
-          <Txt size={8} weight={600} color="#ffffff" lines={1}>
+          <Txt size={10} weight={600} color={colors.white} lines={1}>
             {badge}
           </Txt>
         </View>
@@ -111,7 +111,7 @@ function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
                 </View>
               ))}
             </View>
-            <Txt size={11} weight={600} color="#c23a68">
+            <Txt size={12} weight={600} color={colors.accent}>
               {title}
             </Txt>
           </Tap>
@@ -122,11 +122,11 @@ function Ranks({ people, gid }: { people: ClubPeople; gid: number }) {
 }
 
 const s = sheet({
-  strip: { height: 54, flexDirection: 'row', alignItems: 'center', paddingLeft: 10, backgroundColor: colors.paper },
+  strip: { height: 54, flexDirection: 'row', alignItems: 'center', paddingLeft: 10, backgroundColor: colors.card },
   fill: { flex: 1 },
   online: { height: 54, gap: 14, paddingHorizontal: 14, alignItems: 'center' },
   all: { height: 54, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 5 },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
   badge: {
     position: 'absolute',
     bottom: -3,
@@ -135,11 +135,11 @@ const s = sheet({
     paddingHorizontal: 5,
     borderRadius: 6.5,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     justifyContent: 'center',
   },
-  ranks: { width: 104, height: 34, borderRadius: 17, overflow: 'hidden', backgroundColor: '#fff0f4' },
+  ranks: { width: 104, height: 34, borderRadius: 17, overflow: 'hidden', backgroundColor: colors.blush },
   rank: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
   top: { flexDirection: 'row', paddingLeft: 8 },
-  face: { marginLeft: -8, borderWidth: 1, borderRadius: 11, borderColor: '#ffffff' },
+  face: { marginLeft: -8, borderWidth: 1, borderRadius: 12, borderColor: colors.white },
 });

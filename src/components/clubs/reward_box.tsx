@@ -6,6 +6,7 @@ import { nativeDriver } from '#/base/motion';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -67,7 +68,7 @@ function Chest({ size, words }: { size: number; words: string }) {
       <Img src={`images/corner_reward_icon${hasLevel ? '' : '_old'}.png`} width={size} height={size} />
       {hasLevel && (
         <View style={[s.plate, { top: w(size * 0.617), height: w(size * 0.233) }]}>
-          <Txt size={size * 0.18} weight={700} color="#fef9a9" lines={1} style={s.words}>
+          <Txt size={size * 0.18} weight={700} color={colors.gold} lines={1} style={s.words}>
             {words}
           </Txt>
         </View>

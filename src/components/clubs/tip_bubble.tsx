@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { TipsWithAnimationWidget } from '#/components/tips_with_animation';
 
 /** Milliseconds: it stays, and fades. */
@@ -26,7 +27,7 @@ export function AnimationTipsWidget({ text }: { text: string }) {
         displayTime={STAYS}
         bobbing={700}
         fontSize={13}
-        tipsColor="#fd2d55"
+        tipsColor={colors.accent}
         right={18}
       />
     </View>

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -30,13 +30,13 @@ function OneLiveRoomMsg({ call }: { call: IncomingCall }) {
   const price = RoomAgent.getLatestJoinRoom() && priceOfMinute();
   return (
     <SlidingDown height={HEIGHT}>
-      <Gradient colors={['#4b2a6b', '#2b1a45']} direction="diagonal" style={s.panel}>
+      <Gradient colors={gradients.dusk} direction="diagonal" style={s.panel}>
         <Img src={user.portrait} width={54} height={54} radius={27} placeholder="images/avatar_default.png" />
         <View style={s.words}>
           <Txt size={14} color="rgba(255, 255, 255, 0.7)" lines={1}>
             {maxLength(user.nick, 6)}
           </Txt>
-          <Txt size={16} weight={500} color="#ffffff" lines={1}>
+          <Txt size={16} weight={500} color={colors.white} lines={1}>
             {isAnswered ? '正在接通视频聊天…' : '邀请您进行视频通话'}
           </Txt>
         </View>
@@ -63,7 +63,7 @@ const s = sheet({
     height: HEIGHT,
     paddingLeft: 12,
     paddingRight: 18,
-    borderRadius: 18,
+    borderRadius: 20,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 16,

@@ -26,10 +26,10 @@ function OneLiveRoomCancelMsg({ user, onPushed }: { user: UserInfo; onPushed: ()
         <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
         <View style={s.words}>
           <View style={s.line}>
-            <Txt size={17} color={colors.ink} lines={1} style={s.nick}>
+            <Txt size={18} color={colors.ink} lines={1} style={s.nick}>
               {user.nick}
             </Txt>
-            <Txt size={11} color={colors.soft} lines={1}>
+            <Txt size={12} color={colors.muted} lines={1}>
               {aboutOf(user)}
             </Txt>
           </View>
@@ -54,11 +54,11 @@ const s = sheet({
   panel: {
     height: HEIGHT,
     paddingHorizontal: 14,
-    borderRadius: 15,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   words: { flex: 1, gap: 5 },

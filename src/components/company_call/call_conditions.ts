@@ -12,7 +12,6 @@ import {
   showSendMsgLimit,
 } from '#/components/chat_relation/limit_prompts';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { jumpUtil } from '#/control/jump_util';
 import { permissionUtil } from '#/control/permission_util';
@@ -83,14 +82,14 @@ const objections: Record<number, (user: UserInfo, how: CallConditions) => unknow
 
 async function askToCertify() {
   const content = '视频通话需要进行实名认证哦，快去进行认证吧';
-  if (await showConfirmDialog({ title: '实名认证', content, confirmBtnText: '立刻认证' })) jumpUtil.jumpToAttestPage();
+  if (await showConfirmDialog({ title: '实名认证', content, confirmText: '立刻认证' })) jumpUtil.jumpToAttestPage();
 }
 
 /** The other one is on a mic. */
 async function offerRoom(user: UserInfo, { token }: CallConditions) {
   const who = user.gender === Gender.male ? '他' : '她';
   const title = `${who}正在直播间中玩哦～是否前去找${who}`;
-  if (!(await showModalDialog({ title, confirmText: `去找${who}`, cancelText: '等会儿去' }))) return;
+  if (!(await showConfirmDialog({ title, confirmText: `去找${who}`, cancelText: '等会儿去' }))) return;
   const states = await roomAction.doGetUserLiveState(user.id);
   const state = states[user.id];
   const place = isMap(state) ? LiveInfoModel.fromJson(state) : user.liveinfo;

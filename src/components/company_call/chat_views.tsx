@@ -46,13 +46,13 @@ const endings: Record<number, readonly [mine: string, theirs: string]> = {
 /** A past call. A tap calls again, unless the two aren't to see each other yet. */
 export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCallRecord>) {
   const { status, duration } = row;
-  const color = isMine ? colors.paper : colors.ink;
+  const color = isMine ? colors.white : colors.ink;
   const words = endings[status]?.[isMine ? 0 : 1] ?? '';
   const call = () => void (chat.user && videoCall(chat.user, CallSource.record, { token: chat.about.token }));
   return (
     <Tap guard role="button" disabled={chat.about.kind === 'match'} onPress={call} style={[s.record, isMine && s.mine]}>
-      <Icon name="video-camera-fill" size={20} color={isMine ? colors.paper : colors.accent} />
-      <Txt size={15} color={color}>
+      <Icon name="video-camera-fill" size={20} color={isMine ? colors.white : colors.accent} />
+      <Txt size={16} color={color}>
         {status === TALKED ? words + newConstructTime(duration) : words}
       </Txt>
     </Tap>
@@ -62,8 +62,8 @@ export function CallRecord({ row, chat, isMine }: Of<ImMessageCompanyRoomVideoCa
 /** On the picture of somebody whom the app proposes for a talk. */
 export const CallPill = ({ onPress }: { onPress: () => void }) => (
   <Tap sinks guard role="button" hitSlop={10} onPress={onPress} style={s.pill}>
-    <Icon name="video-camera-fill" size={11} color="#ffffff" />
-    <Txt size={10} weight={500} color="#ffffff">
+    <Icon name="video-camera-fill" size={11} color={colors.white} />
+    <Txt size={10} weight={500} color={colors.white}>
       打电话
     </Txt>
   </Tap>

@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { jumpUtil } from '#/control/jump_util';
 import { isUserOnLive } from '#/control/room/pre_check';
@@ -124,7 +124,7 @@ export class IncomingCall extends CompanyCall {
   /** In the banner: where the user is in no room, he answers on the page. */
   async answerInBanner() {
     if (isUserOnLive())
-      return void showModalDialog({
+      return void showConfirmDialog({
         title: '你当前正在麦上哦，下麦才能视频通话',
         confirmText: '知道了',
         singleButton: true,

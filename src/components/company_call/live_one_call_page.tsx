@@ -2,6 +2,7 @@ import { StatusBar, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -28,10 +29,10 @@ export default function OneLiveRoomCallBackgroundWidget({ call }: { call: Compan
         <View style={s.ring}>
           <Img src={portrait} width={120} height={120} radius={60} placeholder="images/avatar_default.png" />
         </View>
-        <Txt size={24} weight={600} color="#ffffff" lines={1}>
+        <Txt size={24} weight={600} color={colors.white} lines={1}>
           {nick}
         </Txt>
-        <Txt size={15} color="rgba(255, 255, 255, 0.75)">
+        <Txt size={16} color="rgba(255, 255, 255, 0.75)">
           正在接通视频聊天…
         </Txt>
       </View>
@@ -46,7 +47,7 @@ function Waiting({ call }: { call: OutgoingCall }) {
     <>
       {call.noAnswerHintVisible && (
         <View style={s.hint}>
-          <Txt size={14} color="#ffffff" lines={1}>
+          <Txt size={14} color={colors.white} lines={1}>
             对方可能暂时无法接听，建议稍后再次尝试
           </Txt>
         </View>
@@ -66,7 +67,7 @@ function Ringing({ call }: { call: IncomingCall }) {
     <>
       {!call.isAnswered && (
         <Tap role="button" aria-label="缩小" onPress={() => call.shrink()} style={[s.shrink, HIGH]}>
-          <Icon name="caret-down-bold" size={22} color="#ffffff" />
+          <Icon name="caret-down-bold" size={22} color={colors.white} />
         </Tap>
       )}
       <View style={[s.buttons, LOW]}>
@@ -93,7 +94,7 @@ const Price = ({ isBlank }: { isBlank?: boolean }) => (
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: '#2a1a4a', overflow: 'hidden' },
+  page: { flex: 1, backgroundColor: colors.dusk, overflow: 'hidden' },
   whole: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   veil: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
   person: { marginTop: 150, paddingHorizontal: 40, alignItems: 'center', gap: 12 },

@@ -1,5 +1,5 @@
 import { text } from '#/base/record';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { trackMalePopUpHangupEvent, trackStartCompanyWait } from '#/control/track/track_company';
 import { CompanyActionOpType as Action, type LiveCompanyRoomActionModel } from '#/model/company_room';
@@ -94,13 +94,12 @@ export class OutgoingCall extends CompanyCall {
       trackMalePopUpHangupEvent(1, this.told);
       this.giveUp();
     };
-    const buttonList = [{ title: '再等等' }, { title: '挂断', callback: hangUp }];
-    const question = opened(() =>
-      showPopAlter({ title: '提示', content: `${who}正在赶来的路上，再等等呗～`, buttonList }),
-    );
+    const content = `${who}正在赶来的路上，再等等呗～`;
+    const buttons = { cancelText: '再等等', confirmText: '挂断', destructive: true, onConfirm: hangUp };
+    const question = opened(() => showConfirmDialog({ title: '提示', content, ...buttons }));
     const forget = this.atClose(question.close);
     void question.answer.then((answer) => {
-      if (answer) trackMalePopUpHangupEvent(0, this.told);
+      if (answer === false) trackMalePopUpHangupEvent(0, this.told);
       forget();
     });
   }

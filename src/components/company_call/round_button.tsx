@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { ActWords } from '#/components/act_words';
@@ -15,8 +16,8 @@ interface RoundButtonProps {
 }
 
 const kinds = {
-  answer: { name: '接听', color: '#2ecc71', icon: 'video-camera-fill', turn: '0deg' },
-  hangUp: { name: '挂断', color: '#ff4c51', icon: 'phone-fill', turn: '135deg' },
+  answer: { name: '接听', color: colors.good, icon: 'video-camera-fill', turn: '0deg' },
+  hangUp: { name: '挂断', color: colors.danger, icon: 'phone-fill', turn: '135deg' },
 } satisfies Record<string, { name: string; color: string; icon: IconName; turn: string }>;
 
 /** Takes a call, or ends it. */
@@ -35,9 +36,9 @@ export function RoundButton({ kind, size, onPress, act }: RoundButtonProps) {
       onPress={onPress}
       style={[s.plate, plate]}
     >
-      <ActWords act={act} color="#ffffff">
+      <ActWords act={act} color={colors.white}>
         <View style={{ transform: [{ rotate: turn }] }}>
-          <Icon name={icon} size={size * 0.48} color="#ffffff" />
+          <Icon name={icon} size={size * 0.48} color={colors.white} />
         </View>
       </ActWords>
     </Tap>

@@ -2,7 +2,7 @@ import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
 import { awaitPartner } from '#/components/company_call/awaited_partners';
 import { canPayMinute } from '#/components/company_call/price';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomMessageCtrl } from '#/control/message/messages';
 import { Askers } from '#/control/room/askers';
@@ -88,7 +88,7 @@ export abstract class CompanyDate extends RoomFeature {
   /** `startType`: 1 for the button on a seat, 0 for the tool box. */
   protected async ask(title: string, pair: Pair, track: Confirming, startType: 0 | 1) {
     const about = this.about({ ...pair, sendUser: me() });
-    const question = showModalDialog({ title, confirmText: '确认' });
+    const question = showConfirmDialog({ title, confirmText: '确认' });
     track.popup(about);
     const isSure = await question;
     (isSure ? track.click : track.close)(about);

@@ -3,7 +3,7 @@ import { useRedraw } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -33,9 +33,9 @@ function ConfirmPopup({ date, request }: DateProps) {
   const { agreed, man, woman } = request;
   const isWoman = Dadavav.instance.currentLogonUser?.gender === Gender.female;
   return (
-    <Card width={300} radius={20}>
-      <Gradient colors={['#ffe0ea', colors.paper]} direction="down" style={s.card}>
-        <Txt size={19} weight={600} color={colors.ink}>
+    <Card>
+      <Gradient colors={gradients.dawn} direction="down" style={s.card}>
+        <Txt size={20} weight={600} color={colors.ink}>
           去viva约会
         </Txt>
         <View style={s.pair}>
@@ -70,7 +70,7 @@ const Face = ({ user, hasAgreed }: { user: UserInfo; hasAgreed: boolean }) => (
       placeholder="images/avatar_default.png"
     />
     <View style={[s.status, hasAgreed && s.agreed]}>
-      <Txt size={11} color={hasAgreed ? colors.paper : '#666666'}>
+      <Txt size={12} color={hasAgreed ? colors.white : colors.muted}>
         {hasAgreed ? '已同意' : '待同意'}
       </Txt>
     </View>
@@ -88,7 +88,7 @@ function Operation({ date, request }: DateProps) {
     return (
       <View style={s.buttons}>
         <View style={s.waiting}>
-          <Txt size={15} weight={500} color={colors.paper} style={s.count}>
+          <Txt size={16} weight={500} color={colors.white} style={s.count}>
             {isGoing && agreed.has(me) ? `等待对方同意(${secondsLeft}s)` : `等待双方嘉宾同意(${secondsLeft})`}
           </Txt>
         </View>
@@ -97,19 +97,12 @@ function Operation({ date, request }: DateProps) {
   return (
     <View style={s.buttons}>
       <Tap sinks guard role="button" onPress={() => date.refuse()} style={s.refuse}>
-        <Txt size={15} color="#555555">
+        <Txt size={16} color={colors.ink}>
           拒绝
         </Txt>
       </Tap>
       <View style={s.agree}>
-        <JhButton
-          text={`同意(${secondsLeft}s)`}
-          act={date.agreeing}
-          onPressed={() => void date.agreeing.run()}
-          color="#ff2d55"
-          height={44}
-          size={15}
-        />
+        <JhButton text={`同意(${secondsLeft}s)`} act={date.agreeing} onPressed={() => void date.agreeing.run()} />
       </View>
     </View>
   );
@@ -125,9 +118,9 @@ const s = sheet({
     paddingHorizontal: 8,
     borderRadius: 10,
     justifyContent: 'center',
-    backgroundColor: '#f3f3f3',
+    backgroundColor: colors.ground,
   },
-  agreed: { backgroundColor: '#f7506b' },
+  agreed: { backgroundColor: colors.accent },
   nick: { marginTop: 6 },
   price: { marginTop: 6 },
   buttons: { marginTop: 20, alignSelf: 'stretch', flexDirection: 'row', gap: 12 },

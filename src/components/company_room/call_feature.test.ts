@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
-import * as dialogs from '#/components/dialog/modal_dialog';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { RoomMessageCtrl } from '#/control/message/messages';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -34,7 +34,7 @@ test('time counts once both are there', async () => {
 
 test('she is asked after half a minute without him, also when he has been there', async () => {
   const { room, comes, goes } = await enteredCall();
-  const ask = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValue(true);
+  const ask = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   await pass(29);
   await comes();
   await pass(60);

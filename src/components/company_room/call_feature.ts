@@ -1,7 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { Obs } from '#/base/observable';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { Reactions } from '#/control/room/reactions';
@@ -117,7 +117,9 @@ export class CompanyRoomCall extends RoomFeature {
     const seconds = Math.floor((Date.now() - this.#waitsSince) / SECOND);
     if (this.#question || seconds <= DorvZTConfigManager.instance.companyRoomCheckPeerUserJonLiveDuration) return;
     const title = '检测到对方连接超时，可能无法加入当前通话，是否结束当前通话？';
-    const question = opened(() => showModalDialog({ title, confirmText: '立即挂断', cancelText: '再等等看' }));
+    const question = opened(() =>
+      showConfirmDialog({ title, confirmText: '立即挂断', cancelText: '再等等看', destructive: true }),
+    );
     this.#question = question;
     const isEnough = await question.answer;
     this.#question = undefined;

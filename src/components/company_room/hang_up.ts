@@ -1,5 +1,5 @@
 import { Logger } from '#/base/logger';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { RoomController } from '#/control/room/room_controller';
 import {
   trackRoomCompanyCloseClick,
@@ -19,7 +19,7 @@ export async function askToHangUp({ call, role, roomInfo }: RoomController) {
   const question = isWatching
     ? { title: '确认退出当前通话吗？', confirmText: '退出' }
     : { title: '确认挂断当前通话吗？', confirmText: '挂断' };
-  const isSure = await showModalDialog({ ...question, cancelText: '取消' });
+  const isSure = await showConfirmDialog({ ...question, cancelText: '取消' });
   if (isSure) await call?.hangUp();
   if (isWatching) return;
   if (isSure) trackRoomCompanyCloseConfirmClick();

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { showSheet } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { EVERYWHERE, SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
@@ -54,7 +55,7 @@ function AreaConditionSelect({
             style={s.cell}
           >
             <View style={[s.area, area === chosen && s.chosen]}>
-              <Txt size={15} weight={area === chosen ? 500 : 400} color={area === chosen ? '#ffffff' : '#333333'}>
+              <Txt size={16} weight={area === chosen ? 500 : 400} color={area === chosen ? colors.white : colors.ink}>
                 {area}
               </Txt>
             </View>
@@ -69,6 +70,6 @@ const s = sheet({
   window: { height: shownRows * ROW },
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 16 },
   cell: { width: '33.333%', height: ROW, padding: 4 },
-  area: { flex: 1, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
-  chosen: { backgroundColor: '#f43061' },
+  area: { flex: 1, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  chosen: { backgroundColor: colors.accent },
 });

@@ -16,20 +16,12 @@ export const showSwitchLocationPop = (located: string, current: string) =>
 function SwitchLocationPop({ located, current }: { located: string; current: string }) {
   const route = useRoute();
   return (
-    <Card width={290} radius={16}>
+    <Card>
       <View style={s.content}>
         <Txt size={18} weight={600} color={colors.ink} lines={1}>
           定位显示您在{located}
         </Txt>
-        <JhButton
-          text={`切换到${located}`}
-          guard
-          onPressed={() => route.close(true)}
-          color={colors.accent}
-          width={230}
-          height={44}
-          style={s.first}
-        />
+        <JhButton text={`切换到${located}`} guard onPressed={() => route.close(true)} width={260} style={s.first} />
         <Tap sinks guard role="button" onPress={() => route.close(false)} style={s.outlined}>
           <Txt size={16} color={colors.accent}>
             继续浏览{current}

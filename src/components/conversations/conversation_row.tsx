@@ -43,7 +43,7 @@ export function ConversationRow({ row, look = looks[row.item.kind] as Look }: Ro
           {Tags && <Tags item={item} />}
           <View style={s.room} />
           {time > 0 && (
-            <Txt size={12} color={colors.pale}>
+            <Txt size={12} color={colors.faint}>
               {getSendTime(time)}
             </Txt>
           )}
@@ -63,7 +63,7 @@ function Unread({ item: { isNotificationBlocked, unreadMessageCount: count } }: 
   if (!isNotificationBlocked) return <UnreadNumberWidget count={count} />;
   return (
     <>
-      <Icon name="speaker-slash-fill" size={14} color={colors.pale} />
+      <Icon name="speaker-slash-fill" size={14} color={colors.faint} />
       {count > 0 && <View style={s.dot} />}
     </>
   );

@@ -95,7 +95,7 @@ function Visitors({ item: { visitNumModel } }: { item: ImConversationVisitor }) 
   return (
     <Txt {...digest}>
       {lately > 0 ? '近7天有' : '有'}
-      <Txt size={13} color={colors.ink}>
+      <Txt size={14} color={colors.ink}>
         {lately > 0 ? lately : all}
       </Txt>
       个人看了你
@@ -122,7 +122,7 @@ function Followers({ users }: { users: ImConversationFollow['followMeUserList'] 
 
 const s = sheet({
   followers: { flexDirection: 'row', alignItems: 'center' },
-  follower: { padding: 1, borderRadius: 9, backgroundColor: colors.paper },
+  follower: { padding: 1, borderRadius: 8, backgroundColor: colors.card },
   next: { marginLeft: -7 },
   words: { marginLeft: 4 },
 });

@@ -109,13 +109,13 @@ function Guest({ guest }: { guest: JoinLiveRecord }) {
       <View style={s.right}>
         {guest.effectLivePeople === 1 && (
           <View style={s.effective}>
-            <Txt size={11} color="#1fb866">
+            <Txt size={11} color={colors.good}>
               有效连麦
             </Txt>
           </View>
         )}
         {!!guest.lastActivityTime && (
-          <Txt size={12} color={colors.pale}>
+          <Txt size={12} color={colors.faint}>
             {guest.lastActivityTime}
           </Txt>
         )}
@@ -133,9 +133,9 @@ const s = sheet({
     borderRadius: 14,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#f3f1f6',
+    backgroundColor: colors.ground,
   },
-  chosen: { backgroundColor: '#ffe6ee' },
+  chosen: { backgroundColor: colors.blush },
   right: { alignItems: 'flex-end', gap: 5 },
   effective: {
     height: 19,

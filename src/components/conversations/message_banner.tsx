@@ -112,24 +112,24 @@ function Banner({ kind, banners }: { kind: Kind; banners: MessageBannerControlle
   return (
     <Tap guard="own" aria-label={title()} onPress={() => open(banners)} style={s.banner}>
       <View style={s.icon}>
-        <Icon name={icon} size={20} color="#ffffff" />
+        <Icon name={icon} size={20} color={colors.white} />
       </View>
       <View style={s.words}>
         <Txt size={14} weight={600} color={colors.ink} lines={1}>
           {title()}
         </Txt>
-        <Txt size={12} color={colors.soft} lines={1}>
+        <Txt size={12} color={colors.muted} lines={1}>
           {words}
         </Txt>
       </View>
       <View style={s.button}>
-        <Txt size={13} weight={500} color="#ffffff">
+        <Txt size={14} weight={500} color={colors.white}>
           {button()}
         </Txt>
       </View>
       {!isFixed && (
         <Tap role="button" aria-label="关闭" onPress={close} style={s.close}>
-          <Icon name="x-bold" size={12} color={colors.pale} />
+          <Icon name="x-bold" size={12} color={colors.faint} />
         </Tap>
       )}
     </Tap>
@@ -146,8 +146,8 @@ const s = sheet({
     marginBottom: 4,
     marginHorizontal: 12,
     paddingLeft: 12,
-    borderRadius: 14,
-    backgroundColor: '#ffeff4',
+    borderRadius: 16,
+    backgroundColor: colors.blush,
   },
   icon: {
     width: 36,

@@ -22,6 +22,6 @@ const ImLiveRoomIndexPage = () => (
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: { height: 54, paddingLeft: 18, paddingRight: 10, borderBottomWidth: 0.5, borderColor: colors.line },
 });

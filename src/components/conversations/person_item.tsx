@@ -50,7 +50,7 @@ export function PersonItem({ row, fromPage, otherwise }: PersonItemProps) {
             <AreaTagWithCustomizeWidget text={getCityOrProvince(user.location)} height={15} />
           </View>
         </View>
-        <Txt size={11} color={colors.faint} lines={1}>
+        <Txt size={12} color={colors.faint} lines={1}>
           {[user.distance, lastSeen(user)].filter(Boolean).join(' · ')}
         </Txt>
       </View>
@@ -79,7 +79,7 @@ const s = sheet({
     height: 36,
     paddingHorizontal: 16,
     borderRadius: 18,
-    backgroundColor: '#f5f6f9',
+    backgroundColor: colors.ground,
   },
   words: { flex: 1 },
 });

@@ -45,8 +45,8 @@ const Tags = ({ item }: Of) => (
   </View>
 );
 
-const GREEN = '#08c061';
-const ROSE = '#ff6373';
+const GREEN = colors.good;
+const ROSE = colors.danger;
 
 /** What the two are to each other: the closest of it. */
 function RelationTag({ item: { targetUser: user } }: Of) {
@@ -60,7 +60,7 @@ function RelationTag({ item: { targetUser: user } }: Of) {
   if (relation?.isMutualFriend) return <GeneralTag text="好友" color={GREEN} />;
   if (relation?.isFan) return <GeneralTag text="粉丝" color={GREEN} />;
   if (user.role === 1) return <GeneralTag text={user.gender === Gender.male ? '月老' : '红娘'} color={ROSE} />;
-  if (isUnlocked(user.id)) return <GeneralTag text="真心配对" color="#ff8463" />;
+  if (isUnlocked(user.id)) return <GeneralTag text="真心配对" color={colors.amber} />;
   return null;
 }
 
@@ -74,7 +74,7 @@ function Digest({ item }: Of) {
         <Txt {...digest}>
           {item.distance}
           {!!item.distance && !!words && ' · '}
-          <Txt size={13} color={isPacket || isHot ? colors.accent : colors.faint}>
+          <Txt size={14} color={isPacket || isHot ? colors.accent : colors.faint}>
             {words}
           </Txt>
         </Txt>

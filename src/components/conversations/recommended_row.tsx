@@ -28,7 +28,7 @@ export function RecommendedRow({ item: { title, recommendUsers: users } }: { ite
   return (
     <View style={s.row}>
       <Tap guard="own" role="button" aria-label="更多推荐" onPress={showAll} style={s.head}>
-        <Txt size={15} weight={600} color={colors.ink}>
+        <Txt size={16} weight={600} color={colors.ink}>
           {title}
         </Txt>
         <View style={s.more}>
@@ -62,7 +62,7 @@ function Person({ user }: { user: UserInfo }) {
         <Img src={user.portrait} width={62} height={62} radius={16} placeholder="images/avatar_default.png" />
         <View style={s.dot} />
       </View>
-      <Txt size={12} color={colors.soft} lines={1}>
+      <Txt size={12} color={colors.muted} lines={1}>
         {maxLength(user.nick, 4)}
       </Txt>
       <CallPill onPress={call} />
@@ -71,7 +71,7 @@ function Person({ user }: { user: UserInfo }) {
 }
 
 const s = sheet({
-  row: { marginVertical: 6, marginHorizontal: 12, paddingBottom: 12, borderRadius: 16, backgroundColor: '#fff5f8' },
+  row: { marginVertical: 6, marginHorizontal: 12, paddingBottom: 12, borderRadius: 16, backgroundColor: colors.ground },
   head: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -90,7 +90,7 @@ const s = sheet({
     height: 12,
     borderRadius: 6,
     borderWidth: 2,
-    borderColor: '#fff5f8',
-    backgroundColor: '#1dd36e',
+    borderColor: colors.white,
+    backgroundColor: colors.good,
   },
 });

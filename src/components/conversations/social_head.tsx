@@ -1,6 +1,5 @@
 import { type ComponentProps, useEffect } from 'react';
 import { emiter } from '#/base/events';
-import { colors } from '#/base/theme';
 import { CommonHeaderWidget } from '#/components/common_header';
 
 declare module '#/base/events' {
@@ -18,5 +17,5 @@ interface SocialHeadProps extends Omit<ComponentProps<typeof CommonHeaderWidget>
 /** The bar at the top of a page about people that `openSocialPage` opens. */
 export function SocialHeadWidget({ fromPage, ...head }: SocialHeadProps) {
   useEffect(() => () => emiter.emit('fetch-all-badge-count'), []);
-  return <CommonHeaderWidget ground={colors.paper} {...head} isInSheet={fromPage === 'LiveRoom'} />;
+  return <CommonHeaderWidget {...head} isInSheet={fromPage === 'LiveRoom'} />;
 }

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
@@ -20,7 +21,7 @@ function ConvertRewardDuvarur({ room }: RoomViewProps) {
   return (
     <Tap sinks guard role="button" hitSlop={4} onPress={() => explain(reward)} style={s.pendant}>
       <Svga src="images/conversation_to_private_icon.svga" style={s.packet} />
-      <Txt size={13} weight={600} color="#ffe6a8">{`${reward.reward}元红包`}</Txt>
+      <Txt size={14} weight={600} color={colors.gold}>{`${reward.reward}元红包`}</Txt>
       <Gradient colors={GOLD} style={s.time}>
         <Txt size={12} weight={600} color={DARK} style={s.digits}>
           {reward.isFinished ? '已完成' : constructTime(reward.remainTime)}
@@ -39,25 +40,25 @@ const explain = ({ reward, linkDuration }: ConvertRewardDuvArurController) =>
 function ConvertRewardPopup({ reward, seconds }: { reward: number; seconds: number }) {
   const route = useRoute();
   return (
-    <Card width={248} radius={20}>
-      <Gradient colors={['#ff7a5c', '#f0334a']} direction="down" style={s.card}>
+    <Card width={248}>
+      <Gradient colors={gradients.festive} direction="down" style={s.card}>
         <View style={s.amount}>
-          <Txt size={56} weight={700} color="#ffe6a8">
+          <Txt size={56} weight={700} color={colors.gold}>
             {reward}
           </Txt>
-          <Txt size={22} weight={600} color="#ffe6a8" style={s.unit}>
+          <Txt size={24} weight={600} color={colors.gold} style={s.unit}>
             元
           </Txt>
         </View>
-        <Txt size={14} weight={600} color="#ffffff" style={s.words}>
+        <Txt size={14} weight={600} color={colors.white} style={s.words}>
           {`男嘉宾连续在麦\n达${seconds}s即可获得奖励`}
         </Txt>
-        <Txt size={11} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
           现金5分钟内自动到账
         </Txt>
         <Tap sinks guard role="button" onPress={() => route.close()} style={s.button}>
           <Gradient colors={GOLD} style={s.plate}>
-            <Txt size={15} weight={600} color={DARK}>
+            <Txt size={16} weight={600} color={DARK}>
               好的
             </Txt>
           </Gradient>
@@ -67,8 +68,8 @@ function ConvertRewardPopup({ reward, seconds }: { reward: number; seconds: numb
   );
 }
 
-const GOLD = ['#ffe9b0', '#ffc861'];
-const DARK = '#8a3d00';
+const GOLD = gradients.gold;
+const DARK = colors.bronze;
 const s = sheet({
   pendant: {
     height: 36,

@@ -46,22 +46,16 @@ function Cropper({ picture }: { picture: Picture }) {
         </Animated.View>
         <View style={s.window} />
       </View>
-      <Txt size={17} weight={600} color="#ffffff" style={s.title}>
+      <Txt size={18} weight={600} color={colors.white} style={s.title}>
         头像裁剪
       </Txt>
       <View style={s.bar}>
         <Tap role="button" hitSlop={12} onPress={() => route.close()}>
-          <Txt size={16} color="#ffffff">
+          <Txt size={16} color={colors.white}>
             取消
           </Txt>
         </Tap>
-        <JhButton
-          text="确定"
-          onPressed={address && !isCutting ? cut : undefined}
-          color={colors.accent}
-          width={88}
-          height={40}
-        />
+        <JhButton text="确定" onPressed={address && !isCutting ? cut : undefined} width={88} size="medium" />
       </View>
     </View>
   );
@@ -107,7 +101,7 @@ const s = {
     },
   }),
   ...StyleSheet.create({
-    page: { flex: 1, backgroundColor: '#0c0610' },
+    page: { flex: 1, backgroundColor: colors.night },
     stage: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
     window: {
       position: 'absolute',

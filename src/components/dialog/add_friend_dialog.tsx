@@ -4,12 +4,13 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
+import { JhButton } from '#/components/jh_button';
 import { Gender } from '#/model/gender';
 import { GiftModel } from '#/model/gift';
 import type { UserInfo } from '#/model/user';
@@ -51,14 +52,14 @@ function AddFriendDialog({ user }: { user: UserInfo }) {
   };
   return (
     <View style={s.whole}>
-      <Gradient colors={['#ffe3ec', '#ffffff']} direction="down" style={s.card}>
+      <Gradient colors={gradients.dawn} direction="down" style={s.card}>
         <Txt size={18} weight={600} color={colors.ink} lines={1}>
           {user.nick}
         </Txt>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={14} color={colors.faint}>
           {getAge(user.age)} | {getProvince(user.location)}
         </Txt>
-        <Txt size={15} color="#4d3d57" style={s.words}>
+        <Txt size={16} color={colors.muted} style={s.words}>
           {`成为${who}密友，让感情更进一步`}
         </Txt>
         <View style={s.gift}>
@@ -75,13 +76,12 @@ function AddFriendDialog({ user }: { user: UserInfo }) {
             </>
           )}
         </View>
-        <Tap sinks guard role="button" onPress={() => close('closefriend_asktanchuang', { gift })}>
-          <Gradient colors={['#ff8fb0', colors.accent]} style={s.button}>
-            <Txt size={16} weight={600} color="#ffffff">
-              {`成为${who}密友`}
-            </Txt>
-          </Gradient>
-        </Tap>
+        <JhButton
+          guard
+          text={`成为${who}密友`}
+          width={242}
+          onPressed={() => close('closefriend_asktanchuang', { gift })}
+        />
       </Gradient>
       <View style={s.avatar}>
         <UserAvatar user={user} size={72} showOnliveStatus={false} showOnliveText={false} />
@@ -111,10 +111,9 @@ const s = sheet({
     alignItems: 'center',
     gap: 4,
   },
-  avatar: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: colors.paper },
+  avatar: { position: 'absolute', top: 0, padding: 3, borderRadius: 39, backgroundColor: colors.card },
   close: { position: 'absolute', top: 46, right: 10 },
   words: { marginTop: 14 },
   gift: { height: 56, flexDirection: 'row', alignItems: 'center', gap: 6 },
-  button: { width: 242, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
 });

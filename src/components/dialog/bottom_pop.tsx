@@ -1,12 +1,20 @@
 import { ActivityIndicator, ScrollView, View } from 'react-native';
-import { type SheetLook, showSheet, useRoute } from '#/base/navigation';
+import { type Route, type SheetLook, showSheet, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { closeAnywhere } from '#/utils/dialog_util';
-import type { ButtonItem } from './pop_alter';
+import type { TextLook } from './card';
+
+/** One of the choices. */
+export interface ButtonItem {
+  title: string;
+  textStyle?: TextLook;
+  /** Without one, a tap closes the sheet; with one, the sheet stays until the callback closes it. */
+  callback?: (sheet: Route) => void;
+}
 
 interface BottomPopProps {
   title?: string;
@@ -30,10 +38,10 @@ export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
     if (popAfterTap) closeAnywhere(route);
   };
   return (
-    <Panel radius={15} style={s.panel}>
+    <Panel style={s.panel}>
       <View style={s.head}>
         {title !== undefined && (
-          <Txt size={17} weight={500} color="#000000">
+          <Txt size={18} weight={500} color={colors.ink}>
             {title}
           </Txt>
         )}
@@ -46,7 +54,7 @@ export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
         {items?.map((item, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two can read alike
           <Tap key={i} guard role="button" onPress={() => choose(item)} style={s.item}>
-            <Txt size={16} color="#000000" {...item.textStyle}>
+            <Txt size={16} color={colors.ink} {...item.textStyle}>
               {item.title}
             </Txt>
           </Tap>
@@ -54,7 +62,7 @@ export function BottomPop({ title, tips, items, popAfterTap }: BottomPopProps) {
       </ScrollView>
       <View style={s.band} />
       <Tap guard role="button" onPress={() => route.close()} style={s.cancel}>
-        <Txt size={16} color="#000000">
+        <Txt size={16} color={colors.ink}>
           取消
         </Txt>
       </Tap>
@@ -73,9 +81,9 @@ const s = {
       alignItems: 'center',
       justifyContent: 'center',
       borderTopWidth: 0.5,
-      borderColor: '#e5e5e5',
+      borderColor: colors.line,
     },
-    band: { height: 7, backgroundColor: '#f7f7f7' },
+    band: { height: 7, backgroundColor: colors.ground },
     cancel: { paddingVertical: 16, alignItems: 'center' },
   }),
   panel: { flexShrink: 1, maxHeight: screen.height * 0.85 } as const,

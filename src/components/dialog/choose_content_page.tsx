@@ -6,6 +6,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 
 const RED = colors.accent;
 
@@ -16,7 +17,7 @@ export const showChooseContentPage = (items: readonly string[]) =>
 function ChooseContentPage({ items }: { items: readonly string[] }) {
   const route = useRoute();
   return (
-    <Panel radius={10} foot={8}>
+    <Panel foot={8}>
       <View style={s.strip} />
       {items.map((item) => (
         <Choice key={item} text={item} onPress={() => route.close(item)} />
@@ -42,24 +43,14 @@ export const showNewChooseContentPage = (props: NewChooseContentProps) =>
 function NewChooseContentPage({ title, items, selected }: NewChooseContentProps) {
   const route = useRoute();
   return (
-    <Panel radius={10} foot={8}>
-      <Txt size={16} weight={600} color="#000000" style={s.title}>
-        {title}
-      </Txt>
+    <Panel foot={8}>
+      <SheetHead title={title} />
       <View style={s.choices}>
         {items.map((item) => (
           <Choice key={item} text={item} chosen={item === selected} onPress={() => route.close(item)} />
         ))}
       </View>
-      <JhButton
-        text="确定"
-        onPressed={() => route.close()}
-        color={RED}
-        width={240}
-        height={44}
-        size={17}
-        style={s.confirm}
-      />
+      <JhButton text="确定" onPressed={() => route.close()} width={260} style={s.confirm} />
       <View style={s.foot} />
     </Panel>
   );
@@ -68,7 +59,7 @@ function NewChooseContentPage({ title, items, selected }: NewChooseContentProps)
 function Choice({ text, chosen, onPress }: { text: string; chosen?: boolean; onPress: () => void }) {
   return (
     <Tap role="button" onPress={onPress} style={s.choice}>
-      <Txt size={17} color={chosen ? RED : '#000000'}>
+      <Txt size={18} color={chosen ? RED : colors.ink}>
         {text}
       </Txt>
     </Tap>
@@ -82,11 +73,10 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     borderBottomWidth: 0.5,
-    borderColor: '#f5f5f5',
+    borderColor: colors.white,
   },
-  gap: { height: 10, backgroundColor: '#f5f5f5' },
+  gap: { height: 10, backgroundColor: colors.ground },
   foot: { height: 3 },
-  title: { lineHeight: 52, textAlign: 'center' },
-  choices: { marginBottom: 20, borderTopWidth: 0.5, borderColor: '#f5f5f5' },
+  choices: { marginBottom: 20, borderTopWidth: 0.5, borderColor: colors.white },
   confirm: { alignSelf: 'center' },
 });

@@ -4,72 +4,67 @@ import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { type QuestionLook, showQuestion } from '#/utils/dialog_util';
-import { ButtonRow, Card, type TextLook, Words } from './card';
+import { ButtonRow, Card, Words } from './card';
 
-interface ConfirmDialogProps {
+export interface ConfirmDialogProps {
+  /** Above the words. */
+  picture?: ReactNode;
   title?: string;
-  titleWidget?: ReactNode;
-  content?: string;
-  contentStyle?: TextLook;
-  contentWidget?: ReactNode;
-  /** "singleBtn" has no cancel button. */
-  confirmDialogType?: 'singleBtn' | 'doubleBtn';
-  cancelBtnText?: string;
-  cancelBtnStyle?: TextLook;
-  confirmBtnText: string;
-  confirmBtnStyle?: TextLook;
+  /** What there is to know about it: words, or a view. */
+  content?: ReactNode;
+  confirmText?: string;
+  cancelText?: string;
+  /** Only tells something. */
+  singleButton?: boolean;
+  /** Deletes, ends or shuts out: what can't be undone by another tap. */
+  destructive?: boolean;
   /** A button without a callback closes the dialog; with one, the dialog stays until the callback closes it. */
-  cancelBtnCallback?: (dialog: Route) => void;
-  confirmBtnCallback?: (dialog: Route) => void;
+  onConfirm?: (dialog: Route) => void;
+  onCancel?: (dialog: Route) => void;
 }
 
 /**
- * Asks for a yes. True: confirmed, false: cancelled, undefined: closed with the back key.
+ * The app's one question. True: confirmed, false: cancelled, undefined: closed in another way.
  *
- *   if (await showConfirmDialog({ title: '实名认证', confirmBtnText: '立刻认证' })) certify();
+ *   if (await showConfirmDialog({ title: '确定移除该成员吗？', destructive: true })) remove();
  */
 export const showConfirmDialog = (props: ConfirmDialogProps, look?: QuestionLook) =>
   showQuestion<boolean>(<ConfirmDialog {...props} />, look);
 
 export function ConfirmDialog(props: ConfirmDialogProps) {
-  const { title, titleWidget, content, contentStyle, contentWidget, confirmDialogType } = props;
-  const { cancelBtnText = '取消', cancelBtnStyle, cancelBtnCallback } = props;
-  const { confirmBtnText, confirmBtnStyle, confirmBtnCallback } = props;
+  const { picture, title, content, confirmText, cancelText, singleButton, destructive, onConfirm, onCancel } = props;
   const route = useRoute();
   const cancel = {
-    title: cancelBtnText,
-    textStyle: { size: 18, color: '#666666', ...cancelBtnStyle },
+    title: cancelText || '取消',
     guard: true,
-    onPress: () => (cancelBtnCallback ? cancelBtnCallback(route) : route.close(false)),
+    onPress: () => (onCancel ? onCancel(route) : route.close(false)),
   };
   const confirm = {
-    title: confirmBtnText,
-    textStyle: { size: 18, color: colors.accent, ...confirmBtnStyle },
+    title: confirmText || '确定',
+    kind: destructive ? ('destructive' as const) : undefined,
     guard: true,
-    onPress: () => (confirmBtnCallback ? confirmBtnCallback(route) : route.close(true)),
+    onPress: () => (onConfirm ? onConfirm(route) : route.close(true)),
   };
-  const buttons = confirmDialogType === 'singleBtn' ? [confirm] : [cancel, confirm];
+  const isLong = !!title && !!content;
   return (
-    <Card width={290} radius={15} buttons={<ButtonRow height={50} buttons={buttons} />}>
+    <Card buttons={<ButtonRow buttons={singleButton ? [confirm] : [cancel, confirm]} />}>
       <View style={s.words}>
-        {titleWidget ??
-          (title !== undefined && (
-            <Words size={18} weight={600} color="#000000" style={s.part}>
-              {title}
-            </Words>
-          ))}
-        {contentWidget ??
-          (content !== undefined && (
-            <Words size={14} color={colors.faint} style={s.part} {...contentStyle}>
-              {content}
-            </Words>
-          ))}
+        {picture}
+        {!!title && (
+          <Words size={isLong ? 18 : 16} weight={600} color={colors.ink}>
+            {title}
+          </Words>
+        )}
+        {typeof content === 'string' ? (
+          <Words size={isLong ? 14 : 16} weight={isLong ? 400 : 500} color={isLong ? colors.muted : colors.ink}>
+            {content}
+          </Words>
+        ) : (
+          content
+        )}
       </View>
     </Card>
   );
 }
 
-const s = sheet({
-  words: { paddingTop: 28, paddingHorizontal: 35, paddingBottom: 11 },
-  part: { marginBottom: 13 },
-});
+const s = sheet({ words: { paddingTop: 28, paddingHorizontal: 20, paddingBottom: 24, gap: 10 } });

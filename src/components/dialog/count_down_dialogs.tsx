@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react';
 import { type Route, useRoute } from '#/base/navigation';
 import { showQuestion } from '#/utils/dialog_util';
 import { ConfirmDialog } from './confirm_dialog';
-import { PopAlter } from './pop_alter';
 
 interface CountDownPopAlterProps {
   content: string;
@@ -34,11 +33,15 @@ function CountDownPopAlter({ content, countDown = 15, confirmBtnCallback }: Coun
     clearInterval(timer.current);
     route.close();
   };
-  const buttonList = [
-    { title: `下麦（${left}s）`, callback: confirmBtnCallback },
-    { title: '关闭', callback: stay },
-  ];
-  return <PopAlter content={content} buttonList={buttonList} />;
+  return (
+    <ConfirmDialog
+      content={content}
+      cancelText={`下麦（${left}s）`}
+      onCancel={confirmBtnCallback}
+      confirmText="关闭"
+      onConfirm={stay}
+    />
+  );
 }
 
 interface CountDownToDismissProps {
@@ -67,12 +70,7 @@ function CountDownToDismissDialog({ content, countDownSeconds, startTimeMs }: Co
   }, [end, route]);
 
   return (
-    <ConfirmDialog
-      confirmDialogType="singleBtn"
-      content={[content, `倒计时：${left}s`].filter(Boolean).join('\n')}
-      confirmBtnText="确定"
-      confirmBtnStyle={{ color: '#4caf50', weight: 500 }}
-    />
+    <ConfirmDialog singleButton content={[content, `倒计时：${left}s`].filter(Boolean).join('\n')} confirmText="确定" />
   );
 }
 

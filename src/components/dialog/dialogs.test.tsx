@@ -7,11 +7,9 @@ import { fastClickUtil } from '#/base/tap_guard';
 import { showBottomPop } from './bottom_pop';
 import { showChooseContentPage, showNewChooseContentPage } from './choose_content_page';
 import { showConfirmDialog } from './confirm_dialog';
-import { showConfirmToast } from './confirm_toast';
 import { showCountDownPopAlter, showCountDownToDismissDialog } from './count_down_dialogs';
-import { showModalDialog, showModalInputDialog, showModalRichDialog } from './modal_dialog';
+import { showModalInputDialog } from './modal_dialog';
 import { showPictureDialog } from './picture_dialog';
-import { showPopAlter } from './pop_alter';
 import { showStrangerSocialBlockingDialog } from './stranger_social_blocking_dialog';
 import { TopSheet } from './top_sheet';
 
@@ -30,9 +28,7 @@ const tap = (text: string) => fireEvent.click(screen.getByText(text));
 const tapBeside = () => fireEvent.click([...document.querySelectorAll('[tabindex="-1"]:empty')].at(-1) as Element);
 
 const STAYS = 'stays';
-const buttonList = [{ title: '放弃' }, { title: '继续编辑' }];
-const ask = () => showConfirmDialog({ content: '认证？', confirmBtnText: '去认证' });
-const popAlter = (isDismissible?: boolean) => showPopAlter({ content: '放弃修改？', buttonList, isDismissible });
+const ask = () => showConfirmDialog({ content: '认证？', confirmText: '去认证' });
 const pop = () => showBottomPop({ tips: '动态', items: [{ title: '举报' }] });
 
 test.each<[string, () => Promise<unknown>, string | (() => void), unknown]>([
@@ -40,24 +36,23 @@ test.each<[string, () => Promise<unknown>, string | (() => void), unknown]>([
   ['ConfirmDialog, cancelled', ask, '取消', false],
   ['ConfirmDialog, back key', ask, nav.back, undefined],
   ['ConfirmDialog, tap beside', ask, tapBeside, STAYS],
+  ['one that must be answered', () => showConfirmDialog({ confirmText: '好' }, { mustAnswer: true }), nav.back, STAYS],
+  ['one with a callback', () => showConfirmDialog({ confirmText: '好', onConfirm() {} }), '好', STAYS],
+  ['ConfirmDialog with empty texts', () => showConfirmDialog({ title: '退出？', confirmText: '' }), '确定', true],
   [
-    'one that must be answered',
-    () => showConfirmDialog({ confirmBtnText: '好' }, { mustAnswer: true }),
-    nav.back,
-    STAYS,
+    'ConfirmDialog, dismissible',
+    () => showConfirmDialog({ title: '退出？' }, { dismissible: true }),
+    tapBeside,
+    undefined,
   ],
-  ['one with a callback', () => showConfirmDialog({ confirmBtnText: '好', confirmBtnCallback() {} }), '好', STAYS],
-  ['PopAlter', popAlter, '放弃', '放弃'],
-  ['PopAlter, back key', popAlter, nav.back, undefined],
-  ['PopAlter, tap beside', popAlter, tapBeside, STAYS],
-  ['PopAlter, dismissible', () => popAlter(true), tapBeside, undefined],
-  ['ModalDialog with empty texts', () => showModalDialog({ title: '退出？', confirmText: '' }), '确定', true],
-  ['ModalDialog, cancelled', () => showModalDialog({ title: '退出？' }), '取消', false],
-  ['ModalDialog that waits', () => showModalDialog({ title: '删除？', closeOnConfirm: false }), '确定', STAYS],
   ['ModalInputDialog, nothing typed', () => showModalInputDialog({ title: '下麦', hintText: '原因' }), '确认', ''],
   ['ModalInputDialog, cancelled', () => showModalInputDialog({ title: '下麦', hintText: '原因' }), '取消', undefined],
-  ['ModalRichDialog', () => showModalRichDialog([{ text: '修改？' }]), '确认', true],
-  ['ConfirmToast', () => showConfirmToast({ title: '离开？', cancelText: '放弃', confirmText: '继续' }), '放弃', false],
+  [
+    'ConfirmToast',
+    () => showConfirmDialog({ title: '离开？', cancelText: '放弃', confirmText: '继续' }),
+    '放弃',
+    false,
+  ],
   ['PictureDialog', () => showPictureDialog({ imageAsset: '', imageWidth: 1, title: '', btnText: '加' }), '加', true],
   ['BottomPop', pop, '举报', '举报'],
   ['BottomPop, tap beside', pop, tapBeside, undefined],

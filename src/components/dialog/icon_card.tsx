@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
@@ -24,29 +24,19 @@ interface IconCardProps extends Acting {
 export const IconCard = ({ icon, ground, title, button, onPress, children, ...acting }: IconCardProps) => (
   <View style={s.card}>
     <Gradient colors={ground} direction="diagonal" style={s.picture}>
-      <Icon name={icon} size={40} color="#ffffff" />
+      <Icon name={icon} size={40} color={colors.white} />
     </Gradient>
     <Txt size={18} weight={600} color={colors.ink}>
       {title}
     </Txt>
     {children}
-    <JhButton
-      {...acting}
-      text={button}
-      onPressed={onPress}
-      guard={!acting.act}
-      color={colors.accent}
-      width={180}
-      height={44}
-      size={17}
-      style={s.button}
-    />
+    <JhButton {...acting} text={button} onPressed={onPress} guard={!acting.act} width={180} style={s.button} />
     <CloseCorner />
   </View>
 );
 
 /** Where money is missing. */
-export const PURSE = { icon: 'wallet-fill', ground: ['#ffb26b', '#ff7a45'], button: '去充值' } as const;
+export const PURSE = { icon: 'wallet-fill', ground: gradients.amber, button: '去充值' } as const;
 
 const s = sheet({
   card: { paddingTop: 30, paddingHorizontal: 24, paddingBottom: 26, alignItems: 'center', gap: 10 },

@@ -12,12 +12,12 @@ import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { ButtonRow, Card } from './card';
-import { showModalDialog } from './modal_dialog';
+import { showConfirmDialog } from './confirm_dialog';
 
 /** To a room of the user's own. Only matchmakers have one; whoever isn't learns how to become one. */
 export function goLive() {
   if (Dadavav.instance.isMatchmaker()) void nav.push('/open_room');
-  else if (hostPlatform() === 'ios') void showModalDialog({ title: '申请开播权限请联系 [客服咨询]' });
+  else if (hostPlatform() === 'ios') void showConfirmDialog({ title: '申请开播权限请联系 [客服咨询]' });
   else void showInviteBecomeHost();
 }
 
@@ -27,16 +27,16 @@ export const showInviteBecomeHost = () => showQuestion(<ModalInviteBecomeHostWid
 function ModalInviteBecomeHostWidget() {
   const dialog = useRoute();
   const buttons = [
-    { title: '狠心拒绝', textStyle: { size: 17, color: colors.pale }, onPress: () => dialog.close() },
-    { title: '开始赚钱', textStyle: { size: 17, weight: 600, color: colors.accent }, onPress: () => apply.run(dialog) },
+    { title: '狠心拒绝', onPress: () => dialog.close() },
+    { title: '开始赚钱', onPress: () => apply.run(dialog) },
   ] as const;
   return (
-    <Card width={290} radius={15} buttons={<ButtonRow height={50} buttons={buttons} />}>
+    <Card buttons={<ButtonRow buttons={buttons} />}>
       <Img src="images/invite_become_head.png" width={290} height={130} />
-      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         申请成为红娘/月老
       </Txt>
-      <Txt size={13} color={colors.faint} style={s.words}>
+      <Txt size={14} color={colors.faint} style={s.words}>
         {'随时随地开播，轻轻松松赚钱！\n兼职月入三千，全职月入过万'}
       </Txt>
     </Card>

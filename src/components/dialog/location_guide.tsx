@@ -12,7 +12,7 @@ import { hostPlatform } from '#/platform/host';
 import { showQuestion } from '#/utils/dialog_util';
 import { getLocationGuideDialogPopLastTime, setLocationGuideDialogPopLastTime } from '#/utils/prefs/login';
 import { ButtonRow, Card } from './card';
-import { showModalDialog } from './modal_dialog';
+import { showConfirmDialog } from './confirm_dialog';
 
 // Lead to the system's settings whoever keeps to himself where he is.
 
@@ -22,7 +22,7 @@ const THREE_DAYS = 259_200_000;
 export async function showNormalLocationGuideDialog() {
   if (await LocationUtil.getUserLocationPermission()) return;
   maidianApi.upload('location_access_privacy_publish_pop_up', 'visit');
-  const agrees = await showModalDialog({ title: '允许获取地理位置权限', confirmText: '去设置' });
+  const agrees = await showConfirmDialog({ title: '允许获取地理位置权限', confirmText: '去设置' });
   maidianApi.upload(`location_access_privacy_publish_${agrees ? 'click' : 'close'}`, 'click');
   if (agrees) await permissions.openSettings();
 }
@@ -44,11 +44,11 @@ function LocationGuideDialog() {
     route.close(agrees);
   };
   const buttons = [
-    { title: '确定', textStyle: { color: colors.soft }, onPress: () => answer(false) },
-    { title: '去设置', textStyle: { color: colors.accent }, onPress: () => answer(true) },
+    { title: '确定', onPress: () => answer(false) },
+    { title: '去设置', onPress: () => answer(true) },
   ];
   return (
-    <Card width={290} radius={20} buttons={<ButtonRow height={50} buttons={buttons} />}>
+    <Card buttons={<ButtonRow buttons={buttons} />}>
       <Img src="images/location_guide_header.png" width={290} height={130} />
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
         <Img src="images/area_select_close.png" width={24} height={24} />
@@ -56,7 +56,7 @@ function LocationGuideDialog() {
       <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         开启位置权限
       </Txt>
-      <Txt size={14} color={colors.soft} style={s.words}>
+      <Txt size={14} color={colors.muted} style={s.words}>
         为了给您推荐更优质的动态内容，建议您在设置中开启位置权限
       </Txt>
     </Card>

@@ -47,17 +47,17 @@ async function allowNotices() {
 function NotificationGuide({ text }: { text: string }) {
   const route = useRoute();
   const buttons = [
-    { title: '取消', textStyle: { color: colors.soft }, guard: true, onPress: () => route.close(false) },
-    { title: '去打开', textStyle: { color: colors.accent }, guard: true, onPress: () => route.close(true) },
+    { title: '取消', guard: true, onPress: () => route.close(false) },
+    { title: '去打开', guard: true, onPress: () => route.close(true) },
   ];
   return (
-    <Card width={290} radius={20} buttons={<ButtonRow height={50} buttons={buttons} />}>
+    <Card buttons={<ButtonRow buttons={buttons} />}>
       <Img src="images/notification_permissions_bg.png" width={290} height={136} />
       <View style={s.words}>
         <Txt size={18} weight={600} color={colors.ink}>
           开启通知权限
         </Txt>
-        <Words size={14} color={colors.soft}>
+        <Words size={14} color={colors.muted}>
           {text}
         </Words>
       </View>

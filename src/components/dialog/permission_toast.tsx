@@ -7,10 +7,10 @@ import { Txt } from '#/base/views/txt';
 export function PermissionToast({ title, content }: { title: string; content: string }) {
   return (
     <View style={[s.card, { marginTop: Math.max(h(34), screen.top + w(8)) }]}>
-      <Txt size={14} weight={600} color="#0f0f0f" lines={2}>
+      <Txt size={14} weight={600} color={colors.ink} lines={2}>
         {title}
       </Txt>
-      <Txt size={12} color="#6e6e6e" lines={5} style={s.content}>
+      <Txt size={12} color={colors.muted} lines={5} style={s.content}>
         {content}
       </Txt>
     </View>
@@ -24,8 +24,8 @@ const s = sheet({
     gap: 8,
     borderRadius: 12,
     borderWidth: 0.5,
-    borderColor: '#f5f6f9',
-    backgroundColor: colors.paper,
+    borderColor: colors.white,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   content: { lineHeight: 18 },

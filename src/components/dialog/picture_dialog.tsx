@@ -28,10 +28,10 @@ export const showPictureDialog = (props: PictureDialogProps, look?: QuestionLook
 function PictureDialog({ imageAsset, imageWidth, title, text, btnText, btnSubText }: PictureDialogProps) {
   const route = useRoute();
   return (
-    <Card width={WIDTH} radius={16}>
+    <Card width={WIDTH}>
       <View style={s.content}>
         <Img src={imageAsset} width={imageWidth} style={imageWidth < WIDTH && s.narrow} />
-        <Words size={17} color="#2a2a2a" style={s.title}>
+        <Words size={18} color={colors.ink} style={s.title}>
           {title}
         </Words>
         {!!text && (
@@ -40,11 +40,11 @@ function PictureDialog({ imageAsset, imageWidth, title, text, btnText, btnSubTex
           </Words>
         )}
         <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.button}>
-          <Txt size={18} weight={600} color="#ffffff" style={s.text}>
+          <Txt size={18} weight={600} color={colors.white} style={s.text}>
             {btnText}
           </Txt>
           {!!btnSubText && (
-            <Txt size={11} color="#f9f2e9">
+            <Txt size={12} color={colors.white}>
               {btnSubText}
             </Txt>
           )}

@@ -28,9 +28,9 @@ interface PortraitCardProps {
 export function PortraitCard({ text, reward, onUpload }: PortraitCardProps) {
   const route = useRoute();
   return (
-    <Card width={290} radius={16}>
+    <Card>
       <View style={s.content}>
-        <Txt size={20} weight={600} color="#333333">
+        <Txt size={20} weight={600} color={colors.ink}>
           请上传真实头像
         </Txt>
         <Words size={14} color={colors.faint} style={s.text}>
@@ -45,15 +45,7 @@ export function PortraitCard({ text, reward, onUpload }: PortraitCardProps) {
             <View style={s.pointer} />
           </View>
         )}
-        <JhButton
-          text="上传头像"
-          onPressed={onUpload}
-          color={colors.accent}
-          width={220}
-          height={46}
-          size={17}
-          style={reward ? undefined : s.button}
-        />
+        <JhButton text="上传头像" onPressed={onUpload} width={260} style={reward ? undefined : s.button} />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
         <Icon name="x-bold" size={20} color="rgba(0, 0, 0, 0.25)" />
@@ -74,7 +66,7 @@ const s = sheet({
     borderRadius: 13,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffe9f0',
+    backgroundColor: colors.blush,
   },
   pointer: {
     position: 'absolute',
@@ -82,7 +74,7 @@ const s = sheet({
     width: 9,
     height: 9,
     borderRadius: 2,
-    backgroundColor: '#ffe9f0',
+    backgroundColor: colors.blush,
     transform: [{ rotate: '45deg' }],
   },
   close: {

@@ -43,11 +43,11 @@ function complain() {
 function AppScorePopWidget() {
   const route = useRoute();
   const buttons = [
-    { title: '去吐槽', textStyle: { color: colors.faint }, guard: true, onPress: () => route.close(false) },
-    { title: '去好评', textStyle: { color: '#007aff' }, guard: true, onPress: () => route.close(true) },
+    { title: '去吐槽', guard: true, onPress: () => route.close(false) },
+    { title: '去好评', guard: true, onPress: () => route.close(true) },
   ];
   return (
-    <Card width={290} radius={20} buttons={<ButtonRow height={50} buttons={buttons} />}>
+    <Card buttons={<ButtonRow buttons={buttons} />}>
       <Img src="images/comment_thumb_up.png" width={290} height={136} />
       <Txt size={16} weight={500} color={colors.ink} style={s.words}>
         喜欢同城暖柚吗？来评价一下吧

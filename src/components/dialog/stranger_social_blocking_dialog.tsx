@@ -28,23 +28,16 @@ function StrangerSocialBlockingDialog({ code, message }: { code: number; message
     if (remedy) void nav.push(...remedy);
   };
   return (
-    <Card width={320} radius={15}>
+    <Card width={320}>
       <View style={s.content}>
         <Img src="images/blind_improve_information.png" width={163} height={155} fit="fill" />
-        <Txt size={20} weight={600} color="#333333" style={s.title}>
+        <Txt size={20} weight={600} color={colors.ink} style={s.title}>
           完善个人资料
         </Txt>
-        <Words color="#aaaaaa" style={s.message}>
+        <Words color={colors.faint} style={s.message}>
           {message}
         </Words>
-        <JhButton
-          text={remedy ? '去完善' : '知道了'}
-          onPressed={confirm}
-          color={colors.accent}
-          width={280}
-          height={60}
-          size={18}
-        />
+        <JhButton text={remedy ? '去完善' : '知道了'} onPressed={confirm} width={260} />
       </View>
       <Tap guard accessibilityLabel="关闭" onPress={() => route.close()} style={s.close}>
         <Icon name="x-bold" size={24} color="rgba(0, 0, 0, 0.2)" />

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { RichWords } from '#/components/rich_words';
@@ -26,17 +27,15 @@ export function showSupervisorOperateAlert(
   maidianApi.upload('matchmaker_violation_notice_popup', 'visit');
   return showConfirmDialog(
     {
-      titleWidget: <Title title={title} />,
-      contentWidget: (
-        <Txt size={16} color="#353535" style={s.content}>
+      picture: <Title title={title} />,
+      content: (
+        <Txt size={16} color={colors.ink} style={s.content}>
           {typeof content === 'string' ? content : <RichWords spans={content} follow={follow} />}
         </Txt>
       ),
-      confirmDialogType: hasDetail ? 'doubleBtn' : 'singleBtn',
-      confirmBtnText: hasDetail ? '阅读详情' : '确定',
-      confirmBtnStyle: { color: '#fc2c54' },
-      cancelBtnText: '确定',
-      cancelBtnStyle: { color: '#999999' },
+      singleButton: !hasDetail,
+      confirmText: hasDetail ? '阅读详情' : '确定',
+      cancelText: '确定',
     },
     look,
   );
@@ -46,7 +45,7 @@ const Title = ({ title }: { title?: string }) => (
   <View style={s.head}>
     <Img src="images/icon_alert.png" width={80} height={80} style={s.clear} />
     {title !== undefined && (
-      <Words size={18} weight={700} color="#333333">
+      <Words size={18} weight={700} color={colors.ink}>
         {title}
       </Words>
     )}

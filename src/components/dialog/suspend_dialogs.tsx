@@ -16,7 +16,7 @@ import { showQuestion } from '#/utils/dialog_util';
 import { showToastWidget } from '#/utils/toast/toast_util';
 import { Card } from './card';
 
-const TEXT = { size: 14, color: '#6e6e6e' };
+const TEXT = { size: 14, color: colors.muted };
 const BALANCE_TOO_LOW = 1001;
 /** Seconds to read the reason before anything can be agreed to. */
 const READING = 5;
@@ -149,26 +149,26 @@ function Step({ title, agree, waiting = false, picture, canClose, children }: St
   const buttons = (
     <View style={s.buttons}>
       <Tap sinks role="button" onPress={() => route.close()} style={[s.button, s.no]}>
-        <Txt size={16} color="#888888">
+        <Txt size={16} color={colors.faint}>
           取消
         </Txt>
       </Tap>
       <Tap sinks role="button" disabled={waiting} onPress={() => route.close(true)} style={[s.button, s.yes]}>
-        <Txt size={16} color="#ffffff" lines={1} style={[s.agree, waiting && s.waiting]}>
+        <Txt size={16} color={colors.white} lines={1} style={[s.agree, waiting && s.waiting]}>
           {agree}
         </Txt>
       </Tap>
     </View>
   );
   return (
-    <Card width={310} radius={16} buttons={buttons}>
+    <Card width={310} buttons={buttons}>
       {picture && <Img src={picture} width={80} height={80} style={s.picture} />}
       {canClose && (
         <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
           <Img src="images/live_room_apply_close.png" width={24} height={24} />
         </Tap>
       )}
-      <Txt size={18} weight={700} color="#2a2a2a" style={s.title}>
+      <Txt size={18} weight={700} color={colors.ink} style={s.title}>
         {title}
       </Txt>
       {children}
@@ -186,7 +186,7 @@ const s = sheet({
   centred: { textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10, paddingHorizontal: 20, paddingTop: 22, paddingBottom: 22 },
   button: { height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  no: { flex: 2, backgroundColor: '#f3f3f3' },
+  no: { flex: 2, backgroundColor: colors.ground },
   yes: { flex: 3, backgroundColor: colors.accent },
   agree: { fontVariant: ['tabular-nums'] },
   waiting: { opacity: 0.5 },

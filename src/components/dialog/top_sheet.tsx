@@ -71,7 +71,7 @@ function Sheet(props: TopSheetOptions & { children: ReactNode }) {
     }).panHandlers;
   }, [openness]);
 
-  const hue = backgroundColor === 'transparent' ? '#000000' : backgroundColor;
+  const hue = backgroundColor === 'transparent' ? colors.ink : backgroundColor;
   const translateY = openness.interpolate({ inputRange: [0, 1], outputRange: [-TRAVEL, 0] });
   return (
     <Pressable tabIndex={-1} onPress={showPopup ? close : undefined} style={s.page}>
@@ -90,7 +90,7 @@ const s = {
   ...sheet({
     page: { flex: 1, cursor: 'auto' },
     card: { borderBottomLeftRadius: 8, borderBottomRightRadius: 8, overflow: 'hidden' },
-    white: { backgroundColor: colors.paper },
+    white: { backgroundColor: colors.white },
     strip: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 50 },
   }),
   ...StyleSheet.create({ safe: { paddingTop: screen.top } }),

@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
 import { useBack, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -55,7 +55,7 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
   };
 
   return (
-    <Card width={290} radius={20}>
+    <Card>
       <Img src="images/update_header.png" width={290} height={130} />
       {canClose && (
         <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
@@ -66,10 +66,10 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
         <Txt size={20} weight={600} color={colors.ink} style={s.title}>
           发现新版本
         </Txt>
-        <Txt size={14} color={colors.soft}>
+        <Txt size={14} color={colors.muted}>
           新版本：{version}
         </Txt>
-        <Txt size={14} color={colors.soft}>
+        <Txt size={14} color={colors.muted}>
           更新说明：
         </Txt>
         <Txt size={14} color={colors.ink} style={s.notes}>
@@ -77,8 +77,8 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
         </Txt>
         {progress === undefined ? (
           <Tap guard sinks role="button" onPress={update}>
-            <Gradient colors={[colors.accentSoft, colors.accent]} style={s.button}>
-              <Txt size={16} weight={600} color="#ffffff">
+            <Gradient colors={gradients.accent} style={s.button}>
+              <Txt size={16} weight={600} color={colors.white}>
                 立即更新
               </Txt>
             </Gradient>
@@ -86,9 +86,9 @@ function UpdateDialog({ onStart }: { onStart: () => void }) {
         ) : (
           <View style={s.progress}>
             <View style={s.track}>
-              <Gradient colors={[colors.accentSoft, colors.accent]} style={[s.done, { width: `${progress}%` }]} />
+              <Gradient colors={gradients.accent} style={[s.done, { width: `${progress}%` }]} />
             </View>
-            <Txt size={13} color={colors.soft}>
+            <Txt size={14} color={colors.muted}>
               正在更新：{progress}%
             </Txt>
           </View>

@@ -32,13 +32,13 @@ export function ImEmojiWrap({ onEmoji, onDelete }: ImEmojiWrapProps) {
           <View key={emojis[0]} style={s.page}>
             {emojis.map((emoji) => (
               <Tap key={emoji} role="button" aria-label={emoji} onPress={() => onEmoji(emoji)} style={s.cell}>
-                <Txt size={28} style={s.face}>
+                <Txt size={30} style={s.face}>
                   {emoji}
                 </Txt>
               </Tap>
             ))}
             <Tap role="button" aria-label="删除" onPress={onDelete} style={s.cell}>
-              <Icon name="backspace-fill" size={28} color={colors.soft} />
+              <Icon name="backspace-fill" size={28} color={colors.muted} />
             </Tap>
           </View>
         ))}
@@ -53,12 +53,12 @@ export function ImEmojiWrap({ onEmoji, onDelete }: ImEmojiWrapProps) {
 }
 
 const s = sheet({
-  panel: { height: 236, backgroundColor: colors.paper },
+  panel: { height: 236, backgroundColor: colors.card },
   pages: { height: 204 },
   page: { flexDirection: 'row', flexWrap: 'wrap', alignContent: 'space-around', height: 204, paddingHorizontal: 7.5 },
   cell: { width: 45, height: 56, alignItems: 'center', justifyContent: 'center' },
   face: { lineHeight: 38 },
   dots: { flexDirection: 'row', justifyContent: 'center', gap: 7, paddingTop: 8 },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#e3dee9' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.off },
   current: { backgroundColor: colors.accentSoft },
 });

@@ -4,6 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { heightBelowSeats } from '#/components/room/below_seats';
@@ -76,10 +77,16 @@ const Announcement = ({ user: { nick, levelInfo, nobleInfo, vipInfo } }: { user:
   <View style={[s.line, { transform: [{ scale: 2 / w(1) }] }]}>
     <UserLevelTagWidget level={levelInfo?.level ?? 0} height={16} />
     <NobleTagWidget noble={nobleInfo} />
-    <Txt size={12.5} weight={600} color={vipInfo?.vip?.status === 1 ? '#f43161' : '#ffffff'} lines={1} style={s.name}>
+    <Txt
+      size={12}
+      weight={600}
+      color={vipInfo?.vip?.status === 1 ? colors.accent : colors.white}
+      lines={1}
+      style={s.name}
+    >
       {nick}
     </Txt>
-    <Txt size={12.5} color="rgba(255, 255, 255, 0.7)" style={s.words}>
+    <Txt size={12} color="rgba(255, 255, 255, 0.7)" style={s.words}>
       进入直播间
     </Txt>
   </View>

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { BarButton } from '#/components/room/bar_button';
@@ -63,7 +64,7 @@ const s = sheet({
     height: 9,
     borderRadius: 4.5,
     borderWidth: 1,
-    borderColor: '#ffffff',
-    backgroundColor: '#fe4a4a',
+    borderColor: colors.white,
+    backgroundColor: colors.accent,
   },
 });

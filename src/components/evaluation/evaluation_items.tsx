@@ -18,7 +18,7 @@ export const EvaluationTags = ({ tags }: { tags: readonly EvaluationTagItemModel
 
 const EvaluationSummaryItem = ({ tag: { title, num = 0 } }: { tag: EvaluationTagItemModel }) => (
   <View style={s.tag}>
-    <Txt size={13} color="#6e6e6e">
+    <Txt size={14} color={colors.muted}>
       {title && (num > 0 ? `${title} ${num}` : title)}
     </Txt>
   </View>
@@ -35,12 +35,12 @@ export function EvaluationDetailItem({ evaluation }: { evaluation?: EvaluationDe
           <Txt size={14} color={colors.ink}>
             匿名用户
           </Txt>
-          <Txt size={12} color={colors.pale}>
+          <Txt size={12} color={colors.faint}>
             {evaluation.createTime.split('T', 1)}
           </Txt>
         </View>
       </View>
-      <TheirWords size={14} color={colors.soft} text={evaluation.content} from={evaluation.evaluationUid} />
+      <TheirWords size={14} color={colors.muted} text={evaluation.content} from={evaluation.evaluationUid} />
     </View>
   );
 }

@@ -30,7 +30,7 @@ function EvaluationBtn({ room, seat }: SeatViewProps) {
   return (
     <Layer top={43} right={5}>
       <Tap sinks role="button" onPress={open} style={s.button}>
-        <Txt size={11} weight={600} color="rgba(255, 255, 255, 0.95)">
+        <Txt size={12} weight={600} color="rgba(255, 255, 255, 0.95)">
           评价
         </Txt>
       </Tap>

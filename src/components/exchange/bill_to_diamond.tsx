@@ -17,7 +17,7 @@ export function BillToDiamondWidget() {
     <ExchangeCard from={from} label="余额：">
       <View style={s.head}>
         <Img src="images/exchange_diamond_top_bg.png" width={300} height={104} style={s.ground} />
-        <Txt size={18} weight={600} color="#ffecc4" style={s.title}>
+        <Txt size={18} weight={600} color={colors.gold} style={s.title}>
           兑换钻石
         </Txt>
         <View style={s.sources}>
@@ -29,7 +29,7 @@ export function BillToDiamondWidget() {
               onPress={() => setFrom(source)}
               style={s.source}
             >
-              <Txt size={15} weight={600} color={colors.paper} style={source !== from && s.faded}>
+              <Txt size={16} weight={600} color={colors.white} style={source !== from && s.faded}>
                 {SOURCES[source]}
               </Txt>
               <Img

@@ -62,7 +62,7 @@ export function ExchangeCard({ from, label, children }: CardProps) {
   return (
     <View role="dialog" aria-label="兑换钻石" style={[s.card, { marginBottom: keyboard }]}>
       {children}
-      <Txt size={15} weight={500} color="#e08a00" style={s.money}>
+      <Txt size={16} weight={500} color={colors.amber} style={s.money}>
         {label}
         {money.yuan}元
       </Txt>
@@ -76,7 +76,7 @@ export function ExchangeCard({ from, label, children }: CardProps) {
           placeholder="输入兑换的金额"
           style={s.input}
         />
-        <Txt size={15} color={colors.faint}>
+        <Txt size={16} color={colors.faint}>
           =
         </Txt>
         <Txt size={18} weight={700} color={colors.accent} lines={1} style={s.diamonds}>
@@ -108,7 +108,7 @@ export function ExchangeCard({ from, label, children }: CardProps) {
 const tellTooMuch = () => showToastWidget('请输入少于账户余额的数字');
 
 const s = sheet({
-  card: { width: 300, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.paper },
+  card: { width: 300, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
   money: { marginTop: 18, marginHorizontal: 25 },
   row: {
     flexDirection: 'row',
@@ -118,7 +118,7 @@ const s = sheet({
     marginHorizontal: 20,
     marginBottom: 22,
     paddingHorizontal: 14,
-    borderRadius: 14,
+    borderRadius: 16,
     backgroundColor: colors.ground,
   },
   input: { flex: 1, minWidth: 0, height: 50 },

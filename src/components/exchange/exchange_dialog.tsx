@@ -13,7 +13,7 @@ export const showExchangeFrom = (from: ChangeType) =>
     <ExchangeCard from={from} label="账户余额：">
       <View style={s.head}>
         <Img src="images/wallet_exchange.png" width={300} height={95} style={s.ground} />
-        <Txt size={18} weight={600} color={colors.paper}>
+        <Txt size={18} weight={600} color={colors.white}>
           兑换钻石
         </Txt>
       </View>

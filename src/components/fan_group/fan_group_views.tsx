@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -13,7 +13,7 @@ import { lookOf } from '#/components/room/kind_looks';
 import { trackFanGroup } from '#/control/track/track_fan_group';
 import type { UserInfo } from '#/model/user';
 
-const GROUNDS = { white: [colors.paper, colors.paper], pink: [colors.accentSoft, colors.accent] } as const;
+const GROUNDS = { white: [colors.card, colors.white], pink: gradients.accent } as const;
 
 /** On the host's card. */
 function FollowsBtn({ room }: RoomViewProps) {
@@ -32,7 +32,7 @@ function FollowPill({ room, look }: RoomViewProps & { look: keyof typeof GROUNDS
   useRedraw(room);
   const { follows } = room;
   const { isMember } = follows;
-  const color = look === 'pink' ? colors.paper : colors.accent;
+  const color = look === 'pink' ? colors.white : colors.accent;
   return (
     <Tap
       sinks
@@ -76,7 +76,7 @@ function FollowsUserWrapWidget({ room }: RoomViewProps) {
   return (
     <Tap {...open} style={s.strip}>
       {faces}
-      <Txt size={11} weight={500} color="#ffffff">
+      <Txt size={11} weight={500} color={colors.white}>
         粉丝团 {memberList.total > 999 ? '999+' : memberList.total}人
       </Txt>
     </Tap>

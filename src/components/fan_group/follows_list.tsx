@@ -3,12 +3,10 @@ import { useRedraw } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { PersonRow } from '#/components/room/person_row';
 import { RowsView } from '#/components/rows_view';
 import { jumpUtil } from '#/control/jump_util';
@@ -22,7 +20,7 @@ export const showFollowsUserList = (room: RoomController) =>
   showSheet(<FollowsUserListWidget room={room} />, { full: true });
 
 const FollowsUserListWidget = ({ room }: { room: RoomController }) => (
-  <Panel radius={20} style={s.panel}>
+  <Panel style={s.panel}>
     <FanGroup room={room} />
   </Panel>
 );
@@ -52,7 +50,7 @@ export function FanGroup({ room, isDetailed }: FanGroupProps) {
             about={isDetailed ? basicFacts(user) : undefined}
             mark={
               isDetailed &&
-              !!(user.userFlag & UserFlag.realName) && <Icon name="seal-check-fill" size={14} color="#4a8cff" />
+              !!(user.userFlag & UserFlag.realName) && <Icon name="seal-check-fill" size={14} color={colors.link} />
             }
             onPress={() => void jumpUtil.jumpToUserDataPage(user, PLACE)}
           />
@@ -69,15 +67,14 @@ function OperateFollowStatusBtn({ room }: { room: RoomController }) {
   const { change, handleAddFollows, handleDeleteFollows, isMember } = room.follows;
   return (
     <View style={s.foot}>
-      <Tap sinks guard role="button" onPress={isMember ? handleDeleteFollows : handleAddFollows}>
-        <Gradient colors={isMember ? ['#ff8fb0', colors.accent] : ['#ffc24d', '#ff9f1a']} style={s.button}>
-          <ActWords act={change}>
-            <Txt size={16} weight={600} color="#ffffff">
-              {isMember ? '取消关注' : '关注'}
-            </Txt>
-          </ActWords>
-        </Gradient>
-      </Tap>
+      <JhButton
+        guard
+        text={isMember ? '取消关注' : '关注'}
+        kind={isMember ? 'quiet' : 'main'}
+        act={change}
+        width={260}
+        onPressed={isMember ? handleDeleteFollows : handleAddFollows}
+      />
     </View>
   );
 }
@@ -87,7 +84,6 @@ const s = {
     title: { paddingVertical: 16, textAlign: 'center' },
     list: { flex: 1 },
     foot: { paddingTop: 8, paddingBottom: 16, alignItems: 'center' },
-    button: { width: 280, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
   }),
   panel: { height: screen.height * 0.65 },
 };

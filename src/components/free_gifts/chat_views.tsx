@@ -20,7 +20,7 @@ function FreeGiftTip({ chat }: ChatViewProps) {
   return (
     <Tap guard sinks role="button" onPress={open} style={s.tip}>
       <Img src="images/task_center_gift_reward.png" width={32} height={32} style={s.clear} />
-      <Txt size={13} weight={500} color={colors.ink}>
+      <Txt size={14} weight={500} color={colors.ink}>
         送她一份免费礼物
       </Txt>
     </Tap>
@@ -41,7 +41,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 4px 16px rgba(43, 26, 51, 0.14)',
   },
   clear: { backgroundColor: 'transparent' },

@@ -31,14 +31,14 @@ function NewUserGiftShow({ giftNum }: { giftNum: number }) {
       <Txt size={18} weight={600} color={colors.ink}>
         新用户福利
       </Txt>
-      <Txt size={13} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         感谢遇见你，小小礼物请笑纳
       </Txt>
       <Gift />
       <Txt size={18} weight={600} color={colors.accent}>
         心动x{giftNum}
       </Txt>
-      <Txt size={13} color={colors.faint}>
+      <Txt size={14} color={colors.faint}>
         福利礼物只可用于聊天哦！
       </Txt>
       <JhButton text="知道了" onPressed={() => route.close()} {...button} />
@@ -58,7 +58,7 @@ function NewUserMaleSendGift({ gifts: { sending } }: { gifts: ChatFreeGift }) {
         {'她收到礼物会很高兴\n马上给她小惊喜'}
       </Txt>
       <Gift />
-      <Txt size={13} color={colors.faint}>
+      <Txt size={14} color={colors.faint}>
         本次送礼免费
       </Txt>
       <JhButton text="免费送出" act={sending} onPressed={() => void send()} {...button} />
@@ -73,7 +73,7 @@ function GiftCard({ width, children }: { width: number; children: ReactNode }) {
     return () => clearTimeout(timer);
   }, [route]);
   return (
-    <Card width={width} radius={16}>
+    <Card width={width}>
       <View style={s.card}>{children}</View>
     </Card>
   );
@@ -81,7 +81,7 @@ function GiftCard({ width, children }: { width: number; children: ReactNode }) {
 
 const Gift = () => <Img src="images/task_center_gift_reward.png" width={120} height={120} style={s.clear} />;
 
-const button = { color: colors.accent, width: 174, height: 44, size: 17, style: { marginTop: 8 } } as const;
+const button = { width: 174, style: { marginTop: 8 } };
 
 function RewardGiftReceivedDialog() {
   const route = useRoute();

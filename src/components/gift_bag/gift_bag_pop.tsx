@@ -59,7 +59,7 @@ function NewUserIntroduceGiftBag({ bag, look, isTest }: PopProps) {
         <Img src={bag.backgroundPicUrl} fit="fill" radius={20} style={StyleSheet.absoluteFill} />
         <View style={s.head}>
           <Img src={bag.bagHeader?.picUrl} fit="contain" style={s.title} />
-          <Txt size={13} lines={1} color={colors.soft}>
+          <Txt size={14} lines={1} color={colors.muted}>
             {bag.bagHeader?.description}
           </Txt>
         </View>
@@ -166,13 +166,13 @@ type Items = readonly (GiftBagItem | undefined)[];
 const BuyButton = ({ items: [button, tag], onPress }: { items: Items; onPress: () => void }) => (
   <Tap sinks guard role="button" aria-label={button?.description || '购买'} onPress={onPress} style={s.button}>
     <Img src={button?.picUrl} fit="fill" radius={25} style={StyleSheet.absoluteFill} />
-    <Txt size={17} weight={600} lines={1} color="#ffffff">
+    <Txt size={18} weight={600} lines={1} color={colors.white}>
       {button?.description || '购买'}
     </Txt>
     {tag && (
       <View style={s.tag}>
         <Img src={tag.picUrl} fit="fill" style={[StyleSheet.absoluteFill, s.clear]} />
-        <Txt size={16} lines={1} color="#ffffff">
+        <Txt size={16} lines={1} color={colors.white}>
           {tag.description}
         </Txt>
       </View>
@@ -187,7 +187,7 @@ function TimeLeft({ bag: { countDownString, endsAt } }: { bag: NewUserGiftBagIte
     return () => clearInterval(timer);
   }, [endsAt]);
   return (
-    <Txt size={12} lines={1} color={colors.soft} style={s.time}>
+    <Txt size={12} lines={1} color={colors.muted} style={s.time}>
       {text}
     </Txt>
   );
@@ -211,7 +211,7 @@ const s = sheet({
   tile: {
     width: 64,
     height: 64,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.72)',
@@ -221,7 +221,7 @@ const s = sheet({
   line: {
     width: 284,
     height: 84,
-    borderRadius: 14,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

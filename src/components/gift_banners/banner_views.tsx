@@ -5,6 +5,7 @@ import { useRedraw } from '#/base/controller';
 import { glide, nativeDriver } from '#/base/motion';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -85,12 +86,12 @@ function Pill({ item, style }: { item: GiftAnimateData; style: TrayStyle }) {
         {style.scans && <Svga src="images/gift_tip_scan.svga" fit="fill" style={s.scan} />}
         <Img src={sendUserAvatar} width={34} height={34} radius={17} placeholder="images/avatar_default.png" />
         <View style={s.words}>
-          <Txt size={14} weight={600} lines={1} color="#ffffff">
+          <Txt size={14} weight={600} lines={1} color={colors.white}>
             {maxLength(tamed(sendUserName), most)}
           </Txt>
           <Txt size={11} weight={500} lines={1} color="rgba(255, 255, 255, 0.8)">
             {'送了 '}
-            <Txt color="#ffe275">{maxLength(tamed(recipientName), most)}</Txt>
+            <Txt color={colors.gold}>{maxLength(tamed(recipientName), most)}</Txt>
           </Txt>
         </View>
       </Gradient>

@@ -1,3 +1,4 @@
+import { colors } from '#/base/theme';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import type { GiftModel } from '#/model/gift';
 
@@ -27,7 +28,7 @@ export function trayStyleOf({ trayType }: GiftModel): TrayStyle {
   const colours = giftWallLevelProgress ? style : {};
   return {
     ground: groundOf(colours.bg_colors, colours.stops) ?? DARK,
-    ink: colourOf(colours.num_color) ?? '#ffffff',
+    ink: colourOf(colours.num_color) ?? colors.white,
     edge: colourOf(colours.num_shadow) ?? 'transparent',
     shine: style.gift_svga === 1 ? `images/gift_tip_shine_${trayType === HIGH ? 'high' : 'mid'}.svga` : undefined,
     scans: style.scan === 1,

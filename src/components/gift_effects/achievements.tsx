@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/components/room/feature_views';
@@ -49,7 +50,11 @@ export function MedalAchieved({ room }: RoomViewProps) {
   return (
     <View style={[whole, s.veil]}>
       <Svga src={medal.animation} once onDone={end} style={s.medal} />
-      <Txt size={18} color="#fff" style={s.words}>{`恭喜${medal.finisher?.nick ?? ''}获得${medal.name}勋章`}</Txt>
+      <Txt
+        size={18}
+        color={colors.gold}
+        style={s.words}
+      >{`恭喜${medal.finisher?.nick ?? ''}获得${medal.name}勋章`}</Txt>
     </View>
   );
 }
@@ -72,7 +77,7 @@ function useAchieved({ effects }: RoomViewProps['room'], kind: Achievement['kind
 
 const whole: ViewStyle = { ...StyleSheet.absoluteFill, pointerEvents: 'none' };
 const SPARE = 20;
-const line = { fontSize: 32, lineHeight: 44, color: '#fff' } as const;
+const line = { fontSize: 30, lineHeight: 44, color: colors.gold } as const;
 const s = sheet({
   veil: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.5)' },
   medal: { width: 375, height: 200 },

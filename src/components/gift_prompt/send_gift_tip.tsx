@@ -4,7 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
@@ -51,14 +51,14 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
   return (
     <View style={s.whole}>
       <Panel foot={24} style={s.panel}>
-        <Txt size={17} weight={600} color={colors.ink} lines={1}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1}>
           {woman.nick}
         </Txt>
         <View style={s.tags}>
           <SexAgeTagWidget age={woman.age} gender={woman.gender} height={13} />
           <AreaTagWidget text={woman.location} height={13} />
         </View>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={14} color={colors.faint}>
           喜欢女嘉宾就表达出来吧！
         </Txt>
         <View style={s.gifts}>
@@ -67,10 +67,10 @@ function SendGiftTipShow({ room, woman, gifts, route }: TipProps & { route: Rout
               <Gradient colors={COLORS[i] ?? []} style={s.gift}>
                 <Img src={gift.icon} width={34} height={34} style={s.clear} />
                 <View style={s.words}>
-                  <Txt size={14} weight={600} color="#ffffff" lines={1}>
+                  <Txt size={14} weight={600} color={colors.white} lines={1}>
                     {gift.title}
                   </Txt>
-                  <Txt size={11} color="rgba(255, 255, 255, 0.85)" lines={1}>
+                  <Txt size={12} color="rgba(255, 255, 255, 0.85)" lines={1}>
                     {gift.desc}
                   </Txt>
                 </View>
@@ -96,10 +96,7 @@ function giftFrom({ id, giftName, price, icon, ...effect }: LiveRoomConfigGiftMo
   return new GiftModel({ id, name: giftName, price, icon, bundle, bundleName, bundleSize, bundleMd5, giftAnimation });
 }
 
-const COLORS = [
-  ['#ff8fb0', colors.accent],
-  ['#b28cff', '#7b5cf6'],
-];
+const COLORS = [gradients.accent, gradients.violet];
 
 const s = sheet({
   whole: { paddingTop: 35 },
@@ -123,6 +120,6 @@ const s = sheet({
     alignSelf: 'center',
     padding: 2,
     borderRadius: 35,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

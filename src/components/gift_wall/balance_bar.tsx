@@ -55,7 +55,7 @@ export function Pill({ words, onPress, style }: PillProps) {
   const { ink, edge } = useContext(PanelLook);
   return (
     <Tap guard role="button" hitSlop={8} onPress={onPress} style={[pills.pill, { borderColor: edge }, style]}>
-      <Txt size={13} color={ink}>
+      <Txt size={14} color={ink}>
         {words}
       </Txt>
     </Tap>

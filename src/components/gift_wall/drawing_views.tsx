@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 import { fetchDrawn, ScrawlPoints } from '#/components/gift_effects/scrawl_points';
@@ -41,7 +42,7 @@ export function SendScrawlGiftWidget({ drawing }: DrawingProps) {
 const Hint = () => (
   <View style={s.hint}>
     <Svga src="images/scrawl_send_hint.svga" style={s.movie} />
-    <Txt size={14} color="#ffffff">
+    <Txt size={14} color={colors.white}>
       在中间绘制礼物
     </Txt>
   </View>

@@ -36,14 +36,14 @@ export function GiftCell({ gift, panel }: { gift: GiftModel; panel: GiftWrapStat
           <Img src={gift.cornerBottomCenter} width={42} height={14} fit="contain" style={[s.clear, s.reduced]} />
         )}
       </Tap>
-      <Txt size={11} lines={1} color={night.ink} style={s.name}>
+      <Txt size={12} lines={1} color={night.ink} style={s.name}>
         {gift.name}
       </Txt>
       <Txt size={10} weight={600} color={isReduced ? colors.accentSoft : night.soft}>
         {gift.price} 钻
       </Txt>
       {isReduced && (
-        <Txt size={9} weight={600} color={night.faint} style={s.former}>
+        <Txt size={10} weight={600} color={night.faint} style={s.former}>
           {gift.originalPrice}钻
         </Txt>
       )}

@@ -31,7 +31,7 @@ export function Gifts<P extends GiftPanelState>(props: GiftGridProps<P>) {
   return (
     <View style={s.nothing}>
       {tab === Tab.bag && <Img src={props.emptyBag} width={120} height={120} style={s.clear} />}
-      <Txt size={13} color={look.faint}>
+      <Txt size={14} color={look.faint}>
         {tab === Tab.bag ? '空空如也' : '暂无礼物'}
       </Txt>
     </View>

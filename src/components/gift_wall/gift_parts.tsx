@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { GiftModel } from '#/model/gift';
@@ -33,7 +34,7 @@ export function Held({ gift: { giftNum } }: { gift: GiftModel }) {
   if (giftNum <= 0) return null;
   return (
     <View style={[s.count, { backgroundColor: badge }]}>
-      <Txt size={10} color="#ffffff">
+      <Txt size={10} color={colors.white}>
         ×{giftNum > 99 ? '99+' : giftNum}
       </Txt>
     </View>
@@ -45,7 +46,7 @@ export function Expiry({ gift: { giftExpire } }: { gift: GiftModel }) {
   const { alarm } = useContext(PanelLook);
   if (giftExpire <= 0) return null;
   return (
-    <Txt size={9} lines={1} color={alarm}>
+    <Txt size={10} lines={1} color={alarm}>
       {expiryText(giftExpire)}
     </Txt>
   );

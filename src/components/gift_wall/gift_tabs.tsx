@@ -40,7 +40,7 @@ export function GiftTabs({ panel }: { panel: GiftPanelState }) {
           >
             <View style={s.label}>
               {tab === Tab.bag && <Img src="images/gift_wrap_bag.png" width={16} height={16} style={s.clear} />}
-              <Txt size={13} weight={isOn ? 600 : 400} color={isOn ? look.ink : look.soft}>
+              <Txt size={14} weight={isOn ? 600 : 400} color={isOn ? look.ink : look.soft}>
                 {name}
               </Txt>
             </View>
@@ -81,7 +81,15 @@ const s = sheet({
   label: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   clear: { backgroundColor: 'transparent' },
   mark: { position: 'absolute', bottom: 3, width: 16, height: 3, borderRadius: 1.5, backgroundColor: colors.accent },
-  dot: { position: 'absolute', top: 8, right: 4, width: 5, height: 5, borderRadius: 2.5, backgroundColor: '#fe4a4a' },
+  dot: {
+    position: 'absolute',
+    top: 8,
+    right: 4,
+    width: 5,
+    height: 5,
+    borderRadius: 2.5,
+    backgroundColor: colors.accent,
+  },
   track: { width: 50, height: 4, borderRadius: 2 },
   thumb: { width: 13, height: 4, borderRadius: 2 },
 });

@@ -5,18 +5,18 @@ import { colors } from '#/base/theme';
 /** Colours of the gift panel in rooms, dark so that the gifts shine. */
 export const night = {
   ground: ['rgba(50, 32, 74, 0.98)', 'rgba(21, 13, 34, 0.99)'],
-  ink: '#ffffff',
+  ink: colors.white,
   soft: 'rgba(255, 255, 255, 0.62)',
   faint: 'rgba(255, 255, 255, 0.42)',
   line: 'rgba(255, 255, 255, 0.08)',
   tile: 'rgba(255, 255, 255, 0.07)',
-  float: '#3a2854',
-  gold: '#ffd98a',
+  float: colors.dusk,
+  gold: colors.gold,
   edge: 'rgba(255, 255, 255, 0.28)',
   track: 'rgba(255, 255, 255, 0.16)',
-  thumb: '#ffffff',
+  thumb: colors.white,
   badge: 'rgba(255, 255, 255, 0.24)',
-  alarm: '#ff8a8a',
+  alarm: colors.danger,
 } as const;
 
 type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track' | 'thumb' | 'badge' | 'alarm', string>;
@@ -24,7 +24,7 @@ type Look = Record<'ink' | 'soft' | 'faint' | 'line' | 'tile' | 'edge' | 'track'
 /** … and in chats. */
 export const day: Look = {
   ink: colors.ink,
-  soft: colors.soft,
+  soft: colors.muted,
   faint: colors.faint,
   line: colors.line,
   tile: colors.ground,

@@ -41,7 +41,7 @@ function One({ receivers, target, panel }: { receivers: GiftReceivers; target: C
   return (
     <>
       <Face candidate={target} label={receivers.labelOf(target)} isOn />
-      <Txt size={13} weight={600} lines={1} color={night.ink} style={s.nick}>
+      <Txt size={14} weight={600} lines={1} color={night.ink} style={s.nick}>
         {user.nick}
       </Txt>
       {!payload.hiddenChangeUserBtn && (
@@ -118,7 +118,7 @@ const Face = ({ candidate, label, isOn }: { candidate: Candidate; label: string;
     </View>
     {!!label && (
       <View style={[s.badge, isOn && s.badgeOn]}>
-        <Txt size={8} weight={600} lines={1} color={night.ink}>
+        <Txt size={10} weight={600} lines={1} color={night.ink}>
           {label}
         </Txt>
       </View>
@@ -136,7 +136,7 @@ export function ReceiverPopup({ receivers }: { receivers: GiftReceivers }) {
         {receivers.others.map((candidate) => (
           <Tap key={candidate.user.id} role="menuitem" onPress={() => receivers.change(candidate)} style={s.other}>
             <Img src={candidate.user.portrait} width={28} height={28} radius={14} />
-            <Txt size={13} weight={600} lines={1} color={night.ink} style={s.gap}>
+            <Txt size={14} weight={600} lines={1} color={night.ink} style={s.gap}>
               {receivers.nameOf(candidate)}
             </Txt>
           </Tap>
@@ -181,7 +181,7 @@ const s = sheet({
     borderRadius: 6.5,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#4a3a60',
+    backgroundColor: colors.dusk,
   },
   badgeOn: { backgroundColor: colors.accent },
   popup: {
@@ -190,7 +190,7 @@ const s = sheet({
     left: 110,
     minWidth: 130,
     paddingVertical: 4,
-    borderRadius: 14,
+    borderRadius: 16,
     backgroundColor: night.float,
     boxShadow: '0 8px 28px rgba(0, 0, 0, 0.45)',
   },

@@ -23,7 +23,7 @@ export function ComboButton({ panel, gift }: { panel: GiftWrapState; gift: GiftM
   if (singly.isSlow(whatOf(gift, panel.sendToUsers, panel.payload.songModel)))
     return (
       <View aria-busy style={s.whole}>
-        <ActivityIndicator color={colors.paper} size={w(24)} />
+        <ActivityIndicator color={colors.white} size={w(24)} />
       </View>
     );
   const { combo, isWaiting } = sending;
@@ -107,6 +107,6 @@ const s = sheet({
     height: SIZE,
     borderRadius: SIZE / 2,
     borderWidth: 3,
-    borderColor: '#ffd36e',
+    borderColor: colors.gold,
   },
 });

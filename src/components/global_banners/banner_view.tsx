@@ -257,7 +257,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: '#52d6fd',
   },
-  warning: { height: 22, borderRadius: 7, paddingLeft: 8 },
+  warning: { height: 22, borderRadius: 8, paddingLeft: 8 },
   badged: { height: 40, justifyContent: 'center' },
   badge: { position: 'absolute', left: 0, top: 0 },
   bar: {
@@ -269,5 +269,5 @@ const s = sheet({
     alignItems: 'center',
     gap: 4,
   },
-  portrait: { borderRadius: 13, borderWidth: 0.5, borderColor: WHITE },
+  portrait: { borderRadius: 12, borderWidth: 0.5, borderColor: WHITE },
 });

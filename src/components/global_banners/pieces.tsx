@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, Easing, ScrollView, View, type ViewStyle } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -13,7 +14,7 @@ import type { UserBase } from '#/model/user_base';
 import { goToScene, hasWay, type Scene } from './go_to_scene';
 
 export const GOLD = '#ffecbc';
-export const WHITE = '#ffffff';
+export const WHITE = colors.white;
 const PALE = 'rgba(255, 255, 255, 0.8)';
 
 interface PillProps {
@@ -162,7 +163,7 @@ const s = sheet({
   line: { height: 30, flexDirection: 'row', alignItems: 'center', gap: 3 },
   clear: { backgroundColor: 'transparent' },
   pair: { flexDirection: 'row', marginLeft: 2.5 },
-  face: { borderRadius: 13, borderWidth: 1.5, borderColor: '#ff53b9' },
+  face: { borderRadius: 12, borderWidth: 1.5, borderColor: '#ff53b9' },
   second: { marginLeft: -6 },
   button: {
     height: 18,

@@ -27,7 +27,7 @@ function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
   }, [left, route]);
   const { audienceCount = 0, money = 0, getLiveTime } = summary;
   return (
-    <Card width={300} radius={20}>
+    <Card>
       <View style={s.card}>
         <Txt size={18} weight={600} color={colors.ink}>
           普通房间结算
@@ -37,13 +37,7 @@ function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
           <Figure value={getLiveTime} unit="分钟" label="直播时长" />
           <Figure value={yuan(money)} unit="元" label="直播收益" />
         </View>
-        <JhButton
-          text={`关闭(${Math.max(0, left)}s)`}
-          onPressed={() => route.close()}
-          color={colors.accent}
-          width={200}
-          height={44}
-        />
+        <JhButton text={`关闭(${Math.max(0, left)}s)`} onPressed={() => route.close()} width={260} />
       </View>
     </Card>
   );
@@ -51,9 +45,9 @@ function CloseOnAccountWidget({ summary }: { summary: HostLiveSummaryModel }) {
 
 const Figure = ({ value, unit, label }: { value: number | string; unit: string; label: string }) => (
   <View style={s.figure}>
-    <Txt size={22} weight={700} color={colors.ink}>
+    <Txt size={24} weight={700} color={colors.ink}>
       {value}
-      <Txt size={11} color={colors.ink}>
+      <Txt size={12} color={colors.ink}>
         {unit}
       </Txt>
     </Txt>

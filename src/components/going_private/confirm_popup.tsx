@@ -14,8 +14,8 @@ import type { UserInfo } from '#/model/user';
 import { opened, showQuestion } from '#/utils/dialog_util';
 import type { PrivateConversion, PrivateRequest } from './private_conversion';
 
-const GREEN = '#3ccc3b';
-const GREY = '#c1c1c1';
+const GREEN = colors.good;
+const GREY = colors.faint;
 
 interface PopupProps {
   conversion: PrivateConversion;
@@ -34,7 +34,7 @@ function ConfirmPopupWidget({ conversion, request }: Partial<PopupProps> & Pick<
     (a, b) => orderOf(a, roomInfo.creatorId) - orderOf(b, roomInfo.creatorId),
   );
   return (
-    <Card width={300} radius={20}>
+    <Card>
       <View style={s.card}>
         <Txt size={18} weight={600} color={colors.ink}>
           {words.title}
@@ -50,7 +50,7 @@ function ConfirmPopupWidget({ conversion, request }: Partial<PopupProps> & Pick<
                   key={user.id}
                   user={user}
                   hasAgreed={request.agreed.has(user.id)}
-                  color={user.id === roomInfo.creatorId ? '#ff506d' : GREEN}
+                  color={user.id === roomInfo.creatorId ? colors.accent : GREEN}
                 />
               ),
           )}
@@ -84,11 +84,11 @@ const Person = ({ user, hasAgreed, color }: { user: UserInfo; hasAgreed: boolean
       placeholder="images/avatar_default.png"
     />
     <View style={[s.status, { backgroundColor: hasAgreed ? color : GREY }]}>
-      <Txt size={11} color={colors.paper}>
+      <Txt size={12} color={colors.white}>
         {hasAgreed ? '已同意' : '待同意'}
       </Txt>
     </View>
-    <Txt size={13} color={colors.ink} lines={1} style={s.nick}>
+    <Txt size={14} color={colors.ink} lines={1} style={s.nick}>
       {user.nick}
     </Txt>
   </View>
@@ -117,7 +117,7 @@ function Operation({ conversion, request }: PopupProps) {
   if (!conversion.mayAnswer(request))
     return (
       <View style={[s.buttons, s.waiting]}>
-        <Txt size={15} weight={500} color={colors.paper} style={s.count}>
+        <Txt size={16} weight={500} color={colors.white} style={s.count}>
           {`等待对方同意(${secondsLeft}s)`}
         </Txt>
       </View>
@@ -125,7 +125,7 @@ function Operation({ conversion, request }: PopupProps) {
   return (
     <View style={s.buttons}>
       <Tap sinks guard role="button" onPress={() => conversion.refuse()} style={s.refuse}>
-        <Txt size={15} color="#555555">
+        <Txt size={16} color={colors.ink}>
           拒绝
         </Txt>
       </Tap>
@@ -134,9 +134,6 @@ function Operation({ conversion, request }: PopupProps) {
           text={`同意(${secondsLeft}s)${conversion.price}`}
           act={conversion.agreeing}
           onPressed={() => void conversion.agreeing.run()}
-          color={GREEN}
-          height={44}
-          size={15}
         />
       </View>
     </View>
@@ -147,7 +144,7 @@ function Operation({ conversion, request }: PopupProps) {
 const ConvertToLoadingWidget = () => (
   <View style={s.loading}>
     <Img src="images/convert_loading.gif" width={162} height={98} style={s.clear} />
-    <Txt size={14} color={colors.paper}>
+    <Txt size={14} color={colors.white}>
       正在转专属相亲...
     </Txt>
   </View>
@@ -164,7 +161,7 @@ const s = sheet({
     paddingHorizontal: 7,
     borderRadius: 10,
     borderWidth: 1,
-    borderColor: colors.paper,
+    borderColor: colors.white,
     justifyContent: 'center',
   },
   nick: { marginTop: 4 },
@@ -177,7 +174,7 @@ const s = sheet({
     height: 44,
     borderRadius: 22,
     borderWidth: 1,
-    borderColor: '#dddddd',
+    borderColor: colors.off,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -1,6 +1,6 @@
 import { roomAction } from '#/api/room_action';
 import { isMap } from '#/base/record';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind, PrivateMessageCtrlType } from '#/control/message/ctrl_types';
 import type { PrivateMessageCtrl } from '#/control/message/messages';
 import { type Reactions, toRoom } from '#/control/room/reactions';
@@ -55,7 +55,7 @@ export class ConvertPrivateController extends PrivateConversion {
   async handleConvertPrivateBtnTap({ targetUser, autoAgree }: Wish = {}) {
     if (!(await canPayPrivateMinute(this.roomInfo.creatorId, { byMembership: false })) || this.closed) return;
     const title = this.#question + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (autoAgree || (await showModalDialog({ title, confirmText: '确认' }))) await this.asking.run(targetUser);
+    if (autoAgree || (await showConfirmDialog({ title, confirmText: '确认' }))) await this.asking.run(targetUser);
   }
 
   get #question(): string {

@@ -26,7 +26,7 @@ function ConvertTipsForMaleWidget({ room, cost }: { room: RoomController; cost: 
       <Txt size={14} color={colors.ink} style={s.words}>
         {`聊的不错，是否${isNewer ? '去专属私密房间' : '转专属房间'}聊些悄悄话？(${cost})`}
       </Txt>
-      <JhButton guard text="去专属房间" onPressed={accept} color={colors.accent} width={100} height={40} size={14} />
+      <JhButton guard text="去专属房间" onPressed={accept} width={100} size="medium" />
     </View>
   );
 }
@@ -41,7 +41,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   words: { flex: 1 },
 });

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -16,14 +17,14 @@ function ConvertReward({ room }: RoomViewProps) {
   if (!reward.isShown) return null;
   return (
     <Tap sinks guard role="button" aria-label="去专属房间" hitSlop={4} onPress={() => void reward.take()}>
-      <Gradient colors={['#ff6b5c', '#f0334a']} style={s.reward}>
+      <Gradient colors={gradients.festive} style={s.reward}>
         <Img src="images/live_room_red_bag.png" width={30} height={30} style={s.clear} />
         <View>
-          <Txt size={12} weight={600} color="#ffe6a8">{`限时专属房间${reward.reward}元红包`}</Txt>
-          <Txt size={11} color="rgba(255, 255, 255, 0.85)" style={s.digits}>{`即将消失(${reward.remainTime}s)`}</Txt>
+          <Txt size={12} weight={600} color={colors.gold}>{`限时专属房间${reward.reward}元红包`}</Txt>
+          <Txt size={12} color="rgba(255, 255, 255, 0.85)" style={s.digits}>{`即将消失(${reward.remainTime}s)`}</Txt>
         </View>
         <View style={s.go}>
-          <Txt size={12} weight={600} color="#b3261e">
+          <Txt size={12} weight={600} color={colors.bronze}>
             去专属
           </Txt>
         </View>
@@ -71,14 +72,14 @@ function MeetBottomView({ room }: RoomViewProps) {
         )}
       </Txt>
       <View style={s.badge}>
-        <Txt size={12} weight={600} color="#ffffff" style={s.digits}>{`${secondsLeft}s`}</Txt>
+        <Txt size={12} weight={600} color={colors.white} style={s.digits}>{`${secondsLeft}s`}</Txt>
       </View>
     </View>
   );
 }
 
 const Name = ({ children }: { children: string }) => (
-  <Txt size={12} weight={600} color="#ffffff">
+  <Txt size={12} weight={600} color={colors.white}>
     {children}
   </Txt>
 );
@@ -105,7 +106,7 @@ const s = sheet({
     paddingHorizontal: 10,
     borderRadius: 14,
     justifyContent: 'center',
-    backgroundColor: '#ffe6a8',
+    backgroundColor: colors.gold,
   },
   strip: {
     width: 375,
@@ -117,7 +118,7 @@ const s = sheet({
     backgroundColor: 'rgba(28, 14, 44, 0.92)',
   },
   faces: { flexDirection: 'row' },
-  face: { borderWidth: 1, borderColor: '#ffffff' },
+  face: { borderWidth: 1, borderColor: colors.white },
   second: { marginLeft: -8 },
   words: { flex: 1 },
   badge: {

@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
@@ -41,7 +41,7 @@ export class OlderPrivateConversion extends PrivateConversion {
     if (!(await canPayPrivateMinute(creatorId)) || this.closed) return;
     if (!isPrompted) maidianApi.upload('toolbox_private_click', 'click', { role: this.place.role });
     const title = (await this.#question()) + this.room.sayLove.transPrivateRoomHeartTips({ isNeedEncircle: true });
-    if (this.closed || !(await showModalDialog({ title, confirmText: '确认' }))) return;
+    if (this.closed || !(await showConfirmDialog({ title, confirmText: '确认' }))) return;
     if (isPrompted) maidianApi.upload('private_prompt_agree', 'click');
     await this.asking.run(undefined);
   }

@@ -2,6 +2,7 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 export interface HasInviteToastState {
@@ -24,7 +25,7 @@ export function HasInviteToast({ ref }: { ref: Ref<HasInviteToastState> }) {
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [w(-44), 0] });
   return (
     <Animated.View aria-live="polite" style={[s.toast, { opacity: shown, transform: [{ translateY }] }]}>
-      <Txt size={16} weight={500} color="#2f7bff">
+      <Txt size={16} weight={500} color={colors.link}>
         已成功邀请{count}人
       </Txt>
     </Animated.View>
@@ -42,7 +43,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     pointerEvents: 'none',
-    backgroundColor: '#e6f0ff',
+    backgroundColor: colors.ground,
     boxShadow: '0 6px 18px rgba(47, 123, 255, 0.18)',
   },
 });

@@ -7,8 +7,7 @@ import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -60,7 +59,7 @@ function RoomHostInviteList({ room, filter }: { room: RoomController; filter: Ge
   }, [tab]);
 
   return (
-    <Panel radius={24} foot={12} style={s.panel}>
+    <Panel foot={12} style={s.panel}>
       <H_TabBar
         tabs={tabs.map((name) => <H_Tab key={name} text={TITLES[name]} />)}
         controller={controller}
@@ -104,11 +103,11 @@ function OneKeyBar({ room, source, onInvited }: OneKeyBarProps) {
     if (count !== undefined) onInvited(count);
   };
   return (
-    <Tap sinks role="button" disabled={seconds > 0} onPress={invite} style={[s.all, seconds > 0 && s.waiting]}>
-      <Txt size={16} weight={600} color={seconds ? colors.pale : '#ffffff'} style={s.count}>
-        {seconds ? `一键邀请 (${seconds})` : '一键邀请'}
-      </Txt>
-    </Tap>
+    <JhButton
+      text={seconds ? `一键邀请 (${seconds})` : '一键邀请'}
+      onPressed={seconds > 0 ? undefined : invite}
+      style={s.all}
+    />
   );
 }
 
@@ -116,15 +115,5 @@ const s = sheet({
   panel: { paddingTop: 8 },
   pages: { height: 506 },
   bar: { position: 'absolute', left: 0, right: 0, bottom: 0 },
-  all: {
-    height: 46,
-    marginHorizontal: 20,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-    boxShadow: '0 6px 16px rgba(255, 63, 116, 0.28)',
-  },
-  waiting: { backgroundColor: '#f3f0f6', boxShadow: 'none' },
-  count: { fontVariant: ['tabular-nums'] },
+  all: { marginHorizontal: 20 },
 });

@@ -108,7 +108,7 @@ function Filter({ tab, room }: PaneProps) {
       {tab === 'recommend' ? (
         <Txt size={12} color={colors.faint}>
           剩余邀请{' '}
-          <Txt weight={600} color={left ? colors.ink : '#ff3b30'}>
+          <Txt weight={600} color={left ? colors.ink : colors.danger}>
             {left}
           </Txt>
           <Txt weight={600} color={colors.ink}>
@@ -116,7 +116,7 @@ function Filter({ tab, room }: PaneProps) {
           </Txt>
         </Txt>
       ) : (
-        <Txt size={11} color={colors.pale} lines={1} style={s.hint}>
+        <Txt size={12} color={colors.faint} lines={1} style={s.hint}>
           为您自动筛选以下满足上麦条件的用户
         </Txt>
       )}
@@ -191,7 +191,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: '#fff0f4',
+    backgroundColor: colors.blush,
   },
   arrow: { backgroundColor: 'transparent' },
   turned: { transform: [{ rotate: '180deg' }] },
@@ -203,7 +203,7 @@ const s = sheet({
     width: 110,
     paddingVertical: 4,
     borderRadius: 12,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 8px 28px rgba(60, 20, 60, 0.18)',
   },
   choice: { height: 38, paddingHorizontal: 16, justifyContent: 'center' },

@@ -40,7 +40,7 @@ export function InviteRow({ user, tab, room }: InviteRowProps) {
       />
       <View style={s.about}>
         <View style={s.line}>
-          <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
             {nick}
           </Txt>
           <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
@@ -84,7 +84,7 @@ function Invitation({ user, tab, room }: InviteRowProps) {
   };
   if (tab === 'room' && (isSeated || !room.checkUserInRoom(user.id)))
     return (
-      <Txt size={12} color={colors.pale}>
+      <Txt size={12} color={colors.faint}>
         {isSeated ? '已上麦' : '已离开'}
       </Txt>
     );
@@ -92,21 +92,21 @@ function Invitation({ user, tab, room }: InviteRowProps) {
     <View style={s.right}>
       {wait ? (
         <View style={[s.button, tab === 'room' ? s.invited : s.waiting]}>
-          <Txt size={13} color={tab === 'room' ? colors.pale : colors.accent} style={s.count}>
+          <Txt size={13} color={tab === 'room' ? colors.faint : colors.accent} style={s.count}>
             {tab === 'room' ? '已邀请' : durationToTickFormatString(wait / 1000)}
           </Txt>
         </View>
       ) : (
         <Tap sinks role="button" aria-label={`邀请${user.nick}`} onPress={invite} style={s.button}>
           <ActWords act={people.invitation} to={user.id}>
-            <Txt size={13} weight={600} color="#ffffff">
+            <Txt size={13} weight={600} color={colors.white}>
               邀请
             </Txt>
           </ActWords>
         </Tap>
       )}
       {isOnline(user) && (
-        <Txt size={10} color={colors.pale}>
+        <Txt size={10} color={colors.faint}>
           在线
         </Txt>
       )}
@@ -134,9 +134,9 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ff5c88',
+    backgroundColor: colors.accent,
   },
-  invited: { backgroundColor: '#f3f0f6' },
+  invited: { backgroundColor: colors.ground },
   waiting: { backgroundColor: 'transparent', borderWidth: 1, borderColor: 'rgba(255, 63, 116, 0.4)' },
   count: { fontVariant: ['tabular-nums'] },
 });

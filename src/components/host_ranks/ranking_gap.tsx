@@ -57,7 +57,7 @@ export function RankingGapWidget({ gap, maxWidth, first }: RankingGapProps) {
   return (
     <Animated.View style={[s.chip, { width, opacity: openness }]}>
       <MarqueeContinuous speed={20}>
-        <Txt size={9} color="rgba(255, 255, 255, 0.9)" lines={1} style={s.words}>
+        <Txt size={10} color="rgba(255, 255, 255, 0.9)" lines={1} style={s.words}>
           距离上一名还差{gap}钻
         </Txt>
       </MarqueeContinuous>

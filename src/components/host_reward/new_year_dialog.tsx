@@ -31,7 +31,7 @@ function NewYearDialogWidget({ round }: { round: number }) {
   return (
     <View style={s.card}>
       <Img src="images/new_year_dialog_bg.png" width={375} height={436} style={s.ground} />
-      <Txt size={26} weight={700} color={GOLD} style={s.title}>
+      <Txt size={24} weight={700} color={GOLD} style={s.title}>
         恭喜获得
       </Txt>
       <View style={s.amount}>
@@ -85,13 +85,13 @@ const SenderRow = ({ sender: { portrait, nick, score }, place }: { sender: Sende
     <Txt size={14} weight={500} color={colors.ink} lines={1} style={s.nick}>
       {nick}
     </Txt>
-    <Txt size={12} color={colors.soft}>
+    <Txt size={12} color={colors.muted}>
       送礼数量：{score}
     </Txt>
   </View>
 );
 
-const GOLD = '#ffe9a8';
+const GOLD = colors.gold;
 
 const s = sheet({
   card: { width: 375, height: 436, alignItems: 'center' },

@@ -65,17 +65,17 @@ function HostCloseRoomDialog({ yuan, onLeave, room }: DialogProps) {
   return (
     <View style={s.card}>
       <Img src="images/host_close_room_dialog_bg.png" width={320} height={306} style={s.ground} />
-      <Txt size={26} weight={600} color={colors.ink} style={s.title}>
+      <Txt size={24} weight={600} color={colors.ink} style={s.title}>
         {yuan}元奖励待领取
       </Txt>
       <View style={s.buttons}>
         <Tap sinks guard role="button" onPress={leave} style={[s.button, s.hollow]}>
-          <Txt size={16} color={colors.soft}>
+          <Txt size={16} color={colors.muted}>
             {room ? '忍痛离开' : '待会领取'}
           </Txt>
         </Tap>
         <Tap sinks guard role="button" onPress={stay} style={[s.button, s.full]}>
-          <Txt size={16} weight={600} color="#ffffff">
+          <Txt size={16} weight={600} color={colors.white}>
             {room ? '继续开播' : '我去看看'}
           </Txt>
         </Tap>

@@ -11,6 +11,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { CommonHeaderWidget } from '#/components/common_header';
 import { RowsView } from '#/components/rows_view';
+import { SheetHead } from '#/components/sheet_head';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import { PagedRows } from '#/control/paged_rows';
 import { trackRewardTaskClick } from '#/control/track/track_tools';
@@ -44,10 +45,8 @@ export const showHostTaskCenter = () => showSheet(<HostTaskCenterSheet />, { ful
 
 function HostTaskCenterSheet() {
   return (
-    <Panel radius={20} style={s.sheet}>
-      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
-        奖励中心
-      </Txt>
+    <Panel style={s.sheet}>
+      <SheetHead title="奖励中心" />
       <Tasks isInRoom />
     </Panel>
   );
@@ -90,7 +89,7 @@ function Task({ task, toldAt, isInRoom }: TaskProps) {
     <View style={s.task}>
       <Img src={icon} width={44} height={44} radius={12} style={s.clear} />
       <View style={s.words}>
-        <Txt size={15} weight={600} color={colors.ink} lines={1}>
+        <Txt size={16} weight={600} color={colors.ink} lines={1}>
           {title}
           {!!reward && <Txt color={colors.accent}>({reward})</Txt>}
         </Txt>
@@ -166,7 +165,6 @@ function wayTo(task: RewardCenterModel, isInRoom: boolean) {
 const s = sheet({
   sheet: { height: 500, backgroundColor: colors.ground },
   page: { flex: 1, backgroundColor: colors.ground },
-  title: { textAlign: 'center', marginTop: 18, marginBottom: 12 },
   task: {
     marginHorizontal: 16,
     marginTop: 10,
@@ -175,7 +173,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   clear: { backgroundColor: 'transparent' },

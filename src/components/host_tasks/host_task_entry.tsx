@@ -1,6 +1,7 @@
 import { activityAction } from '#/api/activity_action';
 import { Controller, useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -97,8 +98,8 @@ function HostTaskWidget({ room }: RoomViewProps) {
     <BarButton name="红娘任务" bubble={entry.bubble} isBubbleToRight onPress={entry.open}>
       <Img src="images/host_task_icon.png" width={37.5} height={37.5} style={s.clear} />
       {entry.hasStartReward && (
-        <Gradient colors={['#ff8fb0', '#ff3f74']} style={s.label}>
-          <Txt size={9} weight={600} color="#ffffff">
+        <Gradient colors={gradients.accent} style={s.label}>
+          <Txt size={10} weight={600} color={colors.white}>
             开播豪礼
           </Txt>
         </Gradient>

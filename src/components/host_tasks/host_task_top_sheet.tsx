@@ -36,7 +36,7 @@ function HostTaskTopSheet({ url }: { url: string }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   ground: { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0, backgroundColor: 'transparent' },
   band: { height: 20, alignItems: 'center', justifyContent: 'center' },
   handle: { width: 55, height: 5, borderRadius: 2.5, backgroundColor: 'rgba(0, 0, 0, 0.2)' },

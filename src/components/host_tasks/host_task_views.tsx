@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -27,7 +28,7 @@ export const hostTaskViews = { hostReward: HostHints, hostTask: HostCompleteTask
 const LiveRoomHostRewardPlaceHold = ({ onPress }: { onPress: () => void }) => (
   <Pressable aria-label="下滑查看奖励中心列表" onPress={onPress} style={s.hint}>
     <Img src="images/live_room_host_reward_place_hold.png" width={120} height={150} style={s.clear} />
-    <Txt size={18} weight={600} color="#ffffff" style={s.words}>
+    <Txt size={18} weight={600} color={colors.white} style={s.words}>
       {'下滑查看\n奖励中心列表'}
     </Txt>
   </Pressable>
@@ -43,16 +44,16 @@ function LiveHotIntroduceCardTip({ card, onPress }: { card: HotIntroduceCard; on
   return (
     <View style={s.place}>
       <Tap sinks guard role="button" hitSlop={6} onPress={follow} style={s.tip}>
-        <Txt size={12} weight={600} color="#ffffff" lines={1} style={s.sentence}>
+        <Txt size={12} weight={600} color={colors.white} lines={1} style={s.sentence}>
           {before}
-          <Txt size={12} weight={600} color="#ffd94d">
+          <Txt size={12} weight={600} color={colors.gold}>
             {highlight}
           </Txt>
           {after}
         </Txt>
         {!!card.pictUrl && <Img src={card.pictUrl} width={24} height={24} fit="contain" style={s.clear} />}
         <View style={s.action}>
-          <Txt size={10} weight={600} color="#ffffff">
+          <Txt size={10} weight={600} color={colors.white}>
             {card.detailTitle}
           </Txt>
         </View>

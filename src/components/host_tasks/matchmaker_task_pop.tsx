@@ -41,7 +41,7 @@ function MatchMakerTaskPop({ told }: { told: Json }) {
         </ScrollView>
         <Tap sinks guard role="button" onPress={leave} style={s.button}>
           <Img src="images/matchmaker_task_btn.png" width={214} height={50} style={s.ground} />
-          <Txt size={18} weight={600} color="#b3123a">
+          <Txt size={18} weight={600} color={colors.bronze}>
             查看更多奖励
           </Txt>
         </Tap>
@@ -58,12 +58,12 @@ function Sums({ state: { total, random } }: { state: MatchMakerTasks }) {
   return (
     <View style={s.sums}>
       {total > 0 && (
-        <Txt size={44} weight={700} color="#ffffff" style={s.number}>
+        <Txt size={44} weight={700} color={colors.white} style={s.number}>
           ¥{total}
         </Txt>
       )}
       {total > 0 && random !== undefined && (
-        <Txt size={28} weight={700} color="#ffe9a8">
+        <Txt size={30} weight={700} color={colors.gold}>
           +
         </Txt>
       )}
@@ -76,7 +76,7 @@ function Sums({ state: { total, random } }: { state: MatchMakerTasks }) {
             style={s.clear}
           />
           {random > 0 && (
-            <Txt size={26} weight={700} color="#ffe9a8" style={s.number}>
+            <Txt size={24} weight={700} color={colors.gold} style={s.number}>
               ¥{random}
             </Txt>
           )}
@@ -96,7 +96,7 @@ function TaskRow({ task, state }: TaskProps) {
   return (
     <View style={s.task}>
       <View style={s.line}>
-        <Txt size={15} color={colors.ink} lines={1} style={s.title}>
+        <Txt size={16} color={colors.ink} lines={1} style={s.title}>
           {task.title}
         </Txt>
         {task.isWaiting ? (
@@ -109,8 +109,8 @@ function TaskRow({ task, state }: TaskProps) {
             onPress={() => state.press(task)}
             style={[s.claim, isChosen && s.sure]}
           >
-            <ActWords act={state.claim} to={task} color={isChosen ? '#ffffff' : colors.accent}>
-              <Txt size={13} weight={600} color={isChosen ? '#ffffff' : colors.accent}>
+            <ActWords act={state.claim} to={task} color={isChosen ? colors.white : colors.accent}>
+              <Txt size={14} weight={600} color={isChosen ? colors.white : colors.accent}>
                 {isChosen ? '确认' : '领任务'}
               </Txt>
             </ActWords>
@@ -150,7 +150,7 @@ const SelectRewardPop = ({ task, state }: TaskProps) => (
           </Txt>
           {isOn && (
             <View style={s.check}>
-              <Icon name="check-bold" size={9} color="#ffffff" />
+              <Icon name="check-bold" size={9} color={colors.white} />
             </View>
           )}
         </Tap>
@@ -180,7 +180,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  sure: { borderColor: '#ff8a3c', backgroundColor: '#ff8a3c' },
+  sure: { borderColor: colors.amber, backgroundColor: colors.amber },
   options: { flexDirection: 'row', gap: 10, paddingBottom: 12 },
   option: {
     flex: 1,
@@ -195,7 +195,7 @@ const s = sheet({
     overflow: 'hidden',
     backgroundColor: colors.ground,
   },
-  on: { borderColor: colors.accent, backgroundColor: '#fff1f4' },
+  on: { borderColor: colors.accent, backgroundColor: colors.blush },
   check: {
     position: 'absolute',
     right: 0,

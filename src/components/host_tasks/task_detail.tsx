@@ -57,7 +57,7 @@ function TaskDetailPage({ taskId, title, name, isHalfScreen }: TaskDetail) {
           <Txt size={16} weight={600} color={colors.ink}>
             领取条件
           </Txt>
-          <Txt size={13} color={colors.faint} lines={1} style={s.term}>
+          <Txt size={14} color={colors.faint} lines={1} style={s.term}>
             {termOf(reward)}
           </Txt>
         </View>
@@ -73,7 +73,7 @@ function TaskDetailPage({ taskId, title, name, isHalfScreen }: TaskDetail) {
     </ScrollView>
   );
   return isHalfScreen ? (
-    <Panel radius={15} style={s.half}>
+    <Panel style={s.half}>
       <Bar title={title} back="consumption_back" />
       {content}
     </Panel>
@@ -113,29 +113,29 @@ const Banner = ({ reward, name, isInYuan }: RewardProps) => (
     <Img src="images/activity_heavenly_red_packet_detail_bg.png" width={355} height={110} style={s.ground} />
     {isInYuan ? (
       <View style={[s.sum, s.inYuan]}>
-        <Txt size={reward.reward > 99 ? 44 : 62} color="#e0283c" style={s.number}>
+        <Txt size={reward.reward > 99 ? 44 : 62} color={colors.danger} style={s.number}>
           {reward.reward}
         </Txt>
-        <Txt size={18.6} weight={600} color="#e0283c">
+        <Txt size={18} weight={600} color={colors.danger}>
           元
         </Txt>
         <Img src="images/activity_heavenly_red_packet_detail_icon.png" width={14} height={25.5} style={s.charm} />
       </View>
     ) : (
       <View style={s.sum}>
-        <Txt size={18} weight={600} color="#e0283c">
+        <Txt size={18} weight={600} color={colors.danger}>
           {reward.rewardUnit}
         </Txt>
-        <Txt size={40} color="#e0283c" style={s.number}>
+        <Txt size={40} color={colors.danger} style={s.number}>
           {reward.reward}
         </Txt>
       </View>
     )}
     <View style={s.about}>
-      <Txt size={21} weight={600} color="#fff0c2" lines={1}>
+      <Txt size={21} weight={600} color={colors.gold} lines={1}>
         {name || '天降红包奖励'}
       </Txt>
-      <Txt size={12} color="#fff0c2" lines={1}>
+      <Txt size={12} color={colors.gold} lines={1}>
         完成任务后红包自动进入账户中
       </Txt>
     </View>
@@ -152,7 +152,7 @@ const STATES: Record<number, string> = { 2: '结算中', 3: '已发放' };
 
 function Level({ level: { process, reward, contion }, unit, isInYuan }: LevelProps) {
   const isOpen = process === 1;
-  const colour = isOpen ? '#ffdf7b' : '#fa403b';
+  const colour = isOpen ? colors.gold : colors.danger;
   return (
     <View style={s.level}>
       <View style={s.conditions}>
@@ -171,7 +171,7 @@ function Level({ level: { process, reward, contion }, unit, isInYuan }: LevelPro
         />
         <View style={[s.amount, isInYuan && s.inYuan]}>
           {!isInYuan && (
-            <Txt size={11} weight={600} color={colour}>
+            <Txt size={12} weight={600} color={colour}>
               {unit}
             </Txt>
           )}
@@ -179,12 +179,12 @@ function Level({ level: { process, reward, contion }, unit, isInYuan }: LevelPro
             {reward}
           </Txt>
           {isInYuan && (
-            <Txt size={11} weight={600} color={colour}>
+            <Txt size={12} weight={600} color={colour}>
               元
             </Txt>
           )}
         </View>
-        <Txt size={12} weight={600} color="#fff0c2">
+        <Txt size={12} weight={600} color={colors.gold}>
           {STATES[process] ?? '未完成'}
         </Txt>
       </View>
@@ -194,7 +194,7 @@ function Level({ level: { process, reward, contion }, unit, isInYuan }: LevelPro
 
 const Condition = ({ condition: { title, process, contion, unit, ratio } }: { condition: RewardContionModel }) => (
   <View style={s.condition}>
-    <Txt size={16} color={colors.soft} lines={1}>
+    <Txt size={16} color={colors.muted} lines={1}>
       {title}
     </Txt>
     <View style={s.progress}>
@@ -202,10 +202,10 @@ const Condition = ({ condition: { title, process, contion, unit, ratio } }: { co
         <View style={[s.filled, { width: `${100 * ratio}%` }]} />
       </View>
       <Txt size={12} color={colors.faint} lines={1} style={s.count}>
-        <Txt size={15} color="#ff8a3c" style={s.number}>
+        <Txt size={16} color={colors.amber} style={s.number}>
           {process}
         </Txt>
-        <Txt size={15} style={s.number}>
+        <Txt size={16} style={s.number}>
           /{contion}
         </Txt>
         {!!unit && `（${unit}）`}
@@ -217,7 +217,7 @@ const Condition = ({ condition: { title, process, contion, unit, ratio } }: { co
 const s = {
   ...sheet({
     half: { height: 385, backgroundColor: colors.ground, boxShadow: shadows.float },
-    top: { paddingTop: screen.top / w(1), marginBottom: 10, backgroundColor: colors.paper },
+    top: { paddingTop: screen.top / w(1), marginBottom: 10, backgroundColor: colors.card },
     bar: { height: 50, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center' },
     beside: { width: 24 },
     title: { flex: 1, textAlign: 'center' },
@@ -230,7 +230,7 @@ const s = {
     charm: { position: 'absolute', top: 10, right: 8, backgroundColor: 'transparent' },
     number: { fontFamily: numerals },
     about: { flex: 1, paddingLeft: 6, paddingRight: 10, gap: 6 },
-    body: { marginTop: 10, borderRadius: 8, backgroundColor: colors.paper },
+    body: { marginTop: 10, borderRadius: 8, backgroundColor: colors.card },
     header: { height: 48, paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center' },
     term: { flexShrink: 1 },
     level: {
@@ -246,8 +246,8 @@ const s = {
     conditions: { flex: 1, gap: 12 },
     condition: { gap: 6 },
     progress: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    track: { width: 118, height: 9, borderRadius: 4.5, overflow: 'hidden', backgroundColor: '#f0edf3' },
-    filled: { height: 9, borderRadius: 4.5, backgroundColor: '#ff8a3c' },
+    track: { width: 118, height: 9, borderRadius: 4.5, overflow: 'hidden', backgroundColor: colors.blush },
+    filled: { height: 9, borderRadius: 4.5, backgroundColor: colors.amber },
     count: { flexShrink: 1 },
     state: { width: 90, height: 90, alignItems: 'center', justifyContent: 'space-between', paddingVertical: 10 },
     amount: { flex: 1, alignItems: 'center', justifyContent: 'center' },

@@ -50,6 +50,6 @@ function useLight(move: 'in' | 'flashes' | 'out') {
 
 const s = sheet({
   light: { position: 'absolute', left: 0, top: 0 },
-  bar: { ...PILL, borderRadius: 17.5 },
+  bar: { ...PILL, borderRadius: 16 },
   signs: { width: 14, height: 14 },
 });

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps } from '#/components/room/feature_views';
@@ -12,7 +13,7 @@ export function HotPushBadge({ room: { hotPush } }: RoomViewProps) {
   return (
     <View role="img" aria-label="热推中" style={s.badge}>
       <Img src="images/angel_hot_bg.png" width={58} height={16} style={s.ground} />
-      <Txt size={9} weight={500} color="#ffffff" lines={1} style={s.time}>
+      <Txt size={10} weight={500} color={colors.white} lines={1} style={s.time}>
         {hotPush.lastTimeText}
       </Txt>
     </View>

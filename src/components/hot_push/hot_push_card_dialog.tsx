@@ -11,7 +11,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RowsView } from '#/components/rows_view';
 import type { RoomController } from '#/control/room/room_controller';
 import { type HotPushCard, HotPushCards } from './hot_push_cards';
@@ -23,13 +23,13 @@ export const showHotPushCards = (room: RoomController) =>
 function HotPushCardDialog({ room }: { room: RoomController }) {
   const cards = useModel(() => new HotPushCards(room));
   return (
-    <Panel radius={16} style={s.panel}>
+    <Panel style={s.panel}>
       <View style={s.head}>
-        <Txt size={17} weight={600} color={colors.ink}>
+        <Txt size={18} weight={600} color={colors.ink}>
           我的热推卡
         </Txt>
         <Tap role="button" onPress={explain} style={s.help}>
-          <Icon name="question-fill" size={14} color={colors.soft} />
+          <Icon name="question-fill" size={14} color={colors.muted} />
           <Txt size={12} color={colors.faint}>
             使用说明
           </Txt>
@@ -55,18 +55,18 @@ function CardView({ card, cards }: { card: HotPushCard; cards: HotPushCards }) {
     <Animated.View style={[s.card, { transform: [{ scale: useGrowth(card.isLastDay) }] }]}>
       <Img src="images/hot_push_card_bg.png" fit="fill" style={s.ground} />
       <View style={s.line}>
-        <Txt size={17} weight={700} color="#7a3416" lines={1} style={s.name}>
+        <Txt size={18} weight={700} color={colors.bronze} lines={1} style={s.name}>
           {card.roomTypeDesc}热推卡
         </Txt>
-        <Txt size={17} weight={700} color={HOT}>
+        <Txt size={18} weight={700} color={HOT}>
           {card.minutes}分钟
         </Txt>
       </View>
       <View style={s.line}>
-        <Txt size={11} weight={card.isLastDay ? 700 : 400} color={card.isLastDay ? HOT : PALE}>
+        <Txt size={12} weight={card.isLastDay ? 700 : 400} color={card.isLastDay ? HOT : PALE}>
           {card.isLastDay ? '今日到期' : `${timeOf(card.receiveShowTime)} - ${timeOf(card.expireShowTime)}`}
         </Txt>
-        <Txt size={11} color={PALE}>
+        <Txt size={12} color={PALE}>
           推荐时长
         </Txt>
       </View>
@@ -78,13 +78,13 @@ function CardView({ card, cards }: { card: HotPushCard; cards: HotPushCards }) {
         {fits ? (
           <Tap sinks guard role="button" hitSlop={8} onPress={() => void confirm(card, cards)} style={s.use}>
             <ActWords act={use}>
-              <Txt size={13} weight={600} color="#ffffff">
+              <Txt size={14} weight={600} color={colors.white}>
                 去使用
               </Txt>
             </ActWords>
           </Tap>
         ) : (
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             仅在{card.roomTypeDesc}可用
           </Txt>
         )}
@@ -94,8 +94,7 @@ function CardView({ card, cards }: { card: HotPushCard; cards: HotPushCards }) {
 }
 
 async function confirm(card: HotPushCard, { use }: HotPushCards) {
-  const buttonList = [{ title: '取消' }, { title: '确认', textStyle: { color: colors.accent } }];
-  if ((await showPopAlter({ title: '确认使用该热推卡？', buttonList })) === '确认') await use.run(card);
+  if (await showConfirmDialog({ title: '确认使用该热推卡？', confirmText: '确认' })) await use.run(card);
 }
 
 /** Cards that are lost tomorrow come forward once. */
@@ -126,9 +125,9 @@ const RULES = [
 ];
 
 const explain = () =>
-  void showPopAlter({
+  void showConfirmDialog({
     title: '使用说明',
-    contentWidget: (
+    content: (
       <View style={s.rules}>
         {RULES.map((rule, i) => (
           <Txt key={rule} size={14} color={colors.faint} style={s.rule}>
@@ -137,11 +136,12 @@ const explain = () =>
         ))}
       </View>
     ),
-    buttonList: [{ title: '我知道了', textStyle: { color: colors.accent } }],
+    singleButton: true,
+    confirmText: '我知道了',
   });
 
-const HOT = '#ff4a2e';
-const PALE = '#a9765c';
+const HOT = colors.danger;
+const PALE = colors.bronze;
 const s = {
   ...sheet({
     head: { height: 56, alignItems: 'center', justifyContent: 'center' },
@@ -171,7 +171,7 @@ const s = {
       justifyContent: 'center',
       backgroundColor: HOT,
     },
-    rules: { marginHorizontal: 20, marginBottom: 12 },
+    rules: { alignSelf: 'stretch' },
     rule: { marginBottom: 8, lineHeight: 21 },
   }),
   panel: { height: Math.min(w(480), screen.height * 0.7) },

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { roomAction } from '#/api/room_action';
 import { openApp, showDialog } from '#/base/navigation';
-import * as alerts from '#/components/dialog/pop_alter';
+import * as alerts from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/control/room/room_agent';
 import type { RoomController } from '#/control/room/room_controller';
 import { enteredRoom, testServices } from '#/control/room/test_room';
@@ -12,14 +12,14 @@ import { opened } from '#/utils/dialog_util';
 import { HotPushCard, HotPushCards } from './hot_push_cards';
 
 let room: RoomController;
-const notices = () => vi.mocked(alerts.showPopAlter).mock.calls.map(([{ title }]) => title);
+const notices = () => vi.mocked(alerts.showConfirmDialog).mock.calls.map(([{ title }]) => title);
 const now = () => Dadavav.instance.getServerTimestampInMilliseconds();
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
 
 beforeEach(async () => {
   vi.useFakeTimers();
   testServices();
-  vi.spyOn(alerts, 'showPopAlter').mockResolvedValue('确认');
+  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
   Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, role: 1, session: 's' });
   Dadavav.instance.appLifecycleState = 'resumed';
   room = await enteredRoom({ owner: 7 }, [], 'host');

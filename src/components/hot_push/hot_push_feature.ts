@@ -1,4 +1,4 @@
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoomOrMe } from '#/control/room/reactions';
 import { RoomFeature } from '#/control/room/room_feature';
@@ -79,7 +79,7 @@ export class HotPushController extends RoomFeature {
   }
 
   #tell(title: string) {
-    this.atClose(opened(() => showPopAlter({ title, buttonList: [{ title: '确认' }] })).close);
+    this.atClose(opened(() => showConfirmDialog({ title, singleButton: true, confirmText: '确认' })).close);
   }
 }
 

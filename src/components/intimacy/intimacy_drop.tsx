@@ -7,7 +7,7 @@ import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { TopSheet } from '#/components/dialog/top_sheet';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { IntimacyManager } from '#/control/intimacy/intimacy_manager';
@@ -71,9 +71,8 @@ function IntimacyDropWidget({ info }: { info?: IntimacyInfo }) {
 }
 
 function showRules() {
-  const buttonList = [{ title: '确定' }];
-  void showPopAlter(
-    { title: '亲密值', contentWidget: <IntimacyRuleWidget />, buttonList, isDismissible: true },
+  void showConfirmDialog(
+    { title: '亲密值', content: <IntimacyRuleWidget />, singleButton: true },
     { dismissible: true },
   );
   trackIntimateTipsClick();

@@ -4,7 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -43,22 +43,22 @@ export function IntimacyIconWidget({ chat }: ChatViewProps) {
       </Animated.View>
       <Gradient colors={badge ? CLOSENESS : LOCKED} style={s.pill}>
         <Animated.View style={{ opacity: size }}>
-          <Txt size={9} weight={700} color="#ffffff" style={s.level}>
+          <Txt size={10} weight={700} color={colors.white} style={s.level}>
             L{level}
           </Txt>
         </Animated.View>
       </Gradient>
       <View style={s.score}>
-        <Txt size={10} lines={1} color={badge ? '#8a7bf0' : colors.pale} style={s.digits}>
+        <Txt size={10} lines={1} color={badge ? colors.violet : colors.faint} style={s.digits}>
           {score}
-          <Txt color={colors.pale}>/{nextScore}</Txt>
+          <Txt color={colors.faint}>/{nextScore}</Txt>
         </Txt>
       </View>
     </Tap>
   );
 }
 
-const LOCKED = ['#c9c5d6', '#b9b5c8'];
+const LOCKED = gradients.off;
 
 const s = sheet({
   badge: { width: 56, height: 48, paddingTop: 5, alignItems: 'center' },
@@ -73,7 +73,7 @@ const s = sheet({
     paddingHorizontal: 4,
     borderRadius: 6,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { scaled, sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -31,11 +32,11 @@ export function IntimacyLevelItem({ level: entry, info }: LevelProps) {
         <View style={s.track}>
           <Gradient colors={CLOSENESS} style={[s.fill, !isReached && s.faint, scaled({ width: WIDTH * share })]} />
           <View style={[s.disc, isReached ? s.full : s.hollow]}>
-            <Txt size={13} weight={700} color={isReached ? '#3fb4f2' : LOCKED}>
+            <Txt size={14} weight={700} color={isReached ? '#3fb4f2' : LOCKED}>
               L{level}
             </Txt>
           </View>
-          <Txt size={15} weight={600} lines={1} color={isReached ? '#ffffff' : LOCKED} style={s.title}>
+          <Txt size={16} weight={600} lines={1} color={isReached ? colors.white : LOCKED} style={s.title}>
             {isReached ? title : progress(score, wanted)}
           </Txt>
         </View>
@@ -50,9 +51,9 @@ const progress = (score: number, wanted: number) =>
 
 function Description({ level: entry, isReached }: { level: IntimacyLevelModel; isReached: boolean }) {
   const { level, title = '', desc, rewardName, rewardIcon, rewardValue } = entry;
-  const color = isReached ? '#8474dc' : '#8f8bab';
+  const color = isReached ? colors.violet : colors.faint;
   return (
-    <Gradient colors={['#fef8ff', '#f0fbff']} style={s.about}>
+    <Gradient colors={gradients.dawn} style={s.about}>
       <Txt size={12} weight={600} color={color} style={s.line}>
         恋爱段位升为{level}级【{title}】
       </Txt>
@@ -67,7 +68,7 @@ function Description({ level: entry, isReached }: { level: IntimacyLevelModel; i
         </Txt>
         {!!rewardIcon && <Img src={rewardIcon} height={16} fit="contain" style={s.clear} />}
         {!!rewardValue && (
-          <Txt size={13} weight={700} color={isReached ? '#fc2c54' : color}>
+          <Txt size={14} weight={700} color={isReached ? colors.accent : color}>
             {rewardValue}
           </Txt>
         )}
@@ -77,7 +78,7 @@ function Description({ level: entry, isReached }: { level: IntimacyLevelModel; i
 }
 
 const WIDTH = 256;
-const LOCKED = '#6f6a96';
+const LOCKED = colors.violet;
 
 const s = sheet({
   row: { flexDirection: 'row', justifyContent: 'space-between', marginLeft: 32, marginRight: 43, marginTop: 16 },
@@ -89,7 +90,7 @@ const s = sheet({
     overflow: 'hidden',
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: '#dcdcec',
+    backgroundColor: colors.off,
     zIndex: 1,
   },
   fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
@@ -104,7 +105,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  full: { backgroundColor: '#ffffff' },
+  full: { backgroundColor: colors.white },
   hollow: { backgroundColor: 'rgba(255, 255, 255, 0.72)' },
   title: { flex: 1, marginRight: 10 },
   about: {

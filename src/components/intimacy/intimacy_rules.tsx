@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 
@@ -33,7 +34,7 @@ export function IntimacyRuleWidget() {
           key={i}
           size={type === HEADING ? 16 : 15}
           weight={type === HEADING ? 600 : 400}
-          color="#333333"
+          color={colors.ink}
           style={[s.rule, type === HEADING && s.heading]}
         >
           {String(content ?? '')}
@@ -44,7 +45,7 @@ export function IntimacyRuleWidget() {
 }
 
 const s = sheet({
-  box: { height: 280, marginBottom: 16, paddingHorizontal: 24 },
+  box: { height: 280 },
   rule: { lineHeight: 25 },
   heading: { marginTop: 6, lineHeight: 27 },
 });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { fetchImg, Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_views';
@@ -51,7 +52,7 @@ function IntimacyUpgradeTips({ chat }: ChatViewProps) {
         triangleDirection="up"
         right={12}
         fontSize={11}
-        tipsColor="#9a7bf0"
+        tipsColor={colors.violet}
       />
     </View>
   );

@@ -32,10 +32,10 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
       style={s.strip}
     >
       <Img src="images/intimacy_reward_card.png" width={30} height={30} style={s.packet} />
-      <Txt size={15} weight={700} color={RED} lines={1}>
+      <Txt size={16} weight={700} color={RED} lines={1}>
         {next.message}
       </Txt>
-      <Txt size={12} color={colors.soft} lines={1} style={s.about}>
+      <Txt size={12} color={colors.muted} lines={1} style={s.about}>
         {isOpen ? '过期后无法领取' : next.condition}
       </Txt>
       <Txt size={12} weight={600} color={RED} style={s.time}>
@@ -45,7 +45,7 @@ export function IntimacyRewardCard({ chat }: ChatViewProps) {
   );
 }
 
-const RED = '#e8294b';
+const RED = colors.accent;
 
 const s = sheet({
   strip: {
@@ -54,7 +54,7 @@ const s = sheet({
     gap: 8,
     height: 40,
     paddingHorizontal: 16,
-    backgroundColor: '#fff1ee',
+    backgroundColor: colors.blush,
   },
   packet: { backgroundColor: 'transparent' },
   about: { flex: 1 },

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Animated, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -74,7 +74,7 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
       <Txt size={20} weight={700} color={colors.ink} style={s.title}>
         {title}
       </Txt>
-      <Txt size={14} color={colors.soft} lines={2} style={s.message}>
+      <Txt size={14} color={colors.muted} lines={2} style={s.message}>
         {inviteMsg}
       </Txt>
       {answers}
@@ -85,7 +85,7 @@ function HostOnly({ inviter, inviterTag, inviteMsg, title, answers }: HostOnlyPr
 function Guest({ guest, guestTag, inviter, inviteMsg }: LiveRoomInviteProps & { guest: UserInfo }) {
   const { nick, portrait, age, gender, location } = guest;
   return (
-    <Gradient colors={['#ffd3e1', '#fff3f8', '#ffffff']} direction="down" style={s.guest}>
+    <Gradient colors={gradients.skyOverCard} direction="down" style={s.guest}>
       <Img src="images/invite_pop_bg.png" width={290} height={165.5} fit="fill" style={s.lights} />
       <View style={s.guestPortrait}>
         <Img src={portrait} width={100} height={100} radius={50} placeholder="images/avatar_default.png" />
@@ -115,7 +115,7 @@ function Comment({ inviter, text }: { inviter: UserInfo; text: string }) {
   return (
     <Animated.View style={[s.comment, { opacity: shown, transform: [{ translateY: rise }] }]}>
       <Img src={inviter.portrait} width={28} height={28} radius={14} placeholder="images/avatar_default.png" />
-      <Txt size={11.5} weight={600} color="#c2325f" lines={2} style={s.words}>
+      <Txt size={12} weight={600} color={colors.accent} lines={2} style={s.words}>
         {`${roleOf(inviter)}:  ${text}`}
       </Txt>
     </Animated.View>
@@ -138,7 +138,7 @@ const s = sheet({
     marginBottom: 27,
     borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
   },
   answers: { paddingHorizontal: 16, paddingBottom: 20, alignItems: 'center' },
@@ -169,7 +169,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    backgroundColor: '#ffeef4',
+    backgroundColor: colors.blush,
   },
   words: { flexShrink: 1, lineHeight: 15 },
 });

@@ -44,7 +44,7 @@ export function PillButton({ text, icon, isMain, onPress }: PillButtonProps) {
   return (
     <Tap sinks role="button" onPress={onPress} style={[s.button, isMain && s.main]}>
       {!!icon && <Img src={icon} width={21} height={21} />}
-      <Txt size={16} weight={isMain ? 600 : 500} color={isMain ? '#ffffff' : colors.faint}>
+      <Txt size={16} weight={isMain ? 600 : 500} color={isMain ? colors.white : colors.faint}>
         {text}
       </Txt>
     </Tap>
@@ -69,7 +69,7 @@ const s = sheet({
     paddingHorizontal: 16,
     paddingBottom: 20,
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
   },
   portrait: {
@@ -78,7 +78,7 @@ const s = sheet({
     alignSelf: 'center',
     borderRadius: 42,
     borderWidth: 2,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     boxShadow: '0 4px 14px rgba(120, 60, 120, 0.2)',
   },
   button: {
@@ -89,7 +89,7 @@ const s = sheet({
     width: 124,
     height: 44,
     borderRadius: 22,
-    backgroundColor: '#f5f3f7',
+    backgroundColor: colors.ground,
   },
   main: { backgroundColor: colors.accent, boxShadow: '0 6px 16px rgba(255, 63, 116, 0.32)' },
 });

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -112,12 +112,12 @@ function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm,
   const isVideo = kindOf(roomKind).hasPictures;
   return (
     <Popup style={s.card}>
-      <Gradient colors={isVideo ? ['#ffe3ec', '#ffffff'] : ['#dcf7ea', '#ffffff']} direction="down" style={s.head}>
+      <Gradient colors={isVideo ? gradients.dawn : gradients.dawn} direction="down" style={s.head}>
         <View style={s.portrait}>
           <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
         </View>
         <View style={s.line}>
-          <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
             {user.nick}
           </Txt>
           <RelationshipTag url={tag} height={14.5} />
@@ -126,18 +126,14 @@ function PrivateCard({ roomKind, user, tag, refuse, accept, children, onConfirm,
           {getUserBasicInfoText(user)}
         </Txt>
       </Gradient>
-      <Gradient
-        colors={isVideo ? ['#ff8fb0', colors.accent] : ['#6fe0ae', '#22b47c']}
-        direction="diagonal"
-        style={s.kind}
-      >
+      <Gradient colors={isVideo ? gradients.accent : ['#6fe0ae', '#22b47c']} direction="diagonal" style={s.kind}>
         <Img
           src={`images/private_${isVideo ? '' : 'voice_'}room_tag_gray_icon.png`}
           width={20}
           height={20}
           style={s.clear}
         />
-        <Txt size={12} weight={600} color="#ffffff">
+        <Txt size={12} weight={600} color={colors.white}>
           {isVideo ? '专属相亲' : '专属语音'}
         </Txt>
       </Gradient>
@@ -176,7 +172,7 @@ const s = sheet({
     paddingBottom: 22,
     borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 12px 40px rgba(60, 20, 60, 0.28)',
   },
   head: { alignItems: 'center', paddingTop: 30, gap: 4 },
@@ -184,7 +180,7 @@ const s = sheet({
     marginBottom: 8,
     borderRadius: 43,
     borderWidth: 3,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     boxShadow: '0 4px 14px rgba(120, 60, 120, 0.2)',
   },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 3, paddingHorizontal: 20 },
@@ -206,6 +202,6 @@ const s = sheet({
   invitation: { marginTop: 20 },
   buttons: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 26, marginHorizontal: 34 },
   answer: { width: 110, alignItems: 'center', gap: 8 },
-  accept: { width: 56, height: 56, borderRadius: 28, overflow: 'hidden', backgroundColor: '#22c07f' },
+  accept: { width: 56, height: 56, borderRadius: 28, overflow: 'hidden', backgroundColor: colors.good },
   ringing: { width: 56, height: 56 },
 });

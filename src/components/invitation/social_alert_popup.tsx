@@ -28,7 +28,7 @@ export function SocialAlertPopupWidget({ activeUser, title, tag, onConfirm, onRe
       <Txt size={12} color={colors.faint} style={s.info}>
         {getUserBasicInfoText(activeUser)}
       </Txt>
-      <Txt size={19} weight={700} color={colors.ink} style={s.title}>
+      <Txt size={20} weight={700} color={colors.ink} style={s.title}>
         {title}
       </Txt>
       <View style={s.buttons}>

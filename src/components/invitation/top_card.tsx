@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -46,17 +46,17 @@ export function TopCardView({ cards, card, onClosed }: TopCardProps) {
             </Txt>
             {tag ? <RelationshipTag url={tag} height={14} /> : relation && <Relation text={relation} />}
           </View>
-          <Txt size={13} color={colors.soft} lines={1}>
+          <Txt size={14} color={colors.muted} lines={1}>
             {words}
           </Txt>
         </View>
         <Tap guard sinks role="button" onPress={() => cards.answer('refused')} style={s.refuse}>
-          <Txt size={13} weight={500} color={colors.faint}>
+          <Txt size={14} weight={500} color={colors.faint}>
             {refuse}
           </Txt>
         </Tap>
         <Tap guard sinks role="button" aria-label={accept} onPress={() => cards.answer('accepted')} style={s.accept}>
-          <Txt size={13} weight={600} color="#ffffff">
+          <Txt size={14} weight={600} color={colors.white}>
             {accept} <Countdown cards={cards} />
           </Txt>
           {isMan && isPrivate && (
@@ -80,8 +80,8 @@ function Countdown({ cards }: { cards: TopCards }) {
 }
 
 const Relation = ({ text }: { text: string }) => (
-  <Gradient colors={[colors.accentSoft, colors.accent]} direction="diagonal" style={s.relation}>
-    <Txt size={9} weight={600} color="#ffffff">
+  <Gradient colors={gradients.accent} direction="diagonal" style={s.relation}>
+    <Txt size={10} weight={600} color={colors.white}>
       {text}
     </Txt>
   </Gradient>
@@ -94,7 +94,7 @@ const s = sheet({
     gap: 8,
     padding: 12,
     borderRadius: 20,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   over: { position: 'absolute', backgroundColor: 'transparent' },
@@ -107,7 +107,7 @@ const s = sheet({
     paddingHorizontal: 12,
     borderRadius: 20,
     justifyContent: 'center',
-    backgroundColor: '#f5f3f7',
+    backgroundColor: colors.ground,
   },
   accept: {
     height: 40,

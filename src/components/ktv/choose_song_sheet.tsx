@@ -109,7 +109,7 @@ const s = sheet({
     borderTopLeftRadius: 12,
     borderTopRightRadius: 12,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   tabs: { height: 50, borderBottomWidth: 0.5, borderColor: colors.line },
   tab: { width: 125 },

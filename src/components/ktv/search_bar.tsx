@@ -64,7 +64,7 @@ function SearchField({ search }: SearchProps) {
         )}
       </View>
       <Tap role="button" onPress={search.cancel} style={s.cancel}>
-        <Txt size={14} color={colors.soft}>
+        <Txt size={14} color={colors.muted}>
           取消
         </Txt>
       </Tap>
@@ -78,10 +78,10 @@ const s = sheet({
     flex: 1,
     paddingHorizontal: 12,
     gap: 6,
-    borderRadius: 18,
+    borderRadius: 20,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   clear: { backgroundColor: 'transparent' },
   input: { flex: 1, height: 36 },

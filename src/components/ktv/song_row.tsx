@@ -25,7 +25,7 @@ export function SongItemWrap({ chat, song, kind, isFirst }: RowProps) {
     <View style={s.row}>
       <View style={s.about}>
         <View style={s.line}>
-          <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.title}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.title}>
             {song.songTitle}
           </Txt>
           {kind !== 'introduce' && song.singUid > 0 && <Requester song={song} />}
@@ -46,7 +46,7 @@ export function SongItemWrap({ chat, song, kind, isFirst }: RowProps) {
 const Requester = ({ song }: { song: SongModel }) => (
   <View style={s.requester}>
     <Img src={song.singPortrait} width={20} height={20} radius={10} placeholder="images/avatar_default.png" />
-    <Txt size={12} color={colors.soft} lines={1} style={s.nick}>
+    <Txt size={12} color={colors.muted} lines={1} style={s.nick}>
       {song.singNick}
     </Txt>
   </View>
@@ -70,19 +70,15 @@ function ChooseButton({ chat: { songs }, song, verb }: SongProps & { verb: strin
   return (
     <JhButton
       text={isChosen ? '已点' : verb}
-      color={isChosen ? CHOSEN : colors.accent}
-      textColor={isChosen ? colors.faint : undefined}
+      kind={isChosen ? 'quiet' : 'main'}
       width={64}
-      height={30}
-      size={13}
       act={songs.choosing}
       to={song.id}
       onPressed={() => void songs.clickSong(song)}
+      size="small"
     />
   );
 }
-
-const CHOSEN = '#efecf3';
 
 const s = sheet({
   row: { height: 71, paddingHorizontal: 16, gap: 12, flexDirection: 'row', alignItems: 'center' },

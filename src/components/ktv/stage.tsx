@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -33,10 +34,10 @@ export function KtvVideoWidget({ chat }: ChatViewProps) {
 
 const Idle = ({ chat }: ChatViewProps) => (
   <View style={s.idle}>
-    <Txt size={18} weight={600} color="#ffffff">
+    <Txt size={18} weight={600} color={colors.white}>
       暂无人点歌
     </Txt>
-    <Txt size={13} color={PALE}>
+    <Txt size={14} color={PALE}>
       唱歌请带耳机避免回音
     </Txt>
     <Tap sinks guard role="button" aria-label="点歌" onPress={() => chat.video.clickChooseSongs()} style={s.choose}>
@@ -54,21 +55,21 @@ function Ready({ chat }: ChatViewProps) {
         <Img src={song.singPortrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
       </View>
       <View style={s.next}>
-        <Txt size={18} weight={600} color="#ffffff" lines={1} style={s.nick}>
+        <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
           {song.singNick}
         </Txt>
-        <Txt size={18} weight={600} color="#ffffff">
+        <Txt size={18} weight={600} color={colors.white}>
           请准备！
         </Txt>
       </View>
       <Txt size={14} color={PALE} lines={2} style={s.song}>
-        <Txt size={20} weight={700} color="#ffb3c9">
+        <Txt size={20} weight={700} color={colors.accentSoft}>
           {readyCountDown}
         </Txt>
         秒后播放：{song.singer} 演唱的 {song.songTitle}
       </Txt>
       <View style={s.hint}>
-        <Txt size={12} color="#ffffff">
+        <Txt size={12} color={colors.white}>
           带好耳机演唱，体验更佳
         </Txt>
       </View>
@@ -104,7 +105,7 @@ const s = sheet({
   idle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
   choose: { marginTop: 12 },
   ready: { flex: 1, paddingHorizontal: 24, alignItems: 'center', justifyContent: 'center', gap: 8 },
-  singer: { padding: 3, borderRadius: 35, backgroundColor: '#ff7aa2' },
+  singer: { padding: 3, borderRadius: 35, backgroundColor: colors.accentSoft },
   next: { maxWidth: '100%', flexDirection: 'row', gap: 6 },
   nick: { flexShrink: 1 },
   song: { textAlign: 'center' },
@@ -116,5 +117,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.16)',
   },
-  film: { height: 198, backgroundColor: '#120a1c' },
+  film: { height: 198, backgroundColor: colors.night },
 });

@@ -2,6 +2,7 @@ import { Fragment, type ReactNode, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useEvent, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga, type SvgaHandle } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
@@ -33,7 +34,7 @@ interface CellProps extends Acting {
   children?: ReactNode;
 }
 
-const Cell = ({ icon, label, color = '#ffffff', onPress, act, children }: CellProps) => (
+const Cell = ({ icon, label, color = colors.white, onPress, act, children }: CellProps) => (
   <Tap role="button" aria-label={label} onPress={onPress} style={s.cell}>
     <ActWords act={act} style={s.words}>
       <Sign icon={icon} label={label} color={color} />
@@ -60,10 +61,15 @@ const Tune = ({ chat: { voice } }: ChatViewProps) => (
 );
 
 const Sing = ({ chat: { video } }: ChatViewProps) => (
-  <Cell icon="images/ktv_sing_song_icon.png" label="我要唱歌" color="#ff8fb0" onPress={() => video.clickChooseSong()}>
+  <Cell
+    icon="images/ktv_sing_song_icon.png"
+    label="我要唱歌"
+    color={colors.accentSoft}
+    onPress={() => video.clickChooseSong()}
+  >
     {video.readyToSingCount > 0 && (
       <View style={s.badge}>
-        <Txt size={10} weight={600} color="#ffffff">
+        <Txt size={10} weight={600} color={colors.white}>
           {video.readyToSingCount}
         </Txt>
       </View>
@@ -96,7 +102,7 @@ function ApplauseSvgaWidget() {
   return (
     <>
       <View style={[s.words, isPlaying && s.hidden]}>
-        <Sign icon="images/ktv_song_applause.png" label="鼓掌" color="#ffffff" />
+        <Sign icon="images/ktv_song_applause.png" label="鼓掌" color={colors.white} />
       </View>
       {isPlaying && (
         <Svga ref={movie} src="images/ktv_applause.svga" once onDone={() => setIsPlaying(false)} style={s.hands} />
@@ -123,9 +129,9 @@ const s = sheet({
     paddingHorizontal: 3,
     borderRadius: 9,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#f5365c',
+    backgroundColor: colors.accent,
   },
 });

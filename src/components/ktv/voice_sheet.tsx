@@ -11,6 +11,7 @@ import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
 import type { ChatRoomController } from '#/components/chat_room/chat_room_feature';
 import type { ChatViewProps } from '#/components/chat_room/in_chat_room';
+import { SheetHead } from '#/components/sheet_head';
 import { closeAnywhere, showModalBottomSheetWithAlpha } from '#/utils/dialog_util';
 import type { SongModelType } from './song_voice_feature';
 
@@ -26,10 +27,8 @@ function SetKtvVoicePage({ chat, route }: ChatViewProps & { route: Route }) {
     closeAnywhere(route);
   };
   return (
-    <Panel radius={20} foot={28}>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        KTV调音台
-      </Txt>
+    <Panel foot={28}>
+      <SheetHead title="KTV调音台" />
       <View style={s.row}>
         <View style={s.modes}>
           <Mode chat={chat} type="originalSinging" name="原唱" />
@@ -59,7 +58,7 @@ function Mode({ chat: { voice }, type, name }: ChatViewProps & { type: SongModel
       onPress={() => voice.changeSongModel(type)}
       style={[s.mode, isChosen && s.chosen]}
     >
-      <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : colors.soft}>
+      <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? colors.white : colors.muted}>
         {name}
       </Txt>
     </Tap>
@@ -80,23 +79,16 @@ const Volume = ({ label, value, onChange }: VolumeProps) => (
     <View style={s.slider}>
       <Slider label={label} value={value} onChange={onChange} />
     </View>
-    <Txt size={14} weight={500} color={colors.soft} style={s.number}>
+    <Txt size={14} weight={500} color={colors.muted} style={s.number}>
       {Math.round(value * 100)}
     </Txt>
   </View>
 );
 
 const s = sheet({
-  title: {
-    paddingVertical: 16,
-    marginBottom: 10,
-    textAlign: 'center',
-    borderBottomWidth: 1,
-    borderBottomColor: colors.line,
-  },
   row: { height: 56, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   modes: { height: 34, padding: 2, borderRadius: 17, flexDirection: 'row', backgroundColor: colors.ground },
-  mode: { width: 66, borderRadius: 15, alignItems: 'center', justifyContent: 'center' },
+  mode: { width: 66, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
   chosen: { backgroundColor: colors.accent },
   change: {
     height: 34,

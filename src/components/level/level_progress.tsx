@@ -45,7 +45,7 @@ export function LevelProgressWidget({ theme }: { theme: LevelProgressTheme }) {
   return (
     <View style={s.line}>
       <Label level={lower} />
-      <View style={[s.track, { backgroundColor: theme === 'dark' ? 'rgba(255, 255, 255, 0.2)' : '#ebe7f0' }]}>
+      <View style={[s.track, { backgroundColor: theme === 'dark' ? 'rgba(255, 255, 255, 0.2)' : colors.blush }]}>
         <View style={[s.fill, scaled({ width: TRACK * share })]} />
       </View>
       <Label level={lower + 1} />

@@ -23,16 +23,16 @@ function UserLevelPopupWidget({ reached }: { reached: UserLevelChangedModel }) {
     maidianApi.upload('level_up_click', 'click', { level: String(level ?? 0) });
   };
   return (
-    <Card width={284} radius={18} buttons={!!jumpUrl && <Details onPress={open} />}>
+    <Card width={284} buttons={!!jumpUrl && <Details onPress={open} />}>
       <View style={s.body}>
         <Txt size={18} weight={600} color={colors.ink}>
-          恭喜升级为 <Txt color="#fb4615">LV{level}</Txt>
+          恭喜升级为 <Txt color={colors.danger}>LV{level}</Txt>
         </Txt>
-        <Txt size={14} color={colors.soft} style={s.line}>
+        <Txt size={14} color={colors.muted} style={s.line}>
           获得{medal?.name}
         </Txt>
         <Img src={medal?.icon} height={120} style={s.medal} />
-        <Txt size={14} color={colors.soft} style={s.line}>
+        <Txt size={14} color={colors.muted} style={s.line}>
           已激活{rightList.length}项特权
         </Txt>
         <View style={s.rights}>
@@ -50,7 +50,7 @@ function UserLevelPopupWidget({ reached }: { reached: UserLevelChangedModel }) {
 
 const Details = ({ onPress }: { onPress: () => void }) => (
   <Tap guard role="button" onPress={onPress} style={s.details}>
-    <Txt size={17} weight={500} color={colors.accent}>
+    <Txt size={18} weight={500} color={colors.accent}>
       查看详情
     </Txt>
   </Tap>
@@ -65,10 +65,10 @@ const s = sheet({
   right: {
     width: 65,
     height: 65,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#fff4ee',
+    backgroundColor: colors.cream,
   },
   details: {
     height: 52,

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomInfo } from '#/model/room';
@@ -14,7 +15,7 @@ export function KindTagWidget({ room }: { room: RoomInfo }) {
     <View>
       <Img src={tag.picture} width={tag.width} height={20} />
       {tag.text && (
-        <Txt size={12} color="#ffffff" style={s.kind}>
+        <Txt size={12} color={colors.white} style={s.kind}>
           {tag.text}
         </Txt>
       )}
@@ -29,7 +30,7 @@ export function HostTagWidget({ host }: { host: UserInfo }) {
   return (
     <View style={[s.host, { backgroundColor: tag.color }, tag.picture ? s.ranked : undefined]}>
       {tag.picture && <Img src={tag.picture} width={12} height={12} />}
-      <Txt size={9} weight={500} color="#ffffff" style={s.hostText}>
+      <Txt size={10} weight={500} color={colors.white} style={s.hostText}>
         {tag.text}
       </Txt>
     </View>

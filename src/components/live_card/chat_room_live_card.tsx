@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
@@ -41,7 +42,7 @@ export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardPr
         />
       </View>
       <View style={s.title}>
-        <Txt size={14} weight={500} color="#181818" lines={song ? 1 : 2}>
+        <Txt size={14} weight={500} color={colors.ink} lines={song ? 1 : 2}>
           {song ? maxLength(song, 9) : maxLength(topic, 15)}
         </Txt>
         {!!song && !!singer && (
@@ -52,7 +53,7 @@ export function ChartRoomLiveCard({ roomInfo: room, index }: ChartRoomLiveCardPr
       </View>
       <View style={s.line}>
         <Img src="images/chat_room_list_man_icon.png" width={16} height={16} />
-        <Txt size={13} color={GREY}>
+        <Txt size={14} color={GREY}>
           {count > 99 ? '99+' : count}
         </Txt>
       </View>
@@ -69,7 +70,7 @@ function Host({ room: { showUser, creator } }: { room: RoomInfo }) {
   return (
     <View>
       <Img src={portrait} width={59} height={59} radius={29.5} placeholder="images/avatar_default.png" style={s.ring} />
-      <View style={[s.sex, { backgroundColor: isWoman ? '#fba0bf' : '#25d2ec' }]}>
+      <View style={[s.sex, { backgroundColor: isWoman ? colors.woman : colors.man }]}>
         <Img src={`images/chart_list_${isWoman ? 'woman' : 'man'}.png`} width={10} height={10} />
       </View>
     </View>
@@ -93,7 +94,7 @@ const s = sheet({
     height: 16,
     borderRadius: 8,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
   },

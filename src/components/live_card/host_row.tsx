@@ -21,7 +21,7 @@ export function HostRow({ room, host }: { room: RoomInfo; host: UserInfo }) {
         placeholder="images/avatar_default.png"
       />
       <View style={s.words}>
-        <Txt size={13} weight={500} color={colors.ink} lines={1}>
+        <Txt size={14} weight={500} color={colors.ink} lines={1}>
           {kind.hasOwnName ? showRoomName : hostTitleOf(host)}
         </Txt>
         <HostTagWidget host={host} />

@@ -110,8 +110,8 @@ function useWayIn({ roomInfo: room, listKey, index, tagModel }: LiveCardProps) {
 }
 
 const s = sheet({
-  card: { borderRadius: 14, backgroundColor: colors.paper, boxShadow: shadows.card },
-  chat: { borderRadius: 14, overflow: 'hidden' },
+  card: { borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
+  chat: { borderRadius: 16, overflow: 'hidden' },
   face: { aspectRatio: 1, borderTopLeftRadius: 14, borderTopRightRadius: 14, overflow: 'hidden' },
   tags: { position: 'absolute', left: 8, top: 8, gap: 5, alignItems: 'flex-start' },
 });

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -19,12 +19,12 @@ export function PersonFace({ room }: { room: RoomInfo }) {
       <Cover src={person?.portrait} />
       <Gradient colors={SHADE} direction="down" style={s.below}>
         {person && (
-          <Txt size={16} weight={600} color="#ffffff" lines={1}>
+          <Txt size={16} weight={600} color={colors.white} lines={1}>
             {getAge(person.age)} · {getProvince(person.location)}
           </Txt>
         )}
         <View style={s.line}>
-          <Txt size={11} color="rgba(255, 255, 255, 0.85)" lines={1} style={s.nick}>
+          <Txt size={12} color="rgba(255, 255, 255, 0.85)" lines={1} style={s.nick}>
             {person?.nick}
           </Txt>
           <LiveMark room={room} state={state} />
@@ -69,7 +69,7 @@ function LiveMark({ room, state }: { room: RoomInfo } & Pick<Face, 'state'>) {
 }
 
 const SHADE = ['rgba(26, 8, 32, 0)', 'rgba(26, 8, 32, 0.62)'];
-const MARKS = { 相亲中: [colors.accentSoft, colors.accent], 虚位以待: ['#4ab8f0', '#2cc9a6'] };
+const MARKS = { 相亲中: gradients.accent, 虚位以待: ['#4ab8f0', '#2cc9a6'] };
 
 const s = sheet({
   cover: { width: '100%', height: '100%' },

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { JoinLiveUser } from '#/model/join_live_user';
 
@@ -45,5 +46,5 @@ const NOBODY = 'images/avatar_default.png';
 
 const s = sheet({
   row: { flexDirection: 'row' },
-  ring: { borderWidth: 1, borderColor: '#ffffff' },
+  ring: { borderWidth: 1, borderColor: colors.white },
 });

@@ -3,6 +3,7 @@ import { Animated, Easing, StyleSheet } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -10,12 +11,7 @@ import type { RoomInfo } from '#/model/room';
 import { seatedIn } from './card_rules';
 import { SeatRow } from './seat_row';
 
-const GROUNDS = [
-  ['#fe6060', '#f3be69'],
-  ['#8300ff', '#1ab1ff'],
-  ['#ff8cbb', '#ff4a8a'],
-  ['#00c6ff', '#0ae196'],
-];
+const GROUNDS = [['#fe6060', '#f3be69'], ['#8300ff', '#1ab1ff'], gradients.accent, ['#00c6ff', '#0ae196']];
 
 /** A room of voices: no picture of it, but a colour, a wave that breathes, and who speaks. */
 export function VoiceRoomLiveCard({ roomInfo: room }: { roomInfo: RoomInfo }) {
@@ -28,7 +24,7 @@ export function VoiceRoomLiveCard({ roomInfo: room }: { roomInfo: RoomInfo }) {
       <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
         {room.creator?.nick}
       </Txt>
-      <Txt size={16} weight={600} color="#ffffff" lines={1} style={s.name}>
+      <Txt size={16} weight={600} color={colors.white} lines={1} style={s.name}>
         {room.roomName}
       </Txt>
       <SeatRow guests={seatedIn(room, 6)} size={22} step={17} isFirstOnTop />

@@ -28,13 +28,13 @@ function RankListWrap({ room, user }: { room: RoomController; user: UserInfo }) 
   const route = useRoute();
   useRedraw(rank);
   return (
-    <Panel radius={15} style={s.panel}>
+    <Panel style={s.panel}>
       <View style={s.head}>
         <View style={s.title}>
           <Txt size={16} weight={600} color={colors.ink} lines={1}>
             {user.nick}的{guards.board.name}
           </Txt>
-          <Txt size={13} color={colors.faint}>
+          <Txt size={14} color={colors.faint}>
             本场钻石：{rank.receivedDiamond}
           </Txt>
         </View>
@@ -60,10 +60,10 @@ const toGuards = (route: Route, user: UserInfo) => {
 const ToGuards = ({ onPress }: { onPress: () => void }) => (
   <Tap guard role="button" onPress={onPress} style={s.link}>
     <Img src="images/guard_sign.png" width={30} height={30} style={s.clear} />
-    <Txt size={13} color="#f7ab5a">
+    <Txt size={14} color={colors.amber}>
       TA的守护榜
     </Txt>
-    <Icon name="caret-right-bold" size={12} color="#f7ab5a" />
+    <Icon name="caret-right-bold" size={12} color={colors.amber} />
   </Tap>
 );
 
@@ -77,7 +77,7 @@ function Guard({ guard, place }: { guard: GiftRankUser; place: number }) {
         {medal ? (
           <Img src={`images/guard_${medal}.png`} width={30} height={30} style={s.clear} />
         ) : (
-          <Txt size={15} weight={600} color={colors.faint}>
+          <Txt size={16} weight={600} color={colors.faint}>
             {place}
           </Txt>
         )}
@@ -86,7 +86,7 @@ function Guard({ guard, place }: { guard: GiftRankUser; place: number }) {
         <Img src={guard.portrait} width={40} height={40} radius={20} placeholder="images/avatar_default.png" />
       </Tap>
       <View style={s.name}>
-        <Txt size={15} weight={500} color={colors.ink} lines={1}>
+        <Txt size={16} weight={500} color={colors.ink} lines={1}>
           {guard.nick}
         </Txt>
         <View style={s.tags}>

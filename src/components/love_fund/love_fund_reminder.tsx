@@ -48,12 +48,12 @@ function LiveRoomTakeFundPop({ room, yuan }: RoomViewProps & { yuan: number }) {
         <Txt size={14} weight={600} lines={1} color={colors.ink}>
           {yuan}元恋爱基金待领取
         </Txt>
-        <Txt size={11} lines={1} color={colors.faint}>
+        <Txt size={12} lines={1} color={colors.faint}>
           邀请女嘉宾连麦 红娘可得奖励~
         </Txt>
       </View>
       <Tap sinks guard role="button" onPress={invite} style={s.button}>
-        <Txt size={14} weight={600} color="#ffffff">
+        <Txt size={14} weight={600} color={colors.white}>
           邀请女嘉宾上麦
         </Txt>
       </Tap>
@@ -71,7 +71,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   clear: { backgroundColor: 'transparent' },
   words: { flex: 1, gap: 4 },

@@ -65,7 +65,7 @@ export function MatchImSayHiWidget({ chat }: { chat: ChatController }) {
     >
       {greetings.sayHiTexts.map((text, at) => (
         <Tap key={text} sinks guard role="button" onPress={() => void greetings.sending.run(at)} style={s.chip}>
-          <Txt size={14} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             {text}
           </Txt>
         </Tap>

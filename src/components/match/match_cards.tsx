@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -27,7 +27,7 @@ interface MatchCardProps extends Acting {
 /** What the app tells of strangers, over a page. */
 export function MatchCard({ head, title, text, tags, button, onPressed, onClose, act }: MatchCardProps) {
   return (
-    <Card width={292} radius={20}>
+    <Card width={292}>
       <Gradient colors={GROUND} direction="down" style={s.dialog}>
         <View style={s.head}>{head}</View>
         {!!title && (
@@ -41,16 +41,7 @@ export function MatchCard({ head, title, text, tags, button, onPressed, onClose,
           </Words>
         )}
         {tags && <Tags tags={tags} />}
-        <JhButton
-          text={button}
-          act={act}
-          onPressed={onPressed}
-          color={colors.accent}
-          width={200}
-          height={46}
-          size={17}
-          style={tags && s.button}
-        />
+        <JhButton text={button} act={act} onPressed={onPressed} width={260} style={tags && s.button} />
         <Close onClose={onClose} />
       </Gradient>
     </Card>
@@ -66,7 +57,7 @@ export function MatchBanner({ head, title, text, tags, button, onPressed, onClos
       <Gradient colors={GROUND} direction="down" style={s.banner}>
         <View style={s.line}>
           <Img src="images/match_icon.png" width={24} height={20} />
-          <Txt size={13} weight={600} color={colors.soft}>
+          <Txt size={14} weight={600} color={colors.muted}>
             真心配对
           </Txt>
         </View>
@@ -77,33 +68,25 @@ export function MatchBanner({ head, title, text, tags, button, onPressed, onClos
           </Txt>
         )}
         {!!text && (
-          <Words size={12} color={colors.soft} lines={2} style={s.note}>
+          <Words size={12} color={colors.muted} lines={2} style={s.note}>
             {text}
           </Words>
         )}
         {tags && <Tags tags={tags} />}
-        <JhButton
-          text={button}
-          act={act}
-          onPressed={onPressed}
-          color={colors.accent}
-          width={210}
-          height={40}
-          size={15}
-        />
+        <JhButton text={button} act={act} onPressed={onPressed} width={210} size="medium" />
         <Close onClose={onClose} />
       </Gradient>
     </SlidingDown>
   );
 }
 
-const GROUND = ['#ffe0ea', '#fff5f8', '#ffffff'];
+const GROUND = gradients.skyOverCard;
 
 const Tags = ({ tags }: { tags: readonly string[] }) => (
   <View style={s.tags}>
     {tags.map((tag) => (
       <View key={tag} style={s.tag}>
-        <Txt size={13} weight={500} color={colors.accent}>
+        <Txt size={14} weight={500} color={colors.accent}>
           {tag}
         </Txt>
       </View>

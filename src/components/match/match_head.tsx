@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useController } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -31,12 +31,12 @@ export function MatchImScreenHead({ user }: { user: UserInfo }) {
           <Img src="images/leading_back.png" width={30} height={30} />
           <UnreadNumberWidget count={useBadges(OTHERS)} />
         </Tap>
-        <Txt size={17} weight={600} color={colors.ink} lines={1} style={s.name}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.name}>
           {user.nick}
         </Txt>
         <Progress uid={user.id} />
         <Tap guard role="button" aria-label="举报" onPress={() => void report()} style={s.report}>
-          <Icon name="warning-circle-fill" size={22} color={colors.pale} />
+          <Icon name="warning-circle-fill" size={22} color={colors.faint} />
         </Tap>
       </View>
     </View>
@@ -50,8 +50,8 @@ function Progress({ uid }: { uid: number }) {
   return (
     <Tap guard role="button" hitSlop={9} onPress={() => showMatchInfo(procNum)} style={s.progress}>
       <View style={s.track}>
-        <Gradient colors={['#ffc4d5', '#ff9dba']} style={[s.fill, { width: `${procNum}%` }]} />
-        <Txt size={12} weight={600} color="#c22a5c">
+        <Gradient colors={gradients.rose} style={[s.fill, { width: `${procNum}%` }]} />
+        <Txt size={12} weight={600} color={colors.accent}>
           进度{procNum}%
         </Txt>
       </View>
@@ -61,7 +61,7 @@ function Progress({ uid }: { uid: number }) {
 }
 
 const s = sheet({
-  head: { backgroundColor: colors.paper, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
+  head: { backgroundColor: colors.white, boxShadow: '0 2px 12px rgba(120, 60, 120, 0.05)', zIndex: 1 },
   row: { flexDirection: 'row', alignItems: 'center', height: 52 },
   back: { minWidth: 46, height: 46, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center' },
   name: { flex: 1, marginRight: 8 },
@@ -75,7 +75,7 @@ const s = sheet({
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffe3eb',
+    backgroundColor: colors.blush,
   },
   fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
   heart: { position: 'absolute', left: 0, top: 1, backgroundColor: 'transparent' },

@@ -33,7 +33,7 @@ export function MatchInfoCard({ user }: { user: UserInfo }) {
           <Portrait src={matchAvatarUtil.getUserAvatar(user)} size={72} isVeiled={isVeiled} />
         </View>
         <View style={s.badge}>
-          <Txt size={13} weight={600} color="#ffe2a8">
+          <Txt size={14} weight={600} color={colors.gold}>
             {matchValue}%
           </Txt>
         </View>
@@ -49,7 +49,7 @@ export function MatchInfoCard({ user }: { user: UserInfo }) {
 const Line = ({ text }: { text: string }) => (
   <View style={s.line}>
     <Icon name="heart-fill" size={13} color={colors.accentSoft} />
-    <Txt size={14} color={colors.soft} lines={3} style={s.text}>
+    <Txt size={14} color={colors.muted} lines={3} style={s.text}>
       {text}
     </Txt>
   </View>
@@ -59,9 +59,9 @@ const s = sheet({
   card: {
     marginHorizontal: 12,
     marginBottom: 16,
-    borderRadius: 18,
+    borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
   },
   head: { height: 122, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },

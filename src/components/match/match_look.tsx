@@ -25,7 +25,7 @@ function Avatar({ item: { targetUser } }: Of) {
     <View style={s.avatar}>
       <Portrait src={matchAvatarUtil.getUserAvatar(targetUser)} size={46} isVeiled />
       <Gradient colors={['#fd94d0', '#fa46ad']} direction="down" style={s.progress}>
-        <Txt size={10} weight={600} color={colors.paper}>
+        <Txt size={10} weight={600} color={colors.white}>
           {procNum}%
         </Txt>
       </Gradient>
@@ -56,7 +56,7 @@ const s = sheet({
     paddingHorizontal: 4,
     borderRadius: 8,
     borderWidth: 1,
-    borderColor: colors.paper,
+    borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
   },

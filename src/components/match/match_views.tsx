@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import type { ChatFeatureViews, ChatViewProps } from '#/components/chat/feature_views';
@@ -38,7 +39,7 @@ function AnswerButton({ chat }: ChatViewProps) {
             callback={() => setExplained(false)}
             left={10}
             fontSize={13}
-            tipsColor="#8a74f5"
+            tipsColor={colors.violet}
           />
         </View>
       )}

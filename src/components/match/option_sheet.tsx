@@ -25,7 +25,7 @@ interface OptionSheetProps extends Acting {
 export function OptionSheet(props: OptionSheetProps) {
   const { title, corner, question, options, chosen, onChoose, note, empty, act } = props;
   return (
-    <Panel radius={20} foot={20} style={s.panel}>
+    <Panel foot={20} style={s.panel}>
       <View style={s.head}>
         <Txt size={18} weight={600} color={colors.ink}>
           {title}
@@ -34,7 +34,7 @@ export function OptionSheet(props: OptionSheetProps) {
       </View>
       <ScrollView style={s.box} contentContainerStyle={s.content} bounces={false}>
         {!!question && (
-          <Txt size={17} weight={600} color={colors.ink} style={s.question}>
+          <Txt size={18} weight={600} color={colors.ink} style={s.question}>
             {question}
           </Txt>
         )}
@@ -47,7 +47,7 @@ export function OptionSheet(props: OptionSheetProps) {
             style={[s.option, key === chosen && s.chosen]}
           >
             <ActWords act={act} to={key} color={colors.accent}>
-              <Txt size={15} color={key === chosen ? colors.accent : colors.soft} lines={1}>
+              <Txt size={16} color={key === chosen ? colors.accent : colors.muted} lines={1}>
                 {text}
               </Txt>
             </ActWords>
@@ -83,5 +83,5 @@ const s = {
     chosen: { borderColor: colors.accentSoft, backgroundColor: 'rgba(255, 63, 116, 0.06)' },
     note: { marginTop: 14, lineHeight: 18, textAlign: 'center' },
   }),
-  box: { flexGrow: 0, maxHeight: screen.height * 0.56, borderRadius: w(18), backgroundColor: colors.paper },
+  box: { flexGrow: 0, maxHeight: screen.height * 0.56, borderRadius: w(18), backgroundColor: colors.card },
 };

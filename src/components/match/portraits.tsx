@@ -61,7 +61,7 @@ export function MatchPortraitAnimation({ left, right, size = 82, percentage = 0,
       {from(1)}
       {haveMet && percentage > 0 && (
         <View style={s.badge}>
-          <Txt size={14} weight={600} color="#ffe2a8">
+          <Txt size={14} weight={600} color={colors.gold}>
             {percentage}%
           </Txt>
         </View>
@@ -71,7 +71,7 @@ export function MatchPortraitAnimation({ left, right, size = 82, percentage = 0,
 }
 
 const s = sheet({
-  ring: { padding: RING, backgroundColor: colors.paper, boxShadow: '0 4px 14px rgba(120, 60, 120, 0.16)' },
+  ring: { padding: RING, backgroundColor: colors.card, boxShadow: '0 4px 14px rgba(120, 60, 120, 0.16)' },
   veil: {
     position: 'absolute',
     left: RING,

@@ -71,13 +71,13 @@ export function InformationPopUps({ bubble }: { bubble: Bubble }) {
               {sender.nick}
             </Txt>
             {!isOfficial && (
-              <Txt size={11} color={colors.faint} lines={1}>
+              <Txt size={12} color={colors.faint} lines={1}>
                 {getUserBasicInfoText(sender)}
               </Txt>
             )}
           </View>
           <View style={s.line}>
-            <Txt size={14} color={isGift ? colors.accent : colors.soft} lines={1} style={s.shrinks}>
+            <Txt size={14} color={isGift ? colors.accent : colors.muted} lines={1} style={s.shrinks}>
               {words}
             </Txt>
             {hasRedPacket && (
@@ -114,9 +114,7 @@ function useRedPacket(uid: number): boolean {
 
 function Agree({ agree }: { agree: () => Promise<void> }): ReactNode {
   const act = useModel(() => new Act(agree));
-  return (
-    <JhButton act={act} text="同意" onPressed={() => void act.run()} color={colors.accent} width={62} height={40} />
-  );
+  return <JhButton act={act} text="同意" onPressed={() => void act.run()} width={62} size="medium" />;
 }
 
 async function holdHands({ id }: UserInfo) {
@@ -145,7 +143,7 @@ const s = sheet({
     paddingRight: 14,
     paddingBottom: 6,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   message: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, paddingLeft: 14, paddingVertical: 12 },

@@ -27,7 +27,7 @@ export function ApplicantRow({ user, place, fromPage, accept, ...acting }: Appli
   const before = (
     <>
       {!accept && isOwn && <View style={s.own} />}
-      <Txt size={16} weight={700} color={colors.soft} style={s.place}>
+      <Txt size={16} weight={700} color={colors.muted} style={s.place}>
         {place}
       </Txt>
     </>
@@ -61,7 +61,7 @@ interface PillProps extends Acting {
 export const MicPill = ({ words, about, onPress, ...acting }: PillProps) => (
   <Tap sinks role="button" aria-label={about} onPress={onPress} style={s.pill}>
     <ActWords {...acting}>
-      <Txt size={13} weight={500} color="#ffffff">
+      <Txt size={14} weight={500} color={colors.white}>
         {words}
       </Txt>
     </ActWords>

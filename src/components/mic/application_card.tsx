@@ -90,22 +90,22 @@ export function ApplicationBtnWidget({ user, size, accept, onClose }: CardProps)
         placeholder="images/avatar_default.png"
       />
       {isSmall ? (
-        <Txt size={12} color="#ffffff" lines={1} style={styles.words}>
+        <Txt size={12} color={colors.white} lines={1} style={styles.words}>
           {maxLength(nick, 4)}申请连麦
         </Txt>
       ) : (
         <View style={styles.words}>
-          <Txt size={14} weight={600} color="#ffffff">
+          <Txt size={14} weight={600} color={colors.white}>
             申请连麦
           </Txt>
-          <Txt size={11} color="rgba(255, 255, 255, 0.72)" lines={1}>
+          <Txt size={12} color="rgba(255, 255, 255, 0.72)" lines={1}>
             {[nick, getProvince(location), getAge(age)].join(' · ')}
           </Txt>
         </View>
       )}
       <Tap sinks role="button" onPress={() => accept.run()} style={[styles.accept, isSmall && styles.smallAccept]}>
         <ActWords act={accept}>
-          <Txt size={isSmall ? 11 : 13} weight={600} color="#ffffff">
+          <Txt size={isSmall ? 11 : 13} weight={600} color={colors.white}>
             接受
           </Txt>
         </ActWords>

@@ -2,8 +2,9 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackSongNewshangmai, trackSongNewshangmaibaoguang } from '#/control/track/track_song';
 import { Dadavav } from '#/model/dadavav';
@@ -55,7 +56,7 @@ function LiveRoomRequestJoinLiveWidget({ room, size }: MicProps) {
         to={room}
       />
       {!!cost && (
-        <Txt size={10} color="#ffffff" lines={1} style={s.cost}>
+        <Txt size={10} color={colors.white} lines={1} style={s.cost}>
           {cost}
         </Txt>
       )}
@@ -76,7 +77,7 @@ export async function askToCancel({ requestJoinLiveUsersController: applicants }
       onRequestJoinLiveUserAdd() {},
       onRequestJoinLiveUserRemove: ({ id }) => void (id === me && close()),
     });
-  if (await askedBy(applicants, () => showModalDialog(question), untilAnswered)) await applicants.cancelRequest();
+  if (await askedBy(applicants, () => showConfirmDialog(question), untilAnswered)) await applicants.cancelRequest();
 }
 
 function LiveRoomOnLiveStatusWidget({ room, size }: MicProps) {

@@ -28,7 +28,7 @@ export function MicChip(props: MicChipProps) {
       <Tap sinks guard role="button" aria-label={text} onPress={onPress} style={[s.chip, isMain && s.mainChip]}>
         <ActWords act={act} to={to} style={s.line}>
           <Img src={`images/${smallIcon}.png`} width={14} height={14} style={s.clear} />
-          <Txt size={12} weight={500} color="#ffffff">
+          <Txt size={12} weight={500} color={colors.white}>
             {shortText}
           </Txt>
         </ActWords>
@@ -41,7 +41,7 @@ export function MicChip(props: MicChipProps) {
         <View style={s.icon}>
           <Img src="images/lianmai.png" width={26} height={26} style={s.clear} />
         </View>
-        <Txt size={isMain ? 12 : 10} weight={500} color="#ffffff" lines={1}>
+        <Txt size={isMain ? 12 : 10} weight={500} color={colors.white} lines={1}>
           {text}
         </Txt>
       </ActWords>

@@ -28,4 +28,4 @@ export function WaitingFaces({ users }: { users: readonly UserInfo[] }) {
   );
 }
 
-const s = sheet({ face: { position: 'absolute', top: 0, backgroundColor: colors.paper } });
+const s = sheet({ face: { position: 'absolute', top: 0, backgroundColor: colors.card } });

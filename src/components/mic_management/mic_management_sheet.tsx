@@ -21,7 +21,7 @@ function ShowBottomWrap({ room }: { room: RoomController }) {
   useRedraw(applicants);
   useRedraw(onMic);
   return (
-    <Panel radius={12} style={s.panel}>
+    <Panel style={s.panel}>
       <H_TabBar
         tabs={[`上麦申请 ${applicants.requestUsers.length}`, `连麦管理 ${onMic.getOnLiveUsersCount()}`].map((title) => (
           <H_Tab key={title} text={title} />

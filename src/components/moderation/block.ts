@@ -1,4 +1,4 @@
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { NobleManager } from '#/control/noble_manager';
 import type { RoomHarassmentController } from '#/control/room/features/harassment';
 import type { UserInfo } from '#/model/user';
@@ -11,13 +11,9 @@ export const isNobleKing = ({ nobleInfo }: UserInfo) => nobleInfo?.noble === Nob
 export async function block(order: RoomHarassmentController, user: UserInfo): Promise<boolean> {
   const targetUserIsNobleKing = isNobleKing(user);
   const more = targetUserIsNobleKing ? '。（无法踢出国王贵族）' : '，且对方无法再进入你的直播间。';
-  const answer = await showPopAlter({
-    title: '提示',
-    content: `将该用户拉黑，你将不能收到对方的任何消息${more}`,
-    buttonList: [{ title: '取消' }, { title: '确认' }],
-    isDismissible: true,
-  });
-  if (answer !== '确认') return false;
+  const content = `将该用户拉黑，你将不能收到对方的任何消息${more}`;
+  const question = { title: '提示', content, confirmText: '确认', destructive: true };
+  if (!(await showConfirmDialog(question, { dismissible: true }))) return false;
   const isDone = await order.addUserToBlackList(user.id, { targetUserIsNobleKing });
   showToastWidget(isDone ? `已拉黑${user.nick}` : '拉黑失败');
   return isDone;

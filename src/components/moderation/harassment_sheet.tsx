@@ -67,7 +67,7 @@ function RoomHarassmentList({ order }: { order: RoomHarassmentController }) {
     for (const list of ['banUsers', 'blackListUsers', 'kickOutUsers'] as const) void order[list].refresh();
   }, [order]);
   return (
-    <Panel radius={20} style={s.panel}>
+    <Panel style={s.panel}>
       <H_TabBar
         tabs={MEASURES.map(({ title }) => <H_Tab key={title} text={title} />)}
         controller={controller}
@@ -103,7 +103,7 @@ function MeasureList({ measure, order }: { measure: Measure; order: RoomHarassme
             style={s.lift}
           >
             <ActWords act={lifting} to={entry.id} color={colors.accent}>
-              <Txt size={13} weight={500} color={colors.accent}>
+              <Txt size={14} weight={500} color={colors.accent}>
                 解除
               </Txt>
             </ActWords>

@@ -3,9 +3,9 @@ import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { toastFailure } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { showSheet } from '#/base/navigation';
-import { BottomPop } from '#/components/dialog/bottom_pop';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
-import type { ButtonItem } from '#/components/dialog/pop_alter';
+import { colors } from '#/base/theme';
+import { BottomPop, type ButtonItem } from '#/components/dialog/bottom_pop';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { lookOf } from '#/components/room/kind_looks';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
@@ -29,7 +29,7 @@ async function findItems(room: RoomInfo): Promise<ButtonItem[]> {
   ]);
   const isPinned = state.read(({ is_top, is_hot_room }) => is_top === 1 || is_hot_room === 1);
   if (isPinned === undefined) toastFailure(state);
-  if (isPinned) return [item('取消置顶', () => unpinning.run(room), '#fe4a4a')];
+  if (isPinned) return [item('取消置顶', () => unpinning.run(room), colors.accent)];
   const minutes = entriesOf(terms).findLast(({ data }) => Array.isArray(data))?.data;
   if (isPinned === undefined || !Array.isArray(minutes)) return [];
   return minutes.filter(Number.isInteger).map((time: number) => item(nameOf(time), () => pin(room, time)));
@@ -52,7 +52,7 @@ const idsOf = ({ liveId = '', roomId = '' }: RoomInfo) => [liveId, roomId] as co
 /** Rooms where people make friends can stand among those for dates as well. */
 async function pin(room: RoomInfo, minutes: number) {
   const question = { title: '是否同时置顶在相亲分类中', confirmText: '同时置顶', cancelText: '暂不需要' };
-  const isEverywhere = lookOf(room.roomType).hall === '交友' ? await showModalDialog(question) : false;
+  const isEverywhere = lookOf(room.roomType).hall === '交友' ? await showConfirmDialog(question) : false;
   if (isEverywhere !== undefined) await pinning.run(room, minutes, isEverywhere);
 }
 

@@ -38,7 +38,7 @@ function DynamicBottomDialog({ moment }: { moment: DynamicInfo }) {
               style={s.item}
             >
               <Img src={`images/${picture}.png`} width={52} height={52} />
-              <Txt size={12} color={colors.soft}>
+              <Txt size={12} color={colors.muted}>
                 {title}
               </Txt>
             </Tap>

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors, tags } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { CommonMiFriendTag } from '#/components/tag/user_tags';
@@ -14,10 +15,10 @@ const RELATIONS: Record<string, string | undefined> = {
   好友: 'images/good_friends_bg.png',
   关注: 'images/follows_other_bg.png',
   粉丝团: '#1db8d3',
-  情侣: '#f54570',
-  守护: '#ff8204',
+  情侣: colors.accent,
+  守护: colors.amber,
 };
-const OTHER_RELATION = '#b9b3c4';
+const OTHER_RELATION = colors.faint;
 
 export const isOwn = ({ user }: DynamicInfo) => isMe(user?.id);
 
@@ -30,7 +31,7 @@ export function RelationTag({ moment }: { moment: DynamicInfo }) {
   return (
     <View style={[s.tag, s.relation, !isPicture && { backgroundColor: ground }]}>
       {isPicture && <Img src={ground} fit="fill" style={s.ground} />}
-      <Txt size={10} color="#ffffff">
+      <Txt size={10} color={colors.white}>
         {relation}
       </Txt>
     </View>
@@ -39,11 +40,11 @@ export function RelationTag({ moment }: { moment: DynamicInfo }) {
 
 export function MakeFriendTag({ user }: { user: UserInfo }) {
   const words = getMakeFriendTagStr(user);
-  return words ? <Pill text={words} color="#f78d00" /> : null;
+  return words ? <Pill text={words} /> : null;
 }
 
 export const IntroduceTag = ({ moment: { relation } }: { moment: DynamicInfo }) =>
-  relation ? <Pill text={relation} color="#16cae6" /> : null;
+  relation ? <Pill text={relation} /> : null;
 
 /** Shows that somebody's face was seen. Whose papers were seen, too, needs no badge. */
 export function AttestBadge({ user: { faceInfo, userFlag } }: { user: UserInfo }) {
@@ -51,9 +52,9 @@ export function AttestBadge({ user: { faceInfo, userFlag } }: { user: UserInfo }
   return <Img src="images/base_assest_head_new.png" width={16} height={16} />;
 }
 
-const Pill = ({ text, color }: { text: string; color: string }) => (
-  <View style={[s.tag, { backgroundColor: color }]}>
-    <Txt size={10} weight={500} color="#ffffff" lines={1}>
+const Pill = ({ text }: { text: string }) => (
+  <View style={[s.tag, { backgroundColor: tags.plain.ground }]}>
+    <Txt size={10} weight={500} color={tags.plain.ink} lines={1}>
       {text}
     </Txt>
   </View>

@@ -49,7 +49,7 @@ const s = sheet({
     alignItems: 'center',
     paddingHorizontal: 5,
   },
-  solid: { backgroundColor: colors.paper, borderBottomWidth: 0.5, borderBottomColor: colors.line },
+  solid: { backgroundColor: colors.white, borderBottomWidth: 0.5, borderBottomColor: colors.line },
   side: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
   title: { flex: 1, textAlign: 'center' },
 });

@@ -43,7 +43,7 @@ export function DynamicCardBottom({ moment, index = 0, fromPage = '', look = loo
       <GreetButton moment={moment} index={index} fromPage={fromPage} isOnPage={isOnPage} />
       {isOnPage && Dadavav.instance.isAdminUser() && (
         <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             督导工具
           </Txt>
         </Tap>
@@ -63,7 +63,7 @@ function GreetButton({ moment: { user }, index, fromPage, isOnPage }: GreetProps
   useRedraw(greetings);
   if (!user || isMe(user.id)) return null;
   const isGreeted = !!user.isLike;
-  const color = isGreeted && isOnPage ? colors.accent : colors.paper;
+  const color = isGreeted && isOnPage ? colors.accent : colors.white;
   const greet = () => greetAuthor(user, { fromPage, index, showVideoIcon: isOnPage });
   return (
     <Tap sinks role="button" onPress={greet} style={s.greet}>
@@ -86,7 +86,7 @@ const s = sheet({
     height: 28,
     marginLeft: 8,
     paddingHorizontal: 8,
-    borderRadius: 6,
+    borderRadius: 8,
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },

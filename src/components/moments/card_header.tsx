@@ -151,13 +151,13 @@ function NameAndTime({ moment, look, children }: { moment: DynamicInfo; look?: M
 }
 
 const Name = ({ color = colors.ink, children }: { color?: string; children?: string }) => (
-  <Txt size={15} weight={600} color={color} lines={1} style={s.name}>
+  <Txt size={16} weight={600} color={color} lines={1} style={s.name}>
     {children}
   </Txt>
 );
 
 const Note = ({ text, color = colors.faint }: { text: string; color?: string }) => (
-  <Txt size={11} color={color} lines={1}>
+  <Txt size={12} color={color} lines={1}>
     {text}
   </Txt>
 );

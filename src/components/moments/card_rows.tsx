@@ -52,7 +52,7 @@ export function DynamicCardLocation({ moment }: { moment: DynamicInfo }) {
   return (
     <Tap role="link" hitSlop={6} onPress={open} style={s.place}>
       <Img src="images/dynamic_location_pos.png" width={15} height={15} />
-      <Txt size={13} color={link}>
+      <Txt size={14} color={link}>
         {getCity(locationName)}
       </Txt>
       <Img src="images/dynamic_location_arrow.png" width={12} height={12} />
@@ -80,7 +80,7 @@ const s = sheet({
     paddingLeft: 7.5,
     paddingRight: 8,
     borderRadius: 11.5,
-    backgroundColor: '#f5f7f9',
+    backgroundColor: colors.ground,
   },
   name: { flexShrink: 1 },
   place: {
@@ -100,6 +100,6 @@ const s = sheet({
     paddingHorizontal: 10,
     borderRadius: 11.5,
     justifyContent: 'center',
-    backgroundColor: '#fff0f4',
+    backgroundColor: colors.blush,
   },
 });

@@ -60,11 +60,9 @@ export function DynamicCommentInput(props: CommentInputProps) {
             act={publishing}
             to={moment.id}
             onPressed={send}
-            color={colors.accent}
             width={60}
-            height={36}
-            size={14}
             style={[s.send, !text && s.empty]}
+            size="medium"
           />
         )}
       </View>
@@ -80,7 +78,7 @@ export function CommentInputCurtain({ composer }: { composer: CommentComposer })
 }
 
 const s = sheet({
-  ground: { borderTopWidth: 0.5, borderTopColor: colors.line, backgroundColor: colors.paper },
+  ground: { borderTopWidth: 0.5, borderTopColor: colors.line, backgroundColor: colors.card },
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 6, paddingLeft: 16, paddingRight: 12, paddingVertical: 8 },
   field: {
     flex: 1,

@@ -32,12 +32,12 @@ export function DynamicCommentContent({ comment, comments, isShowLine }: Comment
       <View style={[s.rest, isShowLine && s.line]}>
         <View style={s.said}>
           <View style={s.names}>
-            <Txt size={13} color={colors.faint} lines={1} style={s.name}>
+            <Txt size={14} color={colors.faint} lines={1} style={s.name}>
               {user?.nick}
             </Txt>
             <SexAgeTagWidget age={user?.age} gender={user?.gender} height={16} />
           </View>
-          <Txt size={12} color={colors.pale} style={s.time}>
+          <Txt size={12} color={colors.faint} style={s.time}>
             {getCommentTime(createAt)}
           </Txt>
           <CommentWords comment={comment} onName={openUser} />
@@ -52,7 +52,7 @@ export function CommentWords({ comment, onName }: { comment: CommentInfo; onName
   const { text, replyId, replyInfo } = comment.content ?? {};
   const words = <TheirWords text={text} from={comment.commentUser?.id} />;
   return (
-    <Txt size={15} color={colors.ink} style={s.words}>
+    <Txt size={16} color={colors.ink} style={s.words}>
       {!!replyId && (
         <Txt color={colors.faint}>
           回复
@@ -73,7 +73,7 @@ function LikeComment({ comment: { isLike, likeNum = 0 }, onPress }: { comment: C
   return (
     <Tap role="button" aria-label={isLiked ? '取消点赞' : '点赞'} onPress={onPress} style={s.like}>
       {likeNum > 0 && (
-        <Txt size={12} color={isLiked ? colors.accent : colors.pale}>
+        <Txt size={12} color={isLiked ? colors.accent : colors.faint}>
           {likeNum}
         </Txt>
       )}
@@ -83,7 +83,7 @@ function LikeComment({ comment: { isLike, likeNum = 0 }, onPress }: { comment: C
 }
 
 const s = sheet({
-  row: { flexDirection: 'row', gap: 10, paddingLeft: 16, paddingTop: 14, backgroundColor: colors.paper },
+  row: { flexDirection: 'row', gap: 10, paddingLeft: 16, paddingTop: 14, backgroundColor: colors.card },
   rest: { flex: 1, flexDirection: 'row', paddingBottom: 14, paddingRight: 8 },
   line: { borderBottomWidth: 0.5, borderBottomColor: colors.line },
   said: { flex: 1 },

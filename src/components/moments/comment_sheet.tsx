@@ -15,7 +15,7 @@ export const showCommentSheet = (moment: DynamicInfo) =>
 function DynamicCommentDialog({ moment }: { moment: DynamicInfo }) {
   const comments = useModel(() => new Comments(moment));
   return (
-    <Panel radius={10} style={s.panel}>
+    <Panel style={s.panel}>
       <View style={s.comments}>
         <CommentCount comments={comments} />
         <CommentList comments={comments} />

@@ -89,7 +89,7 @@ function Content({ moment, index }: { moment: DynamicInfo; index?: number }) {
 }
 
 const s = sheet({
-  card: { backgroundColor: colors.paper },
-  strip: { borderBottomWidth: 4, borderBottomColor: '#fafafa' },
+  card: { backgroundColor: colors.white },
+  strip: { borderBottomWidth: 4, borderBottomColor: colors.white },
   text: { paddingHorizontal: 16, marginTop: 10 },
 });

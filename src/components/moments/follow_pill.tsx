@@ -31,7 +31,7 @@ export function FollowPill({ moment, isDone, from, onAnswer }: FollowPillProps) 
   return (
     <Tap sinks role="button" hitSlop={8} onPress={() => void follow()} style={s.pill}>
       <ActWords act={authorFollows} to={moment.user?.id}>
-        <Txt size={13} color="#ffffff">
+        <Txt size={13} color={colors.white}>
           关注
         </Txt>
       </ActWords>
@@ -48,5 +48,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.accent,
   },
-  done: { borderWidth: 0.5, borderColor: '#cccccc', backgroundColor: 'transparent' },
+  done: { borderWidth: 0.5, borderColor: colors.off, backgroundColor: 'transparent' },
 });

@@ -5,13 +5,13 @@ export const looks = {
   page: {
     ink: colors.ink,
     soft: colors.faint,
-    link: '#576b95',
+    link: colors.link,
     liking: 'images/dynamic_like.svga',
     unliked: 'images/dynamic_unlike.png',
     comment: 'images/dynamic_comment.png',
   },
   photo: {
-    ink: '#ffffff',
+    ink: colors.white,
     soft: 'rgba(255, 255, 255, 0.8)',
     link: 'rgba(255, 255, 255, 0.5)',
     liking: 'images/dynamic_like_white.svga',

@@ -51,6 +51,6 @@ export function DynamicCardPhotoList({ moment, index = 0, track }: PhotoGridProp
 
 const s = sheet({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 3, paddingHorizontal: 16, marginTop: 8 },
-  single: { width: 180, height: 180, borderRadius: 6, overflow: 'hidden' },
-  cell: { width: 112, height: 112, borderRadius: 6, overflow: 'hidden' },
+  single: { width: 180, height: 180, borderRadius: 8, overflow: 'hidden' },
+  cell: { width: 112, height: 112, borderRadius: 8, overflow: 'hidden' },
 });

@@ -14,7 +14,7 @@ export function PublishButton({ onTap }: { onTap?: () => void }) {
   };
   return (
     <Tap sinks guard role="button" hitSlop={6} onPress={publish} style={s.button}>
-      <Txt size={13} weight={600} color={colors.paper}>
+      <Txt size={14} weight={600} color={colors.white}>
         发动态
       </Txt>
     </Tap>

@@ -18,7 +18,7 @@ export function TopicChips({ topics, onRemove }: TopicChipsProps) {
     <View style={s.chips}>
       {topics.map((topic) => (
         <View key={`${topic.code} ${topic.name}`} style={s.chip}>
-          <Txt size={13} weight={500} color={colors.accent} lines={1} style={s.name}>
+          <Txt size={14} weight={500} color={colors.accent} lines={1} style={s.name}>
             {`# ${topic.name}`}
           </Txt>
           <Tap
@@ -45,7 +45,7 @@ const s = sheet({
     maxWidth: 335,
     paddingLeft: 12,
     borderRadius: 16,
-    backgroundColor: '#fff0f4',
+    backgroundColor: colors.blush,
   },
   name: { flexShrink: 1 },
   remove: { width: 30, height: 32, alignItems: 'center', justifyContent: 'center' },

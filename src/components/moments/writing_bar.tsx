@@ -25,20 +25,11 @@ export const WritingBar = ({ title, onClose, done, isReady, onDone, act }: Writi
         <Icon name="x-bold" size={20} />
       </Tap>
     </View>
-    <Txt size={17} weight={600} color={colors.ink}>
+    <Txt size={18} weight={600} color={colors.ink}>
       {title}
     </Txt>
     <View style={[s.side, s.right]}>
-      <JhButton
-        text={done}
-        act={act}
-        onPressed={onDone}
-        color={colors.accent}
-        width={60}
-        height={30}
-        size={14}
-        style={!isReady && s.pale}
-      />
+      <JhButton text={done} act={act} onPressed={onDone} width={60} style={!isReady && s.pale} size="small" />
     </View>
   </View>
 );

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { belowHeart } from '#/components/room/below_seats';
@@ -17,16 +18,16 @@ function MuteTimeCountDownWidget({ room }: RoomViewProps) {
   return (
     <View style={s.strip}>
       <View style={s.words}>
-        <Txt size={14} weight={600} color="#ffffff">
+        <Txt size={14} weight={600} color={colors.white}>
           闭麦中
         </Txt>
-        <Txt size={11} color="rgba(255, 255, 255, 0.7)" lines={2} style={s.small}>
+        <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={2} style={s.small}>
           <Left since={muting.selfMuteStartTimestamp} />
           {`后自动打开\n（今日剩余次数${muting.remainingMuteTimes}/${MOST_MUTES}）`}
         </Txt>
       </View>
       <Tap sinks role="button" hitSlop={6} onPress={() => void muting.mutePublish(false)} style={s.button}>
-        <Txt size={13} weight={600} color="#ffffff">
+        <Txt size={14} weight={600} color={colors.white}>
           打开麦克风
         </Txt>
       </Tap>
@@ -67,6 +68,6 @@ const s = sheet({
     paddingHorizontal: 14,
     borderRadius: 16,
     justifyContent: 'center',
-    backgroundColor: '#21c274',
+    backgroundColor: colors.good,
   },
 });

@@ -38,7 +38,7 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
   });
   const they = Dadavav.instance.currentLogonUser?.gender === Gender.male ? '她们' : '他们';
   return (
-    <Card width={335} radius={16}>
+    <Card width={335}>
       <Txt size={18} weight={600} color={colors.ink} style={styles.title}>
         {they}和你很般配
       </Txt>
@@ -48,15 +48,8 @@ function LoginIntroduceFollowWidget({ people }: { people: readonly UserInfo[] })
         ))}
       </View>
       <View style={styles.buttons}>
-        <JhButton text="跳过" onPressed={skip} color={colors.ground} textColor={colors.soft} width={83} height={44} />
-        <JhButton
-          text={`跟${they}打招呼`}
-          act={s.sayHi}
-          onPressed={() => void s.sayHi.run()}
-          color={colors.accent}
-          width={214}
-          height={44}
-        />
+        <JhButton text="跳过" onPressed={skip} kind="quiet" width={83} />
+        <JhButton text={`跟${they}打招呼`} act={s.sayHi} onPressed={() => void s.sayHi.run()} width={260} />
       </View>
       <Tap role="checkbox" aria-checked={s.isAllFollow} onPress={() => s.clickAllFollow()} style={styles.all}>
         <Check isOn={s.isAllFollow} size={18} />
@@ -76,7 +69,7 @@ function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo })
       <FaceTile user={user} width={149} height={149} radius={12} shade={64}>
         <View style={styles.about}>
           <View style={styles.line}>
-            <Txt size={13} weight={600} color="#ffffff" lines={1} style={styles.nick}>
+            <Txt size={14} weight={600} color={colors.white} lines={1} style={styles.nick}>
               {nick}
             </Txt>
             {liveinfo?.liveId ? (
@@ -87,8 +80,8 @@ function IntroduceCard({ s, user }: { s: LoginIntroduceFollow; user: UserInfo })
           </View>
           <View style={styles.line}>
             <SexAgeTagWidget age={age} gender={gender} height={14} />
-            <GeneralTag text={getProvince(location)} color="#ffa629" />
-            <GeneralTag text={traitOf(user)} color="#ff8a3c" />
+            <GeneralTag text={getProvince(location)} color={colors.amber} />
+            <GeneralTag text={traitOf(user)} color={colors.amber} />
           </View>
         </View>
       </FaceTile>
@@ -127,7 +120,7 @@ const styles = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   nick: { flexShrink: 1 },
   live: { width: 15, height: 15 },
-  online: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#2ed573' },
+  online: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
   check: { position: 'absolute', right: 0, top: 0, padding: 7 },
   clear: { backgroundColor: 'transparent' },
   buttons: { flexDirection: 'row', justifyContent: 'space-between', marginHorizontal: 14, marginTop: 18 },

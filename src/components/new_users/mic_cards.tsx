@@ -6,7 +6,7 @@ import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -56,7 +56,7 @@ function NewUserGuideReward() {
       picture={PICTURE}
       name={
         <Txt>
-          <Txt color={colors.soft}>恭喜获得系统赠送 </Txt>上麦卡
+          <Txt color={colors.muted}>恭喜获得系统赠送 </Txt>上麦卡
         </Txt>
       }
       desc={
@@ -66,15 +66,7 @@ function NewUserGuideReward() {
       }
       onClose={() => route.close()}
     >
-      <JhButton
-        text="领取奖励"
-        act={claim}
-        onPressed={() => void claim.run()}
-        color={colors.accent}
-        width={200}
-        height={48}
-        size={17}
-      />
+      <JhButton text="领取奖励" act={claim} onPressed={() => void claim.run()} width={260} />
     </RewardCard>
   );
 }
@@ -91,19 +83,19 @@ function GetMaleCardWidget() {
   };
   return (
     <View style={s.all}>
-      <Gradient colors={['#ff8fb0', '#ff3f74']} direction="down" style={s.card}>
-        <Txt size={24} weight={700} color="#ffffff">
+      <Gradient colors={gradients.accent} direction="down" style={s.card}>
+        <Txt size={24} weight={700} color={colors.white}>
           送你一张上麦卡
         </Txt>
         <View style={s.ground}>
           <Img src={PICTURE} width={180} height={180} style={s.clear} />
         </View>
-        <Txt size={16} weight={600} color="#ffffff" style={s.words}>
+        <Txt size={16} weight={600} color={colors.white} style={s.words}>
           可免费视频相亲一次<Txt weight={400}>{DorvZTConfigManager.instance.limitDurationPop}</Txt>
         </Txt>
         <Tap sinks guard role="button" onPress={use}>
-          <Gradient colors={['#fff3cf', '#ffd26b']} direction="down" style={s.button}>
-            <Txt size={22} weight={700} color="#a8123d">
+          <Gradient colors={gradients.gold} direction="down" style={s.button}>
+            <Txt size={24} weight={700} color={colors.bronze}>
               去脱单
             </Txt>
           </Gradient>
@@ -118,7 +110,7 @@ function GetMaleCardWidget() {
 
 const s = sheet({
   all: { alignItems: 'center' },
-  card: { width: 300, paddingTop: 28, paddingBottom: 26, borderRadius: 24, alignItems: 'center' },
+  card: { width: 300, paddingTop: 28, paddingBottom: 26, borderRadius: 20, alignItems: 'center' },
   ground: {
     width: 252,
     marginTop: 20,

@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 /** The way past a question that somebody new needn't answer. */
 export const SkipButton = ({ onPress, style }: { onPress: () => void; style?: StyleProp<ViewStyle> }) => (
   <Tap guard role="button" hitSlop={8} onPress={onPress} style={[s.skip, style]}>
-    <Txt size={13} color={colors.soft}>
+    <Txt size={13} color={colors.muted}>
       跳过
     </Txt>
   </Tap>

@@ -23,7 +23,7 @@ function UploadAvatarSuccessTip({ greetedUsers }: { greetedUsers: readonly UserI
   useEffect(trackFillInfoLoginLikeHelloSuccess, []);
   const close = () => void route.close();
   return (
-    <Card width={320} radius={16}>
+    <Card width={320}>
       <Tap tabIndex={-1} onPress={close} style={s.content}>
         <Txt size={18} weight={600} color={colors.ink}>
           打招呼成功
@@ -31,7 +31,7 @@ function UploadAvatarSuccessTip({ greetedUsers }: { greetedUsers: readonly UserI
         <View style={s.people}>
           {greetedUsers.slice(0, MOST).map((user) => (
             <FaceTile key={user.id} user={user} width={108} height={118} radius={10} shade={42}>
-              <Txt size={11} color="#ffffff" lines={1} style={s.nick}>
+              <Txt size={12} color={colors.white} lines={1} style={s.nick}>
                 {user.nick}
               </Txt>
             </FaceTile>
@@ -39,22 +39,14 @@ function UploadAvatarSuccessTip({ greetedUsers }: { greetedUsers: readonly UserI
         </View>
         <View style={s.reward}>
           <Txt size={18} weight={600} color={colors.ink}>
-            恭喜获得<Txt color="#e5a01f">上麦卡</Txt>
+            恭喜获得<Txt color={colors.amber}>上麦卡</Txt>
           </Txt>
           <Img src="images/link_card_reward.png" width={30} height={30} style={s.clear} />
         </View>
         <Txt size={13} color={colors.faint}>
           可用于视频相亲，红娘帮忙找对象
         </Txt>
-        <JhButton
-          text="好的"
-          onPressed={close}
-          color={colors.accent}
-          width={200}
-          height={46}
-          size={17}
-          style={s.button}
-        />
+        <JhButton text="好的" onPressed={close} width={260} style={s.button} />
         <Tap role="button" aria-label="关闭" hitSlop={8} onPress={close} style={s.close}>
           <Img src="images/task_close.png" width={30} height={30} style={s.clear} />
         </Tap>

@@ -5,7 +5,7 @@ import { Controller, useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { int, isMap } from '#/base/record';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Pages } from '#/base/views/pages';
@@ -72,12 +72,12 @@ function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean
         <Txt size={24} weight={700} color={GOLD}>
           恭喜您
         </Txt>
-        <Txt size={15} color={GOLD} style={s.rank}>
+        <Txt size={16} color={GOLD} style={s.rank}>
           成功{isRenewed ? '续费' : '开通'}
           {getNobliLevelName(noble)}贵族
         </Txt>
         <Img src={NobleManager.pictureOf('noble_icon', noble)} width={144} height={144} fit="contain" style={s.clear} />
-        <Txt size={17} weight={600} color={GOLD} style={s.unlocked}>
+        <Txt size={18} weight={600} color={GOLD} style={s.unlocked}>
           解锁{unlocked}项特权
         </Txt>
         <Txt size={12} color="rgba(255, 233, 184, 0.65)">
@@ -85,8 +85,8 @@ function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean
         </Txt>
         <Privileges count={unlocked} />
         <Tap sinks guard role="button" onPress={() => route.close()}>
-          <Gradient colors={['#ffe9b8', '#fdb271']} style={s.button}>
-            <Txt size={16} weight={600} color="#5b3a1e">
+          <Gradient colors={gradients.gold} style={s.button}>
+            <Txt size={16} weight={600} color={colors.bronze}>
               开始体验
             </Txt>
           </Gradient>
@@ -99,7 +99,7 @@ function DredgeSuccess({ noble, isRenewed }: { noble: number; isRenewed: boolean
   );
 }
 
-const GOLD = '#ffe9b8';
+const GOLD = colors.gold;
 const ON_A_PAGE = 4;
 
 function Privileges({ count }: { count: number }) {
@@ -114,7 +114,7 @@ function Privileges({ count }: { count: number }) {
             {names.map((name, i) => (
               <View key={name} style={s.privilege}>
                 <Img src={icons[page * ON_A_PAGE + i]} width={50} height={50} fit="contain" style={s.clear} />
-                <Txt size={11} color={colors.paper} lines={1}>
+                <Txt size={12} color={colors.white} lines={1}>
                   {name}
                 </Txt>
               </View>
@@ -141,7 +141,14 @@ const TRACK = 50;
 
 const s = sheet({
   whole: { alignItems: 'center' },
-  card: { width: 315, height: 470, paddingTop: 30, borderRadius: 22, alignItems: 'center', backgroundColor: '#2b2030' },
+  card: {
+    width: 315,
+    height: 470,
+    paddingTop: 30,
+    borderRadius: 20,
+    alignItems: 'center',
+    backgroundColor: colors.dusk,
+  },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   rank: { marginTop: 4, marginBottom: 10 },

@@ -3,7 +3,7 @@ import { useModel } from '#/base/controller';
 import { showSheet, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
@@ -42,9 +42,9 @@ function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
       </View>
       <PayMethods state={offer} look={shopLooks.nobility} />
       <Tap sinks guard role="button" onPress={offer.buy}>
-        <Gradient colors={['#ffe3b0', '#fdb271']} style={s.buy}>
+        <Gradient colors={gradients.gold} style={s.buy}>
           <ActWords act={buyNobility} color={BROWN}>
-            <Txt size={17} weight={600} color={BROWN}>
+            <Txt size={18} weight={600} color={BROWN}>
               {status === 0 ? '立即开通' : '立即续费'}
             </Txt>
           </ActWords>
@@ -54,7 +54,7 @@ function NoblePayWidget({ noble, status }: { noble: number; status: number }) {
   );
 }
 
-const BROWN = '#893924';
+const BROWN = colors.bronze;
 const GOLD = '#fdb271';
 const DIAMONDS_A_YUAN = 10;
 const PERIODS: Record<number, string> = { 90: '季度(90天)', 360: '年度(360天)' };
@@ -69,15 +69,15 @@ interface PlanProps {
 function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen, onPress }: PlanProps) {
   const period = PERIODS[circle] ?? '月度(30天)';
   const aDay = ((price - reback / DIAMONDS_A_YUAN) / circle).toFixed(2);
-  const ink = isChosen ? '#ffe3b0' : colors.ink;
+  const ink = isChosen ? colors.gold : colors.ink;
   return (
     <Tap role="radio" aria-checked={isChosen} aria-label={`${period} ${price}元`} onPress={onPress} style={s.place}>
       <Gradient
-        colors={isChosen ? ['#252525', '#212121'] : [colors.paper, colors.paper]}
+        colors={isChosen ? ['#252525', '#212121'] : [colors.white, colors.white]}
         direction="down"
         style={[s.plan, isChosen && s.chosen]}
       >
-        <Txt size={13} weight={500} color={ink}>
+        <Txt size={14} weight={500} color={ink}>
           {period}
         </Txt>
         <View style={s.price}>
@@ -89,12 +89,12 @@ function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen
           </Txt>
         </View>
         <View style={s.bonus}>
-          <Txt size={11} color="#d9482b">
+          <Txt size={12} color={colors.danger}>
             赠{reback}钻
           </Txt>
         </View>
         <View style={[s.band, isChosen && s.chosenBand]}>
-          <Txt size={11} weight={500} color={isChosen ? '#3b2413' : colors.soft} lines={1}>
+          <Txt size={12} weight={500} color={isChosen ? colors.bronze : colors.muted} lines={1}>
             {`折合 ${aDay}元/天`}
           </Txt>
         </View>
@@ -105,13 +105,13 @@ function Plan({ plan: { circle = 0, price = 0, reback = 0 }, isLongest, isChosen
 }
 
 const s = sheet({
-  sheet: { paddingTop: 20, paddingHorizontal: 15, backgroundColor: '#f6f7f8' },
+  sheet: { paddingTop: 20, paddingHorizontal: 15, backgroundColor: colors.ground },
   plans: { minHeight: 165, flexDirection: 'row', gap: 8 },
   place: { flex: 1, maxWidth: 140 },
   plan: {
     height: 165,
     paddingTop: 22,
-    borderRadius: 14,
+    borderRadius: 16,
     borderWidth: 2,
     borderColor: 'rgba(43, 26, 51, 0.05)',
     alignItems: 'center',
@@ -121,7 +121,13 @@ const s = sheet({
   chosen: { borderColor: GOLD },
   price: { flexDirection: 'row', alignItems: 'baseline', gap: 2 },
   number: { fontFamily: numerals, lineHeight: 38 },
-  bonus: { height: 19, paddingHorizontal: 8, borderRadius: 9.5, justifyContent: 'center', backgroundColor: '#ffe9dc' },
+  bonus: {
+    height: 19,
+    paddingHorizontal: 8,
+    borderRadius: 9.5,
+    justifyContent: 'center',
+    backgroundColor: colors.cream,
+  },
   band: {
     position: 'absolute',
     left: 0,
@@ -130,7 +136,7 @@ const s = sheet({
     height: 27,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ececee',
+    backgroundColor: colors.blush,
   },
   chosenBand: { backgroundColor: GOLD },
   tip: { position: 'absolute', top: -7.5, right: 5, backgroundColor: 'transparent' },

@@ -21,7 +21,7 @@ const Avatar = ({ item: { targetUser: user } }: Of) => (
     <UserAvatar user={user} size={52} showOnliveText={false} />
     {paidGreetings()?.isNew(user.id) && (
       <View style={s.new}>
-        <Txt size={10} weight={600} color="#ffffff">
+        <Txt size={10} weight={600} color={colors.white}>
           NEW
         </Txt>
       </View>
@@ -39,7 +39,7 @@ const Tags = ({ item: { targetUser: user } }: Of) => (
 /** How far the task is, and what was said last. */
 const Digest = ({ item }: Of) => (
   <Txt {...digest}>
-    <Txt size={13} color={colors.accent}>
+    <Txt size={14} color={colors.accent}>
       {progressWith(item.targetUser.id)}
     </Txt>
     {digestOf(item)}

@@ -75,11 +75,11 @@ function Income({ greetings }: { greetings: ChatNewMessageController }) {
             今日收益 (元)
           </Txt>
           <View style={s.sums}>
-            <Txt size={34} weight={700} color="#ffffff" style={s.number}>
+            <Txt size={34} weight={700} color={colors.white} style={s.number}>
               {status && status.income >= 0 ? yuan(status.income) : '0'}
             </Txt>
             {latestIncome > 0 && (
-              <Txt size={17} weight={600} color="#fff3b8" style={s.number}>
+              <Txt size={18} weight={600} color={colors.gold} style={s.number}>
                 +{Number(latestIncome.toFixed(2))}
               </Txt>
             )}
@@ -93,7 +93,7 @@ function Income({ greetings }: { greetings: ChatNewMessageController }) {
 }
 
 const trackTurnOn = click('paysayhi_tishiopenonoff');
-const BROWN = '#8a5a22';
+const BROWN = colors.bronze;
 
 /** Whether somebody else will come, and if not, why. */
 function Status({ greetings }: { greetings: ChatNewMessageController }) {
@@ -118,17 +118,7 @@ function Status({ greetings }: { greetings: ChatNewMessageController }) {
           {words}
         </Txt>
         {stateBar === 'finding' && <ActivityIndicator size={w(18)} color={colors.accentSoft} style={s.searching} />}
-        {stateBar === 'turnOff' && (
-          <JhButton
-            text="开启"
-            act={turning}
-            color={colors.accent}
-            width={60}
-            height={32}
-            size={13}
-            onPressed={turnOn}
-          />
-        )}
+        {stateBar === 'turnOff' && <JhButton text="开启" act={turning} width={60} onPressed={turnOn} size="small" />}
         {!!explanation && (
           <Tap
             role="button"
@@ -172,7 +162,7 @@ const Nobody = ({ words, hint }: { words: string; hint?: string }) => (
   <View style={s.nobody}>
     <Icon name="chat-circle-dots-duotone" size={30} color={colors.accentSoft} />
     <View>
-      <Txt size={14} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         {words}
       </Txt>
       {hint && (
@@ -186,7 +176,7 @@ const Nobody = ({ words, hint }: { words: string; hint?: string }) => (
 
 const s = sheet({
   page: { paddingBottom: 82 },
-  card: { marginHorizontal: 16, marginTop: 8, borderRadius: 18, overflow: 'hidden', backgroundColor: '#fff6e4' },
+  card: { marginHorizontal: 16, marginTop: 8, borderRadius: 20, overflow: 'hidden', backgroundColor: colors.cream },
   income: {
     height: 112,
     paddingHorizontal: 20,

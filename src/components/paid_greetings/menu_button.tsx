@@ -5,7 +5,7 @@ import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { greetingTexts } from '#/control/greetings/texts';
 import { click } from '#/control/track/event';
 import { usePaidGreetings } from './use_paid_greetings';
@@ -42,44 +42,41 @@ export function GreetingsMenuButton() {
 }
 
 async function isSure(): Promise<boolean> {
-  const sure = '确认关闭';
-  const answer = await showPopAlter({
-    title: '关闭聊聊交友匹配',
-    titleStyle: { size: 18, weight: 600 },
-    content: '关闭聊聊交友将不会再匹配到交友用户，也将失去领取现金奖励的机会',
-    contentStyle: { size: 14 },
-    buttonList: [{ title: sure }, { title: '我再想想', textStyle: { color: colors.accent } }],
-    isDismissible: true,
-  });
-  if (answer === sure) track.isOff();
-  return answer === sure;
+  const title = '关闭聊聊交友匹配';
+  const content = '关闭聊聊交友将不会再匹配到交友用户，也将失去领取现金奖励的机会';
+  const buttons = { cancelText: '确认关闭', confirmText: '我再想想' };
+  const isSure = (await showConfirmDialog({ title, content, ...buttons }, { dismissible: true })) === false;
+  if (isSure) track.isOff();
+  return isSure;
 }
 
 const showRules = () =>
-  void showPopAlter({
-    title: '规则说明',
-    titleStyle: { size: 16, weight: 500 },
-    contentWidget: (
-      <ScrollView style={s.rules}>
-        {greetingTexts().rules.map(({ title, content }) => (
-          <View key={title} style={s.rule}>
-            <Txt size={14} weight={500} color={colors.ink}>
-              {title.trim()}
-            </Txt>
-            <Txt size={12} color={colors.soft} style={s.words}>
-              {content}
-            </Txt>
-          </View>
-        ))}
-      </ScrollView>
-    ),
-    buttonList: [{ title: '我知道了', textStyle: { color: colors.accent } }],
-    isDismissible: true,
-  });
+  void showConfirmDialog(
+    {
+      title: '规则说明',
+      content: (
+        <ScrollView style={s.rules}>
+          {greetingTexts().rules.map(({ title, content }) => (
+            <View key={title} style={s.rule}>
+              <Txt size={14} weight={500} color={colors.ink}>
+                {title.trim()}
+              </Txt>
+              <Txt size={12} color={colors.muted} style={s.words}>
+                {content}
+              </Txt>
+            </View>
+          ))}
+        </ScrollView>
+      ),
+      singleButton: true,
+      confirmText: '我知道了',
+    },
+    { dismissible: true },
+  );
 
 const s = sheet({
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  rules: { height: 270, paddingHorizontal: 20, marginBottom: 12 },
+  rules: { height: 270 },
   rule: { marginBottom: 12, gap: 4 },
   words: { lineHeight: 18 },
 });

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -44,11 +44,11 @@ type Stages = Pick<ChatNewActivityModel, 'firstStage' | 'secondStage'>;
 const Gift = ({ stage }: { stage?: ChatNewActivityGiftModel }) =>
   stage?.round !== undefined && (
     <View style={s.gift}>
-      <Txt size={12} color={colors.soft}>
+      <Txt size={12} color={colors.muted}>
         有效{stage.round}句话
       </Txt>
       <Img src={stage.giftIcon} width={56} height={56} fit="contain" style={s.clear} />
-      <Txt size={13} weight={500} color={colors.accent} lines={1}>
+      <Txt size={14} weight={500} color={colors.accent} lines={1}>
         {stage.giftName}
       </Txt>
     </View>
@@ -61,9 +61,9 @@ const MoneyPop = ({ task }: { task: ActivityDetailInfo }) => (
       <View style={s.money}>
         <Txt size={40} weight={700} color={colors.accent} style={s.number}>
           {task.taskIncome.toFixed(1)}
-          <Txt size={15}> 元</Txt>
+          <Txt size={16}> 元</Txt>
         </Txt>
-        <Txt size={12} color={colors.soft}>
+        <Txt size={12} color={colors.muted}>
           今日已赚:{task.incomeToday}元
         </Txt>
       </View>
@@ -88,7 +88,7 @@ function RewardPop({ task, panel, promise, rule }: RewardPopProps) {
     route.close();
   };
   return (
-    <Gradient colors={['#ffd3e2', '#fff3f7', '#ffffff']} direction="down" style={s.card}>
+    <Gradient colors={gradients.skyOverCard} direction="down" style={s.card}>
       <Txt size={20} weight={600} color={colors.accent}>
         聊聊奖励
       </Txt>
@@ -97,22 +97,22 @@ function RewardPop({ task, panel, promise, rule }: RewardPopProps) {
         <Countdown task={task} />
       </View>
       <View style={s.words}>
-        <Txt size={13} color="#b8622a" style={s.line}>
+        <Txt size={14} color={colors.bronze} style={s.line}>
           {promise}
         </Txt>
-        <Txt size={13} color="#b8622a" style={s.line}>
+        <Txt size={14} color={colors.bronze} style={s.line}>
           {rule}
         </Txt>
       </View>
-      <Txt size={15} weight={600} color={colors.ink}>
+      <Txt size={16} weight={600} color={colors.ink}>
         当前有效聊天轮数：{task.complete}轮
       </Txt>
       <Txt size={12} color={colors.faint}>
         让对方多和你聊天可以更快获得奖励哦。
       </Txt>
-      <JhButton guard text="去聊天" color={colors.accent} width={230} height={46} onPressed={talk} style={s.talk} />
+      <JhButton guard text="去聊天" width={260} onPressed={talk} style={s.talk} />
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={16} color={colors.soft} />
+        <Icon name="x-bold" size={16} color={colors.muted} />
       </Tap>
     </Gradient>
   );
@@ -129,7 +129,7 @@ function Countdown({ task }: { task: ActivityDetailInfo }) {
         <View key={i} style={s.countdown}>
           {i > 0 && <Txt color={colors.accent}>:</Txt>}
           <View style={s.part}>
-            <Txt size={15} weight={600} color="#ffffff" style={s.number}>
+            <Txt size={16} weight={600} color={colors.white} style={s.number}>
               {part}
             </Txt>
           </View>
@@ -168,7 +168,7 @@ const s = sheet({
     minWidth: 32,
     height: 28,
     paddingHorizontal: 5,
-    borderRadius: 7,
+    borderRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: colors.accentSoft,

@@ -30,10 +30,10 @@ function ChatNewGiftComponent({ chat }: ChatViewProps) {
   return (
     <Tap guard role="button" aria-label={`聊聊奖励 ${progress}`} onPress={explain} style={s.strip}>
       <Img src={picture} width={30} height={30} fit="contain" style={s.clear} />
-      <Txt size={13} weight={500} color={colors.ink}>
+      <Txt size={14} weight={500} color={colors.ink}>
         聊聊奖励
       </Txt>
-      <Txt size={13} weight={600} color={colors.accent} style={s.progress}>
+      <Txt size={14} weight={600} color={colors.accent} style={s.progress}>
         {progress}
       </Txt>
       {task.expireAt > 0 && <TimeLeft task={task} />}
@@ -54,7 +54,7 @@ export function rewardOf({ total, complete, isPaidInMoney }: ActivityDetailInfo,
 }
 
 const TimeLeft = ({ task }: { task: ActivityDetailInfo }) => (
-  <Txt size={12} color="#f0455f" style={s.number}>
+  <Txt size={12} color={colors.accent} style={s.number}>
     {useCountdown(task)}
   </Txt>
 );
@@ -66,7 +66,7 @@ const s = sheet({
     gap: 8,
     height: 40,
     paddingHorizontal: 16,
-    backgroundColor: '#fff1ee',
+    backgroundColor: colors.blush,
   },
   clear: { backgroundColor: 'transparent' },
   progress: { flex: 1, fontFamily: numerals },

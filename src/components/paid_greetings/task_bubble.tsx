@@ -2,7 +2,7 @@ import { useEffect, useMemo, useRef } from 'react';
 import { Animated, PanResponder, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -48,7 +48,7 @@ function ChatNewMsgPop({ bubble: { sender, words }, onClosed }: { bubble: Bubble
   return (
     <Animated.View {...push} style={[s.frame, { paddingTop: screen.top + w(5), transform: [{ translateY }] }]}>
       <Tap sinks guard role="button" aria-label={`${sender.nick}：${words}`} onPress={open}>
-        <Gradient colors={['#fff0f4', '#ffffff']} style={s.card}>
+        <Gradient colors={gradients.dawn} style={s.card}>
           <UserAvatar user={sender} size={46} showOnliveText={false} jumpToSpecialFunc={open} />
           <View style={s.words}>
             <View style={s.line}>
@@ -58,8 +58,8 @@ function ChatNewMsgPop({ bubble: { sender, words }, onClosed }: { bubble: Bubble
               <SexAgeTagWidget age={sender.age} gender={sender.gender} height={15} />
               <AreaTagWithCustomizeWidget text={maxLength(getCityOrProvince(sender.location), 10)} height={15} />
             </View>
-            <Txt size={13} color={colors.soft} lines={1}>
-              <Txt size={13} color={colors.accent}>
+            <Txt size={14} color={colors.muted} lines={1}>
+              <Txt size={14} color={colors.accent}>
                 {progressWith(sender.id)}
               </Txt>
               {words}

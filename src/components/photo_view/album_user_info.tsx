@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -33,16 +34,16 @@ export function AlbumUserInfoWidget({ user, ...actions }: AlbumUserActions & { u
       <Tap onPress={actions.onUser} style={styles.bar}>
         <Who user={s.user} />
         <View style={styles.right}>
-          <Txt size={13} color="#ffffff">
+          <Txt size={14} color={colors.white}>
             {[distanceOf(s.user), isOnline(s.user) && '在线'].filter(Boolean).join(' · ')}
           </Txt>
           <Tap sinks guard="own" role="button" onPress={() => act[s.getRightItemShowType]?.()}>
             <Gradient
-              colors={isCalm ? ['#f6f6f6', '#f6f6f6'] : ['#27e3ff', '#00c6ff']}
+              colors={isCalm ? gradients.dawn : ['#27e3ff', '#00c6ff']}
               style={[styles.button, isCalm && styles.wide]}
             >
               <ActWords act={s.follow}>
-                <Txt size={13} weight={500} color={isCalm ? '#2a2a2a' : '#ffffff'}>
+                <Txt size={14} weight={500} color={isCalm ? colors.ink : colors.white}>
                   {s.rightItemTitle}
                 </Txt>
               </ActWords>
@@ -63,7 +64,7 @@ function Who({ user }: { user: UserInfo }) {
       </View>
       <View style={styles.words}>
         <View style={styles.line}>
-          <Txt size={16} color="#ffffff" lines={1} style={styles.nick}>
+          <Txt size={16} color={colors.white} lines={1} style={styles.nick}>
             {shortened(user.nick, 5)}
           </Txt>
           <Certificate user={user} />
@@ -114,8 +115,8 @@ const styles = sheet({
     height: 12,
     borderRadius: 6,
     borderWidth: 0.5,
-    borderColor: '#ffffff',
-    backgroundColor: '#4cd964',
+    borderColor: colors.white,
+    backgroundColor: colors.good,
   },
   words: { marginLeft: 7, gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center' },

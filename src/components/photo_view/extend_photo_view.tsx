@@ -3,6 +3,7 @@ import { Animated, StatusBar, StyleSheet, View, type ViewStyle } from 'react-nat
 import { useModel } from '#/base/controller';
 import { nav, useBack, useRoute } from '#/base/navigation';
 import { screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
@@ -113,7 +114,7 @@ const FailedPhoto = ({ onPress }: { onPress: () => void }) => (
   <Tap role="button" onPress={onPress} style={styles.whole}>
     <Img src="images/avatar_default.png" style={styles.whole} />
     <Layer left={0} right={0} bottom={44} untouchable>
-      <Txt size={14} color="#000000" style={styles.words}>
+      <Txt size={14} color={colors.ink} style={styles.words}>
         图片加载失败，点击重试
       </Txt>
     </Layer>
@@ -130,7 +131,7 @@ function Surroundings({ stage, photos, user, bottomView, ...actions }: PhotoView
       </Layer>
       {photos.length > 1 && (
         <Layer left={0} right={0} top={56} untouchable>
-          <Txt size={18} color="#ffffff" style={styles.words}>
+          <Txt size={18} color={colors.white} style={styles.words}>
             {stage.page + 1}/{photos.length}
           </Txt>
         </Layer>
@@ -156,7 +157,7 @@ const styles = {
   }),
   ...StyleSheet.create({
     whole: StyleSheet.absoluteFill as ViewStyle,
-    dark: { backgroundColor: '#000000' },
+    dark: { backgroundColor: colors.ink },
     /** A browser leaves the fingers to the photos. */
     touched: { overflow: 'hidden', touchAction: 'none' } as ViewStyle,
     page: {

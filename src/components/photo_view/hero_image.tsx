@@ -3,6 +3,7 @@ import { PixelRatio, View } from 'react-native';
 import { asset } from '#/base/asset';
 import { dealWithImage } from '#/base/picture_address';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Picture } from '#/platform/picture';
 import type { Spot } from './flight';
@@ -112,7 +113,7 @@ function spotOf(view: View): Spot | undefined {
 }
 
 const s = sheet({
-  box: { overflow: 'hidden', backgroundColor: '#f6f6f6' },
+  box: { overflow: 'hidden', backgroundColor: colors.ground },
   whole: { width: '100%', height: '100%' },
   hidden: { opacity: 0 },
 });

@@ -4,7 +4,7 @@ import { roomAction } from '#/api/room_action';
 import { useModel } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Card, Words } from '#/components/dialog/card';
 import { showChargeDialog } from '#/components/dialog/charge_prompts';
 import { IconCard } from '#/components/dialog/icon_card';
@@ -52,10 +52,10 @@ function ApplicationToPrivateToast(application: Application) {
       }),
   );
   return (
-    <Card width={290} radius={16}>
+    <Card>
       <IconCard
         icon={application.room.kind.hasPictures ? 'video-camera-fill' : 'microphone-fill'}
-        ground={[colors.accentSoft, colors.accent]}
+        ground={gradients.accent}
         title={title}
         button={button}
         act={asking}
@@ -66,7 +66,7 @@ function ApplicationToPrivateToast(application: Application) {
             {hint}
           </Words>
           {!!price && (
-            <Words size={14} weight={500} color="#fa6400">
+            <Words size={14} weight={500} color={colors.amber}>
               {price}
             </Words>
           )}

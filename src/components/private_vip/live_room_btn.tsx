@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -49,6 +50,6 @@ const s = sheet({
     borderBottomLeftRadius: 16,
     borderBottomRightRadius: 16,
   },
-  portrait: { padding: 1, borderRadius: 17, backgroundColor: '#ffffff' },
+  portrait: { padding: 1, borderRadius: 16, backgroundColor: colors.card },
   badge: { position: 'absolute', left: 2.5, bottom: -3, backgroundColor: 'transparent' },
 });

@@ -43,7 +43,7 @@ const Plans = ({ offer }: { offer: MembershipOffer }) => (
         开通专属会员，获得专属相亲服务
       </Txt>
       <Tap guard role="button" aria-label="专属会员说明" hitSlop={12} onPress={showRules}>
-        <Icon name="question-fill" size={16} color={colors.pale} />
+        <Icon name="question-fill" size={16} color={colors.faint} />
       </Tap>
     </View>
     <View style={s.plans}>
@@ -52,14 +52,14 @@ const Plans = ({ offer }: { offer: MembershipOffer }) => (
       ))}
     </View>
     {!!offer.endsOn && (
-      <Txt size={13} color={PINK} style={s.until}>
+      <Txt size={14} color={PINK} style={s.until}>
         有效期至：{offer.endsOn}
       </Txt>
     )}
   </>
 );
 
-const PINK = '#ff4d8c';
+const PINK = colors.accent;
 
 interface PlanProps {
   plan: PrivateVipChargeModel;
@@ -76,7 +76,7 @@ const Plan = ({ plan: { desc, day, price }, isChosen, onPress }: PlanProps) => (
     style={[s.plan, isChosen && s.chosen]}
   >
     <View style={s.line}>
-      <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.shrinks}>
+      <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.shrinks}>
         {desc}
       </Txt>
       <View style={s.days}>
@@ -95,7 +95,7 @@ const Plan = ({ plan: { desc, day, price }, isChosen, onPress }: PlanProps) => (
     </View>
     {isChosen && (
       <View style={s.mark}>
-        <Txt size={10} weight={500} color={colors.paper}>
+        <Txt size={10} weight={500} color={colors.white}>
           已选
         </Txt>
       </View>
@@ -161,7 +161,7 @@ const Privileges = ({ plan }: { plan?: PrivateVipChargeModel }) => (
   <>
     <View style={s.middle}>
       <Gradient colors={['rgba(255, 77, 140, 0)', PINK]} style={s.dash} />
-      <Txt size={15} weight={600} color={colors.ink}>
+      <Txt size={16} weight={600} color={colors.ink}>
         特权说明
       </Txt>
       <Gradient colors={[PINK, 'rgba(255, 77, 140, 0)']} style={s.dash} />
@@ -185,11 +185,11 @@ const Privileges = ({ plan }: { plan?: PrivateVipChargeModel }) => (
 );
 
 const BuyButton = ({ offer }: { offer: MembershipOffer }) => (
-  <Gradient colors={['rgba(250, 250, 250, 0)', '#fafafa', '#fafafa']} direction="down" style={s.foot}>
+  <Gradient colors={['rgba(250, 250, 250, 0)', colors.ground, colors.ground]} direction="down" style={s.foot}>
     <Tap sinks guard role="button" onPress={offer.buy}>
       <Gradient colors={['#ff8ab4', PINK]} style={s.buy}>
         <ActWords act={buyMembership}>
-          <Txt size={16} weight={600} color={colors.paper}>
+          <Txt size={16} weight={600} color={colors.white}>
             {offer.isMember ? '立即续费' : '立即开通'}
           </Txt>
         </ActWords>
@@ -212,15 +212,21 @@ const s = sheet({
     height: 71,
     paddingHorizontal: 12,
     borderWidth: 1.5,
-    borderColor: colors.paper,
+    borderColor: colors.white,
     borderRadius: 12,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
     overflow: 'hidden',
   },
   chosen: { borderColor: PINK },
-  days: { height: 15, paddingHorizontal: 5, borderRadius: 7.5, justifyContent: 'center', backgroundColor: '#ffe8f0' },
+  days: {
+    height: 15,
+    paddingHorizontal: 5,
+    borderRadius: 7.5,
+    justifyContent: 'center',
+    backgroundColor: colors.blush,
+  },
   price: { flexDirection: 'row', alignItems: 'baseline', gap: 2 },
   number: { fontFamily: numerals },
   mark: {
@@ -234,7 +240,7 @@ const s = sheet({
     backgroundColor: PINK,
   },
   until: { marginTop: 10 },
-  card: { paddingHorizontal: 14, borderRadius: 12, backgroundColor: colors.paper },
+  card: { paddingHorizontal: 14, borderRadius: 12, backgroundColor: colors.card },
   pay: { height: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
   middle: {
     marginTop: 20,

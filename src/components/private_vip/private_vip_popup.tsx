@@ -31,13 +31,13 @@ export const showPrivateVip = (matchmaker: UserInfo, place?: Place) =>
 function PrivateVipPopup({ matchmaker, place }: { matchmaker: UserInfo; place?: Place }) {
   const route = useRoute();
   return (
-    <Panel radius={16} style={s.sheet}>
+    <Panel style={s.sheet}>
       <Img src="images/private_vip_popup_bg.png" width={375} style={s.ground} />
       <View style={s.head}>
         <View style={s.portrait}>
           <Img src={matchmaker.portrait} width={52} height={52} radius={26} placeholder="images/avatar_default.png" />
         </View>
-        <Txt size={18} weight={700} color={colors.paper} lines={1} style={s.nick}>
+        <Txt size={18} weight={700} color={colors.white} lines={1} style={s.nick}>
           {matchmaker.nick}
         </Txt>
       </View>
@@ -49,7 +49,7 @@ function PrivateVipPopup({ matchmaker, place }: { matchmaker: UserInfo; place?: 
         </View>
       )}
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={16} color={colors.paper} />
+        <Icon name="x-bold" size={16} color={colors.white} />
       </Tap>
     </Panel>
   );
@@ -86,13 +86,13 @@ function Tabs({ matchmaker, room, first }: Place & { matchmaker: UserInfo }) {
           inActiveZoom={0.7}
           isZoom={false}
           showUnderLine
-          lineColor={colors.paper}
+          lineColor={colors.white}
           itemBuilder={(index, scale) => (
             <View style={[s.title, { opacity: 0.55 + 1.5 * (scale - 0.7) }]}>
-              <Txt size={16} weight={600} color={colors.paper}>
+              <Txt size={16} weight={600} color={colors.white}>
                 {TITLES[index]}
               </Txt>
-              <Txt size={11} color={colors.paper}>
+              <Txt size={12} color={colors.white}>
                 {about[index]}
               </Txt>
             </View>
@@ -122,7 +122,7 @@ const s = {
       borderTopLeftRadius: 16,
       borderTopRightRadius: 16,
       overflow: 'hidden',
-      backgroundColor: '#fafafa',
+      backgroundColor: colors.ground,
     },
     close: {
       position: 'absolute',
@@ -134,5 +134,5 @@ const s = {
       justifyContent: 'center',
     },
   }),
-  sheet: { height: Math.min(w(560), screen.height * 0.8), backgroundColor: '#fafafa' },
+  sheet: { height: Math.min(w(560), screen.height * 0.8), backgroundColor: colors.ground },
 };

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -29,7 +30,7 @@ export function LiveRoomActivityMessage({ activity }: { activity: LiveRoomActivi
   return (
     <View style={[s.card, { width: w(width), height: w(height), borderRadius: w(radius) }, background(colours)]}>
       <View style={s.head}>
-        <Txt size={15} weight={700} color="#ffffff" lines={1} style={s.title}>
+        <Txt size={16} weight={700} color={colors.white} lines={1} style={s.title}>
           {title}
         </Txt>
         {!!tag && <Img src={tag} height={18} style={s.clear} />}

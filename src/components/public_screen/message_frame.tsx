@@ -42,7 +42,7 @@ export function MessageFrame({ sender, onPress, beside, children }: MessageFrame
       <BubbleBox bubble={bubble}>
         {sender && <Portrait user={sender} />}
         <Txt
-          size={15}
+          size={16}
           weight={600}
           color={messageColors.officialTextColor}
           lines={sender && MOST_LINES}
@@ -115,8 +115,8 @@ export const Red = (run: Run) => <Txt color={messageColors.redTextColor} {...run
 
 const s = sheet({
   row: { alignSelf: 'flex-start', maxWidth: 242, marginBottom: 5 },
-  outer: { padding: 1, borderRadius: 14 },
-  inner: { flexDirection: 'row', padding: 5, paddingLeft: 8, borderRadius: 13 },
+  outer: { padding: 1, borderRadius: 16 },
+  inner: { flexDirection: 'row', padding: 5, paddingLeft: 8, borderRadius: 12 },
   words: { flexShrink: 1, lineHeight: 20, textShadowColor: 'rgba(0, 0, 0, 0.35)', textShadowRadius: 3 },
   portrait: { width: 24, height: 24, marginRight: 6 },
   frame: { position: 'absolute', left: -3, top: -3, backgroundColor: 'transparent' },

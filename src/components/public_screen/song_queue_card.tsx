@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { emiter } from '#/base/events';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -31,7 +32,7 @@ export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: n
     <Tap guard onPress={choose} style={s.card}>
       <View style={s.band}>
         <Img src="images/public_screen_rank_hot.png" width={16} height={16} />
-        <Txt size={14} weight={600} color="#ffffff" style={s.title}>
+        <Txt size={14} weight={600} color={colors.white} style={s.title}>
           麦序
         </Txt>
         <Img src="images/mine_right_arrow.png" width={14} height={14} />
@@ -41,10 +42,10 @@ export function PublicScreenRank(props: { rank: PublicScreenRankModel; price?: n
         <Singer user={next} tag="room_seven_wait_sing" />
       </View>
       <View style={[s.band, s.foot]}>
-        <Txt size={11} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
           插队价格：{getFormatStrForIntNum(price)}钻
         </Txt>
-        <Txt size={11} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={12} color="rgba(255, 255, 255, 0.8)">
           插队模式：{mode}
         </Txt>
       </View>
@@ -58,7 +59,7 @@ function Singer({ user, tag }: { user?: UserInfo; tag: string }) {
     <View style={s.singer}>
       <Img src={isThere ? user.portrait : 'images/public_rank_empty.png'} width={36} height={36} radius={18} />
       <View style={s.name}>
-        <Txt size={12} color="#ffffff">
+        <Txt size={12} color={colors.white}>
           {isThere ? maxLength(user.nick, 3) : '暂无歌手'}
         </Txt>
         <Img src={`images/${tag}.png`} width={44} height={14} />
@@ -72,7 +73,7 @@ const s = sheet({
     width: 240,
     height: 130,
     marginBottom: 5,
-    borderRadius: 14,
+    borderRadius: 16,
     overflow: 'hidden',
     backgroundColor: 'rgba(255, 96, 150, 0.35)',
   },

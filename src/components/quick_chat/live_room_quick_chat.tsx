@@ -1,6 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
@@ -44,7 +45,7 @@ export const quickChatViews = { quickPhrases: LiveRoomQuickChat } satisfies Feat
 
 const Chip = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Tap sinks guard role="button" hitSlop={4} onPress={onPress} style={s.chip}>
-    <Txt size={14} weight={500} color="#4a4252" lines={1}>
+    <Txt size={14} weight={500} color={colors.ink} lines={1}>
       {text}
     </Txt>
   </Tap>
@@ -55,5 +56,5 @@ const s = sheet({
   phrases: { marginRight: 72 },
   row: { paddingLeft: 8, gap: 8 },
   more: { position: 'absolute', right: 8, top: 40 },
-  chip: { height: 36, paddingHorizontal: 14, borderRadius: 18, justifyContent: 'center', backgroundColor: '#ffffff' },
+  chip: { height: 36, paddingHorizontal: 14, borderRadius: 18, justifyContent: 'center', backgroundColor: colors.card },
 });

@@ -26,13 +26,13 @@ function QuickChatWrap({ phrases, say, route }: QuickChatProps) {
       say(phrase);
     });
   return (
-    <Panel radius={20} style={s.panel}>
+    <Panel style={s.panel}>
       <Img src="images/im_quick_chat_flag.png" width={79} height={84} style={s.flag} />
       <View style={s.head}>
         <Txt size={18} weight={600} color={colors.ink}>
           快捷打招呼
         </Txt>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={14} color={colors.faint}>
           选一句有趣的话给对方打个招呼吧
         </Txt>
       </View>
@@ -40,7 +40,7 @@ function QuickChatWrap({ phrases, say, route }: QuickChatProps) {
         {phrases.map((phrase, i) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a list may have a sentence twice
           <Tap key={i} sinks guard role="button" onPress={() => choose(phrase)} style={s.phrase}>
-            <Txt size={14} weight={500} color={colors.soft} style={s.words}>
+            <Txt size={14} weight={500} color={colors.muted} style={s.words}>
               {phrase}
             </Txt>
           </Tap>
@@ -62,7 +62,7 @@ const s = sheet({
     paddingVertical: 9,
     borderRadius: 20,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   words: { lineHeight: 20 },

@@ -56,7 +56,7 @@ function SayHello({ chat }: ChatViewProps) {
   return (
     <Tap role="button" onPress={open} style={s.hint}>
       <Icon name="sparkle-fill" size={14} color={colors.accent} />
-      <Txt size={13} weight={500} color={colors.accent}>
+      <Txt size={14} weight={500} color={colors.accent}>
         不知道该说什么？
       </Txt>
     </Tap>
@@ -106,7 +106,7 @@ const s = sheet({
     paddingHorizontal: 16,
     paddingVertical: 8,
     borderRadius: 20,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   words: { flexShrink: 1, lineHeight: 20 },

@@ -59,7 +59,7 @@ function Item({ item: { num, price, title, type }, look, isChosen, onPress }: It
       </Txt>
       {title !== '' && (
         <View style={[s.tag, type === FIRST && s.first]}>
-          <Txt size={10} weight={500} color={colors.paper} lines={1}>
+          <Txt size={10} weight={500} color={colors.white} lines={1}>
             {title}
           </Txt>
         </View>
@@ -98,5 +98,5 @@ const s = sheet({
     backgroundColor: colors.accent,
     justifyContent: 'center',
   },
-  first: { right: 0, maxWidth: 110, borderBottomRightRadius: 0, backgroundColor: '#ff8a3d', alignItems: 'center' },
+  first: { right: 0, maxWidth: 110, borderBottomRightRadius: 0, backgroundColor: colors.amber, alignItems: 'center' },
 });

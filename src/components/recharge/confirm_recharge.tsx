@@ -1,5 +1,5 @@
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -17,9 +17,9 @@ export const ConfirmRecharge = ({ state }: { state: RechargeState }) => (
     onPress={() => state.confirmRecharge()}
     style={!state.chosen && s.off}
   >
-    <Gradient colors={[colors.accentSoft, colors.accent]} style={s.button}>
+    <Gradient colors={gradients.accent} style={s.button}>
       <ActWords act={buyDiamonds}>
-        <Txt size={16} weight={600} color={colors.paper}>
+        <Txt size={16} weight={600} color={colors.white}>
           确认充值
         </Txt>
       </ActWords>

@@ -4,13 +4,14 @@ import { guideAction } from '#/api/guide_action';
 import { Controller, useModel } from '#/base/controller';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { click, visit } from '#/control/track/event';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
@@ -83,7 +84,7 @@ export function LiveRoomFirstPayDialog() {
   return (
     <View role="dialog" aria-label="首充大礼包" style={s.offer}>
       <Img src="images/first_pay_dialog_bg.png" width={310} height={456} style={s.ground} />
-      <Txt size={15} weight={500} color="#ffffff" lines={1}>
+      <Txt size={16} weight={500} color={colors.white} lines={1}>
         价值 <Txt style={s.before}>{bag.originalPrice}</Txt>
         {'  元大礼包 仅售'}
         <Txt size={24} weight={700} color={GOLD}>
@@ -94,15 +95,15 @@ export function LiveRoomFirstPayDialog() {
       <Gifts bag={bag} />
       <Tap sinks role="button" onPress={change} style={s.change}>
         <ActWords act={state.load} style={s.changeWords}>
-          <Icon name="arrow-clockwise-bold" size={14} color="#ffffff" />
-          <Txt size={13} color="#ffffff">
+          <Icon name="arrow-clockwise-bold" size={14} color={colors.white} />
+          <Txt size={14} color={colors.white}>
             换一批
           </Txt>
         </ActWords>
       </Tap>
       <GoldButton text="1元抢购" isOff={!bagId} onPress={buy} />
       <Tap role="button" aria-label="关闭" onPress={close} style={s.close}>
-        <Icon name="x-bold" size={16} color="#ffffff" />
+        <Icon name="x-bold" size={16} color={colors.white} />
       </Tap>
     </View>
   );
@@ -117,23 +118,17 @@ export function LiveRoomFirstPaySuccessDialog({ giftPackId }: { giftPackId: numb
     route.close();
   };
   return (
-    <Gradient colors={['#ffe3ec', '#ffffff']} direction="down" style={s.bought}>
+    <Gradient colors={gradients.dawn} direction="down" style={s.bought}>
       <Img src="images/first_pay_success.png" width={120} height={96} style={s.clear} />
       <Txt size={20} weight={700} color={colors.ink}>
         购买成功
       </Txt>
-      <Txt size={13} color={colors.soft} lines={1}>
+      <Txt size={14} color={colors.muted} lines={1}>
         奖品已经发放到您的背包中
-        <Txt size={13} weight={600} color={colors.accent}>{`（ 价值${bag.originalPrice ?? ''}元 ）`}</Txt>
+        <Txt size={14} weight={600} color={colors.accent}>{`（ 价值${bag.originalPrice ?? ''}元 ）`}</Txt>
       </Txt>
       <Gifts bag={bag} />
-      <Tap sinks guard role="button" onPress={put}>
-        <Gradient colors={['#ff8fb0', colors.accent]} style={s.button}>
-          <Txt size={17} weight={600} color="#ffffff">
-            放入背包
-          </Txt>
-        </Gradient>
-      </Tap>
+      <JhButton guard text="放入背包" width={242} onPressed={put} />
     </Gradient>
   );
 }
@@ -141,8 +136,8 @@ export function LiveRoomFirstPaySuccessDialog({ giftPackId }: { giftPackId: numb
 function GoldButton({ text, isOff, onPress }: { text: string; isOff: boolean; onPress: () => void }) {
   return (
     <Tap sinks guard role="button" disabled={isOff} onPress={onPress} style={isOff && s.off}>
-      <Gradient direction="down" colors={['#fff6cf', '#ffd25e']} style={s.button}>
-        <Txt size={18} weight={700} color="#c2321f">
+      <Gradient direction="down" colors={gradients.gold} style={s.button}>
+        <Txt size={18} weight={700} color={colors.danger}>
           {text}
         </Txt>
       </Gradient>
@@ -168,12 +163,12 @@ function Gift({ item: { title, image, price, num, expire } }: { item: Items }): 
       </Txt>
       <View style={s.value}>
         {!!price && <Img src="images/diamond_new.png" width={11} height={11} style={s.clear} />}
-        <Txt size={11} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           {price || `${expire ?? 0}天`}
         </Txt>
       </View>
       <View style={s.badge}>
-        <Txt size={10} weight={600} color="#ffffff">
+        <Txt size={10} weight={600} color={colors.white}>
           x{num ?? 0}
         </Txt>
       </View>
@@ -181,7 +176,7 @@ function Gift({ item: { title, image, price, num, expire } }: { item: Items }): 
   );
 }
 
-const GOLD = '#fff0a8';
+const GOLD = colors.gold;
 const s = sheet({
   offer: { width: 310, height: 456, paddingTop: 116, alignItems: 'center', borderRadius: 20, overflow: 'hidden' },
   ground: { position: 'absolute', left: 0, top: 0 },
@@ -195,18 +190,18 @@ const s = sheet({
     flexWrap: 'wrap',
     alignContent: 'center',
     gap: 8,
-    borderRadius: 14,
+    borderRadius: 16,
     overflow: 'hidden',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.card,
   },
   gift: {
     width: 83,
     height: 86,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 10,
+    borderRadius: 12,
     overflow: 'hidden',
-    backgroundColor: '#fff1f5',
+    backgroundColor: colors.blush,
   },
   value: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   badge: {

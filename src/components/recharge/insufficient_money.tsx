@@ -15,14 +15,14 @@ export function showInsufficientMoney(balance: number, recharge: () => void) {
 }
 
 const InsufficientMoneyToast = ({ balance, route }: { balance: number; route: Route<boolean> }) => (
-  <Card width={290} radius={16}>
+  <Card>
     <IconCard {...PURSE} title="余额不足" onPress={() => route.close(true)}>
       <Txt size={14} color={colors.faint}>
         你的账户余额不满1分钟，请充值
       </Txt>
       <View style={s.balance}>
         <Img src="images/diamond_new.png" width={16} height={16} style={s.clear} />
-        <Txt size={14} color="#fa6400">{`账户余额：${balance}钻`}</Txt>
+        <Txt size={14} color={colors.amber}>{`账户余额：${balance}钻`}</Txt>
       </View>
     </IconCard>
   </Card>

@@ -20,7 +20,7 @@ export function PayMethods({ state, look }: { state: PaymentChoice; look: ShopLo
   const [showsAlipay, showAlipay] = useState(isOffered);
   return (
     <>
-      <Txt size={13} color={look.soft} style={s.label}>
+      <Txt size={14} color={look.soft} style={s.label}>
         支付方式
       </Txt>
       <View style={s.row}>
@@ -36,7 +36,7 @@ export function PayMethods({ state, look }: { state: PaymentChoice; look: ShopLo
           />
         ) : (
           <Tap role="button" onPress={() => showAlipay(true)} style={[s.method, s.more]}>
-            <Txt size={13} color={look.soft}>
+            <Txt size={14} color={look.soft}>
               {'其他支付方式 >'}
             </Txt>
           </Tap>
@@ -69,7 +69,7 @@ const Method = ({ state, look, type, picture, name, tag }: MethodProps) => (
     </Txt>
     {tag && (
       <View style={s.tag}>
-        <Txt size={9} color={colors.paper}>
+        <Txt size={10} color={colors.white}>
           {tag}
         </Txt>
       </View>

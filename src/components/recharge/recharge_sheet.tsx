@@ -54,10 +54,10 @@ function Title() {
   const { diamond } = useBalance();
   return (
     <View style={s.title}>
-      <Txt size={17} weight={600} color={night.ink} style={s.rest}>
+      <Txt size={18} weight={600} color={night.ink} style={s.rest}>
         购买钻石
       </Txt>
-      <Txt size={13} color={night.soft}>
+      <Txt size={14} color={night.soft}>
         余额:
       </Txt>
       <Img src="images/diamond_new.png" width={16} height={16} style={s.clear} />

@@ -4,6 +4,7 @@ import { toastFailure } from '#/api/request';
 import { type Route, useRoute } from '#/base/navigation';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -58,22 +59,22 @@ function RedEnvelopesActivity({ offer }: { offer: RainOffer }) {
     <PoppingIn>
       <View role="dialog" aria-label={offer.activityTitle} style={s.card}>
         <Img src={offer.activityImageUrl} width={375} height={438} fit="fill" style={s.ground} />
-        <Txt size={16} color="#ffecbc" lines={1}>
+        <Txt size={16} color={colors.gold} lines={1}>
           {offer.activityTitle}
         </Txt>
-        <Txt size={24} weight={600} color="#ffecbc" lines={2} style={s.subtitle}>
+        <Txt size={24} weight={600} color={colors.gold} lines={2} style={s.subtitle}>
           {offer.activityNewSubtitle}
         </Txt>
         <View style={s.buttons}>
           <Tap sinks guard role="button" onPress={refuse} style={s.refuse}>
             <Img src="images/red_packet_not_join.png" width={147} height={70} style={s.ground} />
-            <Txt size={16} color="#ffecbc">
+            <Txt size={16} color={colors.gold}>
               不参与
             </Txt>
           </Tap>
           <Tap sinks guard role="button" onPress={() => takePart.run(offer, route)} style={s.join}>
             <Img src="images/activity_reward_open_room.png" width={140} height={70} style={s.ground} />
-            <Txt size={16} weight={600} color="#a5161f">
+            <Txt size={16} weight={600} color={colors.bronze}>
               点击参与
             </Txt>
           </Tap>

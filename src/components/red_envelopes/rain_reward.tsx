@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { record, text } from '#/base/record';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -32,23 +33,23 @@ function LiveRoomRedEnvelopes({ reward }: { reward: RainReward }) {
     <PoppingIn>
       <View role="dialog" aria-label={reward.rewardTitle} style={s.card}>
         <Img src={reward.rewardImageUrl} width={375} height={442} fit="fill" style={s.ground} />
-        <Txt size={16} color="#b0561c" lines={1}>
+        <Txt size={16} color={colors.bronze} lines={1}>
           {reward.rewardTitle}
         </Txt>
         <View style={s.sum}>
-          <Txt size={50} weight={600} color="#f3283c">
+          <Txt size={50} weight={600} color={colors.danger}>
             {reward.rewardMoney}
           </Txt>
-          <Txt size={23} weight={600} color="#f3283c">
+          <Txt size={24} weight={600} color={colors.danger}>
             {reward.rewardMoneyCompany}
           </Txt>
         </View>
-        <Txt size={19} color="#ffecbc" lines={1} style={s.subtitle}>
+        <Txt size={20} color={colors.gold} lines={1} style={s.subtitle}>
           {reward.rewardSubtitle}
         </Txt>
         <Tap sinks guard role="button" onPress={close} style={s.button}>
           <Img src="images/live_room_activity_reward_bottom.png" width={217} height={70} style={s.ground} />
-          <Txt size={18} weight={600} color="#a5161f">
+          <Txt size={18} weight={600} color={colors.bronze}>
             继续直播
           </Txt>
         </Tap>

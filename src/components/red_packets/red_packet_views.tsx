@@ -1,6 +1,7 @@
 import { Text, type TextStyle, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { BarButton } from '#/components/room/bar_button';
 import type { FeatureViews, RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
@@ -46,10 +47,10 @@ const Gold = ({ amount }: { amount: number }) => (
   </View>
 );
 const gold: TextStyle = {
-  fontSize: 13,
+  fontSize: 14,
   lineHeight: 18,
   fontWeight: 500,
-  color: '#ffdb92',
+  color: colors.gold,
   textShadowColor: 'rgba(0, 0, 0, 0.38)',
   textShadowOffset: { width: 0, height: 1 },
   textShadowRadius: 0,

@@ -68,13 +68,13 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
   };
 
   return (
-    <Panel radius={15} foot={20} style={{ marginBottom: keyboard }}>
+    <Panel foot={20} style={{ marginBottom: keyboard }}>
       <View style={s.head}>
         <Txt size={18} weight={700} color={colors.ink}>
           拼手气红包
         </Txt>
         <View style={s.balance}>
-          <Txt size={13} color={colors.soft} lines={1}>
+          <Txt size={13} color={colors.muted} lines={1}>
             钻石:{diamond.num}
           </Txt>
           <Tap role="button" aria-label="充值" hitSlop={6} onPress={recharge} style={s.recharge}>
@@ -93,12 +93,12 @@ function SendRedPacket({ room, route }: { room: RoomController; route: Route }) 
           </Txt>
           <Txt size={40} weight={700} color={colors.ink} lines={1}>
             {diamonds || '0'}
-            <Txt size={15} weight={500} color={colors.ink}>
+            <Txt size={16} weight={500} color={colors.ink}>
               {' 钻石'}
             </Txt>
           </Txt>
         </View>
-        <JhButton text="发钻石红包" act={send} to={room} onPressed={give} color={colors.accent} height={48} />
+        <JhButton text="发钻石红包" act={send} to={room} onPressed={give} />
         <Txt size={12} color={colors.faint} style={s.rule}>
           实际收到的红包为同等数量的金币
         </Txt>
@@ -123,7 +123,7 @@ interface FieldProps {
 
 const Field = ({ label, hint, value, onChange }: FieldProps) => (
   <View style={s.field}>
-    <Txt size={15} color={colors.ink}>
+    <Txt size={16} color={colors.ink}>
       {label}
     </Txt>
     <Input
@@ -135,7 +135,7 @@ const Field = ({ label, hint, value, onChange }: FieldProps) => (
       limit={(text) => text.replace(/\D/g, '')}
       style={s.input}
     />
-    <Txt size={15} color={colors.ink}>
+    <Txt size={16} color={colors.ink}>
       个
     </Txt>
   </View>

@@ -31,7 +31,7 @@ export default function ReportCenterPage(props: ReportCenterProps) {
   };
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="举报中心" ground={colors.ground} />
+      <CommonHeaderWidget title="举报中心" />
       <Reasons scenes={props.scenes} onChoose={choose} />
     </View>
   );
@@ -69,7 +69,7 @@ function Reasons({ scenes, onChoose }: ReasonsProps) {
   const [reasons] = useState(() => reasonsOf(scenes));
   return (
     <ScrollView contentContainerStyle={[s.reasons, { paddingBottom: screen.bottom + w(12) }]}>
-      <Txt size={13} color={colors.soft} style={s.prompt}>
+      <Txt size={14} color={colors.muted} style={s.prompt}>
         请告诉我们你想举报该用户的理由
       </Txt>
       <SettingCard>
@@ -78,7 +78,7 @@ function Reasons({ scenes, onChoose }: ReasonsProps) {
         ))}
       </SettingCard>
       <Tap role="link" onPress={() => nav.push('/report/explanation')} style={s.notice}>
-        <Txt size={13} color="#3f6fb5">
+        <Txt size={14} color={colors.link}>
           举报须知
         </Txt>
       </Tap>

@@ -22,21 +22,14 @@ export default function ReportDetailPage(props: ReportFormProps) {
         <ReportSections form={form} />
       </ScrollView>
       <View style={[s.foot, { paddingBottom: keyboard ? keyboard + w(8) : foot }]}>
-        <JhButton
-          text="提交"
-          act={form.submitting}
-          onPressed={form.submit}
-          color={colors.accent}
-          height={46}
-          style={s.submit}
-        />
+        <JhButton text="提交" act={form.submitting} onPressed={form.submit} style={s.submit} />
       </View>
     </>
   );
   if (!props.isFullPage) return <ReportPanel>{content}</ReportPanel>;
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="举报中心" ground={colors.ground} />
+      <CommonHeaderWidget title="举报中心" />
       {content}
     </View>
   );

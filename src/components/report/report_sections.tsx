@@ -122,7 +122,7 @@ const Loss = ({ form }: FormProps) => (
               onPress={() => form.toggleKind(kind)}
               style={[s.kind, isChosen && s.chosen]}
             >
-              <Txt size={13} color={isChosen ? colors.paper : colors.soft}>
+              <Txt size={14} color={isChosen ? colors.white : colors.muted}>
                 {kind}
               </Txt>
             </Tap>
@@ -155,7 +155,7 @@ const Section = ({ title, note, isRequired, children }: SectionProps) => (
   <SettingCard>
     <View style={s.section}>
       <View style={s.heading}>
-        <Txt size={15} weight={600} color={colors.ink} style={s.title}>
+        <Txt size={16} weight={600} color={colors.ink} style={s.title}>
           {isRequired && <Txt color={colors.accent}>* </Txt>}
           {title}
         </Txt>

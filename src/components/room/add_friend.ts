@@ -48,8 +48,8 @@ async function offerPrivateRoom(targetUser: UserInfo, room: RoomController) {
   const isWanted = await showConfirmDialog({
     title: '您已添加对方为密友',
     content: `可以邀请Ta去专属私密房简约会。(注：前30秒免费，30秒后20钻每分钟。房间为私密房间，其他观众无法进入。${room.sayLove.transPrivateRoomHeartTips()}）`,
-    cancelBtnText: '再想想',
-    confirmBtnText: '去专属',
+    cancelText: '再想想',
+    confirmText: '去专属',
   });
   if (!isWanted) return;
   void room.convertPrivateController.handleConvertPrivateBtnTap({ targetUser, autoAgree: true });

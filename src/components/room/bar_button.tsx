@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
@@ -61,7 +62,15 @@ const s = sheet({
   place: { flexShrink: 1, width: SIZE + 7.5, minWidth: SIZE, alignItems: 'flex-end' },
   entry: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
   clear: { backgroundColor: 'transparent' },
-  dot: { position: 'absolute', top: 2, right: 2, width: 7, height: 7, borderRadius: 3.5, backgroundColor: '#fe4a4a' },
+  dot: {
+    position: 'absolute',
+    top: 2,
+    right: 2,
+    width: 7,
+    height: 7,
+    borderRadius: 3.5,
+    backgroundColor: colors.accent,
+  },
   count: { position: 'absolute', top: -5, left: 21 },
   bubble: { alignSelf: 'flex-end' },
   bubbleToRight: { alignSelf: 'flex-start' },

@@ -13,7 +13,7 @@ interface HeadTagProps {
 export const HeadTag = ({ text, icon, onPress }: HeadTagProps) => (
   <Tap sinks guard role="button" hitSlop={4} onPress={onPress} style={s.tag}>
     {icon && <Img src={`images/${icon}.png`} width={11} height={11} style={s.clear} />}
-    <Txt size={9} color="rgba(255, 255, 255, 0.9)">
+    <Txt size={10} color="rgba(255, 255, 255, 0.9)">
       {text}
     </Txt>
   </Tap>

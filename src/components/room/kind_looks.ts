@@ -1,4 +1,4 @@
-import { colors } from '#/base/theme';
+import { gradients } from '#/base/theme';
 import type { RoomType } from '#/model/room_kind';
 
 /** What a room looks like on the portrait of somebody who is live there. */
@@ -46,14 +46,14 @@ interface KindLook {
 
 const three: Onlive = {
   label: '相亲中',
-  colors: [colors.accentSoft, colors.accent],
+  colors: gradients.accent,
   svga: 'images/live_white.svga',
   ground: 'images/on_live_three_bg.png',
   newGround: 'images/home_blind_date.png',
 };
 const seven: Onlive = {
   label: '交友中',
-  colors: ['#9d85ff', '#6f5bf5'],
+  colors: gradients.violet,
   svga: 'images/seven_live.svga',
   ground: 'images/on_live_seven_bg.png',
   newGround: 'images/home_making_friends.png',

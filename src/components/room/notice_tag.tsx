@@ -1,5 +1,5 @@
 import { maidianApi } from '#/api/maidian';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { RoomInfo } from '#/model/room';
 import { HeadTag } from './head_tag';
 import { lookOf } from './kind_looks';
@@ -12,6 +12,6 @@ export const RoomNoticeTag = ({ roomInfo }: { roomInfo: RoomInfo }) => (
 function showNotice({ notice, creator, roomType }: RoomInfo) {
   const where = lookOf(roomType).isBrief ? '' : '同城';
   const content = notice || `欢迎来到 ${creator?.nick ?? ''} 的${where}暖柚相亲交友直播间。`;
-  void showPopAlter({ title: '直播间公告', content, buttonList: [{ title: '确认' }] });
+  void showConfirmDialog({ title: '直播间公告', content, singleButton: true, confirmText: '确认' });
   maidianApi.upload('room_notice_click', 'click');
 }

@@ -11,6 +11,7 @@ import { PagedList } from '#/base/views/paged_list';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SheetHead } from '#/components/sheet_head';
 import { showUserModal } from '#/components/user_card/show_user_modal';
 import type { RoomController } from '#/control/room/room_controller';
 import { placeOf } from '#/control/track/track_room';
@@ -62,10 +63,8 @@ export function OnlineUserListWidget({
   };
 
   return (
-    <Panel radius={20} style={s.panel}>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        在线用户
-      </Txt>
+    <Panel style={s.panel}>
+      <SheetHead title="在线用户" />
       <PagedList
         data={people}
         onRefresh={renew}
@@ -93,7 +92,7 @@ export function OnlineUserListWidget({
 }
 
 const HasLeft = () => (
-  <Txt size={12} color={colors.pale}>
+  <Txt size={12} color={colors.faint}>
     已离开
   </Txt>
 );
@@ -108,7 +107,7 @@ function Invitation({ isOnMic, isInvited, onPress }: InvitationProps) {
   const isDone = isOnMic || isInvited;
   return (
     <Tap sinks role="button" disabled={isOnMic} onPress={onPress} style={[s.button, isDone && s.done]}>
-      <Txt size={13} weight={500} color={isDone ? colors.pale : colors.accent}>
+      <Txt size={13} weight={500} color={isDone ? colors.faint : colors.accent}>
         {isOnMic ? '已上麦' : isInvited ? '已邀请' : '邀请'}
       </Txt>
     </Tap>
@@ -118,7 +117,6 @@ function Invitation({ isOnMic, isInvited, onPress }: InvitationProps) {
 const s = {
   ...sheet({
     end: { height: 12 },
-    title: { paddingVertical: 16, textAlign: 'center' },
     list: { flex: 1 },
     button: {
       width: 64,
@@ -129,7 +127,7 @@ const s = {
       alignItems: 'center',
       justifyContent: 'center',
     },
-    done: { borderColor: '#dcd7e2' },
+    done: { borderColor: colors.off },
   }),
   panel: { height: (screen.height * 9) / 16 },
 };

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -25,7 +26,7 @@ export function OnlineUserWrapWidget({ room }: { room: RoomController }) {
           .reverse()}
       </View>
       <View style={s.count}>
-        <Txt size={11} weight={500} color="#ffffff">
+        <Txt size={12} weight={500} color={colors.white}>
           {users.length}
         </Txt>
       </View>
@@ -36,7 +37,7 @@ export function OnlineUserWrapWidget({ room }: { room: RoomController }) {
 const s = sheet({
   strip: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   faces: { height: 30 },
-  face: { position: 'absolute', width: 30, height: 30, borderRadius: 15, borderWidth: 1, borderColor: '#ffffff' },
+  face: { position: 'absolute', width: 30, height: 30, borderRadius: 15, borderWidth: 1, borderColor: colors.white },
   count: {
     minWidth: 26,
     height: 22,

@@ -34,7 +34,7 @@ export function PersonRow({ user, about, mark, tag, before, face, onPress, child
       {face ?? <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />}
       <View style={s.about}>
         <View style={s.name}>
-          <Txt size={15} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
+          <Txt size={16} weight={500} color={getNameColor(user)} lines={1} style={s.nick}>
             {user.nick}
           </Txt>
           {mark}

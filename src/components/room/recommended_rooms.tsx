@@ -5,6 +5,7 @@ import { type RecommendResponse, recommendAction } from '#/api/recommend_action'
 import { emiter } from '#/base/events';
 import { nav, useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -65,7 +66,7 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
     <View style={s.panel}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
         {bannerList.length > 0 && <Banners banners={bannerList} />}
-        <Txt size={14} weight={600} color="#ffffff" style={s.title}>
+        <Txt size={14} weight={600} color={colors.white} style={s.title}>
           为你推荐
         </Txt>
         {hasFailed && <NotLoaded what="推荐" retry={load} look={LIGHT} style={s.missing} />}
@@ -79,7 +80,7 @@ function LiveRoomRecommend({ room, onBack }: PanelProps) {
   );
 }
 
-const LIGHT = { ink: '#ffffff', soft: 'rgba(255, 255, 255, 0.6)' };
+const LIGHT = { ink: colors.white, soft: 'rgba(255, 255, 255, 0.6)' };
 
 const Banners = ({ banners }: { banners: readonly BannerModel[] }) => (
   <Carousel loop dots style={s.banners}>
@@ -124,10 +125,10 @@ function LiveRoomRecommendCard({ room: { owner, user, token }, index }: CardProp
     <Tap sinks guard role="button" aria-label={`${user.nick}的直播间`} onPress={enter} style={s.card}>
       <Img src={user.portrait} width={130} height={163} placeholder="images/avatar_default.png" />
       <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.7)']} direction="down" style={s.below}>
-        <Txt size={10} color="#ffffff" lines={1}>
+        <Txt size={10} color={colors.white} lines={1}>
           {user.nick}
         </Txt>
-        <Txt size={13} weight={500} color="#ffffff" lines={1}>
+        <Txt size={14} weight={500} color={colors.white} lines={1}>
           {getAge(user.age)}·{getProvince(user.location)}
         </Txt>
       </Gradient>
@@ -138,7 +139,7 @@ function LiveRoomRecommendCard({ room: { owner, user, token }, index }: CardProp
 const s = {
   ...sheet({
     clear: { backgroundColor: 'transparent' },
-    panel: { flex: 1, backgroundColor: '#1a1024' },
+    panel: { flex: 1, backgroundColor: colors.night },
     banners: { width: 268, height: 69, marginBottom: 14 },
     /** The server reduces it by its width alone. */
     banner: { aspectRatio: 268 / 69 },

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { fetchImg, Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { opened, showQuestion } from '#/utils/dialog_util';
@@ -19,7 +20,7 @@ export async function showRoomTurns(text: string) {
 const Turning = ({ text }: { text: string }) => (
   <View style={s.box}>
     <Img src={PICTURE} width={130} height={79} style={s.clear} />
-    <Txt size={14} color="#ffffff">
+    <Txt size={14} color={colors.white}>
       {text}
     </Txt>
   </View>
@@ -29,7 +30,7 @@ const s = sheet({
   box: {
     width: 140,
     height: 140,
-    borderRadius: 15,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 4,

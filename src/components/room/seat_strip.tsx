@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { sheet } from '#/base/screen';
+import { gradients, colors as palette } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -18,9 +19,9 @@ interface SeatStripProps {
 /** Tells below the seats what a turn on the mic costs or brings, and for how long. */
 export const SeatStrip = ({ colors = ORANGE, before, left, text, children }: SeatStripProps) => (
   <Gradient colors={colors} style={s.bar}>
-    <Txt size={12} color="#ffffff" lines={2} style={[s.words, !children && s.alone]}>
+    <Txt size={12} color={palette.white} lines={2} style={[s.words, !children && s.alone]}>
       {before}
-      {left !== undefined && <Txt size={14} weight={700} color="#ffffff" style={s.seconds}>{`${left}s `}</Txt>}
+      {left !== undefined && <Txt size={14} weight={700} color={palette.white} style={s.seconds}>{`${left}s `}</Txt>}
       {text}
     </Txt>
     {children}
@@ -35,15 +36,15 @@ interface StripButtonProps extends Acting {
 export const StripButton = ({ text, onPress, ...acting }: StripButtonProps) => (
   <Tap sinks guard={!acting.act} role="button" hitSlop={6} onPress={onPress} style={s.button}>
     <ActWords {...acting} color={DARK}>
-      <Txt size={13} weight={600} color={DARK}>
+      <Txt size={14} weight={600} color={DARK}>
         {text}
       </Txt>
     </ActWords>
   </Tap>
 );
 
-const ORANGE = ['#ff9a4d', '#ff6a3c'];
-const DARK = '#8a3d00';
+const ORANGE = gradients.amber;
+const DARK = palette.bronze;
 const s = sheet({
   bar: {
     width: 295, // beside it floats the room's web page
@@ -65,6 +66,6 @@ const s = sheet({
     paddingHorizontal: 12,
     justifyContent: 'center',
     borderRadius: 14,
-    backgroundColor: '#ffe27a',
+    backgroundColor: palette.gold,
   },
 });

@@ -51,7 +51,7 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
       >
         {!isOpen && !words && <Img src="images/message.png" width={37.5} height={37.5} style={s.clear} />}
         {!isOpen && words && (
-          <Txt size={13} color="rgba(255, 255, 255, 0.7)" lines={1} style={words === SHORT ? s.short : s.words}>
+          <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={1} style={words === SHORT ? s.short : s.words}>
             {words}
           </Txt>
         )}
@@ -67,17 +67,7 @@ export function SendMessageWrap({ room, children, extra }: SendMessageWrapProps)
         {!isOpen && extra}
       </View>
       {!isOpen && <View style={s.buttons}>{children}</View>}
-      {isOpen && (
-        <JhButton
-          text="发送"
-          guard
-          onPressed={() => send(room)}
-          color={colors.accent}
-          width={60}
-          height={32}
-          size={14}
-        />
-      )}
+      {isOpen && <JhButton text="发送" guard onPressed={() => send(room)} width={60} size="small" />}
     </View>
   );
 }
@@ -98,7 +88,7 @@ const s = sheet({
     height: 50,
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   entry: {
     height: 37.5,

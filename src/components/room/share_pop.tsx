@@ -7,6 +7,7 @@ import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { SheetHead } from '#/components/sheet_head';
 import { canShareToCorner, ShareType, shareRoomToWeChat, shareToCorner } from '#/control/room/share_room';
 import type { RoomInfo } from '#/model/room';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -32,15 +33,13 @@ function SharePopWidget({ room, route }: { room: RoomInfo; route: Route }) {
     closeAnywhere(route);
   };
   return (
-    <Panel radius={20} foot={34} style={s.panel}>
-      <Txt size={15} weight={600} color={colors.ink}>
-        分享直播间
-      </Txt>
+    <Panel foot={34} style={s.panel}>
+      <SheetHead title="分享直播间" />
       <View style={s.ways}>
         {ways.map(([type, name, picture]) => (
           <Tap key={type} sinks guard role="button" onPress={() => share(type)} style={s.way}>
             <Img src={`images/share_btn_${picture}.png`} width={54} height={54} style={s.clear} />
-            <Txt size={13} color={colors.soft}>
+            <Txt size={14} color={colors.muted}>
               {name}
             </Txt>
           </Tap>

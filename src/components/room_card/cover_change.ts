@@ -41,8 +41,8 @@ export abstract class CoverChange extends Controller {
       {
         title: '提交成功',
         content: '头像修改已提交审核，审核通过后将更新您的头像信息。',
-        confirmDialogType: 'singleBtn',
-        confirmBtnText: '我知道了',
+        singleButton: true,
+        confirmText: '我知道了',
       },
       { dismissible: true },
     );

@@ -8,6 +8,7 @@ import { Panel } from '#/base/views/panel';
 import { Txt } from '#/base/views/txt';
 import { PersonRow } from '#/components/room/person_row';
 import { RowsView } from '#/components/rows_view';
+import { SheetHead } from '#/components/sheet_head';
 import { AreaTagWidget, HostRoleLevelTag, UserLevelTagWidget } from '#/components/tag/user_tags';
 import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
@@ -44,10 +45,8 @@ export const showRoomFollowers = (room: RoomController) =>
 function AuctionRoomFocusList({ roomInfo }: { roomInfo: RoomInfo }) {
   const followers = useModel(() => new RoomFollowers(roomInfo));
   return (
-    <Panel radius={20} style={s.panel}>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        关注列表
-      </Txt>
+    <Panel style={s.panel}>
+      <SheetHead title="关注列表" />
       <RowsView
         list={followers}
         picture="images/live_rank_empty.png"
@@ -77,7 +76,7 @@ function Rank({ user: { isHost, isOwner } }: { user: PlayRoomUser }) {
   if (!isHost && !isOwner) return null;
   return (
     <View style={s.rank}>
-      <Txt size={10} color={colors.soft}>
+      <Txt size={10} color={colors.muted}>
         {isHost === 1 ? '主持人' : '房主'}
       </Txt>
     </View>
@@ -86,7 +85,6 @@ function Rank({ user: { isHost, isOwner } }: { user: PlayRoomUser }) {
 
 const s = sheet({
   panel: { height: 375 },
-  title: { paddingVertical: 16, textAlign: 'center' },
   list: { flex: 1 },
-  rank: { paddingHorizontal: 5, paddingVertical: 1, borderRadius: 4, backgroundColor: '#efecf3' },
+  rank: { paddingHorizontal: 5, paddingVertical: 1, borderRadius: 4, backgroundColor: colors.blush },
 });

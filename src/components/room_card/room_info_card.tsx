@@ -2,7 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { type Route, showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
@@ -31,7 +31,7 @@ function AuctionRoomInfoCardWidget({ room, route }: { room: RoomController; rout
   const card = useModel(() => new RoomCard(room));
   useRedraw(room);
   return (
-    <Panel radius={20} foot={16} style={s.panel}>
+    <Panel foot={16} style={s.panel}>
       {card.chat ? <ChatRoomAbout card={card} /> : <PlayRoomAbout card={card} route={route} />}
       <Managers card={card} route={route} />
       {!card.isOwner && <FollowButton card={card} />}
@@ -50,7 +50,7 @@ function ChatRoomAbout({ card: { chat, room, followNum } }: CardProps) {
         <Img src={creator?.portrait} width={56} height={56} radius={28} placeholder="images/avatar_default.png" />
         <View style={s.words}>
           <View style={s.name}>
-            <Txt size={17} weight={600} color={colors.ink} lines={1} style={s.shrinking}>
+            <Txt size={18} weight={600} color={colors.ink} lines={1} style={s.shrinking}>
               {creator?.nick}
             </Txt>
             <Img
@@ -91,11 +91,11 @@ function PlayRoomAbout({ card, route }: CardProps & { route: Route }) {
       )}
       <View style={s.words}>
         <View style={s.name}>
-          <Txt size={17} weight={600} color={colors.ink} lines={1} style={[s.shrinking, !isOwner && s.filling]}>
+          <Txt size={18} weight={600} color={colors.ink} lines={1} style={[s.shrinking, !isOwner && s.filling]}>
             {showRoomName}
           </Txt>
           <Tap role="button" hitSlop={10} onPress={isOwner ? edit : report}>
-            <Txt size={13} color={isOwner ? colors.accent : colors.faint}>
+            <Txt size={14} color={isOwner ? colors.accent : colors.faint}>
               {isOwner ? '编辑' : '举报'}
             </Txt>
           </Tap>
@@ -107,7 +107,7 @@ function PlayRoomAbout({ card, route }: CardProps & { route: Route }) {
               <Img src={portrait} width={18} height={18} radius={9} placeholder="images/avatar_default.png" />
             </View>
           ))}
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             {`关注 ${followNum > 99 ? '99+' : followNum}`}
           </Txt>
         </Tap>
@@ -135,7 +135,7 @@ function Managers({ card: { chat, room, managers, isOwner }, route }: CardProps 
         </Txt>
         {isOwner && !chat && (
           <Tap role="button" hitSlop={12} onPress={appoint}>
-            <Txt size={13} color={colors.faint}>
+            <Txt size={14} color={colors.faint}>
               {'设置 >'}
             </Txt>
           </Tap>
@@ -156,8 +156,8 @@ function Manager({ room, user, rank }: { room: RoomController; user: UserInfo; r
   return (
     <Tap role="button" aria-label={`${rank}${user.nick}`} onPress={open} style={s.person}>
       <Img src={user.portrait} width={46} height={46} radius={23} placeholder="images/avatar_default.png" />
-      <Gradient colors={rank === '房主' ? ['#ff8fb0', colors.accent] : ['#8fb8ff', '#5a7dff']} style={s.rank}>
-        <Txt size={10} weight={500} color="#ffffff">
+      <Gradient colors={rank === '房主' ? gradients.accent : gradients.blue} style={s.rank}>
+        <Txt size={10} weight={500} color={colors.white}>
           {rank}
         </Txt>
       </Gradient>
@@ -171,8 +171,7 @@ function FollowButton({ card: { follow, postAttentionRoom } }: CardProps) {
   return (
     <JhButton
       text={isFollowing ? '取消关注' : '关注'}
-      color={isFollowing ? '#49d5fe' : '#fd2d55'}
-      height={46}
+      kind={isFollowing ? 'quiet' : 'main'}
       act={follow.following}
       onPressed={postAttentionRoom}
       style={s.button}
@@ -198,7 +197,7 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: colors.ground,
   },
-  face: { marginRight: 4, padding: 1, borderRadius: 10, backgroundColor: colors.paper },
+  face: { marginRight: 4, padding: 1, borderRadius: 12, backgroundColor: colors.card },
   behind: { marginLeft: -10 },
   count: { marginTop: 20, paddingHorizontal: 16, flexDirection: 'row', justifyContent: 'space-between' },
   people: { paddingHorizontal: 16, paddingVertical: 10, gap: 14 },

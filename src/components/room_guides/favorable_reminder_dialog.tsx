@@ -4,7 +4,7 @@ import { toastNoAnswer } from '#/api/request';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -87,7 +87,7 @@ function FavorableReminderDialog({ room, guide, gift, track }: ReminderProps) {
   };
   return (
     <View style={s.whole}>
-      <Gradient colors={['#ffe3ec', '#ffffff']} direction="down" style={s.card}>
+      <Gradient colors={gradients.dawn} direction="down" style={s.card}>
         <Txt size={18} weight={600} color={getNameColor(user)} lines={1}>
           {user.nick}
         </Txt>
@@ -96,7 +96,7 @@ function FavorableReminderDialog({ room, guide, gift, track }: ReminderProps) {
           <SexAgeTagWidget age={user.age} gender={user.gender} height={14} />
           <AreaTagWidget text={user.location} height={14} />
         </View>
-        <Txt size={14} color={colors.soft} style={s.words}>
+        <Txt size={14} color={colors.muted} style={s.words}>
           {cutTo(gift.customDesc)}
         </Txt>
         <View style={s.gift}>

@@ -4,11 +4,9 @@ import { Controller, useModel } from '#/base/controller';
 import { type Route, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
-import { Gradient } from '#/base/views/gradient';
 import { Panel } from '#/base/views/panel';
-import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import type { RoomController } from '#/control/room/room_controller';
@@ -81,7 +79,7 @@ class FollowPrompt extends Controller {
 function tellRoom(room: RoomController, host: string) {
   const me = Dadavav.instance.currentLogonUser;
   const span = (insert: string, fontColor: string) =>
-    new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 15, fontWeight: 500, fontColor }) });
+    new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 16, fontWeight: 500, fontColor }) });
   const spans = [span(me?.nick ?? '', '#8FC1FF'), span(' 关注了 ', '#A1FFFA'), span(host, '#FFB8C2')];
   return room.sending.tellAll(Kind.roomRichMessage, { data: spans.map((one) => one.toJson()) });
 }
@@ -103,18 +101,17 @@ function FollowBottomDialog({ room, guide, text }: PromptProps) {
         <Txt size={18} weight={600} color={getNameColor(user)} lines={1}>
           {user.nick}
         </Txt>
-        <Txt size={14} color={colors.soft} style={s.text}>
+        <Txt size={14} color={colors.muted} style={s.text}>
           {text}
         </Txt>
-        <Tap sinks guard role="button" onPress={() => prompt.toggle.run()}>
-          <Gradient colors={prompt.isFollowed ? ['#d9d4df', '#c9c3d1'] : ['#ff8fb0', colors.accent]} style={s.button}>
-            <ActWords act={prompt.toggle}>
-              <Txt size={16} weight={600} color="#ffffff">
-                {prompt.isFollowed ? '已关注' : `关注${who}`}
-              </Txt>
-            </ActWords>
-          </Gradient>
-        </Tap>
+        <JhButton
+          guard
+          text={prompt.isFollowed ? '已关注' : `关注${who}`}
+          kind={prompt.isFollowed ? 'quiet' : 'main'}
+          act={prompt.toggle}
+          width={260}
+          onPressed={() => void prompt.toggle.run()}
+        />
       </Panel>
       <View style={s.face}>
         <GuideFace user={user} room={room.roomInfo} size={72} onTap={() => trackFollowGuide.head(guide)} />
@@ -127,6 +124,5 @@ const s = sheet({
   whole: { paddingTop: 38 },
   panel: { paddingTop: 52, paddingHorizontal: 32, alignItems: 'center' },
   text: { marginTop: 6, marginBottom: 20, textAlign: 'center' },
-  button: { width: 260, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
   face: { position: 'absolute', top: 0, alignSelf: 'center' },
 });

@@ -40,6 +40,6 @@ export function GuideFace({ user, room, size, onTap }: GuideFaceProps) {
 
 const s = sheet({
   whole: { alignItems: 'center' },
-  ring: { padding: 2, backgroundColor: colors.paper },
+  ring: { padding: 2, backgroundColor: colors.card },
   role: { position: 'absolute', bottom: -5, pointerEvents: 'none' },
 });

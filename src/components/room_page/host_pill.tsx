@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -63,10 +64,10 @@ export function HostPill({
         )}
       </View>
       <View style={[s.words, isWide && s.filling]}>
-        <Txt size={13} weight={600} color="#ffffff" lines={1}>
+        <Txt size={14} weight={600} color={colors.white} lines={1}>
           {title}
         </Txt>
-        <Txt size={9} color="rgba(255, 255, 255, 0.7)" lines={1}>
+        <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
           {about}
         </Txt>
       </View>
@@ -83,14 +84,14 @@ const s = sheet({
     height: PILL.height,
     paddingLeft: 1.5,
     paddingRight: 8,
-    borderRadius: 17.5,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 5,
     backgroundColor: 'rgba(0, 0, 0, 0.2)',
   },
   wide: { width: PILL.width, overflow: 'hidden' },
-  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16.5, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1, gap: 1 },
   filling: { flex: 1 },

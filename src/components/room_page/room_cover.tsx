@@ -4,6 +4,7 @@ import { useEvent } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
@@ -28,12 +29,12 @@ export function RoomCover({ roomInfo, failure }: RoomCoverProps) {
       <Img src={creator?.portrait} blur={24} style={s.page} />
       <View style={[s.page, s.veil]}>
         {failure && (
-          <Txt size={18} weight={600} color="#ffffff" style={s.reason}>
+          <Txt size={18} weight={600} color={colors.white} style={s.reason}>
             {failure}
           </Txt>
         )}
         <Img src={creator?.portrait} width={88} height={88} radius={44} placeholder="images/avatar_default.png" />
-        <Txt size={17} weight={600} color="#ffffff">
+        <Txt size={18} weight={600} color={colors.white}>
           {creator?.nick}
         </Txt>
       </View>
@@ -81,7 +82,7 @@ function Hints() {
 const Words = ({ text }: { text: string }) => (
   <View style={s.words}>
     <View style={s.line} />
-    <Txt size={13} color={PALE}>
+    <Txt size={14} color={PALE}>
       {text}
     </Txt>
     <View style={s.line} />

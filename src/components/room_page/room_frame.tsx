@@ -1,6 +1,7 @@
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { type Route, useBack, useRoute } from '#/base/navigation';
+import { colors } from '#/base/theme';
 import { Layers, type RoomLayers } from './layers';
 import { RoomCover } from './room_cover';
 import { useRoomGestures } from './room_gestures';
@@ -33,4 +34,4 @@ export function RoomFrame({ begin, layers }: RoomFrameProps) {
   );
 }
 
-const s = StyleSheet.create({ page: { flex: 1, overflow: 'hidden', backgroundColor: '#2a1a4a' } });
+const s = StyleSheet.create({ page: { flex: 1, overflow: 'hidden', backgroundColor: colors.dusk } });

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import { View } from 'react-native';
 import { countCharacters, firstCharacters } from '#/base/characters';
 import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Input } from '#/base/views/input';
 import { Txt } from '#/base/views/txt';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -29,8 +30,8 @@ export function CountedInput({ most, warnFrom, height, onChangeText, ...input }:
         onChangeText={change}
         style={[s.input, input.multiline ? s.text : s.line]}
       />
-      <Txt size={12} color="#c2c2c2" style={input.multiline ? s.below : s.beside}>
-        <Txt size={12} color={count < warnFrom ? '#c2c2c2' : '#fd2d55'}>
+      <Txt size={12} color={colors.faint} style={input.multiline ? s.below : s.beside}>
+        <Txt size={12} color={count < warnFrom ? colors.faint : colors.accent}>
           {count}
         </Txt>
         /{most}
@@ -40,7 +41,7 @@ export function CountedInput({ most, warnFrom, height, onChangeText, ...input }:
 }
 
 const s = sheet({
-  box: { borderRadius: 12, borderWidth: 1, borderColor: '#e6e1eb', paddingHorizontal: 12 },
+  box: { borderRadius: 12, borderWidth: 1, borderColor: colors.line, paddingHorizontal: 12 },
   input: { flex: 1 },
   line: { paddingRight: 40 },
   text: { paddingTop: 10, lineHeight: 21, textAlignVertical: 'top' },

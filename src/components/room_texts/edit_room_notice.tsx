@@ -37,7 +37,7 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
   };
   return (
     <View style={{ marginBottom: keyboard }}>
-      <Card width={320} radius={16}>
+      <Card width={320}>
         <View style={s.card}>
           <Txt size={18} weight={700} color={colors.ink}>
             直播间公告
@@ -53,7 +53,7 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
               limit={(written) => firstCharacters(written, most)}
               style={s.input}
             />
-            <Txt size={12} color="#c2c2c2" style={s.count}>
+            <Txt size={12} color={colors.faint} style={s.count}>
               {countCharacters(text)}/{most}
             </Txt>
           </View>
@@ -61,9 +61,8 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
             text="发布公告"
             act={save}
             onPressed={() => isEdited && save.run(text)}
-            color={isEdited ? colors.accent : '#d8d3de'}
-            width={280}
-            height={44}
+            isPale={!isEdited}
+            width={260}
           />
         </View>
         <Tap role="button" aria-label="关闭" hitSlop={6} onPress={() => route.close()} style={s.close}>
@@ -76,7 +75,7 @@ function EditRoomNotice({ room, route }: { room: RoomController; route: Route })
 
 const s = sheet({
   card: { padding: 20, alignItems: 'center', gap: 16 },
-  box: { alignSelf: 'stretch', borderRadius: 12, padding: 12, backgroundColor: '#f7f5fa' },
+  box: { alignSelf: 'stretch', borderRadius: 12, padding: 12, backgroundColor: colors.ground },
   input: { height: 88, lineHeight: 22, textAlignVertical: 'top' },
   count: { alignSelf: 'flex-end', marginTop: 6 },
   close: { position: 'absolute', top: 12, right: 12 },

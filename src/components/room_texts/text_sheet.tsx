@@ -22,7 +22,7 @@ export function TextSheet({ title, act, onCancel, onConfirm, children }: TextShe
     <Panel foot={20} style={keyboard > 0 && { paddingBottom: keyboard + w(20) }}>
       <View style={s.bar}>
         <Tap role="button" onPress={onCancel} style={s.word}>
-          <Txt size={15} color="#6e6e6e">
+          <Txt size={15} color={colors.muted}>
             取消
           </Txt>
         </Tap>

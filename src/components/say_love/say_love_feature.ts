@@ -1,7 +1,7 @@
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
 import { int, type Json, nested, record, text } from '#/base/record';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { type Reactions, toRoom } from '#/control/room/reactions';
@@ -240,7 +240,7 @@ export class LiveRoomSayLoveController extends RoomFeature {
   }
   /** Once it has ended by itself, there is nothing to ask. */
   #askToEnd(title: string) {
-    const ask = () => showModalDialog({ title, confirmText: '确认结束', cancelText: '再等等' });
+    const ask = () => showConfirmDialog({ title, confirmText: '确认结束', cancelText: '再等等', destructive: true });
     return askedBy(this, ask, (close) => {
       this.#steps.push(close);
       return close;

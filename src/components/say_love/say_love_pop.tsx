@@ -29,9 +29,9 @@ function LiveRoomSayLovePop({ sayLove }: { sayLove: LiveRoomSayLoveController })
     <Pressable onPress={() => route.close()} style={s.card}>
       <Img src="images/live_say_love_pop_bg.png" width={291} height={364} style={s.ground} />
       <Tap aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={16} color="#ffffff" />
+        <Icon name="x-bold" size={16} color={colors.white} />
       </Tap>
-      <Txt size={20} weight={600} color="#ffffff">
+      <Txt size={20} weight={600} color={colors.white}>
         {isOneOfThem ? '表达爱意' : '送祝福'}
       </Txt>
       <View style={s.pair}>
@@ -62,7 +62,7 @@ const Face = ({ user }: { user?: UserInfo }) => (
       placeholder="images/avatar_default.png"
       style={s.portrait}
     />
-    <Txt size={13} weight={500} color="#ffffff" lines={1}>
+    <Txt size={14} weight={500} color={colors.white} lines={1}>
       {user?.nick}
     </Txt>
   </View>
@@ -82,7 +82,7 @@ const s = sheet({
   },
   pair: { marginTop: 24, flexDirection: 'row', justifyContent: 'center', gap: 8 },
   person: { width: 92, alignItems: 'center', gap: 8 },
-  portrait: { borderWidth: 2, borderColor: '#ffffff' },
+  portrait: { borderWidth: 2, borderColor: colors.white },
   heart: { marginTop: 14, backgroundColor: 'transparent' },
   words: { marginTop: 18, marginHorizontal: 28, lineHeight: 18, textAlign: 'center' },
   button: {
@@ -95,6 +95,6 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.card,
   },
 });

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
@@ -54,7 +55,7 @@ function HeartMeter({ room: { sayLove } }: RoomViewProps) {
 function Progress({ of: [value, total] }: { of: [value: number, total: number] }) {
   const isLong = `${value}${total}`.length > 5;
   return (
-    <Txt size={isLong ? 8 : 11} weight={700} color="#ffffff" lines={1} style={s.words}>
+    <Txt size={isLong ? 8 : 11} weight={700} color={colors.white} lines={1} style={s.words}>
       {value}
       <Txt size={isLong ? 7 : 9} color="rgba(255, 255, 255, 0.8)">
         /{total}

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
 
@@ -7,7 +8,7 @@ import { Txt } from '#/base/views/txt';
 export const Away = () => (
   <View style={[s.over, s.away]}>
     <Svga src="images/publisher_off_live_status.svga" style={[s.over, s.waves]} />
-    <Txt size={13} color="#ffffff" style={s.words}>
+    <Txt size={13} color={colors.white} style={s.words}>
       {'房主暂时离开\n请稍等'}
     </Txt>
   </View>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Tap } from '#/base/views/tap';
@@ -90,11 +91,11 @@ export const SeatOfferBox = ({ icon, text, price, ...acting }: SeatOfferProps) =
     <ActWords {...acting} style={s.offer}>
       {icon && <Img src={icon} width={18} height={17} style={s.clear} />}
       <View style={s.words}>
-        <Txt size={13} color="#ffffff">
+        <Txt size={14} color={colors.white}>
           {text}
         </Txt>
         {price && (
-          <Txt size={10} color="#ffffff">
+          <Txt size={10} color={colors.white}>
             {price}
           </Txt>
         )}

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -33,10 +34,10 @@ export function GuestInfoWrap({ room, seat, guest: { publisher: user, muted } }:
           )}
         </View>
         <View style={s.words}>
-          <Txt size={11} weight={600} color="#ffffff" lines={1}>
+          <Txt size={12} weight={600} color={colors.white} lines={1}>
             {maxLength(user.nick, seat.selfPublish ? 8 : 5)}
           </Txt>
-          <Txt size={8} color="rgba(255, 255, 255, 0.6)" lines={1}>
+          <Txt size={10} color="rgba(255, 255, 255, 0.6)" lines={1}>
             {briefOf(user)}
           </Txt>
         </View>
@@ -62,7 +63,7 @@ const s = sheet({
     gap: 5,
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
-  face: { borderRadius: 14, overflow: 'hidden' },
+  face: { borderRadius: 16, overflow: 'hidden' },
   muted: { position: 'absolute', left: 0, top: 0, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1 },

@@ -68,7 +68,7 @@ function Guest({ room, seat, guest }: GuestProps) {
 }
 
 const s = sheet({
-  window: { borderRadius: 10, overflow: 'hidden' },
+  window: { borderRadius: 12, overflow: 'hidden' },
   lower: {
     position: 'absolute',
     left: 0,

@@ -52,5 +52,5 @@ export function HostStreamInfoLayoutWidget({ room }: { room: RoomController }) {
 }
 
 const s = sheet({
-  window: { width: SIZE, height: SIZE, borderRadius: 10, overflow: 'hidden' },
+  window: { width: SIZE, height: SIZE, borderRadius: 12, overflow: 'hidden' },
 });

@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import type { LiveRuleTip } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -25,7 +26,7 @@ export function LiveRuleTips({ room }: { room: RoomController }) {
       <Svga src="images/live_rule_tips.svga" style={s.icon} />
       <View style={s.line}>
         <MarqueeContinuous speed={20}>
-          <Txt size={10} color="#ffffff" lines={1} style={s.words}>
+          <Txt size={10} color={colors.white} lines={1} style={s.words}>
             {tip.msg}
           </Txt>
         </MarqueeContinuous>

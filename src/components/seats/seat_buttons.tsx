@@ -71,7 +71,7 @@ const LOOKS: Record<Exclude<SeatOffer, 'gift'>, Look> = {
   company: date,
   carry: date,
   friend: { words: '加密友', color: colors.accent },
-  private: { words: '去专属', color: '#ff8a3c' },
+  private: { words: '去专属', color: colors.amber },
 };
 
 /** Nothing where the feature behind an offer isn't there. */
@@ -110,7 +110,7 @@ const s = sheet({
     borderRadius: 11,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   movie: { position: 'absolute', left: 0, top: 0, width: 44, height: 22 },
 });

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
@@ -75,7 +76,7 @@ export function VoiceSeat({ room, seat, size, user, empty, children }: VoiceSeat
           </View>
         )}
       </Tap>
-      <Txt size={12} color={onMic ? '#ffffff' : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
+      <Txt size={12} color={onMic ? colors.white : PALE} lines={1} style={[s.name, { maxWidth: w(wave) }]}>
         {name}
       </Txt>
     </View>

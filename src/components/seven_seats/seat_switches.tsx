@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
 import type { RoomViewProps } from '#/components/room/feature_views';
@@ -35,7 +36,7 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
       )}
       {muted && (
         <View role="img" aria-label="已闭麦" style={s.round}>
-          <Icon name="microphone-slash-fill" size={14} color="#ffffff" />
+          <Icon name="microphone-slash-fill" size={14} color={colors.white} />
         </View>
       )}
     </View>
@@ -44,7 +45,7 @@ export function SeatSwitches({ room, user }: RoomViewProps & { user: LiveRoomOnL
 
 const Switch = ({ name, icon, onPress }: { name: string; icon: IconName; onPress: () => void }) => (
   <Tap sinks guard role="button" aria-label={name} hitSlop={SLOP} onPress={onPress} style={s.round}>
-    <Icon name={icon} size={15} color="#ffffff" />
+    <Icon name={icon} size={15} color={colors.white} />
   </Tap>
 );
 

@@ -59,7 +59,7 @@ function Seat({ room, seat }: SeatViewProps) {
         </GiftArea>
       )}
       <View style={[s.badge, isHost && s.title]}>
-        <Txt size={10} weight={500} color="#ffffff">
+        <Txt size={10} weight={500} color={colors.white}>
           {isHost ? room.exits.hostTitle : position}
         </Txt>
       </View>

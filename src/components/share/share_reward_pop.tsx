@@ -5,6 +5,7 @@ import { maidianApi } from '#/api/maidian';
 import { useEvent } from '#/base/controller';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -36,10 +37,10 @@ function ShareRewardPop({ onLeave }: { onLeave: () => void }) {
     <Pressable onPress={() => route.close()}>
       <Envelope ribbon="恭喜你！" title="抢到 稀有分享红包" picture="diamond">
         <View style={s.reward}>
-          <Txt size={44} weight={700} color="#ffffff">
+          <Txt size={44} weight={700} color={colors.white}>
             {reward}
           </Txt>
-          <Txt size={18} weight={600} color="#ffffff">
+          <Txt size={18} weight={600} color={colors.white}>
             钻
           </Txt>
         </View>
@@ -59,12 +60,12 @@ function Offer({ onLeave }: { onLeave: () => void }) {
       </Txt>
       <View style={s.buttons}>
         <Tap sinks guard role="button" onPress={onLeave} style={[s.button, s.outlined]}>
-          <Txt size={15} color="#ffffff">
+          <Txt size={16} color={colors.white}>
             忍痛离开
           </Txt>
         </Tap>
         <Tap sinks guard role="button" onPress={invite} style={[s.button, s.filled]}>
-          <Txt size={15} weight={600} color="#d92b1f">
+          <Txt size={16} weight={600} color={colors.danger}>
             立即分享
           </Txt>
         </Tap>
@@ -96,18 +97,18 @@ interface EnvelopeProps {
 
 const Envelope = ({ ribbon, title, picture, children }: EnvelopeProps) => (
   <View>
-    <Gradient colors={['#ff7a5c', '#e8302a']} direction="down" style={s.card}>
+    <Gradient colors={gradients.festive} direction="down" style={s.card}>
       <View style={s.halo}>
         <Img src={`images/share_reward_${picture}.png`} width={112} height={112} style={s.clear} />
       </View>
-      <Txt size={22} weight={700} color="#fff3d6">
+      <Txt size={24} weight={700} color={colors.white}>
         {title}
       </Txt>
       {children}
     </Gradient>
     <View style={s.top}>
-      <Gradient colors={['#ffe7a8', '#ffc862']} direction="down" style={s.ribbon}>
-        <Txt size={15} weight={600} color="#a33c12">
+      <Gradient colors={gradients.gold} direction="down" style={s.ribbon}>
+        <Txt size={16} weight={600} color={colors.bronze}>
           {ribbon}
         </Txt>
       </Gradient>
@@ -121,7 +122,7 @@ const s = sheet({
     minHeight: 348,
     paddingTop: 36,
     paddingBottom: 22,
-    borderRadius: 22,
+    borderRadius: 20,
     alignItems: 'center',
     gap: 10,
   },
@@ -140,5 +141,5 @@ const s = sheet({
   buttons: { alignSelf: 'stretch', flexDirection: 'row', gap: 12, paddingHorizontal: 20, marginTop: 10 },
   button: { flex: 1, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   outlined: { borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.7)' },
-  filled: { backgroundColor: '#ffe3a1' },
+  filled: { backgroundColor: colors.gold },
 });

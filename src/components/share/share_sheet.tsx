@@ -10,6 +10,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { UserAvatar } from '#/components/avatar/user_avatar';
+import { SheetHead } from '#/components/sheet_head';
 import { sharePageToWeChat } from '#/control/room/share_room';
 import { CallTogether } from '#/control/share/call_together';
 import { QuickContacts } from '#/control/share/contacts';
@@ -35,10 +36,8 @@ function ShareSheet({ shared }: { shared: Shared }) {
   const route = useRoute();
   const users = useController(QuickContacts)?.users ?? [];
   return (
-    <Panel radius={20} foot={20}>
-      <Txt size={16} weight={600} color={colors.ink} style={s.title}>
-        {shared.type === 'room' ? '邀请玩伴' : '邀请好友'}
-      </Txt>
+    <Panel foot={20}>
+      <SheetHead title={shared.type === 'room' ? '邀请玩伴' : '邀请好友'} />
       {users.length >= QuickContacts.MOST && (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.people}>
           {users.map((user) => {
@@ -69,7 +68,7 @@ function ShareSheet({ shared }: { shared: Shared }) {
 }
 
 const Name = ({ text }: { text?: string }) => (
-  <Txt size={12} color={colors.soft} lines={1} style={s.name}>
+  <Txt size={12} color={colors.muted} lines={1} style={s.name}>
     {text}
   </Txt>
 );
@@ -137,13 +136,13 @@ function FanCall({ room, shared }: { room: RoomInfo; shared: Shared }) {
         {!isReady && <Ring progress={progress} />}
         {isReady && num > 0 && (
           <View style={s.badge}>
-            <Txt size={11} weight={600} color="#ffffff">
+            <Txt size={12} weight={600} color={colors.white}>
               {num}
             </Txt>
           </View>
         )}
       </View>
-      <Txt size={12} color={isReady ? colors.soft : colors.pale} lines={1} style={s.name}>
+      <Txt size={12} color={isReady ? colors.muted : colors.faint} lines={1} style={s.name}>
         召集粉丝
       </Txt>
     </Tap>
@@ -170,7 +169,6 @@ const Ring = ({ progress }: { progress: number }) => (
 );
 
 const s = sheet({
-  title: { marginTop: 20, marginBottom: 12, marginHorizontal: 20 },
   people: { paddingHorizontal: 12, paddingTop: 6, paddingBottom: 18 },
   person: { width: 66, alignItems: 'center', gap: 8 },
   name: { maxWidth: 76, textAlign: 'center' },

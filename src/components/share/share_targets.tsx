@@ -42,7 +42,7 @@ function ShareTargets({ shared }: { shared: Shared }) {
   // Who has bid or wished lately matters to whoever leads a wish auction, not in a chat room.
   const tellsTimes = isHostInvite() && !(shared.type === 'room' && shared.room.roomType === 'ROOMCHAT');
   return (
-    <Panel radius={20} style={s.panel}>
+    <Panel style={s.panel}>
       <H_TabBar tabs={titles.map((title) => <H_Tab key={title} text={title} />)} controller={tabs} {...sheetTabs} />
       <H_TabBarView controller={tabs}>
         {people.map(([title, make]) => (
@@ -81,7 +81,7 @@ function Person({ user, tellsTimes, onPress }: { user: UserInfo; tellsTimes: boo
     <Tap guard role="button" aria-label={user.nick} onPress={onPress} style={s.row}>
       <FramedAvatar user={user} fromPage="auction_shared_recent" />
       <View style={s.about}>
-        <Txt size={15} weight={500} color={colors.ink} lines={1}>
+        <Txt size={16} weight={500} color={colors.ink} lines={1}>
           {user.nick}
         </Txt>
         <View style={s.tags}>

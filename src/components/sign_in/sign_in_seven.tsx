@@ -3,13 +3,13 @@ import { View } from 'react-native';
 import { TaskAction } from '#/api/task_center_action';
 import { nav, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { Card } from '#/components/dialog/card';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
@@ -41,19 +41,19 @@ export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
   const putOff = async () => {
     saveSignData();
     const title = '您要稍后再领奖励吗？可在系统消息处领取';
-    const isClaimed = await showModalDialog({ title, confirmText: '领取奖励', cancelText: '稍后再领' });
+    const isClaimed = await showConfirmDialog({ title, confirmText: '领取奖励', cancelText: '稍后再领' });
     if (isClaimed === undefined) return;
     close();
     if (isClaimed) void claim();
   };
   return (
-    <Card width={315} radius={18}>
-      <Gradient direction="down" colors={['#ffe0ea', '#fff6ee', colors.paper]} style={s.light} />
+    <Card width={315}>
+      <Gradient direction="down" colors={gradients.dawn} style={s.light} />
       <View style={s.content}>
-        <Txt size={20} weight={600} color="#141414">
+        <Txt size={20} weight={600} color={colors.ink}>
           签到成功
         </Txt>
-        <Txt size={14} color={colors.soft} style={s.below}>
+        <Txt size={14} color={colors.muted} style={s.below}>
           已连续签到7天，获得终极大奖
         </Txt>
         <Img src={data.signTask?.at(-1)?.iconLarge} width={120} height={120} fit="contain" style={s.prize} />
@@ -65,22 +65,14 @@ export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
             height={20}
             style={s.clear}
           />
-          <Txt size={15} color={colors.ink}>
+          <Txt size={16} color={colors.ink}>
             {isAutoRenew ? '开通自动续费' : '开通自动续费 (可随时取消)'}
           </Txt>
         </Tap>
-        <JhButton
-          text="领取奖励"
-          act={claimReward}
-          onPressed={claim}
-          color={colors.accent}
-          width={220}
-          height={46}
-          size={17}
-        />
+        <JhButton text="领取奖励" act={claimReward} onPressed={claim} width={260} />
         <Tap guard role="link" onPress={() => nav.push('/recharge_terms')} style={s.terms}>
           <Txt size={12} color={colors.faint}>
-            成为会员即表示同意<Txt color="#d98200">《同城暖柚增值服务协议》</Txt>
+            成为会员即表示同意<Txt color={colors.amber}>《同城暖柚增值服务协议》</Txt>
           </Txt>
         </Tap>
       </View>
@@ -93,7 +85,7 @@ export function SignInSuccessVipPage({ data }: { data: SignInTaskDataModel }) {
 
 const Offer = ({ isAutoRenew }: { isAutoRenew: boolean }) => (
   <View style={s.offer}>
-    <Txt size={18} color={isAutoRenew ? '#353535' : colors.faint}>
+    <Txt size={18} color={isAutoRenew ? colors.ink : colors.faint}>
       {isAutoRenew ? '恭喜获得' : '恭喜获得 3天vip'}
       {isAutoRenew && (
         <Txt weight={600} color={RED}>
@@ -101,14 +93,14 @@ const Offer = ({ isAutoRenew }: { isAutoRenew: boolean }) => (
         </Txt>
       )}
     </Txt>
-    <Txt size={isAutoRenew ? 14 : 15} color={isAutoRenew ? colors.faint : '#353535'}>
+    <Txt size={isAutoRenew ? 14 : 15} color={isAutoRenew ? colors.faint : colors.ink}>
       {isAutoRenew ? '领取奖励成为尊贵会员' : '勾选开通自动续费额外赠送'}
       {!isAutoRenew && <Txt color={RED}>4天VIP特权</Txt>}
     </Txt>
   </View>
 );
 
-const RED = '#fc2c54';
+const RED = colors.accent;
 
 const s = sheet({
   light: { position: 'absolute', left: 0, right: 0, top: 0, height: 220 },

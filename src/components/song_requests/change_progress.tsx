@@ -56,17 +56,17 @@ function LiveRoomRequestMusicChangeProgressPop({ songs, record }: PopProps) {
   };
 
   const buttons = [
-    { title: '取消', textStyle: { color: colors.faint }, onPress: () => void route.close() },
-    { title: '保存', textStyle: { color: colors.accent }, guard: true, onPress: () => void save() },
+    { title: '取消', onPress: () => void route.close() },
+    { title: '保存', guard: true, onPress: () => void save() },
   ];
   return (
     <View role="dialog" aria-label="修改插队进度" style={{ marginBottom: keyboard }}>
-      <Card width={300} radius={16} buttons={<ButtonRow height={48} buttons={buttons} />}>
+      <Card buttons={<ButtonRow buttons={buttons} />}>
         <View style={s.card}>
           <Txt size={16} weight={500} lines={1} color={colors.ink}>
             {singNick}
           </Txt>
-          <Txt size={13} lines={1} color={colors.soft}>
+          <Txt size={14} lines={1} color={colors.muted}>
             {song}
           </Txt>
           <Txt size={14} color={colors.ink} style={s.now}>
@@ -109,7 +109,7 @@ const s = sheet({
     width: 84,
     height: 36,
     paddingHorizontal: 8,
-    borderRadius: 10,
+    borderRadius: 12,
     textAlign: 'center',
     backgroundColor: colors.ground,
   },
@@ -119,7 +119,7 @@ const s = sheet({
     left: 117,
     borderRadius: 33,
     borderWidth: 3,
-    borderColor: colors.paper,
+    borderColor: colors.white,
     pointerEvents: 'none',
   },
 });

@@ -136,7 +136,7 @@ const Singer = ({ user, seat, isChosen, onPress }: SingerProps) => (
       <Img src={user.portrait} width={42} height={42} radius={21} placeholder="images/avatar_default.png" />
     </View>
     <View style={[s.seat, isChosen && s.chosenSeat]}>
-      <Txt size={9} weight={500} color="#ffffff">
+      <Txt size={10} weight={500} color={colors.white}>
         {seat}
       </Txt>
     </View>

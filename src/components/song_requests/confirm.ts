@@ -1,4 +1,4 @@
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { opened } from '#/utils/dialog_util';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 
@@ -9,9 +9,9 @@ interface Question {
 
 /** Whether somebody means it. The question ends with the room. */
 export async function confirms(songs: LiveRoomRequestMusicController, words: Question, yes = '确定'): Promise<boolean> {
-  const question = opened(() => showPopAlter({ ...words, buttonList: [{ title: '取消' }, { title: yes }] }));
+  const question = opened(() => showConfirmDialog({ ...words, confirmText: yes }));
   const forget = songs.atClose(question.close);
   const answer = await question.answer;
   forget();
-  return answer === yes;
+  return !!answer;
 }

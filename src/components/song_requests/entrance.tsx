@@ -59,10 +59,10 @@ function Entrance({ songs }: SongsProps) {
     <View ref={card} collapsable={false} style={s.entrance}>
       <Tap sinks role="button" onPress={open} style={s.card}>
         <Img src="images/live_room_choose_song_router_bg.png" width={70} height={42} style={s.ground} />
-        <Txt size={11} weight={500} color="#ffffff">
+        <Txt size={11} weight={500} color={colors.white}>
           立即点歌
         </Txt>
-        <Txt size={9} lines={1} color="rgba(255, 255, 255, 0.8)">
+        <Txt size={10} lines={1} color="rgba(255, 255, 255, 0.8)">
           {summaryOf(songs.songStatistics)}
         </Txt>
       </Tap>
@@ -73,7 +73,7 @@ function Entrance({ songs }: SongsProps) {
             displayTime={5000}
             right={25}
             showAnimate={false}
-            tipsColor="#fd2d55"
+            tipsColor={colors.accent}
             callback={forgetNews}
           />
         </View>
@@ -100,13 +100,13 @@ export function InsertQueueLine({ room }: RoomViewProps) {
   return (
     <View style={s.line}>
       <Tap role="button" onPress={() => chooseSongWidgetClick(room)}>
-        <Txt size={10} color="#ffffff">
+        <Txt size={10} color={colors.white}>
           当前插队需 {getFormatStrForIntNum(price)} 钻({songs.currentModeName})
         </Txt>
       </Tap>
       {isCreator && (
         <Tap role="button" onPress={setPrices} style={s.settings}>
-          <Txt size={10} color="#f43161">
+          <Txt size={10} color={colors.accent}>
             设置
           </Txt>
         </Tap>
@@ -159,7 +159,7 @@ const s = sheet({
     borderRadius: 9.5,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.card,
   },
   opening: { width: 375, height: 667, pointerEvents: 'none' },
 });

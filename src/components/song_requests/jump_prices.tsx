@@ -77,21 +77,11 @@ function LiveRoomChooseSongJumpLineSetting({ songs }: { songs: LiveRoomRequestMu
             <Price label="当前插队价格" price={curPrice} onChange={(price) => prices.setCurPrice(price)} />
           </Setting>
           <View style={s.buttons}>
-            <JhButton
-              guard
-              text="重置"
-              color="#ffe3ec"
-              textColor={colors.accent}
-              width={120}
-              height={44}
-              onPressed={() => void reset()}
-            />
+            <JhButton guard text="重置" width={120} onPressed={() => void reset()} />
             <JhButton
               guard
               text="保存"
-              color={colors.accent}
-              width={200}
-              height={44}
+              width={260}
               act={saving}
               onPressed={save}
               style={!prices.hasFormChanged && s.unchanged}
@@ -133,7 +123,7 @@ const Price = ({ label, price, onChange }: PriceProps) => (
         style={s.input}
       />
     </View>
-    <Txt size={13} lines={1} color={colors.soft}>
+    <Txt size={14} lines={1} color={colors.muted}>
       {price} 钻石
     </Txt>
   </View>
@@ -159,7 +149,7 @@ const Mode = ({ name, isChosen, onPress }: ModeProps) => (
     }}
     style={[s.mode, isChosen && s.chosen]}
   >
-    <Txt size={13} weight={500} color={isChosen ? '#ffffff' : colors.soft}>
+    <Txt size={14} weight={500} color={isChosen ? colors.white : colors.muted}>
       {name}
     </Txt>
   </Tap>

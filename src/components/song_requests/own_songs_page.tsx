@@ -69,11 +69,13 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
             </Tap>
           )}
         </View>
-        <JhButton text="添加" color={colors.accent} width={64} height={38} size={14} act={own.adding} onPressed={add} />
+        <JhButton text="添加" width={64} act={own.adding} onPressed={add} size="medium" />
       </View>
       <Title text="已有歌曲" />
       <ScrollView keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false}>
-        {hasFailed && <NotLoaded what="歌单" retry={own.load} look={colors} style={s.nothing} />}
+        {hasFailed && (
+          <NotLoaded what="歌单" retry={own.load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
+        )}
         {songs?.map((song, i) => (
           <View key={song.songId} style={s.song}>
             <Txt size={14} lines={1} color={colors.ink} style={s.name}>
@@ -90,7 +92,7 @@ export function LiveRoomRequestMusicInputMusicPage({ songs: requests }: { songs:
             )}
             <Button
               text="删除"
-              icon={<Icon name="trash-fill" size={13} color={colors.pale} />}
+              icon={<Icon name="trash-fill" size={13} color={colors.faint} />}
               onPress={() => void remove(song)}
             />
           </View>
@@ -110,7 +112,7 @@ const Title = ({ text }: { text: string }) => (
 const Button = ({ text, icon, onPress }: { text: string; icon: ReactNode; onPress: () => void }) => (
   <Tap role="button" hitSlop={6} onPress={onPress} style={s.button}>
     {icon}
-    <Txt size={12} color={colors.soft}>
+    <Txt size={12} color={colors.muted}>
       {text}
     </Txt>
   </Tap>
@@ -128,7 +130,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   input: { flex: 1, minWidth: 0, height: 38 },
   clear: { backgroundColor: 'transparent' },

@@ -141,17 +141,17 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
     <Img src="images/live_choose_song_order_gift_bg.png" width={343} height={92} style={s.ground} />
     <Img src={songGift?.giftIcon} width={52} height={52} fit="contain" style={s.clear} />
     <View style={s.price}>
-      <Txt size={13} weight={500} lines={1} color={colors.ink}>
+      <Txt size={14} weight={500} lines={1} color={colors.ink}>
         {songGift?.giftName ?? ''}
       </Txt>
-      <Txt size={12} lines={1} color={colors.soft}>
+      <Txt size={12} lines={1} color={colors.muted}>
         {songGift?.giftPrice ?? 0}钻
       </Txt>
     </View>
     <View style={s.divider} />
     <View style={s.about}>
       <View style={s.line}>
-        <Txt size={12} color={colors.soft}>
+        <Txt size={12} color={colors.muted}>
           歌手：
         </Txt>
         <Img src={singer.portrait} width={20} height={20} radius={10} placeholder="images/avatar_default.png" />
@@ -160,7 +160,7 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
         </Txt>
       </View>
       <View style={s.line}>
-        <Txt size={12} color={colors.soft}>
+        <Txt size={12} color={colors.muted}>
           歌曲：
         </Txt>
         <Txt size={12} lines={1} color={colors.ink} style={s.name}>
@@ -168,7 +168,7 @@ const Summary = ({ singer, song, songGift, onChange }: Order & { onChange: () =>
         </Txt>
       </View>
     </View>
-    <JhButton guard text="歌单" color={colors.accent} width={50} height={26} size={12} onPressed={onChange} />
+    <JhButton guard text="歌单" width={50} onPressed={onChange} size="small" />
   </View>
 );
 
@@ -192,7 +192,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
   const gift = gifts?.[selected];
   return (
     <View style={s.page}>
-      <Txt size={11} color={colors.faint} style={s.hint}>
+      <Txt size={12} color={colors.faint} style={s.hint}>
         送礼价值超过点歌礼物价值即点歌成功
       </Txt>
       <Offers offer={offer}>
@@ -214,10 +214,7 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
       <JhButton
         guard
         text="立即点歌"
-        color={colors.accent}
-        disabledColor="#ffc2d3"
-        width={259}
-        height={44}
+        width={260}
         act={singly}
         to={gift && keyOf(gift)}
         onPressed={gifts && (() => payWith(gift))}
@@ -230,7 +227,8 @@ function GiftWall({ offer, isOpen, hasCounts, giftId, selected, select, payWith,
 /** The gifts, or why there are none. */
 function Offers({ offer: { gifts, hasFailed, load }, children }: { offer: OfferedGifts; children: ReactNode }) {
   if (gifts?.length) return children;
-  if (hasFailed) return <NotLoaded what="礼物" retry={load} look={colors} style={s.gifts} />;
+  if (hasFailed)
+    return <NotLoaded what="礼物" retry={load} look={{ ink: colors.ink, soft: colors.muted }} style={s.gifts} />;
   if (!gifts) return <ActivityIndicator color={colors.accentSoft} style={s.gifts} />;
   return (
     <View style={[s.gifts, s.nothing]}>
@@ -265,7 +263,7 @@ function Strip({ selected, isOpen, children }: { selected: number; isOpen: boole
 
 const Badge = ({ text, isRight }: { text: string; isRight?: boolean }) => (
   <View style={[s.badge, isRight ? s.right : s.left]}>
-    <Txt size={9} color="#ffffff">
+    <Txt size={10} color={colors.white}>
       {text}
     </Txt>
   </View>

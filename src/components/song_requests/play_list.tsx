@@ -93,7 +93,7 @@ function LiveRoomRequestMusicPlayListPop({ songs }: SongsProps) {
         )}
         footer={<View style={s.foot} />}
       />
-      <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff']} direction="down" style={s.shade} />
+      <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} direction="down" style={s.shade} />
       <View style={s.buttons}>
         {isHost ? <HostButtons songs={songs} close={close} /> : <AskButton songs={songs} view={asking} />}
       </View>
@@ -118,7 +118,7 @@ function Singing({ songs, close }: SongsProps & { close: () => void }) {
   };
   return (
     <Stage text="等待歌手演唱...">
-      <JhButton guard text="倒计时卡点" color={colors.accent} width={104} height={30} size={13} onPressed={countDown} />
+      <JhButton guard text="倒计时卡点" width={104} onPressed={countDown} size="small" />
     </Stage>
   );
 }
@@ -126,7 +126,7 @@ function Singing({ songs, close }: SongsProps & { close: () => void }) {
 const Stage = ({ text, children }: { text: string; children?: ReactNode }) => (
   <View style={s.stage}>
     <Img src="images/live_request_music_item_bg.png" width={343} height={108} style={s.ground} />
-    <Txt size={14} color="#8d6f9c">
+    <Txt size={14} color={colors.faint}>
       {text}
     </Txt>
     {children}
@@ -142,7 +142,7 @@ function WaitingTitle({ songs, close }: SongsProps & { close: () => void }) {
   };
   return (
     <Title text={`待唱歌单${rows.length ? `(${rows.length})` : ''}`}>
-      <Txt size={12} color="#8d8798">
+      <Txt size={12} color={colors.faint}>
         当前插队需要
         <Txt size={12} weight={600} color={colors.accent}>
           {getFormatStrForIntNum(songs.insertQueueInfo?.curPrice ?? 0)}
@@ -160,7 +160,7 @@ function WaitingTitle({ songs, close }: SongsProps & { close: () => void }) {
 
 const Title = ({ text, children }: { text: string; children?: ReactNode }) => (
   <View style={s.title}>
-    <Txt size={14} weight={500} color="#333333" style={s.heading}>
+    <Txt size={14} weight={500} color={colors.ink} style={s.heading}>
       {text}
     </Txt>
     {children}
@@ -202,11 +202,11 @@ function HostButtons({ songs, close }: SongsProps & { close: () => void }) {
     trackAddSongEntranceClickEvent();
     showChooseSong(songs.room, { fromHostAddPage: true });
   };
-  const size = { width: 140, height: 44 };
+  const size = { width: 140 };
   return (
     <>
-      <JhButton guard text="重置进度" color="#ffe3ec" textColor={colors.accent} {...size} onPressed={reset} />
-      <JhButton guard text="添加歌单" color={colors.accent} {...size} onPressed={add} />
+      <JhButton guard text="重置进度" kind="quiet" {...size} onPressed={reset} />
+      <JhButton guard text="添加歌单" {...size} onPressed={add} />
     </>
   );
 }
@@ -220,7 +220,7 @@ function AskButton({ songs, view }: SongsProps & { view: RefObject<View | null> 
     <View ref={view} collapsable={false}>
       <Tap sinks guard role="button" onPress={ask} style={s.ask}>
         <Img src="images/live_request_music_music_icon.png" width={20} height={20} style={s.clear} />
-        <Txt size={16} weight={500} color="#ffffff">
+        <Txt size={16} weight={500} color={colors.white}>
           我要点歌
         </Txt>
       </Tap>

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Layer } from '#/base/views/layer';
 import { Svga } from '#/base/views/svga';
@@ -88,7 +89,7 @@ function Missing({ songs, user }: Omit<TagProps, 'position'>) {
     >
       <Img src="images/live_room_insert_song_icon.png" width={32} height={17} style={s.clear} />
       <View style={s.pill}>
-        <Txt size={8} lines={1} color="#ffffff">
+        <Txt size={8} lines={1} color={colors.white}>
           差{getFormatStrForIntNum(price - paid)}钻石
         </Txt>
       </View>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { H_Tab, H_TabBar } from '#/components/tab/tab_bar';
 import { H_TabBarView } from '#/components/tab/tab_bar_view';
 import { TabController } from '#/components/tab/tab_controller';
@@ -28,12 +29,12 @@ function LiveRoomRequestMusicSetPop({ songs }: { songs: LiveRoomRequestMusicCont
           </View>
         ))}
         controller={tabs}
-        labelColor="#000000"
+        labelColor={colors.ink}
         unselectedLabelColor="rgba(0, 0, 0, 0.6)"
         labelStyle={{ size: 16, weight: 500 }}
         unselectedLabelStyle={{ size: 16, weight: 400 }}
         labelPadding={0}
-        indicator={{ color: '#000000', width: 2, length: 20 }}
+        indicator={{ color: colors.ink, width: 2, length: 20 }}
       />
     </View>
   );

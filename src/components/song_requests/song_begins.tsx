@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -14,7 +15,7 @@ export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusici
     <View style={s.page}>
       <View accessibilityRole="alert" style={s.card}>
         <Img src="images/live_room_choose_song_play_now_bg.png" width={291} height={169} style={s.ground} />
-        <Txt size={18} weight={500} color="#ffffff">
+        <Txt size={18} weight={500} color={colors.white}>
           演唱开始
         </Txt>
         <View style={s.singer}>
@@ -23,21 +24,21 @@ export function LiveRoomChooseSongPlayStartWidget(props: { song?: LiveRoomMusici
             <Img src="images/live_choose_song_play_person_icon.png" width={34} height={14} style={s.badge} />
           </View>
           <View style={s.names}>
-            <Txt size={16} weight={500} lines={1} color="#ffffff">
+            <Txt size={16} weight={500} lines={1} color={colors.white}>
               {song?.singNick ?? ''}
             </Txt>
-            <Txt size={13} lines={1} color={PALE}>
+            <Txt size={14} lines={1} color={PALE}>
               歌曲：{song?.song ?? ''}
             </Txt>
           </View>
         </View>
         <View style={s.divider} />
         <View style={s.asker}>
-          <Txt size={13} color={PALE}>
+          <Txt size={14} color={PALE}>
             点歌老板：
           </Txt>
           <Portrait src={song?.recordPortrait} size={22} />
-          <Txt size={13} lines={1} color="#ffffff" style={s.name}>
+          <Txt size={14} lines={1} color={colors.white} style={s.name}>
             {song?.recordNick ?? ''}
           </Txt>
         </View>
@@ -68,7 +69,7 @@ const s = sheet({
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   singer: { flexDirection: 'row', alignItems: 'center', width: 258, gap: 12, marginTop: 8, marginBottom: 15 },
-  portrait: { borderRadius: 26, borderWidth: 2, borderColor: '#ffffff' },
+  portrait: { borderRadius: 26, borderWidth: 2, borderColor: colors.white },
   badge: { position: 'absolute', left: 7, bottom: -6, backgroundColor: 'transparent' },
   names: { flex: 1, gap: 3 },
   divider: { width: 258, height: 1, backgroundColor: 'rgba(255, 255, 255, 0.25)' },

@@ -15,8 +15,7 @@ import type { UserInfo } from '#/model/user';
 import type { LiveRoomRequestMusicController } from './song_requests_feature';
 import { showSupportRank } from './support_rank';
 
-const PINK = '#ff68bb';
-const RED = '#fd2d55';
+const RED = colors.accent;
 
 interface CardProps {
   songs: LiveRoomRequestMusicController;
@@ -50,17 +49,17 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
           {position === undefined ? (
             <Svga src="images/live_red.svga" style={s.bars} />
           ) : (
-            <Txt size={14} weight={600} color={position === 1 ? RED : '#8d8798'}>
+            <Txt size={14} weight={600} color={position === 1 ? RED : colors.faint}>
               {position}
             </Txt>
           )}
         </View>
         <Person room={room} user={record.tranferUserinfo} size={44} />
         <View style={s.about}>
-          <Txt size={14} weight={500} lines={1} color="#333333">
+          <Txt size={14} weight={500} lines={1} color={colors.ink}>
             {record.singNick ?? ''}
           </Txt>
-          <Txt size={12} lines={1} color="#8d8798">
+          <Txt size={12} lines={1} color={colors.faint}>
             歌曲:{record.song ?? ''}
           </Txt>
         </View>
@@ -76,13 +75,12 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
             <JhButton
               guard
               text={titleOf(room.isOwner, position)}
-              color={isFirst ? PINK : RED}
+              kind={isFirst ? 'quiet' : 'main'}
               width={50}
-              height={26}
-              size={12}
               act={songs.changes}
               to={record.recordId}
               onPressed={onPress}
+              size="small"
             />
           </View>
           {insertGap !== undefined && position !== 1 && (
@@ -94,15 +92,15 @@ export function LiveRoomRequestMusicPersonItemWidget(props: CardProps) {
       </View>
       <View style={s.divider} />
       <View style={s.foot}>
-        <Txt size={11} color="#8d8798">
+        <Txt size={12} color={colors.faint}>
           点歌老板:
         </Txt>
         <Person room={room} user={record.getRecordBossUserInfo} size={18} />
-        <Txt size={11} lines={1} color="#5b5167" style={s.asker}>
+        <Txt size={12} lines={1} color={colors.muted} style={s.asker}>
           {record.recordNick ?? ''}
         </Txt>
         <Tap role="button" hitSlop={6} onPress={showSupporters} style={s.rank}>
-          <Txt size={11} color="#8d8798">
+          <Txt size={12} color={colors.faint}>
             支持榜
           </Txt>
           <Img src="images/authentication_right_arrow.png" width={10} height={10} fit="contain" style={s.clear} />
@@ -129,7 +127,7 @@ function Person({ room, user, size }: { room: RoomController; user: UserInfo; si
 const s = sheet({
   card: { width: 343, height: 108, borderRadius: 12, paddingHorizontal: 12, overflow: 'hidden' },
   waiting: { marginBottom: 8, backgroundColor: 'rgba(255, 245, 249, 0.9)' },
-  own: { borderWidth: 1.5, borderColor: '#ff8ab0', paddingHorizontal: 10.5 },
+  own: { borderWidth: 1.5, borderColor: colors.accentSoft, paddingHorizontal: 10.5 },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   top: { height: 70, flexDirection: 'row', alignItems: 'center', gap: 8 },
   marker: { width: 18, alignItems: 'center' },
@@ -142,7 +140,7 @@ const s = sheet({
     height: 26,
     borderRadius: 13,
     borderWidth: 1,
-    borderColor: '#ffb3c9',
+    borderColor: colors.accentSoft,
     alignItems: 'center',
     justifyContent: 'center',
   },

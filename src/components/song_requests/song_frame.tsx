@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { scaled, screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -35,7 +36,7 @@ export function LiveRoomChooseSongFrame({ title, hideBack, icons, height = HEIGH
           )}
         </View>
         {typeof title === 'string' ? (
-          <Txt size={16} weight={500} lines={1} color="#333333" style={s.title}>
+          <Txt size={16} weight={500} lines={1} color={colors.ink} style={s.title}>
             {title}
           </Txt>
         ) : (
@@ -57,7 +58,7 @@ const s = sheet({
     borderTopLeftRadius: 12,
     borderTopRightRadius: 12,
     overflow: 'hidden',
-    backgroundColor: '#fdf3f9',
+    backgroundColor: colors.blush,
   },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   clear: { backgroundColor: 'transparent' },

@@ -86,7 +86,7 @@ export function LiveRoomRequestMusicGiftSetPage() {
           ))}
         </ScrollView>
       ) : hasFailed ? (
-        <NotLoaded what="礼物" retry={choice.load} look={colors} style={s.nothing} />
+        <NotLoaded what="礼物" retry={choice.load} look={{ ink: colors.ink, soft: colors.muted }} style={s.nothing} />
       ) : gifts ? (
         <View style={s.nothing}>
           <Txt size={14} color={colors.faint}>
@@ -99,11 +99,7 @@ export function LiveRoomRequestMusicGiftSetPage() {
       <JhButton
         guard
         text="完成"
-        color={colors.accent}
-        disabledColor="#ffc2d3"
-        width={259}
-        height={44}
-        size={17}
+        width={260}
         act={saving}
         onPressed={chosen && (() => void saving.run(route))}
         style={s.done}

@@ -71,31 +71,20 @@ export function LiveRoomChooseSongSheet({ room, singer, title, fromHostAddPage, 
             <Txt size={14} color={colors.faint} style={s.number}>
               {i + 1}
             </Txt>
-            <Txt size={15} lines={1} color={colors.ink} style={s.name}>
+            <Txt size={16} lines={1} color={colors.ink} style={s.name}>
               {song.song ?? ''}
             </Txt>
-            <JhButton
-              guard
-              text={verb}
-              color="#ffe9ef"
-              textColor={colors.accent}
-              width={56}
-              height={28}
-              size={13}
-              onPressed={() => choose(song)}
-            />
+            <JhButton guard text={verb} kind="quiet" width={56} onPressed={() => choose(song)} size="small" />
           </View>
         )}
         footer={<View style={s.foot} />}
       />
       {songs.isKnown && (
-        <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff', '#ffffff']} direction="down" style={s.bottom}>
+        <Gradient colors={['rgba(255, 255, 255, 0)', colors.white, colors.white]} direction="down" style={s.bottom}>
           <JhButton
             guard
             text={fromHostAddPage ? '添加随便唱' : '随便唱'}
-            color={colors.accent}
-            width={259}
-            height={44}
+            width={260}
             act={choosing}
             onPressed={chooseAny}
           />
@@ -129,7 +118,7 @@ const s = sheet({
     borderTopLeftRadius: 12,
     borderTopRightRadius: 12,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   title: { paddingTop: 14, paddingBottom: 4, paddingHorizontal: 16 },
   row: { height: 54, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { showSheet, useRoute } from '#/base/navigation';
 import { scaled, screen, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Pages } from '#/base/views/pages';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { night } from '#/components/gift_wall/night';
 import { askForMic } from '#/components/mic/ask_for_mic';
 import { Act } from '#/control/act';
@@ -82,7 +83,7 @@ function ExpressionWrap({ room, stickers }: { room: RoomController; stickers: re
 
 async function offerMic(room: RoomController) {
   const question = { title: '上麦才可以使用表情哦～', confirmText: '申请上麦(免费)', cancelText: '取消' };
-  if (await showModalDialog(question)) await askForMic.run(room);
+  if (await showConfirmDialog(question)) await askForMic.run(room);
 }
 
 const s = sheet({
@@ -93,5 +94,5 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   dots: { height: 24, flexDirection: 'row', justifyContent: 'center', gap: 6 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255, 255, 255, 0.3)' },
-  current: { backgroundColor: '#ffffff' },
+  current: { backgroundColor: colors.white },
 });

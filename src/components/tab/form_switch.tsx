@@ -1,6 +1,7 @@
 import { Animated, View } from 'react-native';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -28,7 +29,7 @@ export function FormSwitch({ tabs, names }: FormSwitchProps) {
                 transform: [{ scale: tabs.along(i ? [0.8, 1] : [1, 0.8]) }],
               }}
             >
-              <Txt size={20} weight={500} color="#ffffff">
+              <Txt size={20} weight={500} color={colors.white}>
                 {name}
               </Txt>
             </Animated.View>

@@ -40,7 +40,7 @@ export const sheetTabs = {
   labelColor: colors.ink,
   unselectedLabelColor: colors.faint,
   labelStyle: { size: 16, weight: 600 },
-  unselectedLabelStyle: { size: 15 },
+  unselectedLabelStyle: { size: 16 },
   indicator: { color: colors.accent, width: 3 },
 } satisfies Partial<TabBarProps>;
 

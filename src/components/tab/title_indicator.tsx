@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
 import { useObs } from '#/base/observable';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { between } from './strip';
 import type { TabController } from './tab_controller';
@@ -25,7 +26,7 @@ interface TitleIndicatorProps {
 
 /** The titles of pages, the chosen one larger. They grow and shrink with the pages under the finger. */
 export function TitleIndicator(props: TitleIndicatorProps) {
-  const { controller, itemCount, itemWidth, showUnderLine, lineColor = '#ff2442', transformEnd } = props;
+  const { controller, itemCount, itemWidth, showUnderLine, lineColor = colors.accent, transformEnd } = props;
   useObs(controller.leap);
   const titles = Array.from({ length: itemCount }, (_, i) => i);
   const middles = titles.map((i) => w(itemWidth) * (i + 0.5));

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
+import { colors as palette } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Dadavav } from '#/model/dadavav';
@@ -109,7 +110,7 @@ interface PillProps {
   border?: { borderWidth: number; borderColor: string };
 }
 
-function Pill({ icon, iconWidth = 16, colors, text, textColor = '#ffffff', border }: PillProps) {
+function Pill({ icon, iconWidth = 16, colors, text, textColor = palette.white, border }: PillProps) {
   const beyond = Math.max(0, (iconWidth - 16) / 2);
   return (
     <View style={[inline, s.pill, !icon && s.bare, { marginLeft: w(beyond) }, background(colors), border]}>

@@ -1,6 +1,8 @@
 import { render } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { expect, test } from 'vitest';
+import type { IconName } from '#/base/views/icon';
+import { iconPaths } from '#/base/views/icon_paths';
 import { Gender } from '#/model/gender';
 import { UserInfo } from '#/model/user';
 import { UserNobleInfo } from '#/model/user_details';
@@ -19,7 +21,9 @@ import {
 function seen(tag: ReactElement) {
   const { container, unmount } = render(tag);
   const pictures = [...container.querySelectorAll('img')].map(({ src }) => src.replace(/.*\/|(@\dx)?\.png/g, ''));
-  const all = [...pictures, container.textContent].filter(Boolean).join(' ');
+  const isDrawn = (name: IconName) => container.querySelector(`path[d="${iconPaths[name][0]?.[0]}"]`);
+  const icons = (['gender-male-bold', 'gender-female-bold'] as const).filter(isDrawn);
+  const all = [...pictures, ...icons, container.textContent].filter(Boolean).join(' ');
   unmount();
   return all;
 }
@@ -34,8 +38,8 @@ const certified = (isRealName: boolean, isRealPerson: boolean) => (
 );
 
 test.each<[ReactElement, string]>([
-  [<SexAgeTagWidget key="" age={30} gender={Gender.male} height={14} />, 'male 30'],
-  [<SexAgeTagWidget key="" age={999} gender={Gender.unknown} height={14} />, 'female 保密'],
+  [<SexAgeTagWidget key="" age={30} gender={Gender.male} height={14} />, 'gender-male-bold 30'],
+  [<SexAgeTagWidget key="" age={999} gender={Gender.unknown} height={14} />, 'gender-female-bold 保密'],
   [<AreaTagWidget key="" text="黑龙江·哈尔滨" height={14} />, '黑龙江'],
   [<AreaTagWidget key="" text="" height={14} />, ''],
   [<AreaTagWithCustomizeWidget key="" text="黑龙江·哈尔滨" height={14} />, '黑龙江·哈尔滨'],

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import { numerals } from '#/base/numerals';
 import { sheet, w } from '#/base/screen';
+import { colors, tags } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { NobleManager } from '#/control/noble_manager';
@@ -24,21 +26,25 @@ interface SexAgeTagProps {
 }
 
 export function SexAgeTagWidget({ age, gender, height, secret }: SexAgeTagProps) {
-  const [name, color] = gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
+  const [icon, look] =
+    gender === Gender.male ? (['gender-male-bold', tags.man] as const) : (['gender-female-bold', tags.woman] as const);
+  const words = (age === undefined && secret) || getAgeWithoutUnit(age);
   return (
-    <Pill text={(age === undefined && secret) || getAgeWithoutUnit(age)} color={color} height={height} style={s.sexAge}>
-      <Img src={`images/${name}.png`} width={10} height={10} />
+    <Pill text={words} color={look.ground} ink={look.ink} height={height} style={s.sexAge}>
+      <Icon name={icon} size={9} color={look.ink} />
     </Pill>
   );
 }
 
 /** The province of a place. */
 export const AreaTagWidget = ({ text, height }: { text?: string; height: number }) =>
-  text ? <Pill text={getProvince(text)} color={AMBER} height={height} style={s.before} /> : null;
+  text ? (
+    <Pill text={getProvince(text)} color={tags.plain.ground} ink={tags.plain.ink} height={height} style={s.before} />
+  ) : null;
 
 /** Any text in the look of a place. */
 export const AreaTagWithCustomizeWidget = ({ text, height }: { text?: string; height: number }) => (
-  <Pill text={text} color={AMBER} height={height} style={s.customized} />
+  <Pill text={text} color={tags.plain.ground} ink={tags.plain.ink} height={height} style={s.customized} />
 );
 
 export const GeneralTag = ({ text, color }: { text?: string; color: string }) =>
@@ -52,7 +58,7 @@ export function UserLevelTagWidget({ level, height }: { level: number; height: n
     <View style={[s.before, s.level, { width: w(level > 99 ? 40 : 34), height: w(height) }]}>
       <Img src={`images/level_tag_bg_${band}.png`} fit="fill" style={s.whole} />
       <Img src={`images/level_tag_icon_${band}.png`} width={12.5} height={12.5} />
-      <Txt size={11} color="#ffffff" style={s.number}>
+      <Txt size={12} color={colors.white} style={s.number}>
         {level}
       </Txt>
     </View>
@@ -102,24 +108,25 @@ interface PillProps {
   size?: number;
   weight?: 600;
   color: string;
+  /** Of the words, where the tag is only tinted. */
+  ink?: string;
   height: number;
   style?: ViewStyle;
   /** Before the text. */
   children?: ReactNode;
 }
 
-function Pill({ text, size = 10, weight, color, height, style, children }: PillProps) {
+function Pill({ text, size = 10, weight, color, ink = colors.white, height, style, children }: PillProps) {
   return (
     <View style={[s.pill, { height: w(height), backgroundColor: color }, style]}>
       {children}
-      <Txt size={size} weight={weight} color="#ffffff" lines={1} style={{ lineHeight: w(height) }}>
+      <Txt size={size} weight={weight} color={ink} lines={1} style={{ lineHeight: w(height) }}>
         {text}
       </Txt>
     </View>
   );
 }
 
-const AMBER = '#f7b500';
 const s = sheet({
   pill: {
     flexDirection: 'row',

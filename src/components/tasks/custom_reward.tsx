@@ -6,6 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import type { TaskCustomRewardModel } from '#/model/task';
 
 /** What the user has got, or can have for next to nothing. */
@@ -21,18 +22,14 @@ function TaskCustomReward({ reward }: { reward: TaskCustomRewardModel }) {
       picture={reward.rewardImage}
       name={
         <>
-          {!reward.showBadge && <Txt color={colors.soft}>恭喜获得 </Txt>}
+          {!reward.showBadge && <Txt color={colors.muted}>恭喜获得 </Txt>}
           {reward.rewardName}
         </>
       }
       desc={reward.rewardDesc}
       onClose={leave(reward.onClose)}
     >
-      <Tap sinks guard role="button" onPress={leave(reward.onConfirm)} style={s.button}>
-        <Txt size={17} weight={600} color="#fff6e0">
-          {reward.btnText}
-        </Txt>
-      </Tap>
+      <JhButton guard text={reward.btnText} onPressed={leave(reward.onConfirm)} />
       {reward.showBadge && <Img src={reward.badgeImage} width={50} height={18} style={s.badge} />}
     </RewardCard>
   );
@@ -58,7 +55,7 @@ export const RewardCard = ({ title, picture, name, desc, onClose, children }: Re
     <Txt size={18} color={colors.accent} lines={1} style={s.name}>
       {name}
     </Txt>
-    <Txt size={12} color={colors.pale} lines={1} style={s.desc}>
+    <Txt size={12} color={colors.faint} lines={1} style={s.desc}>
       {desc}
     </Txt>
     <View style={s.area}>{children}</View>
@@ -75,22 +72,13 @@ const s = sheet({
     paddingTop: 28,
     borderRadius: 20,
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   title: { height: 23, marginBottom: 24, lineHeight: 23 },
   clear: { backgroundColor: 'transparent' },
   name: { height: 24, marginTop: 28, lineHeight: 24 },
   desc: { height: 15, marginTop: 7, lineHeight: 15 },
   area: { width: 200, height: 80, paddingTop: 30 },
-  button: {
-    height: 50,
-    borderRadius: 25,
-    borderWidth: 1,
-    borderColor: '#e62c60',
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
   badge: { position: 'absolute', top: 20, right: 0, backgroundColor: 'transparent' },
   close: { position: 'absolute', top: 10, right: 10.5 },
 });

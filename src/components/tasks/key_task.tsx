@@ -1,7 +1,7 @@
 import { ScrollView, View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -10,7 +10,7 @@ import { followHouseLink } from '#/control/links/follow';
 import { trackKeyTaskClose, trackKeyTaskConfirm } from '#/control/track/track_tasks';
 import type { KeyTask } from '#/model/task';
 
-const BROWN = '#a9582b';
+const BROWN = colors.bronze;
 /** Her task is to go live herself. */
 const LIVE = 1;
 
@@ -39,7 +39,7 @@ function MatchMakerKeyTask({ task }: { task: KeyTask }) {
               {title}
             </Txt>
           ))}
-          <Txt size={13} color={BROWN} lines={1} style={s.end}>
+          <Txt size={14} color={BROWN} lines={1} style={s.end}>
             {task.taskEndTime}
           </Txt>
         </View>
@@ -50,21 +50,21 @@ function MatchMakerKeyTask({ task }: { task: KeyTask }) {
               // biome-ignore lint/suspicious/noArrayIndexKey: the list doesn't change
               <View key={i} style={s.step}>
                 <Img src={step?.src} width={44} height={44} style={s.clear} />
-                <Txt size={13} weight={500} color={BROWN} style={s.words}>
+                <Txt size={14} weight={500} color={BROWN} style={s.words}>
                   {step?.content}
                 </Txt>
               </View>
             ))}
           </ScrollView>
-          <Txt size={12} color="#fd2d55" style={s.reward}>
+          <Txt size={12} color={colors.accent} style={s.reward}>
             {task.taskFinishReward}
           </Txt>
         </View>
         <View style={s.foot}>
           <Img src="images/matchmaker_key_task_bg_footer.png" width={325} height={104} style={s.ground} />
           <Tap sinks guard role="button" onPress={start}>
-            <Gradient colors={['#fd6149', '#fa1a36']} direction="down" style={s.button}>
-              <Txt size={14} weight={600} color="#ffffff">
+            <Gradient colors={gradients.festive} direction="down" style={s.button}>
+              <Txt size={14} weight={600} color={colors.white}>
                 {task.jumpText}
               </Txt>
             </Gradient>
@@ -90,7 +90,7 @@ const s = sheet({
   head: { height: 136, paddingTop: 40, paddingHorizontal: 24 },
   end: { marginTop: 6 },
   body: { flexShrink: 1, paddingHorizontal: 16 },
-  steps: { flexGrow: 0, borderRadius: 14, backgroundColor: colors.paper },
+  steps: { flexGrow: 0, borderRadius: 16, backgroundColor: colors.card },
   step: { paddingHorizontal: 14, paddingVertical: 10, flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, lineHeight: 19 },
   reward: { marginTop: 12, textAlign: 'center' },
@@ -100,7 +100,7 @@ const s = sheet({
     height: 44,
     borderRadius: 22,
     borderWidth: 2,
-    borderColor: '#ffd399',
+    borderColor: colors.gold,
     alignItems: 'center',
     justifyContent: 'center',
   },

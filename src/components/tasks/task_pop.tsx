@@ -78,7 +78,7 @@ function TaskPopViewPage({ look, onSure, onClose }: PopProps) {
         <Txt size={24} weight={600} color={colors.ink} lines={1}>
           {title}
         </Txt>
-        <Txt size={12} color={colors.soft} lines={1} style={s.desc}>
+        <Txt size={12} color={colors.muted} lines={1} style={s.desc}>
           {desc}
         </Txt>
       </View>
@@ -106,12 +106,12 @@ function TaskPopViewPage({ look, onSure, onClose }: PopProps) {
       )}
       <Tap sinks guard role="button" onPress={() => leave(route, look, onSure)} style={s.button}>
         <Img src="images/task_pop_btn_bg_img.png" width={245} height={42} style={s.below} />
-        <Txt size={17} weight={600} color="#fff6e0">
+        <Txt size={17} weight={600} color={colors.white}>
           {btnText || '知道了'}
         </Txt>
       </Tap>
       {isAlone && !!giftDesc && (
-        <Txt size={11} color={colors.faint} lines={1}>
+        <Txt size={12} color={colors.faint} lines={1}>
           {giftDesc}
         </Txt>
       )}
@@ -147,18 +147,11 @@ function LinkCardPop({ look }: { look: TaskPopViewAdapter }) {
         <Txt size={20} weight={700} color={colors.ink}>
           {look.title}
         </Txt>
-        <Txt size={14} color={colors.soft} lines={2} style={s.service}>
+        <Txt size={14} color={colors.muted} lines={2} style={s.service}>
           {look.desc}
         </Txt>
         <View style={s.choice}>
-          <JhButton
-            text="等下看看"
-            onPressed={() => route.close()}
-            color={colors.pale}
-            width={120}
-            height={44}
-            size={16}
-          />
+          <JhButton text="等下看看" onPressed={() => route.close()} kind="quiet" width={120} />
           <Tap sinks guard role="button" aria-label="免费上麦" onPress={() => leave(route, look)} style={s.toMic}>
             <Svga src="images/btn_sm.svga" style={s.toMic} />
           </Tap>
@@ -170,7 +163,7 @@ function LinkCardPop({ look }: { look: TaskPopViewAdapter }) {
 }
 
 const s = sheet({
-  card: { width: 302, borderRadius: 20, paddingBottom: 16, alignItems: 'center', backgroundColor: colors.paper },
+  card: { width: 302, borderRadius: 20, paddingBottom: 16, alignItems: 'center', backgroundColor: colors.card },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0, borderRadius: 20, overflow: 'hidden' },
   below: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
@@ -187,7 +180,7 @@ const s = sheet({
     justifyContent: 'center',
     gap: 8,
   },
-  tile: { paddingVertical: 14, borderRadius: 14, backgroundColor: 'rgba(255, 255, 255, 0.6)' },
+  tile: { paddingVertical: 14, borderRadius: 16, backgroundColor: 'rgba(255, 255, 255, 0.6)' },
   reward: { alignItems: 'center', gap: 8, paddingHorizontal: 4 },
   tomorrow: { marginVertical: 12, flexDirection: 'row', alignItems: 'center', gap: 10 },
   line: { width: 52, height: 1, backgroundColor: colors.line },
@@ -200,7 +193,7 @@ const s = sheet({
     paddingTop: 58,
     borderRadius: 20,
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   prize: { position: 'absolute', top: 8, width: 100, height: 75, backgroundColor: 'transparent' },
   service: { marginTop: 12, paddingHorizontal: 30, lineHeight: 21, textAlign: 'center' },

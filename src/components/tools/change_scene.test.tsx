@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
-import * as dialog from '#/components/dialog/modal_dialog';
+import * as dialog from '#/components/dialog/confirm_dialog';
 import { RoomAgent } from '#/control/room/room_agent';
 import { enteredRoom } from '#/control/room/test_room';
 import { RoomScene, ShowFlag } from '#/model/room_scene';
@@ -18,7 +18,7 @@ async function hostedRoom(roomScene = general) {
   vi.useFakeTimers({ now: 1_000_000 });
   const room = await enteredRoom({ showFlag: new ShowFlag({ roomScene }) }, [], 'host');
   vi.spyOn(room.gifts.wall, 'loadGiftListData').mockResolvedValue(undefined);
-  vi.spyOn(dialog, 'showModalDialog').mockResolvedValue(true);
+  vi.spyOn(dialog, 'showConfirmDialog').mockResolvedValue(true);
   const toast = vi.spyOn(toasts, 'showToastWidget').mockImplementation(() => {});
   const told = vi.spyOn(maidianApi, 'upload').mockImplementation(() => {});
   const edit = vi.spyOn(roomAction, 'doEditRoomInfo').mockResolvedValue({ errorCode: 0 });

@@ -1,5 +1,5 @@
 import { roomAction } from '#/api/room_action';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { RoomController } from '#/control/room/room_controller';
 import { trackSwitchBirthday, trackSwitchCommon } from '#/control/track/track_tools';
@@ -18,7 +18,7 @@ const MOST = 2;
 
 /** The host changes how the room looks to all, and which gifts there are. */
 export const askToChangeScene = (scene: RoomScene) => async (room: RoomController) => {
-  const isSure = await showModalDialog({ title: QUESTIONS[scene], confirmText: '确认' });
+  const isSure = await showConfirmDialog({ title: QUESTIONS[scene], confirmText: '确认' });
   if (isSure && room.isRegistered) await changing.run(room, scene);
 };
 

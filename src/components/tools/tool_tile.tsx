@@ -28,7 +28,7 @@ export const ToolTile = ({ title, icon, size, width, count, hasNews, onPress }: 
       </View>
       {hasNews && <NewsDot top={-2} right={-2} />}
     </View>
-    <Txt size={11} color={colors.soft} lines={1}>
+    <Txt size={12} color={colors.muted} lines={1}>
       {title}
     </Txt>
   </Tap>

@@ -53,7 +53,7 @@ function tapOwn(card: UserCard) {
 const s = {
   ...sheet({
     box: { width: 84, height: 84, marginTop: -36, marginBottom: 10 },
-    ring: { padding: 2, borderRadius: 42, backgroundColor: colors.paper },
+    ring: { padding: 2, borderRadius: 42, backgroundColor: colors.card },
     framed: { backgroundColor: 'transparent' },
     frame: {
       position: 'absolute',

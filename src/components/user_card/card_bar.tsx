@@ -28,7 +28,7 @@ export function CardBar({ card }: { card: UserCard }) {
           {i > 0 && <View style={s.line} />}
           <Tap role="button" onPress={onPress} style={s.button}>
             <ActWords {...acting} color={colors.faint}>
-              <Txt size={15} weight={500} color={color}>
+              <Txt size={16} weight={500} color={color}>
                 {title}
               </Txt>
             </ActWords>
@@ -76,5 +76,5 @@ const s = sheet({
     borderColor: colors.line,
   },
   button: { flex: 1, height: 50, alignItems: 'center', justifyContent: 'center' },
-  line: { width: 0.5, height: 16, backgroundColor: '#dcd7e2' },
+  line: { width: 0.5, height: 16, backgroundColor: colors.off },
 });

@@ -33,7 +33,7 @@ export function CardHead({ card: { userInfo: user, isOwn } }: { card: UserCard }
         <HouseTag userFlag={userFlag} />
       </View>
       <UserUidInfoWidget user={user} />
-      <Txt size={12} color={colors.pale} lines={1} style={s.brief}>
+      <Txt size={12} color={colors.faint} lines={1} style={s.brief}>
         {(isOwn && Dadavav.instance.currentLogonUser?.auditProfile?.friendVoice) || user.friendVoice || briefOf(user)}
       </Txt>
     </View>

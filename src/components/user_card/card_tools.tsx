@@ -61,7 +61,7 @@ const Tool = ({ icon, title, onPress }: { icon: IconName; title: string; onPress
 const Choice = ({ title, isUndo, act }: ManagementChoice) => (
   <Tap role="menuitem" onPress={() => act.run()} style={s.choice}>
     <ActWords act={act}>
-      <Txt size={13} weight={500} color={`rgba(255, 255, 255, ${isUndo ? 0.6 : 0.95})`}>
+      <Txt size={14} weight={500} color={`rgba(255, 255, 255, ${isUndo ? 0.6 : 0.95})`}>
         {title}
       </Txt>
     </ActWords>

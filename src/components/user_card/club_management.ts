@@ -3,7 +3,7 @@ import { groupAction } from '#/api/group_action';
 import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { standingIn } from '#/control/clubs/club_facts';
 import { removeMember, setRole } from '#/control/clubs/manage_members';
@@ -95,8 +95,8 @@ export class ClubManagement extends Management {
   }
 
   async #throwOut() {
-    const buttonList = [{ title: '取消' }, { title: '确认' }];
-    if ((await showPopAlter({ content: '确认将此用户踢出相亲吧', buttonList })) !== '确认') return;
+    const question = { content: '确认将此用户踢出相亲吧', confirmText: '确认', destructive: true };
+    if (!(await showConfirmDialog(question))) return;
     const { groupId, userInfo, route } = this.card;
     if (await removeMember(groupId, userInfo)) closeAnywhere(route);
   }

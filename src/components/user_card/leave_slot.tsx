@@ -1,11 +1,8 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
-import { Tap } from '#/base/views/tap';
-import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
 import { mayDecideAbout } from '#/components/chat_room/authority';
 import type { ChatViewProps } from '#/components/chat_room/in_chat_room';
+import { JhButton } from '#/components/jh_button';
 import type { UserCard } from './user_card';
 
 /** Below the card of somebody who has a slot of a chat room: he gives it back, or a manager takes him off. */
@@ -20,26 +17,9 @@ export function LeaveSlot({ chat, card }: ChatViewProps & { card: UserCard }) {
     await slots.handleChatRoomUserOffLiveDialog(user, 'user_card');
     card.route.close();
   };
-  return (
-    <Tap sinks role="button" onPress={tap} style={s.button}>
-      <ActWords act={slots.freeing} to={user.id}>
-        <Txt size={15} weight={600} color="#ffffff">
-          下麦
-        </Txt>
-      </ActWords>
-    </Tap>
-  );
+  return <JhButton text="下麦" kind="quiet" act={slots.freeing} to={user.id} onPressed={tap} style={s.button} />;
 }
 
 const s = sheet({
-  button: {
-    alignSelf: 'stretch',
-    height: 42,
-    marginHorizontal: 24,
-    marginVertical: 8,
-    borderRadius: 21,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.accent,
-  },
+  button: { alignSelf: 'stretch', marginHorizontal: 24, marginVertical: 8 },
 });

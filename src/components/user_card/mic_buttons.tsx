@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
@@ -26,7 +26,7 @@ export function MicButtons({ card }: { card: UserCard }) {
         <RoundButton
           title={cards.granted ? '已送卡' : '送麦卡'}
           icon="gift-fill"
-          ground={cards.granted ? DONE : ['#ffc46b', '#ff9432']}
+          ground={cards.granted ? DONE : gradients.amber}
           act={cards.grant}
           onPress={() => cards.grant.run()}
         />
@@ -56,10 +56,10 @@ function SongButton({ card }: { card: UserCard }) {
   return <RoundButton title="点歌" icon="music-notes-fill" ground={['#ff9fc8', '#b05cf5']} onPress={ask} />;
 }
 
-const DONE = ['#d9d3e0', '#c6bfcf'];
-const INVITE = { title: '邀上麦', icon: 'microphone-fill', ground: [colors.accentSoft, colors.accent] } as const;
+const DONE = gradients.off;
+const INVITE = { title: '邀上麦', icon: 'microphone-fill', ground: gradients.accent } as const;
 const INVITED = { title: '已邀请', icon: 'check-bold', ground: DONE } as const;
-const TAKE_OFF = { title: '抱下麦', icon: 'microphone-slash-fill', ground: ['#9d85ff', '#6f5bf5'] } as const;
+const TAKE_OFF = { title: '抱下麦', icon: 'microphone-slash-fill', ground: gradients.violet } as const;
 
 interface RoundButtonProps {
   title: string;
@@ -74,10 +74,10 @@ const RoundButton = ({ title, icon, ground, act, onPress }: RoundButtonProps) =>
   <Tap sinks role="button" aria-label={title} onPress={onPress} style={s.button}>
     <Gradient colors={ground} direction="diagonal" style={s.disc}>
       <ActWords act={act}>
-        <Icon name={icon} size={17} color={colors.paper} />
+        <Icon name={icon} size={17} color={colors.white} />
       </ActWords>
     </Gradient>
-    <Txt size={10} color={colors.soft}>
+    <Txt size={10} color={colors.muted}>
       {title}
     </Txt>
   </Tap>

@@ -1,4 +1,5 @@
 import { sheet, w } from '#/base/screen';
+import { colors as palette } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -45,7 +46,7 @@ function Badge({ place = 0, label, icon, colors }: BadgeProps) {
   return (
     <Gradient colors={colors} style={[s.badge, { paddingHorizontal: w(isFirst ? 5 : 10) }]}>
       {isFirst && <Img src={icon} width={16} height={16} style={s.clear} />}
-      <Txt size={10} weight={500} color="#ffffff">
+      <Txt size={10} weight={500} color={palette.white}>
         {label}
       </Txt>
     </Gradient>

@@ -72,6 +72,6 @@ const s = {
     alignItems: 'center',
     borderTopLeftRadius: w(15),
     borderTopRightRadius: w(15),
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   } as const,
 };

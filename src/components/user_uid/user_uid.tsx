@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, colors as palette } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { UserInfo } from '#/model/user';
@@ -14,7 +14,7 @@ interface UserUidInfoProps {
 }
 
 /** The number by which others find somebody: the pretty one, if he holds it, or else his id. */
-export function UserUidInfoWidget({ user, size = 12, color = colors.pale }: UserUidInfoProps) {
+export function UserUidInfoWidget({ user, size = 12, color = colors.faint }: UserUidInfoProps) {
   const { niceNumber = 0, numberType, useStatus } = user.niceNumberData ?? {};
   if (niceNumber && useStatus && numberType === PRETTY) return <UserSearchUidInfoWidget niceNumber={niceNumber} />;
   return (
@@ -27,11 +27,11 @@ export function UserUidInfoWidget({ user, size = 12, color = colors.pale }: User
 /** A pretty number. */
 export const UserSearchUidInfoWidget = ({ niceNumber }: { niceNumber: number }) => (
   <View style={s.chip}>
-    <Txt size={9} weight={600} color="#ffe2a8">
+    <Txt size={10} weight={600} color={palette.gold}>
       靓号
     </Txt>
     <Img src="images/uid_divider_point.png" width={3} height={3} style={s.point} />
-    <Txt size={10} weight={600} color="#ffe2a8">
+    <Txt size={10} weight={600} color={palette.gold}>
       {niceNumber}
     </Txt>
   </View>
@@ -45,7 +45,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,
-    backgroundColor: '#3a2c3f',
+    backgroundColor: palette.dusk,
   },
   point: { backgroundColor: 'transparent' },
 });

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -49,10 +49,10 @@ function BuyVipDialogWidget({ offer: [title, subtitle, button = '开通VIP会员
   };
   return (
     <View style={s.all}>
-      <Card width={300} radius={20}>
+      <Card>
         <Img src="images/personal_buy_vip_dialog_bg.png" width={300} height={118} />
         <View style={s.head}>
-          <Txt size={20} weight={700} color="#ffe9b8">
+          <Txt size={20} weight={700} color={colors.gold}>
             {title}
           </Txt>
           <Txt size={12} color="rgba(255, 233, 184, 0.8)">
@@ -64,7 +64,7 @@ function BuyVipDialogWidget({ offer: [title, subtitle, button = '开通VIP会员
             <View key={name} style={s.privilege}>
               <View style={s.dot} />
               <View style={s.words}>
-                <Txt size={15} weight={600} color={colors.ink}>
+                <Txt size={16} weight={600} color={colors.ink}>
                   {name}
                 </Txt>
                 <Txt size={12} color={colors.faint}>
@@ -76,8 +76,8 @@ function BuyVipDialogWidget({ offer: [title, subtitle, button = '开通VIP会员
           ))}
         </View>
         <Tap sinks guard role="button" onPress={() => route.close(true)} style={s.buy}>
-          <Gradient colors={['#ffe9b8', '#ffcf7a']} style={s.fill}>
-            <Txt size={17} weight={600} color="#5b3a1e">
+          <Gradient colors={gradients.gold} style={s.fill}>
+            <Txt size={18} weight={600} color={colors.bronze}>
               {button}
             </Txt>
           </Gradient>
@@ -95,7 +95,7 @@ const s = sheet({
   head: { position: 'absolute', left: 22, right: 86, top: 0, height: 118, justifyContent: 'center', gap: 8 },
   privileges: { paddingTop: 12, paddingHorizontal: 22 },
   privilege: { flexDirection: 'row', alignItems: 'center', height: 60 },
-  dot: { width: 6, height: 6, marginRight: 10, borderRadius: 3, backgroundColor: '#ffc46b' },
+  dot: { width: 6, height: 6, marginRight: 10, borderRadius: 3, backgroundColor: colors.amber },
   words: { flex: 1, gap: 4 },
   buy: { marginTop: 8, marginBottom: 22, marginHorizontal: 22 },
   fill: { height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },

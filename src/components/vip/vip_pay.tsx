@@ -57,7 +57,7 @@ const UNITS: Record<string, string> = { y: '年', d: '日' };
 function Plan({ plan, isChosen, onPress }: { plan: VipChargeModel; isChosen: boolean; onPress: () => void }) {
   const { durationNum, durationUnit, price, priceDesc, label, labelDesc } = plan;
   const unit = UNITS[durationUnit] ?? '个月';
-  const ink = isChosen ? GOLD : '#141414';
+  const ink = isChosen ? GOLD : colors.ink;
   return (
     <Tap
       role="radio"
@@ -70,19 +70,19 @@ function Plan({ plan, isChosen, onPress }: { plan: VipChargeModel; isChosen: boo
         <Txt size={34} color={ink} style={s.number}>
           {durationNum}
         </Txt>
-        <Txt size={15} weight={600} color={ink} style={s.unit}>
+        <Txt size={16} weight={600} color={ink} style={s.unit}>
           {unit}
         </Txt>
       </View>
       <Txt size={16} weight={500} color={ink}>
         ¥{price}
       </Txt>
-      <Txt size={11} color="#8f8a96" lines={1}>
+      <Txt size={12} color={colors.faint} lines={1}>
         {priceDesc}
       </Txt>
       {isChosen && (
         <View style={s.band}>
-          <Txt size={12} weight={500} color={colors.paper} lines={1}>
+          <Txt size={12} weight={500} color={colors.white} lines={1}>
             {labelDesc}
           </Txt>
         </View>
@@ -92,7 +92,7 @@ function Plan({ plan, isChosen, onPress }: { plan: VipChargeModel; isChosen: boo
   );
 }
 
-const GOLD = '#e08a00';
+const GOLD = colors.amber;
 
 interface PayProps {
   state: VipPayProvider;
@@ -106,7 +106,7 @@ const Pay = ({ state, how, colour, icon, words }: PayProps) => (
   <Tap sinks guard role="button" onPress={() => state.pay(how)} style={[s.pay, { backgroundColor: colour }]}>
     <ActWords act={state.payType === how ? buyVip : undefined} style={s.words}>
       <Img src={icon} width={28} height={28} style={s.clear} />
-      <Txt size={17} weight={500} color={colors.paper}>
+      <Txt size={18} weight={500} color={colors.white}>
         {words}
       </Txt>
       {how === 'aliPay' && DorvZTConfigManager.instance.isShowSupportPayText && (
@@ -121,7 +121,7 @@ const Pay = ({ state, how, colour, icon, words }: PayProps) => (
 );
 
 const s = sheet({
-  sheet: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden', backgroundColor: '#fafafa' },
+  sheet: { borderTopLeftRadius: 18, borderTopRightRadius: 18, overflow: 'hidden', backgroundColor: colors.ground },
   clear: { backgroundColor: 'transparent' },
   plans: { height: 186, flexGrow: 0 },
   row: { paddingHorizontal: 14, paddingVertical: 18, gap: 9 },
@@ -129,17 +129,17 @@ const s = sheet({
     width: 111,
     height: 150,
     paddingBottom: 14,
-    borderRadius: 15,
+    borderRadius: 16,
     borderWidth: 2.5,
-    borderColor: colors.paper,
-    backgroundColor: colors.paper,
+    borderColor: colors.white,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
   },
   waiting: { opacity: 0.6 },
-  chosen: { borderColor: '#fda316' },
+  chosen: { borderColor: colors.amber },
   duration: { flexDirection: 'row', alignItems: 'flex-end', height: 44 },
   number: { fontFamily: numerals, lineHeight: 44 },
   unit: { marginLeft: 2, marginBottom: 6 },
@@ -153,7 +153,7 @@ const s = sheet({
     justifyContent: 'center',
     borderBottomLeftRadius: 12,
     borderBottomRightRadius: 12,
-    backgroundColor: '#fda316',
+    backgroundColor: colors.amber,
   },
   label: { position: 'absolute', left: -2.5, top: -11, backgroundColor: 'transparent' },
   pay: {
@@ -170,6 +170,6 @@ const s = sheet({
     paddingHorizontal: 6,
     borderRadius: 8.5,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

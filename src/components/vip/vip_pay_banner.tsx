@@ -26,7 +26,7 @@ export function VipPayBannerWidget({ initIndex }: { initIndex: number }) {
         <View key={name} style={s.one}>
           <Img src={`images/vip_pay_banner_${name}.png`} width={375} height={215} style={s.ground} />
           {name === 'name' && <Myself />}
-          <Txt size={15} weight={500} color={colors.paper} style={s.words}>
+          <Txt size={16} weight={500} color={colors.white} style={s.words}>
             {words}
           </Txt>
         </View>
@@ -42,7 +42,7 @@ function Myself() {
       <Img src={portrait} placeholder="images/avatar_default.png" width={64} height={64} radius={32} style={s.face} />
       <View style={s.line}>
         {!!nick && (
-          <Txt size={15} weight={600} color="#ff6f8e" lines={1} style={s.nick}>
+          <Txt size={16} weight={600} color={colors.accentSoft} lines={1} style={s.nick}>
             {nick}
           </Txt>
         )}
@@ -58,7 +58,7 @@ const s = sheet({
   ground: { position: 'absolute', top: 0 },
   words: { position: 'absolute', top: 161 },
   me: { marginTop: 46, alignItems: 'center', gap: 9 },
-  face: { borderWidth: 2, borderColor: colors.paper },
+  face: { borderWidth: 2, borderColor: colors.white },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4, height: 21 },
   nick: { maxWidth: 220 },
 });

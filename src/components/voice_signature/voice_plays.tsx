@@ -24,7 +24,7 @@ export function EditVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
   return (
     <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.edit}>
       <View style={styles.disc}>
-        <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={16} color={colors.paper} />
+        <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={16} color={colors.white} />
       </View>
       <Waves player={s} color={colors.accent} />
       <Seconds player={s} color={colors.accent} />
@@ -43,10 +43,10 @@ export function PersonalVoicePlay({ voiceInfo }: { voiceInfo: UserVoiceInfo }) {
     <Tap role="button" aria-label={s.isPlaying ? '停止播放语音' : '播放语音'} onPress={s.tap} style={styles.touch}>
       <View style={styles.tab}>
         <View style={styles.disc}>
-          <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={14} color={colors.paper} />
+          <Icon name={s.isPlaying ? 'pause-fill' : 'play-fill'} size={14} color={colors.white} />
         </View>
-        {s.isPlaying && <Waves player={s} color="#ffffff" />}
-        <Seconds player={s} color="#ffffff" />
+        {s.isPlaying && <Waves player={s} color={colors.white} />}
+        <Seconds player={s} color={colors.white} />
       </View>
     </Tap>
   );
@@ -87,7 +87,7 @@ const styles = sheet({
     paddingLeft: 6,
     paddingRight: 14,
     borderRadius: 20,
-    backgroundColor: '#ffeaf1',
+    backgroundColor: colors.blush,
   },
   touch: { height: 44, justifyContent: 'center' },
   tab: {

@@ -3,6 +3,7 @@ import { Animated } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { FeatureViews, RoomViewProps } from '#/components/room/feature_views';
@@ -22,7 +23,7 @@ function RoomWinChanceWidget({ room: { winChance } }: RoomViewProps) {
   return (
     <Animated.View style={[s.banner, { transform: [{ translateX }] }]}>
       <Img src={`images/room_win_${ground}_bg.png`} width={192} height={68} style={s.clear} />
-      <Txt size={12} weight={600} color="#ffffff" lines={1} style={s.title}>
+      <Txt size={12} weight={600} color={colors.white} lines={1} style={s.title}>
         {shown.title}
       </Txt>
     </Animated.View>

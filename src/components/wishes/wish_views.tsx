@@ -36,10 +36,10 @@ function WishListWidget({ room: { roomInfo, wishes } }: RoomViewProps) {
 const Wish = ({ wish: { giftIcon, giftName, currentNum, expectNum } }: { wish: WishListModel }) => (
   <View style={s.wish}>
     <Img src={giftIcon} width={13} height={13} style={s.clear} />
-    <Txt size={9} color={PALE} lines={1} style={s.name}>
+    <Txt size={10} color={PALE} lines={1} style={s.name}>
       {giftName}
     </Txt>
-    <Txt size={9} color={PALE}>
+    <Txt size={10} color={PALE}>
       {currentNum < expectNum ? `${currentNum}/${expectNum}` : '已完成'}
     </Txt>
   </View>

@@ -3,7 +3,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { userAction } from '#/api/user_action';
 import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
-import * as dialogs from '#/components/dialog/pop_alter';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -81,7 +81,7 @@ test('what the user has closed stays away, the hint at VIP for the day', async (
 
 test('the way to the settings ends the question once notices are allowed', async () => {
   const banners = await chosen({ ...man, ...svip });
-  vi.spyOn(dialogs, 'showPopAlter').mockResolvedValue('前往设置');
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(permissions, 'request').mockResolvedValue(['never_ask_again']);
   const settings = vi.spyOn(permissions, 'openSettings').mockResolvedValue();
   await banners.handleClickOpenMessageNotice();

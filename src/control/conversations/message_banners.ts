@@ -2,7 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { userAction } from '#/api/user_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import {
   trackNotificationBannerShow,
@@ -107,9 +107,8 @@ export class MessageBannerController extends Controller {
     if (await areNoticesAllowed()) return this.#hide('notices');
     trackNotificationPopupShow();
     const [why, button] = isAndroid() ? ['请在设置中开启通知选项', '前往设置'] : ['需要开启通知提醒', '立即开启'];
-    const buttonList = [{ title: button }, { title: '取消' }];
-    const answer = await showPopAlter({ title: '权限设置提醒', content: `为了获得更好的体验，${why}`, buttonList });
-    if (answer !== button) {
+    const content = `为了获得更好的体验，${why}`;
+    if (!(await showConfirmDialog({ title: '权限设置提醒', content, confirmText: button }))) {
       trackNotificationPopupClose();
       Logger.info('user cancel go to setting');
       return this.#hide('notices');

@@ -1,7 +1,7 @@
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { publishMarriageCard } from '#/control/marriage_card';
 import { openOwnRoom } from '#/control/room/opening/open_own_room';
 import { attempt } from '#/utils/attempt';
@@ -23,7 +23,7 @@ const to =
 const asked =
   (what: string, open: Open): Open =>
   async (link) => {
-    if (link.isForeign && !(await showModalDialog({ title: `有链接想${what}，是否继续？`, confirmText: '继续' })))
+    if (link.isForeign && !(await showConfirmDialog({ title: `有链接想${what}，是否继续？`, confirmText: '继续' })))
       return;
     return open(link);
   };

@@ -6,7 +6,7 @@ import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { nav, openApp } from '#/base/navigation';
 import { CompanyCall } from '#/components/company_call/company_call';
-import * as questions from '#/components/dialog/modal_dialog';
+import * as questions from '#/components/dialog/confirm_dialog';
 import { jumpUtil } from '#/control/jump_util';
 import * as jumps from '#/control/room/jump_to_room';
 import { RoomAgent } from '#/control/room/room_agent';
@@ -224,7 +224,7 @@ test.each([
 });
 
 test.each(['close', 'index'])('a foreign link to /%s leaves open what the user wants to keep', async (path) => {
-  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(false);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const keeps = async (isForeign: boolean) => (await follow(`${APP}/${path}`, { isForeign }))[0] !== '/index';
   await follow(`${APP}/wallet`);
   expect(await keeps(true)).toBe(true);
@@ -238,7 +238,7 @@ test.each([
 ] as const)('a foreign link to /%s leads to WeChat only where the user wants it', async (path, way) => {
   vi.spyOn(apps, 'hasWechat').mockResolvedValue(true);
   const go = vi.spyOn(wechat, way).mockResolvedValue(undefined as never);
-  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(false);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const uri = `${APP}/${path}?user_name=gh_1`;
   await follow(uri, { isForeign: true });
   expect([ask.mock.calls.length, go.mock.calls.length]).toEqual([1, 0]);
@@ -253,7 +253,7 @@ test.each([
 ])("a foreign link leads into a room where the user %s; the app's own don't ask", async (_, answer, entries) => {
   const room = `${APP}/enter_room?room_id=1&live_id=2&room_type=LIVE`;
   const enter = vi.spyOn(jumps, 'jumpToRoom').mockResolvedValue(true);
-  const ask = vi.spyOn(questions, 'showModalDialog').mockResolvedValue(answer);
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(answer);
   await follow(room, { isForeign: true });
   await vi.waitFor(() => expect([ask.mock.calls.length, enter.mock.calls.length]).toEqual([1, entries]));
   await follow(room);

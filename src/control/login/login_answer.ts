@@ -71,6 +71,6 @@ function recover(answer: ApiResponse, from: LoginFrom) {
 }
 
 export async function showBanNotice(content = '') {
-  await showConfirmDialog({ title: '封号提示', content, confirmDialogType: 'singleBtn', confirmBtnText: '确定' });
+  await showConfirmDialog({ title: '封号提示', content, singleButton: true, confirmText: '确定' });
   maidianApi.upload('matchmaker_violation_notice_confirm', 'click');
 }

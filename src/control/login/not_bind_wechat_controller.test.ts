@@ -4,7 +4,7 @@ import { sources } from '#/api/fetcher';
 import { loginAction } from '#/api/login_action';
 import { registry } from '#/base/controller';
 import { nav, openApp } from '#/base/navigation';
-import * as dialogs from '#/components/dialog/pop_alter';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { NotBindWechatController } from './not_bind_wechat_controller';
 
 const page = { view: () => null };
@@ -38,12 +38,12 @@ test.each([
 });
 
 test.each([
-  ['继续退出', 1, '/index'],
-  ['去绑定', 0, BINDING],
+  [false, 1, '/index'],
+  [true, 0, BINDING],
   [undefined, 0, '/index'],
-])('before a logout without a number: %s', async (choice, logouts, where) => {
+])('before a logout without a number, answered with %s', async (choice, logouts, where) => {
   vi.spyOn(loginAction, 'getBindInfo').mockResolvedValue(told(''));
-  vi.spyOn(dialogs, 'showPopAlter').mockResolvedValue(choice);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(choice);
   const gate = registry.put(new NotBindWechatController());
   await gate.handleCheckHasBindWeChat(() => expect.unreachable(), { isLogoutTap: true });
   expect([vi.mocked(sources.logout).mock.calls.length, nav.current.name]).toEqual([logouts, where]);

@@ -5,8 +5,7 @@ import { Logger } from '#/base/logger';
 import { masked } from '#/base/mask';
 import { nav } from '#/base/navigation';
 import { text } from '#/base/record';
-import { colors } from '#/base/theme';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { fromPageManager } from '#/utils/from_page_manager';
 
 const BINDING = '/not_bindding_wechat_login';
@@ -42,10 +41,9 @@ export class NotBindWechatController extends Controller {
   /** Whoever logs out without a number may not find back in. */
   async handleGoBindPhoneCode() {
     const content = '为了您的账号安全，需要绑定手机号才能继续';
-    const buttonList = [{ title: '继续退出' }, { title: '去绑定', textStyle: { color: colors.accent } }];
-    const choice = await showPopAlter({ content, buttonList });
-    if (choice === '继续退出') await sources.logout('logout');
-    if (choice === '去绑定') openBinding('signout');
+    const isBinding = await showConfirmDialog({ content, cancelText: '继续退出', confirmText: '去绑定' });
+    if (isBinding === false) await sources.logout('logout');
+    if (isBinding) openBinding('signout');
   }
 
   #load(): Promise<void> {

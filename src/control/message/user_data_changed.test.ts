@@ -28,8 +28,8 @@ beforeEach(() => {
   vi.spyOn(userAction, 'doGetCurrentUserActivityResource').mockResolvedValue(undefined);
   vi.spyOn(UserCacheManager.instance, 'loadUserInfo').mockImplementation(async (id) => new UserInfo({ id }));
   vi.spyOn(risk, 'isLoggedOutByRisk').mockImplementation(({ level }) => level === 3);
-  vi.spyOn(questions, 'showConfirmDialog').mockImplementation(async ({ content, confirmBtnText }) => {
-    done.push(`${content} ${confirmBtnText}`);
+  vi.spyOn(questions, 'showConfirmDialog').mockImplementation(async ({ content, confirmText }) => {
+    done.push(`${content} ${confirmText}`);
     return undefined;
   });
 });

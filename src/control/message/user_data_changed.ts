@@ -204,10 +204,9 @@ async function showSpeedTask(taskType: number, seconds: number) {
     ? `还差${getDurationRemainTimeDesc(seconds)}可申请红娘\n可在连麦任务中查看时长`
     : '快去申请开通红娘吧～';
   const isAgreed = await showConfirmDialog({
-    confirmDialogType: 'singleBtn',
+    singleButton: true,
     content: `恭喜你完成了${task}的加速任务，${rest}`,
-    confirmBtnText: seconds ? '知道了' : '立即申请',
-    confirmBtnStyle: { size: 18, color: '#007aff' },
+    confirmText: seconds ? '知道了' : '立即申请',
   });
   const status = Dadavav.instance.currentLogonUser?.hnStage ?? 0;
   if (isAgreed && !seconds) void nav.push('/registered_h5_application', { status });

@@ -5,7 +5,7 @@ import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { CommentInfo } from '#/model/comment';
 import { Dadavav } from '#/model/dadavav';
@@ -41,10 +41,11 @@ const reporting: Deed = new Act(
 );
 
 const ask = (title: string, deed: Deed, done: string) => (moment: DynamicInfo, comment: CommentInfo) =>
-  void showModalDialog({
+  void showConfirmDialog({
     title,
-    closeOnConfirm: false, // what is refused can be tried again
-    async confirmCallback() {
+    destructive: true,
+    // What is refused can be tried again.
+    async onConfirm() {
       const answer = await deed.run(moment, comment);
       if (!answer) return;
       if (answer.errorCode !== 0) return toastFailure(answer);

@@ -4,7 +4,7 @@ import { emiter } from '#/base/events';
 import type { Route } from '#/base/navigation';
 import { colors } from '#/base/theme';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { showConfirmToast } from '#/components/dialog/confirm_toast';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import type { DynamicInfo } from '#/model/moment';
 import { closeAnywhere } from '#/utils/dialog_util';
@@ -38,6 +38,6 @@ export async function offerToTakeDown(moment: DynamicInfo) {
 async function askAndRemove(moment: DynamicInfo, tips: string) {
   const remove = { title: '删除', textStyle: { color: colors.danger } };
   if (!(await showBottomPop({ tips, items: [remove] }))) return;
-  const question = { title: '确定要删除该动态吗', cancelText: '取消', confirmText: '确认' };
-  return (await showConfirmToast(question)) ? removing.run(moment) : undefined;
+  const question = { title: '确定要删除该动态吗', confirmText: '确认', destructive: true };
+  return (await showConfirmDialog(question)) ? removing.run(moment) : undefined;
 }

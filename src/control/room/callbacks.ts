@@ -1,7 +1,7 @@
 import { StreamFailure } from '#/api/room/live_state';
 import { roomAction } from '#/api/room_action';
 import { Logger } from '#/base/logger';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import type { RoomMessage } from '#/control/message/messages';
 import { Messenger } from '#/control/message/messenger';
 import { SdkAdapter } from '#/control/sdk/sdk_adapter';
@@ -61,7 +61,7 @@ function connectStreams() {
   engine.on('deviceError', (code, device) => {
     Logger.error(`zego on device error code: ${code}, device name: ${device}`);
     const content = `硬件设备：${device}出现异常，错误码：${code}，请重启 App 或者手机后重试`;
-    void showPopAlter({ title: '设备错误', content, buttonList: [{ title: '确定' }] });
+    void showConfirmDialog({ title: '设备错误', content, singleButton: true });
     void roomAction.doReportLiveStatusException(StreamFailure.device, '');
   });
 }

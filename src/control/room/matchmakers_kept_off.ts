@@ -1,8 +1,9 @@
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 
 /** Matchmakers lead: in rooms for three they are nobody's guests. */
 export const showMatchmakersKeptOff = () =>
-  showPopAlter({
+  showConfirmDialog({
     content: '红娘/月老不可在普通三人间上男女嘉宾麦位（专属三人间、交友间不限制）',
-    buttonList: [{ title: '知道了' }],
+    singleButton: true,
+    confirmText: '知道了',
   });

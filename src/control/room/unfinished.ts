@@ -13,8 +13,6 @@ export async function findUnfinished({ roomId, liveId }: LiveInfoModel): Promise
 export const askToGoOn = ({ kind }: RoomInfo, yes: string, no: string) =>
   showConfirmDialog({
     content: `检测到你有一场${kind.title}正在进行中，是否继续？`,
-    confirmBtnText: yes,
-    confirmBtnStyle: { color: '#4caf50' },
-    cancelBtnText: no,
-    cancelBtnStyle: { color: '#000000' },
+    confirmText: yes,
+    cancelText: no,
   });

@@ -1,7 +1,7 @@
 import { auctionAction } from '#/api/auction_action';
 import { toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { Dadavav, isMe } from '#/model/dadavav';
 import type { RoomInfo } from '#/model/room';
@@ -50,7 +50,8 @@ export class CallTogether extends Controller {
     if (answer.errorCode !== 0) return toastFailure(answer);
     showToastWidget('召集成功');
     this.onDone();
-    if (this.num === A_DAY) void showPopAlter({ title: '提示', content: RULES, buttonList: [{ title: '知道了' }] });
+    if (this.num === A_DAY)
+      void showConfirmDialog({ title: '提示', content: RULES, singleButton: true, confirmText: '知道了' });
   }
 }
 

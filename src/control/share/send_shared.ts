@@ -1,7 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import type { Route } from '#/base/navigation';
-import { colors } from '#/base/theme';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import {
   sendGroupRoomCardCtrlMsg,
   sendPrivateH5CustomSharedMsg,
@@ -18,8 +17,7 @@ import { isGroupHost, type Shared } from './shared';
 /** Asks first. A yes closes `sheet`, where the other one was found. */
 export async function offerToSend(shared: Shared, to: UserInfo | Group, sheet: Route) {
   const content = to instanceof Group ? `是否将该内容分享到${to.gname}` : `是否将该内容分享给${to.nick}`;
-  const buttonList = [{ title: '取消' }, { title: '确定', textStyle: { color: colors.accent } }];
-  if ((await showPopAlter({ content, buttonList })) !== '确定') return;
+  if (!(await showConfirmDialog({ content }))) return;
   maidianApi.upload('vas_shareroom_reconfirm', 'click');
   closeAnywhere(sheet);
   const isSent = await send(shared, to).catch(() => undefined);

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { auctionAction } from '#/api/auction_action';
 import { nav, openApp, showSheet } from '#/base/navigation';
-import * as questions from '#/components/dialog/pop_alter';
+import * as questions from '#/components/dialog/confirm_dialog';
 import * as cards from '#/control/chat/send_cards';
 import { Dadavav } from '#/model/dadavav';
 import { Group } from '#/model/group';
@@ -42,7 +42,7 @@ test.each([
   ['the service has it', {}, '分享成功', [[{ id: 7, name: '小雨', target_type: 1 }]]],
   ['it is lost', undefined, '分享失败', []],
 ])('a web page hears of a share where %s', async (_, row, words, told) => {
-  vi.spyOn(questions, 'showPopAlter').mockResolvedValue('确定');
+  vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(cards, 'sendPrivateH5CustomSharedMsg').mockResolvedValue(row as never);
   openApp({ '/': { view: () => null } }, '/');
   void showSheet(null);
@@ -53,7 +53,7 @@ test.each([
 });
 
 test('a no leaves the list open, and sends nothing', async () => {
-  const ask = vi.spyOn(questions, 'showPopAlter').mockResolvedValue('取消');
+  const ask = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const send = vi.spyOn(cards, 'sendGroupRoomCardCtrlMsg');
   openApp({ '/': { view: () => null } }, '/');
   void showSheet(null);
@@ -72,7 +72,7 @@ test.each([
   const about = { last_time: ago === undefined ? 0 : now - ago, num: 6 };
   vi.spyOn(auctionAction, 'doGetCallTogetherInfo').mockResolvedValue(new ApiResponse(0, '', about));
   const call = vi.spyOn(auctionAction, 'doCallTogether').mockResolvedValue(new ApiResponse(0));
-  const explain = vi.spyOn(questions, 'showPopAlter').mockResolvedValue(undefined);
+  const explain = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(undefined);
   const done = vi.fn();
   const fans = new CallTogether(new RoomInfo({ liveId: '9', roomType: 'ROOMPLAY', creator }), done).begin();
   await vi.waitFor(() => expect(fans.num).toBe(6));

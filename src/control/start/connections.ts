@@ -6,8 +6,7 @@ import { nav } from '#/base/navigation';
 import { activities } from '#/components/chat/social_on_live_wrap';
 import { wayIntoCompanyRoom } from '#/components/company_date/way_in';
 import { chargeViews } from '#/components/dialog/charge_prompts';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { wayIntoPrivateRoom } from '#/components/going_private/way_in';
 import { connectConfig } from '#/control/config/connect';
 import { chatViews } from '#/control/jump_util';
@@ -42,9 +41,9 @@ Object.assign(Dadavav.instance.sources, {
   installExtra: () => OpenInstall.installExtra,
 } satisfies Partial<Dadavav['sources']>);
 
-sources.alert = (content) => showPopAlter({ content, buttonList: [{ title: '知道了' }] });
+sources.alert = (content) => showConfirmDialog({ content, singleButton: true, confirmText: '知道了' });
 sources.askToCertify = async (title) => {
-  if (await showModalDialog({ title, confirmText: '去认证', cancelText: '关闭' }))
+  if (await showConfirmDialog({ title, confirmText: '去认证', cancelText: '关闭' }))
     void nav.push('/personal/authentication');
 };
 // Not loaded before somebody meets them.

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { payAction } from '#/api/pay_action';
-import * as dialogs from '#/components/dialog/modal_dialog';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import { payAdapter } from './pay_adapter';
@@ -21,7 +21,7 @@ beforeEach(() => {
   payAdapter.clear();
   ask.mockReset();
   Dadavav.instance.currentLogonUser = new UserInfo({ id: ++user });
-  vi.spyOn(dialogs, 'showModalDialog').mockImplementation(ask);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockImplementation(ask);
   vi.spyOn(payAction, 'doQueryUserBill').mockImplementation(async () =>
     isReachable ? new ApiResponse<unknown[]>(0, '', [{ kind: 'diamond', num: diamonds }]) : new ApiResponse(-1),
   );

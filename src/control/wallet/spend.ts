@@ -1,6 +1,6 @@
 import { ApiResponse } from '#/api/api_common';
 import type { Json } from '#/base/record';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { payAdapter } from './pay_adapter';
 
 export const noMoney = new ApiResponse<Json>(303, '钻石余额不足，请充值');
@@ -50,7 +50,7 @@ async function settle(what: string): Promise<ApiResponse | undefined> {
   if (isPaid(what)) return paidBefore;
   if (!isRead || !doubt.outcome) return notKnown;
   const question = { title: '上一次可能已经付款成功，确定再付一次吗？', confirmText: '再付一次' };
-  if (doubt.outcome === 'unclear' && !(await showModalDialog(question))) return givenUp;
+  if (doubt.outcome === 'unclear' && !(await showConfirmDialog(question))) return givenUp;
   ledger.settle(what);
 }
 

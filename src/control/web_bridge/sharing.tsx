@@ -77,7 +77,7 @@ function SharePanel({ shared, earns, host }: PanelProps) {
   };
   const badges = isMatch ? [MATCH, MATCH] : [shared.rewardSessionUrl, shared.rewardTimelineUrl];
   return (
-    <Panel radius={20}>
+    <Panel>
       <Txt size={15} color={earnsAny ? '#f43161' : '#aaaaaa'} style={s.title}>
         {earnsAny ? `每日首次分享可获得${isMatch ? '次数' : '钻石'}` : '分享到'}
       </Txt>

@@ -50,8 +50,7 @@ export const WechatUtil = {
     const isWilling = await showConfirmDialog({
       title: '真人实名认证',
       content: '为保证信息真实，请完成【真人实名认证】',
-      confirmBtnText: '立刻认证',
-      confirmBtnStyle: { size: 18, weight: 400, color: '#007aff' },
+      confirmText: '立刻认证',
     });
     if (isWilling) await jumpUtil.jumpToCertifyPage();
   },

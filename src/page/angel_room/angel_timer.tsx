@@ -28,7 +28,7 @@ export function AngelTimer({ clock }: { clock: AngelClock }) {
   return (
     <Tap guard role="button" hitSlop={4} onPress={() => showToastWidget('倒计时结束将强制结束本场游戏')}>
       <Animated.View style={[s.pill, isWarning && s.warning, { transform: [{ scale }] }]}>
-        <Icon name="clock-fill" size={11} color="#ffffff" />
+        <Icon name="clock-fill" size={11} color={colors.white} />
         <View>
           <Txt size={10} color="rgba(255, 255, 255, 0.9)" style={s.time}>
             {timeText}

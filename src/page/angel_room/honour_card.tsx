@@ -28,7 +28,7 @@ export function HonourCard({ room, angels, leader }: HonourCardProps) {
     <View style={[s.card, room.role === 'audience' && s.besideRooms]}>
       <Img src={`images/angel_room_rank_list_btn_${ground}.png`} fit="fill" style={s.ground} />
       <View style={s.words}>
-        <Txt size={11} weight={500} color={ink} lines={1}>
+        <Txt size={12} weight={500} color={ink} lines={1}>
           {leader.isBest ? `成功解锁${levelName(leader.currentLevel)}` : <Lack entry={leader} />}
         </Txt>
         {leader.receivedDiamond > 0 && (
@@ -62,9 +62,9 @@ const Lack = ({ entry: { nextLevel, nextLevelScore } }: { entry: AngelRoomRankLi
 /** So many faces fit beside each other. */
 const MOST = 6;
 const LOOKS = [
-  { ground: 'normal_bg', ink: '#5d5668' },
-  { ground: 'one_bg', ink: '#7a4310' },
-  { ground: 'bg', ink: '#ffffff' },
+  { ground: 'normal_bg', ink: colors.muted },
+  { ground: 'one_bg', ink: colors.bronze },
+  { ground: 'bg', ink: colors.white },
 ] as const;
 
 const s = sheet({
@@ -72,7 +72,7 @@ const s = sheet({
     height: 44,
     paddingLeft: 10,
     paddingRight: 8,
-    borderRadius: 10,
+    borderRadius: 12,
     overflow: 'hidden',
     flexDirection: 'row',
     alignItems: 'center',
@@ -89,6 +89,6 @@ const s = sheet({
     paddingHorizontal: 8,
     borderRadius: 11,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

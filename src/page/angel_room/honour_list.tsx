@@ -41,7 +41,7 @@ export function AngelRoomEndHonorList({ room }: RoomViewProps) {
 
 const Title = ({ text, children }: { text: string; children?: ReactNode }) => (
   <View style={s.title}>
-    <Txt size={13} color={colors.faint}>
+    <Txt size={14} color={colors.faint}>
       {text}
     </Txt>
     {children}
@@ -90,7 +90,7 @@ function Entry({ room, entry, place }: EntryProps) {
     <View style={[s.entry, isAngel === 1 && s.angel]}>
       {isBest && <Img src="images/angel_room_rank_list_item_best_bg.png" fit="fill" style={s.ground} />}
       <View style={s.line}>
-        <Txt size={15} weight={600} color={colors.ink} style={s.place}>
+        <Txt size={16} weight={600} color={colors.ink} style={s.place}>
           {place}
         </Txt>
         <Tap guard role="button" aria-label={nick} onPress={toCard}>
@@ -106,7 +106,7 @@ function Entry({ room, entry, place }: EntryProps) {
           <Lack entry={entry} />
         </Txt>
         <Img src="images/diamond_new.png" width={13} height={13} style={s.clear} />
-        <Txt size={13} weight={600} color={colors.accent}>
+        <Txt size={14} weight={600} color={colors.accent}>
           {getFormatStrForIntNum(receivedDiamond)}
         </Txt>
       </View>
@@ -144,9 +144,9 @@ const s = sheet({
     borderColor: 'transparent',
     overflow: 'hidden',
     gap: 7,
-    backgroundColor: '#faf6f1',
+    backgroundColor: colors.ground,
   },
-  angel: { borderColor: '#f5c77a' },
+  angel: { borderColor: colors.gold },
   ground: { position: 'absolute', left: 0, top: 0, right: 0, bottom: 0 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   lower: { paddingTop: 7, borderTopWidth: 0.5, borderColor: colors.line, gap: 4 },

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
 import { JhButton } from '#/components/jh_button';
 import type { RoomViewProps } from '#/components/room/feature_views';
 import type { RoomController } from '#/control/room/room_controller';
@@ -22,11 +21,10 @@ export function HostOperation({ room }: RoomViewProps) {
       <JhButton
         guard
         text={isPlaying ? '选出本场天使' : '开启天使'}
-        color={isReady ? colors.accent : 'rgba(255, 122, 162, 0.55)'}
+        isPale={!isReady}
         width={132}
-        height={34}
-        size={14}
         onPressed={() => (isPlaying ? select(room, isReady) : open(room, isReady))}
+        size="medium"
       />
     </View>
   );

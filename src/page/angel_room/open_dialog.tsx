@@ -22,17 +22,17 @@ function AngelConfirmDialog({ room: { angels } }: RoomViewProps) {
     route.close();
   };
   return (
-    <Card width={315} radius={18}>
+    <Card width={315}>
       <View style={s.content}>
         <Txt size={18} weight={600} color={colors.ink} style={s.title}>
           开启天使场
         </Txt>
         {RULES.map((text) => (
-          <Words key={text} size={13} color={colors.soft} style={s.words}>
+          <Words key={text} size={14} color={colors.muted} style={s.words}>
             {text}
           </Words>
         ))}
-        <JhButton text="我已确认，开启天使" act={angels?.start} onPressed={open} color={colors.accent} height={46} />
+        <JhButton text="我已确认，开启天使" act={angels?.start} onPressed={open} />
       </View>
       <CloseCorner />
     </Card>

@@ -19,7 +19,7 @@ export const askForAngels = (room: RoomController) => void showDialog(<AngelRoom
 const LOOK = { full: true, dim: 0.3 };
 
 const AngelRoomRankListPop = ({ room }: RoomViewProps) => (
-  <Panel radius={15} style={s.panel}>
+  <Panel style={s.panel}>
     <Title />
     <AngelRoomEndHonorList room={room} />
   </Panel>
@@ -32,13 +32,13 @@ function AngelRoomChooseAngelPop({ room }: RoomViewProps) {
     void room.angels?.finishAngelRoom();
   };
   const buttons = [
-    { title: '结束天使', textStyle: { color: colors.soft }, onPress: finish },
-    { title: '再等等', textStyle: { color: colors.accent, weight: 600 as const }, onPress: () => route.close() },
+    { title: '结束天使', onPress: finish },
+    { title: '再等等', onPress: () => route.close() },
   ];
   return (
-    <Card width={335} radius={18} buttons={<ButtonRow height={50} line={colors.line} buttons={buttons} />}>
+    <Card width={335} buttons={<ButtonRow buttons={buttons} />}>
       <Title />
-      <Words size={13} color={colors.soft} style={s.question}>
+      <Words size={14} color={colors.muted} style={s.question}>
         {QUESTION}
       </Words>
       <View style={s.list}>
@@ -53,7 +53,7 @@ const QUESTION = '选出天使后，将结束本场游戏且清空麦上嘉宾�
 
 const Title = () => (
   <View style={s.title}>
-    <Txt size={17} weight={600} color={colors.ink}>
+    <Txt size={18} weight={600} color={colors.ink}>
       天使排名
     </Txt>
   </View>

@@ -60,12 +60,12 @@ function Head({ state: { followed, followsAnybody, live } }: { state: AttentionP
     <>
       <AttentionLiveList liveList={live} />
       {live.length > 0 && followed.rows.length > 0 && (
-        <Txt size={17} weight={600} color={colors.ink} style={styles.section}>
+        <Txt size={18} weight={600} color={colors.ink} style={styles.section}>
           动态
         </Txt>
       )}
       {isSilent && (
-        <Txt size={13} color={colors.faint} style={styles.silent}>
+        <Txt size={14} color={colors.faint} style={styles.silent}>
           关注的人还没发过动态
         </Txt>
       )}
@@ -74,8 +74,8 @@ function Head({ state: { followed, followsAnybody, live } }: { state: AttentionP
 }
 
 const Introduction = () => (
-  <Gradient colors={['#ffeaf0', 'rgba(255, 234, 240, 0)']} direction="down" style={styles.introduction}>
-    <Txt size={17} weight={600} color={colors.ink}>
+  <Gradient colors={[colors.blush, 'rgba(255, 234, 240, 0)']} direction="down" style={styles.introduction}>
+    <Txt size={18} weight={600} color={colors.ink}>
       向你推荐
     </Txt>
   </Gradient>
@@ -115,7 +115,7 @@ const styles = sheet({
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   section: { marginHorizontal: 16, marginTop: 14 },
   silent: { paddingVertical: 16, textAlign: 'center' },

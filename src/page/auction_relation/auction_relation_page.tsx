@@ -19,7 +19,7 @@ export default function AuctionRelationPage({ targetId }: { targetId: number }) 
   const isKnown = targetId > 0;
   return (
     <View style={s.page}>
-      <CommonHeaderWidget ground={colors.paper} title={isOwn ? '我的关系' : isKnown ? '跟班列表' : ''} />
+      <CommonHeaderWidget title={isOwn ? '我的关系' : isKnown ? '跟班列表' : ''} />
       {isOwn ? <OwnRelations targetId={targetId} /> : isKnown && <Relations type="otherRelation" targetId={targetId} />}
     </View>
   );
@@ -61,7 +61,7 @@ function Relations({ type, targetId }: { type: AuctionRelationPageShowType; targ
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   tabs: { height: 46, alignItems: 'center', borderBottomWidth: 0.5, borderColor: colors.line },
   tab: { width: 187, alignItems: 'center' },
 });

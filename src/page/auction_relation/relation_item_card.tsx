@@ -32,7 +32,7 @@ export function AuctionRelationItemCard({ list, relation }: RelationProps) {
   const action = (
     <Tap role="button" onPress={turn} style={[s.action, isPublic && s.hiding]}>
       <ActWords act={list.turning} to={relation.id}>
-        <Txt size={16} color={colors.paper}>
+        <Txt size={16} color={colors.white}>
           {isPublic ? '隐藏' : '公开'}
         </Txt>
       </ActWords>
@@ -53,11 +53,11 @@ function Relation({ list, relation }: RelationProps) {
       <Face relation={relation} />
       <View style={s.about}>
         <View style={s.line}>
-          <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+          <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
             {nick}
           </Txt>
           <SexAgeTagWidget age={age} gender={genderOf(gender)} height={13} />
-          {isHidden && <Badge words="已隐藏" color="#fd2d55" />}
+          {isHidden && <Badge words="已隐藏" color={colors.accent} />}
         </View>
         <View style={s.line}>
           {goods !== '' && <Badge words={goods} color="#f7b500" />}
@@ -89,7 +89,7 @@ const genderOf = (gender: number) => (gender === 1 ? Gender.female : Gender.male
 
 const Badge = ({ words, color }: { words: string; color: string }) => (
   <View style={[s.badge, { backgroundColor: color }]}>
-    <Txt size={10} weight={600} color={colors.paper}>
+    <Txt size={10} weight={600} color={colors.white}>
       {words}
     </Txt>
   </View>
@@ -103,6 +103,6 @@ const s = sheet({
   nick: { flexShrink: 1 },
   badge: { paddingHorizontal: 6, paddingVertical: 1, borderRadius: 4 },
   clear: { backgroundColor: 'transparent' },
-  action: { width: 55, height: 80, alignItems: 'center', justifyContent: 'center', backgroundColor: '#2fbf71' },
+  action: { width: 55, height: 80, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.good },
   hiding: { backgroundColor: colors.danger },
 });

@@ -41,16 +41,7 @@ export default function AttestPage({ defaultPage, from }: AttestPageProps) {
           <Txt size={14} color={colors.faint}>
             认证信息会严格保密
           </Txt>
-          <JhButton
-            text="去认证"
-            act={s.goOn}
-            onPressed={() => void s.goOn.run()}
-            color={colors.accent}
-            width={303}
-            height={52}
-            size={17}
-            style={styles.button}
-          />
+          <JhButton text="去认证" act={s.goOn} onPressed={() => void s.goOn.run()} width={260} style={styles.button} />
         </View>
       )}
     </View>
@@ -58,7 +49,7 @@ export default function AttestPage({ defaultPage, from }: AttestPageProps) {
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 120 },
   content: { alignItems: 'center', paddingTop: 56, paddingHorizontal: 36 },
   reason: { marginTop: 24, marginBottom: 10 },

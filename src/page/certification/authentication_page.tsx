@@ -12,14 +12,14 @@ import { CertificationState } from './certification_state';
 
 const BASIC = {
   tag: '基础认证',
-  colour: '#1dd36e',
+  colour: colors.good,
   title: '真实头像认证',
   subtitle: '提升匹配成功率，放心交友',
   gains: { 认证标识: 'base_assest_head', 放心交友: 'base_attest_friend', 优先推荐: 'base_attest_recommend' },
 };
 const ADVANCED = {
   tag: '高级认证',
-  colour: '#fd2d55',
+  colour: colors.accent,
   title: '真人实名认证',
   subtitle: '增加曝光，优先红娘牵线服务',
   gains: { 认证标识: 'high_attest_head', 增加曝光: 'high_attest_friend', 红娘牵线: 'high_attest_recommend' },
@@ -32,7 +32,7 @@ export default function AuthenticationPage() {
   const ofFace = s.isFaceCertified ? '已完成认证' : s.isFaceBeingChecked ? '认证中' : undefined;
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="认证中心" ground={colors.ground} />
+      <CommonHeaderWidget title="认证中心" />
       <ScrollView contentContainerStyle={{ padding: w(16), paddingBottom: w(32) + screen.bottom, gap: w(16) }}>
         <Level {...BASIC} act={s.face} state={ofFace} />
         <Level {...ADVANCED} act={s.identity} state={s.isIdentityCertified ? '已完成认证' : undefined} />
@@ -56,35 +56,27 @@ function Level({ tag, colour, title, subtitle, gains, act, state }: LevelProps) 
   return (
     <View style={styles.card}>
       <View style={[styles.tag, { backgroundColor: colour }]}>
-        <Txt size={12} weight={500} color="#ffffff">
+        <Txt size={12} weight={500} color={colors.white}>
           {tag}
         </Txt>
       </View>
       <Txt size={20} weight={600} color={colors.ink}>
         {title}
       </Txt>
-      <Txt size={13} color={colors.faint} style={styles.subtitle}>
+      <Txt size={14} color={colors.faint} style={styles.subtitle}>
         {subtitle}
       </Txt>
       <View style={styles.gains}>
         {Object.entries(gains).map(([name, picture]) => (
           <View key={name} style={styles.gain}>
             <Img src={`images/${picture}.png`} width={52} height={52} />
-            <Txt size={12} color={colors.soft}>
+            <Txt size={12} color={colors.muted}>
               {name}
             </Txt>
           </View>
         ))}
       </View>
-      <JhButton
-        text={state ?? '立即认证'}
-        act={act}
-        onPressed={state ? undefined : () => void act.run()}
-        color={colors.accent}
-        disabledColor="#cdcdcd"
-        width={240}
-        height={46}
-      />
+      <JhButton text={state ?? '立即认证'} act={act} onPressed={state ? undefined : () => void act.run()} width={260} />
     </View>
   );
 }
@@ -96,7 +88,7 @@ const styles = sheet({
     paddingTop: 40,
     paddingBottom: 24,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   tag: {

@@ -82,9 +82,8 @@ export class CertificationState extends Controller {
     if (me?.isAvatarInReview) return showToastWidget('头像审核中，审核通过之后才能认证');
     const isWilling = await showConfirmDialog({
       content: '你还没有上传自己的真实头像，审核通过之后才能认证',
-      confirmBtnText: '去上传',
-      confirmBtnStyle: { color: '#007aff' },
-      cancelBtnText: '稍后上传',
+      confirmText: '去上传',
+      cancelText: '稍后上传',
     });
     if (isWilling) await showQuickUploadAvatar({ source: 'data_head_way' });
   }

@@ -17,30 +17,23 @@ export default function FaceVerifyPage() {
   };
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="真人认证" ground={colors.paper} />
+      <CommonHeaderWidget title="真人认证" />
       <View style={s.content}>
         <Img src="images/face_verify_banner.png" width={343} height={200} />
-        <Txt size={15} color="#444444" style={s.words}>
+        <Txt size={15} color={colors.ink} style={s.words}>
           同城暖柚邀请你参加“真人认证”!只需三秒,完成真人认证,即可获得同城暖柚官方认证的“认证徽章”相亲.
         </Txt>
-        <Txt size={15} color="#3f8cff" style={s.words}>
+        <Txt size={15} color={colors.link} style={s.words}>
           听说完成认证的,都找到对象了~
         </Txt>
       </View>
-      <JhButton
-        text="我要认证"
-        onPressed={begin}
-        color={colors.accent}
-        height={52}
-        size={17}
-        style={[s.button, { marginBottom: w(24) + screen.bottom }]}
-      />
+      <JhButton text="我要认证" onPressed={begin} style={[s.button, { marginBottom: w(24) + screen.bottom }]} />
     </View>
   );
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   content: { flex: 1, paddingTop: 12, paddingHorizontal: 16 },
   words: { marginTop: 18, lineHeight: 25 },
   button: { marginHorizontal: 32 },

@@ -109,7 +109,7 @@ export class IdCardState extends Controller {
 
   async #explainGender(content: string, data: Json | undefined) {
     maidianApi.upload('auth_wrong_gender_popup', 'visit');
-    const wantsHelp = await showConfirmDialog({ content, confirmBtnText: '联系客服' }, { dismissible: true });
+    const wantsHelp = await showConfirmDialog({ content, confirmText: '联系客服' }, { dismissible: true });
     if (wantsHelp === undefined) return; // he wants to look at what he has typed
     maidianApi.upload(wantsHelp ? 'auth_wrong_gender_contact' : 'auth_wrong_gender_close', 'click');
     this.typeName('');

@@ -92,7 +92,7 @@ const s = {
       borderRadius: 12,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
     },
   }),
   room: { height: screen.top + w(HEAD_HEIGHT) },

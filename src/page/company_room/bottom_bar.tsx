@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Svga } from '#/base/views/svga';
 import { Tap } from '#/base/views/tap';
@@ -43,7 +44,7 @@ function openGifts(room: RoomController) {
 
 const Round = ({ name, icon, onPress }: { name: string; icon: IconName; onPress: () => void }) => (
   <Tap sinks guard="own" role="button" aria-label={name} onPress={onPress} style={s.button}>
-    <Icon name={icon} size={24} color="#ffffff" />
+    <Icon name={icon} size={24} color={colors.white} />
   </Tap>
 );
 
@@ -95,14 +96,14 @@ function Switch({ name, icon, isOn, turn, children }: SwitchProps) {
   useRedraw(act);
   return (
     <Tap sinks role="button" aria-label={name} onPress={() => void act.run(turn)} style={[s.button, !isOn && s.off]}>
-      <ActWords act={act} color={isOn ? '#ffffff' : INK}>
-        {children || <Icon name={icon} size={24} color={isOn ? '#ffffff' : INK} />}
+      <ActWords act={act} color={isOn ? colors.white : INK}>
+        {children || <Icon name={icon} size={24} color={isOn ? colors.white : INK} />}
       </ActWords>
     </Tap>
   );
 }
 
-const INK = '#2a1a4a';
+const INK = colors.dusk;
 const s = sheet({
   bar: { width: 375, flexDirection: 'row', justifyContent: 'space-evenly' },
   button: {

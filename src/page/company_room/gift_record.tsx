@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Pages, type PagesHandle } from '#/base/views/pages';
@@ -28,8 +29,8 @@ export function GiftRecordTab({ giftRecord }: { giftRecord: GiftRecordController
   };
   return (
     <Tap role="button" aria-label="礼物列表" hitSlop={8} onPress={open} style={[s.opener, { bottom: BOTTOM }]}>
-      <Icon name="gift-fill" size={14} color="#ffffff" />
-      <Txt size={12} weight={600} color="#ffffff" style={s.upright}>
+      <Icon name="gift-fill" size={14} color={colors.white} />
+      <Txt size={12} weight={600} color={colors.white} style={s.upright}>
         {'礼\n物\n列\n表'}
       </Txt>
     </Tap>
@@ -87,7 +88,7 @@ function OneLiveGiftRecordWidget({ giftRecord, onClose }: { giftRecord: GiftReco
               <Txt
                 size={12}
                 weight={tab === chosen ? 600 : 500}
-                color={tab === chosen ? '#ffffff' : 'rgba(255, 255, 255, 0.6)'}
+                color={tab === chosen ? colors.white : 'rgba(255, 255, 255, 0.6)'}
               >
                 {name}
               </Txt>
@@ -95,7 +96,7 @@ function OneLiveGiftRecordWidget({ giftRecord, onClose }: { giftRecord: GiftReco
           ))}
         </View>
         <View style={s.panel}>
-          <Txt size={14} color="#ffffff" style={s.sum}>
+          <Txt size={14} color={colors.white} style={s.sum}>
             {`${tabs[chosen]?.sum}${records[chosen]?.total ?? 0}钻`}
           </Txt>
           <Pages ref={pages} onPage={setChosen} style={s.pages}>
@@ -106,7 +107,7 @@ function OneLiveGiftRecordWidget({ giftRecord, onClose }: { giftRecord: GiftReco
         </View>
       </View>
       <Tap role="button" aria-label="收起" hitSlop={10} onPress={onClose} style={s.closer}>
-        <Icon name="caret-left-bold" size={12} color="#ffffff" />
+        <Icon name="caret-left-bold" size={12} color={colors.white} />
       </Tap>
     </View>
   );
@@ -139,7 +140,7 @@ const Row = ({ gift: { giftName, icon, num, price } }: { gift: CompanyRoomGiftDa
     <Txt size={12} color="rgba(255, 255, 255, 0.7)" lines={1} style={s.name}>
       {giftName && `${giftName}x${num}`}
     </Txt>
-    <Txt size={12} weight={600} color="#ffffff">
+    <Txt size={12} weight={600} color={colors.white}>
       {price}钻
     </Txt>
   </View>

@@ -4,6 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -172,8 +173,8 @@ function Purse({ room: { roomInfo } }: { room: RoomController }) {
 
 const PurseButton = ({ name, icon, onPress }: { name: string; icon: IconName; onPress: () => void }) => (
   <Tap sinks guard="own" role="button" hitSlop={5} onPress={onPress} style={s.coin}>
-    <Icon name={icon} size={13} color="#ffd66b" />
-    <Txt size={12} weight={500} color="#ffffff">
+    <Icon name={icon} size={13} color={colors.gold} />
+    <Txt size={12} weight={500} color={colors.white}>
       {name}
     </Txt>
   </Tap>
@@ -184,16 +185,16 @@ function CallTime({ call }: { call: CompanyRoomCall }) {
   const seconds = useObs(call.callSeconds);
   if (call.isPeerThere)
     return (
-      <Txt size={16} weight={600} color="#ffffff">
+      <Txt size={16} weight={600} color={colors.white}>
         {constructTime(seconds)}
       </Txt>
     );
   return (
     <View style={s.waiting}>
-      <Txt size={16} color="#e6e2ec">
+      <Txt size={16} color={colors.white}>
         等待对方连接中…
       </Txt>
-      <Txt size={11} color="#e6e2ec">
+      <Txt size={12} color={colors.white}>
         (等待过程中不产生费用)
       </Txt>
     </View>
@@ -206,7 +207,7 @@ const s = sheet({
   head: { height: 37, paddingHorizontal: 12, flexDirection: 'row', justifyContent: 'flex-end' },
   row: { paddingTop: 12, paddingLeft: 12, paddingRight: 8, flexDirection: 'row', justifyContent: 'space-between' },
   left: { gap: 8 },
-  man: { ...SMALL, borderRadius: 12, overflow: 'hidden', backgroundColor: '#3a2a55' },
+  man: { ...SMALL, borderRadius: 12, overflow: 'hidden', backgroundColor: colors.dusk },
   unseen: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
   /** A blur pales towards the edges. */
   blurred: { position: 'absolute', top: -20, right: -20, bottom: -20, left: -20 },
@@ -233,7 +234,7 @@ const s = sheet({
     gap: 5,
     pointerEvents: 'none',
   },
-  dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: '#ffffff', opacity: 0.6 },
+  dot: { width: 5, height: 5, borderRadius: 2.5, backgroundColor: colors.card, opacity: 0.6 },
   wide: { width: 20, opacity: 1 },
   clear: { backgroundColor: 'transparent' },
 });

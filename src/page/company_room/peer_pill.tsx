@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -35,10 +36,10 @@ export function PeerPill({ room }: RoomLayerProps) {
         )}
       </View>
       <View style={s.words}>
-        <Txt size={13} weight={600} color="#ffffff" lines={1}>
+        <Txt size={14} weight={600} color={colors.white} lines={1}>
           {isFollowed && isCloseFriend ? nick : maxLength(nick, 8)}
         </Txt>
-        <Txt size={9} color="rgba(255, 255, 255, 0.7)" lines={1}>
+        <Txt size={10} color="rgba(255, 255, 255, 0.7)" lines={1}>
           {peer.id}
         </Txt>
       </View>
@@ -57,14 +58,14 @@ function Offer({ relation, peer }: { relation: PeerRelation; peer: UserInfo }) {
 const Button = ({ name, act, onPress }: { name: string; act?: Act<[UserInfo]>; onPress: () => void }) => (
   <Tap sinks guard="own" role="button" hitSlop={8} onPress={onPress} style={s.button}>
     <ActWords act={act} color={PINK}>
-      <Txt size={11} weight={500} color={PINK}>
+      <Txt size={12} weight={500} color={PINK}>
         {name}
       </Txt>
     </ActWords>
   </Tap>
 );
 
-const PINK = '#ff3d6e';
+const PINK = colors.accent;
 const s = sheet({
   pill: {
     height: 35,
@@ -77,7 +78,7 @@ const s = sheet({
     alignItems: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
-  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16.5, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  muted: { position: 'absolute', left: 0, top: 0, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   clear: { backgroundColor: 'transparent' },
   words: { flexShrink: 1, marginLeft: 5, marginRight: 8, gap: 1 },
   button: {
@@ -86,6 +87,6 @@ const s = sheet({
     borderRadius: 16.5,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.card,
   },
 });

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useObs } from '#/base/observable';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -34,15 +34,15 @@ function CompanyRoomRechargeWidget({ recharge }: { recharge: CompanyRoomRecharge
   };
   return (
     <View style={s.bar}>
-      <Txt size={13} color="#ffffff" lines={1} style={s.words}>
-        <Txt size={18} weight={700} color="#ffd66b" style={s.number}>
+      <Txt size={13} color={colors.white} lines={1} style={s.words}>
+        <Txt size={18} weight={700} color={colors.gold} style={s.number}>
           {seconds}
         </Txt>
         {'s  后通话将结束，余额不足'}
       </Txt>
       <Tap sinks guard="own" role="button" hitSlop={6} onPress={buy}>
-        <Gradient colors={[colors.accentSoft, colors.accent]} style={s.button}>
-          <Txt size={13} weight={600} color="#ffffff">
+        <Gradient colors={gradients.accent} style={s.button}>
+          <Txt size={13} weight={600} color={colors.white}>
             {'立即充值 >'}
           </Txt>
         </Gradient>

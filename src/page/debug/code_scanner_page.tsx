@@ -3,6 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -24,7 +25,7 @@ export default function CodeScannerPage({ liveId }: { liveId?: string }) {
       <StatusBar barStyle="light-content" />
       {isAllowed && isShown && <QrCamera camera={camera} onRead={scanned.read} style={StyleSheet.absoluteFill} />}
       <View style={s.frame} />
-      <Txt size={13} color="rgba(255, 255, 255, 0.85)" style={s.hint}>
+      <Txt size={14} color="rgba(255, 255, 255, 0.85)" style={s.hint}>
         将二维码放入框内
       </Txt>
       <Tap role="button" aria-label="返回" onPress={() => page.close()} style={[s.back, { top: screen.top + w(6) }]}>
@@ -36,15 +37,15 @@ export default function CodeScannerPage({ liveId }: { liveId?: string }) {
         onPress={() => setCamera(camera === 'front' ? 'back' : 'front')}
         style={s.flip}
       >
-        <Icon name="camera-rotate-fill" size={26} color="#ffffff" />
+        <Icon name="camera-rotate-fill" size={26} color={colors.white} />
       </Tap>
     </View>
   );
 }
 
 const s = sheet({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#15101a' },
-  frame: { width: 300, height: 300, borderRadius: 24, borderWidth: 3, borderColor: '#ffffff' },
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.night },
+  frame: { width: 300, height: 300, borderRadius: 20, borderWidth: 3, borderColor: colors.white },
   hint: { marginTop: 18 },
   back: { position: 'absolute', left: 14, width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },

@@ -15,7 +15,7 @@ export default function DebugToolsPage() {
   const scan = () => void nav.push('/code_scanner');
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="调试工具箱" ground={colors.ground} />
+      <CommonHeaderWidget title="调试工具箱" />
       <SettingCard>
         <LinkRow title="扫描二维码" icon="images/settings_ic_beauty.png" onPress={scan} />
         <LinkRow

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CloseFriend } from '#/api/friend_action';
 import { countCharacters } from '#/base/characters';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -41,7 +41,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
   return (
     <View style={s.cell}>
       <Gradient colors={look?.ground ?? PLAIN} direction="down" style={s.card}>
-        <Txt size={15} weight={600} color={colors.ink} lines={1} style={s.nick}>
+        <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
           {user.nick}
         </Txt>
         <Tags user={user} />
@@ -51,7 +51,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
         <Tap sinks guard role="button" onPress={act} style={s.button}>
           <Gradient colors={follows ? TALK : FOLLOW} style={s.words}>
             <ActWords act={list.following} to={user.id}>
-              <Txt size={13} weight={500} color="#ffffff">
+              <Txt size={13} weight={500} color={colors.white}>
                 {follows ? '对话' : '关注'}
               </Txt>
             </ActWords>
@@ -70,13 +70,13 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
       {!!list.menuOf && <Tap tabIndex={-1} onPress={() => list.toggleMenu(0)} style={StyleSheet.absoluteFill} />}
       {look ? (
         <View style={s.couple}>
-          <Txt size={10} weight={600} color="#ffffff">
+          <Txt size={10} weight={600} color={colors.white}>
             {look.name}
           </Txt>
         </View>
       ) : (
         <Tap role="button" aria-label="更多" onPress={() => list.toggleMenu(user.id)} style={s.menu}>
-          <Icon name="dots-three-bold" size={20} color={colors.pale} />
+          <Icon name="dots-three-bold" size={20} color={colors.faint} />
         </Tap>
       )}
       {!look && user.newMark === 1 && (
@@ -84,7 +84,7 @@ export function CloseFriendItem({ user, list, onDelete }: CloseFriendProps) {
       )}
       {!look && list.menuOf === user.id && (
         <Tap guard role="button" onPress={onDelete} style={s.delete}>
-          <Txt size={15} color="#ffffff">
+          <Txt size={16} color={colors.white}>
             删除
           </Txt>
         </Tap>
@@ -98,14 +98,14 @@ interface CoupleLook {
   ground: string[];
 }
 
-const PLAIN = ['#ffffff', '#ffffff'];
-const TALK = ['#ffc65c', '#ff9f3d'];
-const FOLLOW = ['#ff7aa2', colors.accent];
+const PLAIN = gradients.dawn;
+const TALK = gradients.amber;
+const FOLLOW = gradients.accent;
 /** By the level of the two as a couple. */
 const COUPLES: (CoupleLook | undefined)[] = [
   undefined,
-  { name: '情侣', ground: ['#ffdce8', '#fff7fa'] },
-  { name: '白金情侣', ground: ['#e4dcff', '#fff1f8'] },
+  { name: '情侣', ground: gradients.dawn },
+  { name: '白金情侣', ground: gradients.dawn },
 ];
 
 function coupleLevel({ lover }: UserInfo): number {
@@ -142,7 +142,7 @@ function Tags({ user }: { user: UserInfo }) {
       {level > 0 && <UserLevelTagWidget level={level} height={16} />}
       {!!nick && taken + width < CARD && (
         <View style={[s.lover, width === 36 ? s.short : s.long]}>
-          <Txt size={11} color="#ffffff" lines={1}>
+          <Txt size={12} color={colors.white} lines={1}>
             {nick}
           </Txt>
         </View>
@@ -159,7 +159,7 @@ const s = sheet({
     marginTop: 16,
     height: 164,
     paddingTop: 39,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     gap: 5,
     boxShadow: shadows.card,
@@ -173,7 +173,7 @@ const s = sheet({
     paddingHorizontal: 5,
     borderRadius: 8,
     alignItems: 'center',
-    backgroundColor: '#ff7aa2',
+    backgroundColor: colors.accentSoft,
   },
   short: { width: 36 },
   long: { width: 60 },
@@ -188,7 +188,7 @@ const s = sheet({
     borderTopLeftRadius: 14,
     borderBottomRightRadius: 10,
     justifyContent: 'center',
-    backgroundColor: '#ff6f9c',
+    backgroundColor: colors.accentSoft,
   },
   menu: {
     position: 'absolute',
@@ -206,7 +206,7 @@ const s = sheet({
     top: 52,
     width: 64,
     height: 40,
-    borderRadius: 10,
+    borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(43, 26, 51, 0.92)',

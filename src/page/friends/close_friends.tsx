@@ -1,7 +1,8 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { colors } from '#/base/theme';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RowsView } from '#/components/rows_view';
 import type { UserInfo } from '#/model/user';
 import { CloseFriendItem } from './close_friend_item';
@@ -11,13 +12,12 @@ export function CloseFriendPage() {
   const list = useModel(() => new CloseFriendRows(), true);
   const ask = (user: UserInfo) => {
     list.toggleMenu(0);
-    void showPopAlter({
+    void showConfirmDialog({
       title: '删除密友',
       content: '确定要删除密友吗？',
-      buttonList: [
-        { title: '取消' },
-        { title: '确认', callback: (question) => void list.removing.run(user, question) },
-      ],
+      confirmText: '确认',
+      destructive: true,
+      onConfirm: (question) => void list.removing.run(user, question),
     });
   };
   return (
@@ -38,7 +38,7 @@ export function CloseFriendPage() {
 }
 
 const s = sheet({
-  list: { backgroundColor: '#f7f5fa' },
+  list: { backgroundColor: colors.ground },
   top: { height: 10 },
   left: { marginLeft: 10, marginRight: 4, marginBottom: 8 },
   right: { marginLeft: 4, marginRight: 10, marginBottom: 8 },

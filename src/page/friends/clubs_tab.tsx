@@ -31,7 +31,7 @@ export function BlindDatePageView() {
       <View style={s.pills}>
         {lists.map(({ title }, at) => (
           <Tap key={title} role="tab" aria-selected={at === current} onPress={() => choose(at)} style={s.pill}>
-            <Txt size={13} weight={500} color={at === current ? '#fd2d55' : '#aaaaaa'}>
+            <Txt size={14} weight={500} color={at === current ? colors.accent : colors.faint}>
               {title}
             </Txt>
           </Tap>

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { useModel } from '#/base/controller';
-import { nav } from '#/base/navigation';
+import { nav, type Route } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
@@ -9,7 +9,7 @@ import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { lastSeen } from '#/components/avatar/presence';
 import { UserAvatar } from '#/components/avatar/user_avatar';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { RowsView } from '#/components/rows_view';
 import { SexAgeTagWidget } from '#/components/tag/user_tags';
@@ -59,11 +59,9 @@ export function FriendItemPage({ type }: { type: FriendPageType }) {
   const list = useModel(() => new FriendRows(type));
   const { nobody, hint, removal } = looks[type];
   const ask = (user: FriendUserModel) => {
-    const remove = {
-      title: '确认',
-      callback: (question: Parameters<typeof list.removing.run>[1]) => void list.removing.run(user, question),
-    };
-    if (removal) void showPopAlter({ ...removal, buttonList: [{ title: '取消' }, remove] });
+    if (!removal) return;
+    const onConfirm = (question: Route) => void list.removing.run(user, question);
+    void showConfirmDialog({ ...removal, confirmText: '确认', destructive: true, onConfirm });
   };
   return (
     <RowsView
@@ -81,9 +79,7 @@ const NoFans = ({ nobody, hint }: Pick<Look, 'nobody' | 'hint'>) => (
     <JhButton
       guard
       text="去完善资料"
-      color={colors.accent}
-      width={200}
-      height={48}
+      width={260}
       onPressed={() => void nav.push('/personal/edit', { showType: 0, source: 'friend' })}
     />
   </NoData>
@@ -131,7 +127,7 @@ function Friend({ user, type, onHold }: FriendProps) {
           </Txt>
         </View>
         <View style={s.line}>
-          <Txt size={13} color={colors.faint} lines={1} style={s.intro}>
+          <Txt size={14} color={colors.faint} lines={1} style={s.intro}>
             {maxLength(user.intro, 14)}
           </Txt>
           {user.newMark === 1 && type !== 'myFollows' && (

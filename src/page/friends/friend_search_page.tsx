@@ -74,7 +74,7 @@ function Found({ user, keyword }: { user: FriendUserModel; keyword: string }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: { height: 56, paddingLeft: 16, flexDirection: 'row', alignItems: 'center' },
   box: {
     flex: 1,
@@ -84,7 +84,7 @@ const s = sheet({
     borderRadius: 20,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: '#f5f6f9',
+    backgroundColor: colors.ground,
   },
   input: { flex: 1, height: 40 },
   clear: { width: 34, height: 40, alignItems: 'center', justifyContent: 'center' },

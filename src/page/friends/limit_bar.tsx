@@ -8,7 +8,7 @@ import { showVipPay } from '#/components/vip/vip_pay';
 import { hostPlatform } from '#/platform/host';
 import type { CloseFriendRows } from './friend_rows';
 
-const BLUE = '#4a7dff';
+const BLUE = colors.link;
 const PRIVILEGE = 6;
 
 /** The user can have no more close friends. Only on Android he can do something about it here. */
@@ -46,7 +46,7 @@ const s = sheet({
     gap: 10,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: '#eef3ff',
+    backgroundColor: colors.ground,
   },
   words: { flex: 1, gap: 1 },
   button: {
@@ -55,6 +55,6 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

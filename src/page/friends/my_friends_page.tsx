@@ -194,12 +194,12 @@ const CloseFriendButtons = () => (
 
 const HeadButton = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
   <Tap guard role="button" aria-label={label} onPress={onPress} style={s.button}>
-    <Icon name={icon} size={22} color={colors.soft} />
+    <Icon name={icon} size={22} color={colors.muted} />
   </Tap>
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   tabs: { height: 46, alignItems: 'center', borderBottomWidth: 0.5, borderColor: colors.line },
   tab: { width: 75 },
   news: { position: 'absolute', top: 4, right: 4 },

@@ -39,9 +39,9 @@ const GIFT =
 
 function Explanation({ title, answers }: { title: string; answers: Answers }) {
   const route = useRoute();
-  const button = { title: '知道了', textStyle: { size: 17, color: colors.accent }, onPress: () => route.close() };
+  const button = { title: '知道了', onPress: () => route.close() };
   return (
-    <Card width={320} radius={15} buttons={<ButtonRow height={48} buttons={[button]} />}>
+    <Card width={320} buttons={<ButtonRow buttons={[button]} />}>
       <View style={s.explanation}>
         <Txt size={18} weight={600} color={colors.ink} style={s.title}>
           {title}
@@ -51,7 +51,7 @@ function Explanation({ title, answers }: { title: string; answers: Answers }) {
             <Txt size={14} weight={600} color={colors.ink}>
               {question}
             </Txt>
-            <Txt size={14} color={colors.soft} style={s.words}>
+            <Txt size={14} color={colors.muted} style={s.words}>
               {answer}
             </Txt>
           </View>
@@ -89,11 +89,11 @@ function GiftGuide() {
           <Txt size={16} weight={600} color={colors.ink}>
             设置你的密友礼物
           </Txt>
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             收到它，就多了一位密友
           </Txt>
         </View>
-        <JhButton guard text="去设置" color={colors.accent} width={76} height={40} size={14} onPressed={open} />
+        <JhButton guard text="去设置" width={76} onPressed={open} size="medium" />
       </View>
     </View>
   );
@@ -115,7 +115,7 @@ const s = sheet({
     borderRadius: 20,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   arrow: {
     alignSelf: 'flex-end',
@@ -125,7 +125,7 @@ const s = sheet({
     width: 14,
     height: 14,
     borderRadius: 2,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     transform: [{ rotate: '45deg' }],
   },
   bubble: {
@@ -135,7 +135,7 @@ const s = sheet({
     borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   about: { flex: 1, gap: 3 },
   clear: { backgroundColor: 'transparent' },

@@ -70,12 +70,7 @@ export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
   const route = useRoute();
   return (
     <View style={s.page}>
-      <CommonHeaderWidget
-        title="设置密友礼物"
-        ground={colors.paper}
-        action={<Help />}
-        isInSheet={fromPage === 'LiveRoom'}
-      />
+      <CommonHeaderWidget title="设置密友礼物" action={<Help />} isInSheet={fromPage === 'LiveRoom'} />
       <View style={s.strip}>
         {gifts?.length ? (
           <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.gifts}>
@@ -95,11 +90,7 @@ export default function SetFriendGiftPage({ fromPage }: { fromPage: string }) {
       </View>
       <JhButton
         text="保存"
-        color={colors.accent}
-        disabledColor="#ffc2d3"
-        width={250}
-        height={48}
-        size={17}
+        width={260}
         act={saving}
         onPressed={chosen && (() => void saving.run(route))}
         style={s.save}
@@ -112,12 +103,12 @@ const LOOK = { ink: colors.accent, soft: colors.faint };
 
 const Help = () => (
   <Tap guard role="button" aria-label="密友礼物说明" onPress={showGiftExplanation} style={s.help}>
-    <Icon name="question-fill" size={22} color={colors.soft} />
+    <Icon name="question-fill" size={22} color={colors.muted} />
   </Tap>
 );
 
 const s = sheet({
-  page: { flex: 1, alignItems: 'stretch', backgroundColor: colors.paper },
+  page: { flex: 1, alignItems: 'stretch', backgroundColor: colors.card },
   help: { width: 44, height: 44, marginRight: 6, alignItems: 'center', justifyContent: 'center' },
   strip: { minHeight: 150, justifyContent: 'center' },
   nothing: { textAlign: 'center' },

@@ -48,7 +48,7 @@ function Head({ members }: { members: GiftReceivers }) {
           成员列表
         </Txt>
         {members.isKnown && (
-          <Txt size={13} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             （共{rows.length}人 · 女生{women}人）
           </Txt>
         )}
@@ -78,7 +78,7 @@ function Member({ member, onPress }: { member: CornerUser; onPress: (user: UserI
           {role && <Img src={role} height={14} style={s.clear} />}
         </View>
         <View style={s.line}>
-          <View style={[s.sex, { backgroundColor: isMan ? '#25d2ec' : '#fba0bf' }]}>
+          <View style={[s.sex, { backgroundColor: isMan ? colors.man : colors.woman }]}>
             <Img src={`images/${isMan ? 'male' : 'female'}.png`} width={9} height={9} style={s.clear} />
           </View>
           <Txt size={12} lines={1} color={colors.faint} style={s.nick}>
@@ -105,7 +105,7 @@ function Presence({ user }: { user: UserInfo }) {
   return (
     <View style={s.line}>
       <View style={s.dot} />
-      <Txt size={12} color="#1dbf65">
+      <Txt size={12} color={colors.good}>
         在线
       </Txt>
     </View>
@@ -113,7 +113,7 @@ function Presence({ user }: { user: UserInfo }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: { flexDirection: 'row', alignItems: 'center', height: 56 },
   back: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
   title: { flex: 1, flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center' },
@@ -124,5 +124,5 @@ const s = sheet({
   clear: { backgroundColor: 'transparent' },
   sex: { width: 14, height: 14, borderRadius: 7, alignItems: 'center', justifyContent: 'center' },
   live: { width: 16, height: 16 },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
 });

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet, w } from '#/base/screen';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -43,8 +44,8 @@ export function GuardFace({ guard, size, canOpen }: GuardFaceProps) {
 
 /** By which whoever hides finds himself. */
 export const SelfTag = () => (
-  <Gradient colors={['#ffe3a6', '#ffc25c']} style={s.self}>
-    <Txt size={9} weight={600} color="#7a4312">
+  <Gradient colors={gradients.gold} style={s.self}>
+    <Txt size={10} weight={600} color={colors.bronze}>
       自己
     </Txt>
   </Gradient>

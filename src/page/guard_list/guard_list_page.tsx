@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -24,7 +24,7 @@ export default function GuardListPage({ userInfo }: { userInfo: UserInfo }) {
   const guards = useModel(() => new Guards(userInfo.id));
   const isOwnList = isMe(userInfo.id);
   return (
-    <Gradient colors={['#ff8fb1', '#ff7aa8', '#ff96b8']} style={s.page}>
+    <Gradient colors={['#ff8fb1', colors.accentSoft, '#ff96b8']} style={s.page}>
       <Img src="images/guard_bg.png" width={375} style={s.ground} />
       <Head nick={userInfo.nick ?? ''} />
       <Podium guards={guards} canOpen={isOwnList} />
@@ -52,14 +52,14 @@ function Head({ nick }: { nick: string }) {
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
         <Img src="images/leading_back_white.png" width={30} height={30} style={s.clear} />
       </Tap>
-      <Txt size={17} weight={600} color={colors.paper} lines={1} style={s.nick}>
+      <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
         {nick}
       </Txt>
-      <Txt size={17} weight={600} color={colors.paper}>
+      <Txt size={18} weight={600} color={colors.white}>
         的守护榜
       </Txt>
       <Tap guard role="button" hitSlop={8} onPress={() => void nav.push('/guard_rule')} style={s.rule}>
-        <Txt size={14} color={colors.paper}>
+        <Txt size={14} color={colors.white}>
           规则
         </Txt>
       </Tap>
@@ -77,7 +77,7 @@ function GuardRow({ guard, canOpen }: { guard: GiftRankUser; canOpen: boolean })
           <Img src="images/hidden_guard_name.png" width={92.5} style={s.clear} />
         ) : (
           <>
-            <Txt size={15} weight={500} color={colors.ink} lines={1} style={s.shrinks}>
+            <Txt size={16} weight={500} color={colors.ink} lines={1} style={s.shrinks}>
               {guard.nick}
             </Txt>
             <SexAgeTagWidget age={guard.age} gender={guard.gender} height={17} />
@@ -88,7 +88,7 @@ function GuardRow({ guard, canOpen }: { guard: GiftRankUser; canOpen: boolean })
       <Txt size={16} weight={700} color="rgba(43, 26, 51, 0.69)" style={s.diamonds}>
         {guard.diamond ?? 0}
       </Txt>
-      <Txt size={11} color={colors.faint}>
+      <Txt size={12} color={colors.faint}>
         钻石
       </Txt>
     </View>
@@ -107,14 +107,14 @@ function hide() {
 
 const HideButton = () => (
   <Gradient
-    colors={['rgba(255, 255, 255, 0)', '#ffffff']}
+    colors={['rgba(255, 255, 255, 0)', colors.white]}
     direction="down"
     pointerEvents="box-none"
     style={[s.foot, { paddingBottom: screen.bottom }]}
   >
     <Tap sinks guard role="button" onPress={hide}>
-      <Gradient colors={['#ffe3a6', '#ffc25c']} style={s.hide}>
-        <Txt size={16} weight={600} color="#7a4312">
+      <Gradient colors={gradients.gold} style={s.hide}>
+        <Txt size={16} weight={600} color={colors.bronze}>
           隐身守护
         </Txt>
       </Gradient>
@@ -130,7 +130,7 @@ const s = {
     back: { position: 'absolute', left: 8, width: 44, height: 44, justifyContent: 'center' },
     nick: { flexShrink: 1 },
     rule: { position: 'absolute', right: 16, height: 44, justifyContent: 'center' },
-    panel: { flex: 1, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.paper },
+    panel: { flex: 1, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
     list: { flex: 1 },
     end: { height: 70 },
     row: { height: 59, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },

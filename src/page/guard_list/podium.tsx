@@ -55,7 +55,7 @@ function Place({ place: { metal, left, top, width, ring, rim, gap, name }, guard
 }
 
 const Vacant = () => (
-  <Txt size={13} weight={600} color="rgba(255, 255, 255, 0.8)">
+  <Txt size={14} weight={600} color="rgba(255, 255, 255, 0.8)">
     虚位以待
   </Txt>
 );
@@ -72,11 +72,11 @@ const NameOf = ({ guard }: { guard: GiftRankUser }) => (
         )}
       </View>
     ) : (
-      <Txt size={13} weight={600} color={colors.paper} lines={1}>
+      <Txt size={14} weight={600} color={colors.white} lines={1}>
         {guard.nick}
       </Txt>
     )}
-    <Txt size={13} weight={700} color="rgba(255, 255, 255, 0.85)" style={s.diamonds}>
+    <Txt size={14} weight={700} color="rgba(255, 255, 255, 0.85)" style={s.diamonds}>
       {guard.diamond ?? 0}
     </Txt>
   </>

@@ -52,7 +52,7 @@ const s = sheet({
     flexDirection: 'row',
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 -4px 20px rgba(120, 60, 120, 0.08)',
   },
   item: { flex: 1, height: 62, alignItems: 'center', justifyContent: 'center' },

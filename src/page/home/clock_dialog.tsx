@@ -18,7 +18,7 @@ import { openOwnRoom } from '#/control/room/opening/open_own_room';
 import { isUserOnLive } from '#/control/room/pre_check';
 import { showQuestion } from '#/utils/dialog_util';
 
-const RED = '#ff5a45';
+const RED = colors.danger;
 const TIMES = 7;
 
 /** What the server tells of the days on which the user has checked in with a live room of his own. */
@@ -67,7 +67,7 @@ function ClockDialogWidget({ clock }: { clock: Clock }) {
   const button = clock.type === 0 ? '立即参加' : clock.type === 1 && !isUserOnLive() ? '去开播打卡' : '我知道了';
   return (
     <View style={s.all}>
-      <Card width={310} radius={20}>
+      <Card width={310}>
         <Img src={`images/${head}.png`} width={310} height={145} />
         <View style={s.content}>
           <Txt size={20} weight={700} color={colors.ink}>
@@ -76,19 +76,11 @@ function ClockDialogWidget({ clock }: { clock: Clock }) {
           {clock.type === 1 ? (
             <CheckIns clock={clock} />
           ) : (
-            <Txt size={14} color={colors.soft} style={s.about}>
+            <Txt size={14} color={colors.muted} style={s.about}>
               {clock.type === 0 ? `自己开播就能打卡，一共${TIMES}次` : `${TIMES}次打卡都做到了，真棒`}
             </Txt>
           )}
-          <JhButton
-            text={button}
-            act={goOn}
-            onPressed={() => void goOn.run()}
-            color={RED}
-            width={240}
-            height={48}
-            size={17}
-          />
+          <JhButton text={button} act={goOn} onPressed={() => void goOn.run()} width={260} />
         </View>
       </Card>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
@@ -105,14 +97,14 @@ const CheckIns = ({ clock: { process, clock } }: { clock: Clock }) => (
       const isDone = number <= process;
       const coins = Number(clock?.[number]) || 0;
       const icon = coins ? 2 : isDone ? 1 : 3;
-      const colour = isDone ? RED : '#b98a70';
+      const colour = isDone ? RED : colors.bronze;
       return (
         <View key={number} style={[s.item, number === TIMES && s.wide, isDone && s.done]}>
-          <Txt size={11} color={colour}>
+          <Txt size={12} color={colour}>
             第{number}次
           </Txt>
           <Img src={`images/clock_tip${icon}.png`} width={34} height={34} style={s.clear} />
-          <Txt size={11} weight={500} color={colour}>
+          <Txt size={12} weight={500} color={colour}>
             {coins ? `${coins}金币` : isDone ? '已打卡' : '待打卡'}
           </Txt>
         </View>
@@ -131,14 +123,14 @@ const s = sheet({
     height: 84,
     borderRadius: 12,
     borderWidth: 1,
-    borderColor: '#ffe0bf',
-    backgroundColor: '#fff8f0',
+    borderColor: colors.gold,
+    backgroundColor: colors.cream,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,
   },
   wide: { width: 136 },
-  done: { borderColor: '#ffc27a', backgroundColor: '#ffe7c2' },
+  done: { borderColor: colors.amber, backgroundColor: colors.gold },
   clear: { backgroundColor: 'transparent' },
   close: { marginTop: 16, padding: 8 },
 });

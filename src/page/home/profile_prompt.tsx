@@ -25,17 +25,17 @@ export async function offerProfile(): Promise<boolean> {
 function ProfilePrompt() {
   const route = useRoute();
   const buttons = [
-    { title: '以后再说', textStyle: { color: colors.faint }, onPress: () => route.close(false) },
-    { title: '去完善', textStyle: { color: colors.accent }, onPress: () => route.close(true) },
+    { title: '以后再说', onPress: () => route.close(false) },
+    { title: '去完善', onPress: () => route.close(true) },
   ];
   return (
-    <Card width={290} radius={20} buttons={<ButtonRow height={50} buttons={buttons} />}>
+    <Card buttons={<ButtonRow buttons={buttons} />}>
       <Img src="images/invite_upload_head.png" width={290} height={136} />
       <View style={s.words}>
         <Txt size={18} weight={600} color={colors.ink}>
           完善资料，让大家更了解你吧
         </Txt>
-        <Txt size={14} color={colors.soft}>
+        <Txt size={14} color={colors.muted}>
           我们为你推荐最合适的人
         </Txt>
       </View>

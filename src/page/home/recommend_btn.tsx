@@ -4,7 +4,7 @@ import { type RecommendResponse, recommendAction } from '#/api/recommend_action'
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { h, screen, sheet, w } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
@@ -48,7 +48,7 @@ export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: nu
       visible={visible}
     >
       <Tap sinks guard role="button" onPress={open}>
-        <Gradient colors={isInvited ? ['#0ccfed', '#179bf0'] : [colors.accentSoft, colors.accent]} style={s.pill}>
+        <Gradient colors={isInvited ? ['#0ccfed', '#179bf0'] : gradients.accent} style={s.pill}>
           <Img
             src={(invitation ?? people[0])?.user.portrait}
             width={32}
@@ -59,21 +59,21 @@ export function RecommendBtnWidget({ currentIndex, visible }: { currentIndex: nu
           <View style={s.words}>
             {isInvited ? (
               <View style={s.line}>
-                <Txt size={12} weight={500} color={colors.paper}>
+                <Txt size={12} weight={500} color={colors.white}>
                   邀请记录
                 </Txt>
-                <Icon name="caret-right-bold" size={10} color={colors.paper} />
+                <Icon name="caret-right-bold" size={10} color={colors.white} />
               </View>
             ) : (
               <View style={s.names}>
                 <MarqueeContinuous speed={24}>
-                  <Txt size={12} weight={500} color={colors.paper} style={s.name}>
+                  <Txt size={12} weight={500} color={colors.white} style={s.name}>
                     {namesOf(people)}正在相亲
                   </Txt>
                 </MarqueeContinuous>
               </View>
             )}
-            <Txt size={10} color={colors.paper} lines={1}>
+            <Txt size={10} color={colors.white} lines={1}>
               {isInvited ? `[${invitations.length}条未读邀请]` : `[${people.length}人正在相亲]`}
             </Txt>
           </View>

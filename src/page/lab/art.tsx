@@ -22,7 +22,7 @@ const MOVIES = files
 /** All pictures, animations and icons on one sheet, on light and on dark. */
 export default function ArtLab() {
   const [dark, setDark] = useState(false);
-  const cell = [s.cell, { backgroundColor: dark ? '#4a2f5c' : '#fff' }];
+  const cell = [s.cell, { backgroundColor: dark ? '#4a2f5c' : colors.gold }];
   return (
     <ScrollView style={s.page} contentContainerStyle={s.content}>
       <Tap onPress={() => setDark(!dark)}>
@@ -56,7 +56,7 @@ export default function ArtLab() {
       <View style={s.grid}>
         {(Object.keys(iconPaths) as IconName[]).map((name) => (
           <View key={name} style={cell}>
-            <Icon name={name} color={dark ? '#fff' : colors.ink} />
+            <Icon name={name} color={dark ? colors.gold : colors.ink} />
             <Name text={name} />
           </View>
         ))}
@@ -79,13 +79,13 @@ function ByFrame() {
         replace={{ p0: 'images/diamond.png', p1: (frame) => <Txt size={30} color={colors.ink}>{`${frame}`}</Txt> }}
         style={s.rising}
       />
-      <Txt size={13} color={colors.soft}>{`再放一次（已放完 ${ends} 次）`}</Txt>
+      <Txt size={14} color={colors.muted}>{`再放一次（已放完 ${ends} 次）`}</Txt>
     </Tap>
   );
 }
 
 const Name = ({ text }: { text: string }) => (
-  <Txt size={7} lines={2} color={colors.soft}>
+  <Txt size={10} lines={2} color={colors.muted}>
     {text.replace(/images\/|\.(svga|png)/g, '')}
   </Txt>
 );
@@ -94,7 +94,7 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   content: { padding: 12, paddingTop: 40, gap: 12 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  cell: { width: 82, height: 88, borderRadius: 10, alignItems: 'center', justifyContent: 'center', gap: 4 },
+  cell: { width: 82, height: 88, borderRadius: 12, alignItems: 'center', justifyContent: 'center', gap: 4 },
   movie: { width: 70, height: 56 },
   once: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   rising: { width: 100, height: 160 },

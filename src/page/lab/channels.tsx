@@ -176,7 +176,7 @@ export default function ChannelsLab() {
         </View>
       </ScrollView>
       <View style={s.heard}>
-        <Txt size={11} color={colors.soft} lines={8}>
+        <Txt size={12} color={colors.muted} lines={8}>
           {heard.join('\n')}
         </Txt>
       </View>
@@ -195,7 +195,7 @@ function Calls({ name, calls, run }: { name: string; calls: string[]; run: (call
     );
   return (
     <View style={s.card}>
-      <Txt size={13} weight={600} color={colors.ink}>
+      <Txt size={14} weight={600} color={colors.ink}>
         {name}
       </Txt>
       <View style={s.calls}>
@@ -208,7 +208,7 @@ function Calls({ name, calls, run }: { name: string; calls: string[]; run: (call
         ))}
       </View>
       {answer && (
-        <Txt size={12} color={colors.soft} lines={6}>
+        <Txt size={12} color={colors.muted} lines={6}>
           {answer}
         </Txt>
       )}
@@ -219,9 +219,9 @@ function Calls({ name, calls, run }: { name: string; calls: string[]; run: (call
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   list: { padding: 12, paddingTop: 40, gap: 10 },
-  card: { padding: 12, gap: 8, borderRadius: 14, backgroundColor: colors.paper, boxShadow: shadows.card },
+  card: { padding: 12, gap: 8, borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
   calls: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   call: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 12, backgroundColor: 'rgba(255, 63, 116, 0.08)' },
   spine: { height: 300 },
-  heard: { padding: 12, minHeight: 60, backgroundColor: colors.paper },
+  heard: { padding: 12, minHeight: 60, backgroundColor: colors.card },
 });

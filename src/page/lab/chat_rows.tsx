@@ -109,7 +109,7 @@ function Rows({ me, other }: { me: UserInfo; other: UserInfo }) {
       {shown.map((row, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
         <View key={at}>
-          <Txt size={10} color={colors.pale} style={s.kind}>
+          <Txt size={10} color={colors.faint} style={s.kind}>
             {row.type}
           </Txt>
           <MessageRow row={row} chat={chat} />

@@ -84,7 +84,7 @@ export default function CommonLab() {
   const [answer, setAnswer] = useState('');
   return (
     <ScrollView style={s.page} contentContainerStyle={s.content}>
-      <Txt size={15} color={colors.ink} style={s.answer}>
+      <Txt size={16} color={colors.ink} style={s.answer}>
         {answer || '点一下试试'}
       </Txt>
       {Object.entries(calls).map(([title, group]) => (
@@ -108,5 +108,5 @@ const s = sheet({
   content: { padding: 20, paddingTop: 40, gap: 20 },
   answer: { minHeight: 40 },
   group: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  call: { paddingHorizontal: 14, paddingVertical: 9, borderRadius: 18, backgroundColor: colors.paper },
+  call: { paddingHorizontal: 14, paddingVertical: 9, borderRadius: 20, backgroundColor: colors.card },
 });

@@ -46,7 +46,7 @@ export default function ConfigLab() {
       <View style={s.acts}>
         {Object.entries(acts).map(([name, act]) => (
           <Tap key={name} style={s.act} onPress={async () => setLast({ done: await act() })}>
-            <Txt size={13} color={colors.accent}>
+            <Txt size={14} color={colors.accent}>
               {name}
             </Txt>
           </Tap>
@@ -60,7 +60,7 @@ export default function ConfigLab() {
           .filter(([name]) => name.toLowerCase().includes(part.toLowerCase()))
           .map(([name, value]) => (
             <View key={name} style={s.value}>
-              <Txt size={12} color={colors.soft}>
+              <Txt size={12} color={colors.muted}>
                 {name}
               </Txt>
               <Txt size={12} color={colors.ink} lines={3} style={s.json}>
@@ -76,16 +76,16 @@ export default function ConfigLab() {
 const s = sheet({
   page: { flex: 1, paddingTop: 40, backgroundColor: colors.ground },
   acts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 16 },
-  act: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 14, backgroundColor: 'rgba(255, 63, 116, 0.08)' },
-  search: { margin: 16, paddingHorizontal: 14, paddingVertical: 10, borderRadius: 20, backgroundColor: colors.paper },
+  act: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 16, backgroundColor: 'rgba(255, 63, 116, 0.08)' },
+  search: { margin: 16, paddingHorizontal: 14, paddingVertical: 10, borderRadius: 20, backgroundColor: colors.card },
   values: { paddingHorizontal: 16, paddingBottom: 40, gap: 6 },
   value: {
     flexDirection: 'row',
     gap: 12,
     padding: 10,
-    borderRadius: 10,
+    borderRadius: 12,
     justifyContent: 'space-between',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   json: { flex: 1, minWidth: 0, textAlign: 'right' },

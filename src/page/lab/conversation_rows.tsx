@@ -73,5 +73,5 @@ export const TabsBesideConversations = () => (
 
 const s = sheet({
   head: { paddingTop: screen.top + 10, paddingHorizontal: 18 },
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
 });

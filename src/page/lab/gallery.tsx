@@ -40,10 +40,10 @@ export default function Gallery() {
           <View style={s.head}>
             <Gradient colors={['#ffdbe6', '#f1e6ff']} style={s.sky} />
             <Gradient colors={['rgba(247, 245, 250, 0)', colors.ground]} direction="down" style={s.sky} />
-            <Txt size={sizes.title} weight={700} color={colors.ink}>
+            <Txt size={sizes.large} weight={700} color={colors.ink}>
               组件
             </Txt>
-            <Txt size={sizes.label} color={colors.soft}>
+            <Txt size={sizes.label} color={colors.muted}>
               每个页面都用得上的小零件
             </Txt>
           </View>
@@ -74,7 +74,7 @@ const s = sheet({
     padding: 16,
     gap: 14,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   waiting: { height: 120 },

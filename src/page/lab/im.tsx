@@ -38,15 +38,15 @@ export default function ImLab() {
           {others.map((contact) => (
             <Tap key={contact.id} sinks style={styles.person} onPress={() => open(contact)}>
               <Face id={contact.id} size={56} />
-              <Txt size={12} color={colors.soft}>
+              <Txt size={12} color={colors.muted}>
                 {contact.name}
               </Txt>
             </Tap>
           ))}
         </ScrollView>
         <Tap sinks style={styles.room} onPress={() => open(ROOM)}>
-          <Icon name="users-three-fill" size={26} color="#fff" />
-          <Txt size={16} weight={600} color="#fff">
+          <Icon name="users-three-fill" size={26} color={colors.gold} />
+          <Txt size={16} weight={600} color={colors.gold}>
             {ROOM.name}
           </Txt>
         </Tap>
@@ -123,17 +123,17 @@ function ConversationRow({
         <Txt size={16} weight={500} color={colors.ink}>
           {name}
         </Txt>
-        <Txt size={13} color={colors.faint} lines={1}>
+        <Txt size={14} color={colors.faint} lines={1}>
           {latest?.conversationDigest() ?? conversation.objectName}
         </Txt>
       </View>
       <View style={styles.side}>
-        <Txt size={11} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           {clock(conversation.sentTime)}
         </Txt>
         {unread > 0 && (
           <View style={styles.badge}>
-            <Txt size={11} weight={600} color="#fff" testID={`unread ${id}`}>
+            <Txt size={12} weight={600} color={colors.gold} testID={`unread ${id}`}>
               {unread}
             </Txt>
           </View>
@@ -152,7 +152,7 @@ function Chat({ lab, contact }: { lab: ImLabState; contact: Contact }) {
         <Tap onPress={() => route.close()} testID="back">
           <Icon name="caret-left-bold" size={22} />
         </Tap>
-        <Txt size={17} weight={600} color={colors.ink} style={styles.grow}>
+        <Txt size={18} weight={600} color={colors.ink} style={styles.grow}>
           {contact.name}
         </Txt>
         {contact.type === 4 && (
@@ -182,7 +182,7 @@ function Chat({ lab, contact }: { lab: ImLabState; contact: Contact }) {
           style={styles.input}
         />
         <Tap sinks style={styles.send} testID="send" onPress={() => void s.send()}>
-          <Icon name="paper-plane-right-fill" size={20} color="#fff" />
+          <Icon name="paper-plane-right-fill" size={20} color={colors.gold} />
         </Tap>
       </View>
     </View>
@@ -196,7 +196,7 @@ function Bubble({ message, onAgain }: { message: ImMessage; onAgain: () => void 
     <View style={[styles.line, isMine && styles.mine]}>
       <Face id={message.senderUserId} size={38} />
       <View style={[styles.bubble, isMine && styles.myBubble]}>
-        <Txt size={15} color={isMine ? '#fff' : colors.ink} testID="message">
+        <Txt size={16} color={isMine ? colors.gold : colors.ink} testID="message">
           {message.content?.conversationDigest() ?? message.objectName}
         </Txt>
       </View>
@@ -206,7 +206,7 @@ function Bubble({ message, onAgain }: { message: ImMessage; onAgain: () => void 
         </Tap>
       )}
       {isMine && sentStatus !== SentStatus.Failed && (
-        <Txt size={11} color={colors.faint} style={styles.mark}>
+        <Txt size={12} color={colors.faint} style={styles.mark}>
           {sentStatus === SentStatus.Sending ? '发送中' : sentStatus === SentStatus.Read ? '已读' : '送达'}
         </Txt>
       )}
@@ -242,14 +242,14 @@ const styles = sheet({
     height: 64,
     marginHorizontal: 16,
     paddingHorizontal: 18,
-    borderRadius: 18,
+    borderRadius: 20,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     backgroundColor: colors.accent,
     boxShadow: shadows.float,
   },
-  list: { marginHorizontal: 16, borderRadius: 18, backgroundColor: colors.paper, boxShadow: shadows.card },
+  list: { marginHorizontal: 16, borderRadius: 20, backgroundColor: colors.card, boxShadow: shadows.card },
   nobody: { padding: 28, textAlign: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 11 },
   side: { alignItems: 'flex-end', gap: 5, minHeight: 36 },
@@ -268,9 +268,9 @@ const styles = sheet({
     maxWidth: 226,
     paddingHorizontal: 14,
     paddingVertical: 9,
-    borderRadius: 18,
+    borderRadius: 20,
     borderTopLeftRadius: 5,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   myBubble: { borderTopLeftRadius: 18, borderTopRightRadius: 5, backgroundColor: colors.accent },
@@ -281,14 +281,14 @@ const styles = sheet({
     gap: 10,
     padding: 10,
     paddingHorizontal: 14,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   input: {
     flex: 1,
     height: 40,
     paddingHorizontal: 16,
     borderRadius: 20,
-    fontSize: 15,
+    fontSize: 16,
     color: colors.ink,
     backgroundColor: colors.ground,
   },

@@ -47,7 +47,7 @@ const s = sheet({
     height: 52,
     paddingHorizontal: 18,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
 });

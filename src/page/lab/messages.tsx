@@ -53,7 +53,7 @@ export default function MessagesLab() {
       <View style={styles.calls}>
         {Object.entries(s.calls).map(([name, call]) => (
           <Tap key={name} sinks style={styles.call} onPress={() => void call()}>
-            <Txt size={13} color={colors.accent}>
+            <Txt size={14} color={colors.accent}>
               {name}
             </Txt>
           </Tap>
@@ -141,8 +141,8 @@ const wordsOf = ({ content, objectName }: ImMessage) =>
 const styles = sheet({
   page: { flex: 1, padding: 16, gap: 12, backgroundColor: colors.ground },
   calls: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  call: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 16, backgroundColor: colors.paper },
-  bar: { padding: 12, borderRadius: 14, backgroundColor: colors.paper },
+  call: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: 16, backgroundColor: colors.card },
+  bar: { padding: 12, borderRadius: 16, backgroundColor: colors.card },
   events: { gap: 8, paddingBottom: 30 },
-  event: { padding: 12, gap: 3, borderRadius: 14, backgroundColor: colors.paper, boxShadow: shadows.card },
+  event: { padding: 12, gap: 3, borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
 });

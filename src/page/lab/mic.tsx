@@ -183,6 +183,6 @@ function Dark({ name, children }: { name: string; children: ReactNode }) {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   content: { padding: 16, paddingTop: 40, gap: 18 },
-  dark: { padding: 14, borderRadius: 18, flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  dark: { padding: 14, borderRadius: 20, flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   column: { gap: 6 },
 });

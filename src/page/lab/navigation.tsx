@@ -27,12 +27,12 @@ export default function NavigationLab() {
   return (
     <ScrollView style={s.page} contentContainerStyle={s.content}>
       <View style={[s.head, { backgroundColor: TINTS[depth % TINTS.length] }]}>
-        <Txt size={13} color="rgba(255,255,255,0.8)">
+        <Txt size={14} color="rgba(255,255,255,0.8)">
           导航
         </Txt>
-        <Txt size={30} weight={700} color="#fff">{`第 ${depth} 层`}</Txt>
-        <Txt size={14} color="#fff">{`答复：${answer}`}</Txt>
-        <Txt size={14} color="#fff">{`被页面盖住 ${covers} 次`}</Txt>
+        <Txt size={30} weight={700} color={colors.gold}>{`第 ${depth} 层`}</Txt>
+        <Txt size={14} color={colors.gold}>{`答复：${answer}`}</Txt>
+        <Txt size={14} color={colors.gold}>{`被页面盖住 ${covers} 次`}</Txt>
       </View>
 
       <Group title="页面">
@@ -72,10 +72,10 @@ function Question() {
   const route = useRoute();
   return (
     <View style={s.dialog}>
-      <Txt size={17} weight={600} color={colors.ink}>
+      <Txt size={18} weight={600} color={colors.ink}>
         喜欢这里吗？
       </Txt>
-      <Txt size={14} color={colors.soft} style={s.words}>
+      <Txt size={14} color={colors.muted} style={s.words}>
         点外面、按返回键或选一个答案，弹窗都会关上。
       </Txt>
       <Button name="弹出提示" run={() => showToastWidget('弹窗上面的提示')} plain />
@@ -89,7 +89,7 @@ function MustAnswer() {
   useBack(() => true);
   return (
     <View style={s.dialog}>
-      <Txt size={17} weight={600} color={colors.ink}>
+      <Txt size={18} weight={600} color={colors.ink}>
         请选一个答案
       </Txt>
       <Button name="知道了" run={() => route.close('知道了')} />
@@ -103,7 +103,7 @@ function Choices({ rows = 3 }: { rows?: number }) {
   return (
     <View style={s.sheet}>
       <View style={s.grip} />
-      <Txt size={17} weight={600} color={colors.ink} style={s.name}>{`底部面板${answer && `：${answer}`}`}</Txt>
+      <Txt size={18} weight={600} color={colors.ink} style={s.name}>{`底部面板${answer && `：${answer}`}`}</Txt>
       <ScrollView>
         <Action name="在上面弹窗" run={async () => setAnswer((await askDialog()) ?? '没有结果')} />
         <Action
@@ -147,7 +147,7 @@ function showFloat() {
   const remove = addLayer(
     <Layer right={16} bottom={40}>
       <Tap sinks style={s.float} onPress={() => remove()}>
-        <Txt size={14} weight={600} color="#fff">
+        <Txt size={14} weight={600} color={colors.gold}>
           点我收起
         </Txt>
       </Tap>
@@ -158,7 +158,7 @@ function showFloat() {
 function Group({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View style={s.group}>
-      <Txt size={13} color={colors.faint} style={s.title}>
+      <Txt size={14} color={colors.faint} style={s.title}>
         {title}
       </Txt>
       <View style={s.actions}>{children}</View>
@@ -169,7 +169,7 @@ function Group({ title, children }: { title: string; children: ReactNode }) {
 function Action({ name, run }: { name: string; run: () => void }) {
   return (
     <Tap style={s.action} onPress={run}>
-      <Txt size={15} color={colors.ink}>
+      <Txt size={16} color={colors.ink}>
         {name}
       </Txt>
     </Tap>
@@ -179,7 +179,7 @@ function Action({ name, run }: { name: string; run: () => void }) {
 function Button({ name, run, plain }: { name: string; run: () => void; plain?: boolean }) {
   return (
     <Tap sinks style={[s.button, plain && s.plain]} onPress={run}>
-      <Txt size={15} weight={600} color={plain ? colors.accent : '#fff'}>
+      <Txt size={16} weight={600} color={plain ? colors.accent : colors.gold}>
         {name}
       </Txt>
     </Tap>
@@ -192,9 +192,9 @@ const s = sheet({
   head: { padding: 20, gap: 4, borderRadius: 20 },
   group: { gap: 8 },
   title: { marginLeft: 4 },
-  actions: { borderRadius: 16, backgroundColor: colors.paper, boxShadow: shadows.card },
+  actions: { borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
   action: { height: 48, paddingHorizontal: 16, justifyContent: 'center' },
-  dialog: { width: 290, padding: 24, gap: 12, borderRadius: 20, alignItems: 'center', backgroundColor: colors.paper },
+  dialog: { width: 290, padding: 24, gap: 12, borderRadius: 20, alignItems: 'center', backgroundColor: colors.card },
   words: { textAlign: 'center', lineHeight: 21, marginBottom: 8 },
   button: {
     height: 46,
@@ -212,7 +212,7 @@ const s = sheet({
     alignItems: 'stretch',
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   name: { marginLeft: 16, marginBottom: 6 },
   grip: { width: 36, height: 4, borderRadius: 2, alignSelf: 'center', marginBottom: 14, backgroundColor: '#e3dfe8' },

@@ -40,7 +40,7 @@ const users = Array.from({ length: 1000 }, (_, i) => {
 export default function People() {
   return (
     <View style={s.page}>
-      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         一千个人
       </Txt>
       <PagedList data={users} row={(user) => <Row user={user} />} noMore />
@@ -62,12 +62,12 @@ function Row({ user }: { user: UserInfo }) {
           <NobleTagWidget noble={user.nobleInfo} />
           {user.id % 6 === 0 && <VipTagWidget />}
         </View>
-        <Txt size={13} color={colors.faint} lines={1}>
+        <Txt size={14} color={colors.faint} lines={1}>
           {getCity(user.location)} · {person(user.id - 1).words}
         </Txt>
       </View>
       <View style={s.end}>
-        <Txt size={11} color={colors.faint}>
+        <Txt size={12} color={colors.faint}>
           {getSendTime(now - user.id * 97 * 60_000)}
         </Txt>
         <UnreadNumberWidget count={user.id % 4 ? 0 : user.id * 3} />
@@ -77,7 +77,7 @@ function Row({ user }: { user: UserInfo }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   title: { paddingHorizontal: 16, paddingVertical: 12 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 11 },
   words: { flex: 1, gap: 5 },

@@ -169,7 +169,7 @@ const styles = sheet({
   group: { margin: 12, marginBottom: 0, borderRadius: 12, backgroundColor: 'white', overflow: 'hidden' },
   title: { paddingHorizontal: 14, paddingTop: 12, fontSize: 12, color: colors.faint },
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 14, paddingVertical: 10 },
-  name: { flexShrink: 0, fontSize: 15, color: colors.accent },
+  name: { flexShrink: 0, fontSize: 16, color: colors.accent },
   answer: { flex: 1, minWidth: 0, fontSize: 12, color: '#333333', textAlign: 'right' },
   picture: { height: 200, margin: 12 },
 });

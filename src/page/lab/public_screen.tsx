@@ -26,7 +26,7 @@ export default function PublicScreenLab() {
         <RowRoom value={room}>
           {Object.entries(sampleRows).map(([name, rows]) => (
             <View key={name} style={s.group}>
-              <Txt size={11} color="rgba(255, 255, 255, 0.55)">
+              <Txt size={12} color="rgba(255, 255, 255, 0.55)">
                 {name}
               </Txt>
               {rows.map((row, i) => (

@@ -54,7 +54,7 @@ const patch = {
 };
 
 const words = (insert: string, fontColor: string, event?: string) =>
-  new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 15, fontColor, event }) });
+  new DeltaData({ insert, attributes: new Attributes({ type: 'text', fontSize: 16, fontColor, event }) });
 
 const share = (userInfo: UserInfo, receiveCount: number, lucky = 0) =>
   new rows.PacketReceiverModel({ userInfo, receiveCount, lucky });

@@ -81,7 +81,7 @@ export default function RequestsLab() {
         </View>
         {Object.entries(families).map(([family, requests]) => (
           <View key={family} style={s.card}>
-            <Txt size={13} weight={600} color={colors.ink}>
+            <Txt size={14} weight={600} color={colors.ink}>
               {family}
             </Txt>
             <View style={s.calls}>
@@ -99,7 +99,7 @@ export default function RequestsLab() {
         ))}
       </ScrollView>
       <ScrollView style={s.answer}>
-        <Txt size={12} color={colors.soft}>
+        <Txt size={12} color={colors.muted}>
           {answer}
         </Txt>
       </ScrollView>
@@ -126,8 +126,8 @@ function namesOf(family: object): string[] {
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   list: { padding: 12, paddingTop: 40, gap: 10 },
-  card: { padding: 12, gap: 8, borderRadius: 14, backgroundColor: colors.paper, boxShadow: shadows.card },
+  card: { padding: 12, gap: 8, borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
   calls: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   call: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: 12, backgroundColor: 'rgba(255, 63, 116, 0.08)' },
-  answer: { flexGrow: 0, flexShrink: 0, height: 260, padding: 12, backgroundColor: colors.paper },
+  answer: { flexGrow: 0, flexShrink: 0, height: 260, padding: 12, backgroundColor: colors.card },
 });

@@ -16,16 +16,16 @@ export default function Rows() {
   return (
     <View style={styles.page}>
       <View style={styles.bar}>
-        <Txt size={17} weight={600} color={colors.ink} style={styles.title} testID="title">
+        <Txt size={18} weight={600} color={colors.ink} style={styles.title} testID="title">
           一万行 · 刷新{refreshed}次
         </Txt>
         <Tap onPress={() => list.current?.toTop()}>
-          <Txt size={15} color={colors.accent}>
+          <Txt size={16} color={colors.accent}>
             顶部
           </Txt>
         </Tap>
         <Tap onPress={() => list.current?.toEnd()}>
-          <Txt size={15} color={colors.accent}>
+          <Txt size={16} color={colors.accent}>
             底部
           </Txt>
         </Tap>
@@ -35,10 +35,10 @@ export default function Rows() {
         data={rows}
         row={({ id, text }) => (
           <View style={styles.row} testID="row">
-            <Txt size={13} color={colors.faint}>
+            <Txt size={14} color={colors.faint}>
               {id}
             </Txt>
-            <Txt size={15} color={colors.ink} style={styles.text}>
+            <Txt size={16} color={colors.ink} style={styles.text}>
               {text}
             </Txt>
           </View>
@@ -62,7 +62,7 @@ const styles = sheet({
     gap: 12,
     paddingHorizontal: 16,
     paddingVertical: 14,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     borderBottomWidth: 1,
     borderBottomColor: colors.line,
   },

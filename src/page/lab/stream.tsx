@@ -56,7 +56,7 @@ function Room({ me }: { me: Who }) {
         <Txt size={20} weight={600} color={colors.ink} style={styles.grow}>
           {ROOM.name}
         </Txt>
-        <Txt size={13} color={colors.faint} testID="guests">
+        <Txt size={14} color={colors.faint} testID="guests">
           {s.inside ? `${s.guests.size + 1}人在场` : '未连接'}
         </Txt>
       </View>
@@ -103,10 +103,10 @@ function SeatTile({ seat, onPress }: { seat: Seat; onPress: () => void }) {
     <Tap style={[styles.seat, speaks && styles.speaking]} testID={`seat-${seat.userName}`} onPress={onPress}>
       <VideoWindow id={seat.textureId} width={158} height={210} />
       <View style={styles.label}>
-        <Txt size={13} weight={600} color="#fff">
+        <Txt size={14} weight={600} color={colors.gold}>
           {seat.userName}
         </Txt>
-        <Txt size={11} lines={1} color="#fff">
+        <Txt size={12} lines={1} color={colors.gold}>
           {seat.extraInfo}
         </Txt>
         <View style={[styles.level, { width: `${seat.level}%` }]} testID={speaks ? 'speaks' : undefined} />
@@ -140,7 +140,7 @@ const styles = sheet({
     borderRadius: 20,
     flexDirection: 'row',
     justifyContent: 'space-around',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
 });

@@ -23,7 +23,7 @@ export const Ways = ({ ways, children }: { ways: Record<string, () => unknown>; 
 export const IconButton = ({ icon, name, onPress }: { icon: IconName; name: string; onPress: () => void }) => (
   <Tap sinks style={s.button} onPress={onPress} accessibilityLabel={name}>
     <Icon name={icon} size={22} color={colors.accent} />
-    <Txt size={11} color={colors.soft}>
+    <Txt size={12} color={colors.muted}>
       {name}
     </Txt>
   </Tap>
@@ -37,7 +37,7 @@ const s = sheet({
     paddingHorizontal: 18,
     borderRadius: 16,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   button: { alignItems: 'center', gap: 4, paddingVertical: 12, paddingHorizontal: 10 },

@@ -18,7 +18,7 @@ export default function AttentionUserRoomListWidget() {
   const list = useModel(() => new KnownPeople(20));
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="关注的人和房间" ground={colors.ground} />
+      <CommonHeaderWidget title="关注的人和房间" />
       <RowsView
         list={list}
         columns={3}
@@ -39,7 +39,7 @@ function Person({ person }: { person: PersonInRoom }) {
     <Tap sinks guard role="button" onPress={enter} style={s.person}>
       <Img src={person.portrait} width={62} height={62} radius={31} placeholder="images/avatar_default.png" />
       <RelationTag relation={relationOf(person)} />
-      <Txt size={13} color={colors.ink} lines={1} style={s.nick}>
+      <Txt size={14} color={colors.ink} lines={1} style={s.nick}>
         {shortNick(person.nick)}
       </Txt>
       <Img
@@ -60,9 +60,9 @@ const s = sheet({
     marginBottom: 8,
     paddingTop: 22,
     paddingBottom: 12,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   nick: { marginTop: 6 },
   game: { position: 'absolute', left: 7, top: 7, backgroundColor: 'transparent' },

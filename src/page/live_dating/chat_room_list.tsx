@@ -44,10 +44,9 @@ export function ChartRoomListWidget({ myRoomInfo, listKey = 'chat_room_list' }: 
     >
       <JhButton
         text={myRoomInfo ? '我的房间' : '创建房间'}
-        color={colors.accent}
         width={144}
-        height={42}
         onPressed={() => void openOwn(myRoomInfo)}
+        size="medium"
       />
     </RoomGrid>
   );

@@ -25,11 +25,11 @@ export function GloryListWidget({ ranks }: { ranks: GloryRanks }) {
         <Tap key={TITLES[level]} sinks guard role="button" onPress={() => openRank(level)} style={s.rank}>
           <Img src="images/weekly_gift_rank_icon.png" width={35} height={35} />
           <View style={s.words}>
-            <Txt size={15} weight={600} color="#683700">
+            <Txt size={16} weight={600} color="#683700">
               {TITLES[level]}
             </Txt>
             {!!period && (
-              <Txt size={11} color="#c9722a" lines={1}>
+              <Txt size={12} color="#c9722a" lines={1}>
                 {period}
               </Txt>
             )}
@@ -72,15 +72,15 @@ function openRank(level: number) {
 const METALS = ['#ffdc4f', '#cfd7e8', '#f4ba83'];
 
 const s = sheet({
-  band: { height: 62, marginHorizontal: 12, marginBottom: 10, borderRadius: 14, boxShadow: shadows.card },
+  band: { height: 62, marginHorizontal: 12, marginBottom: 10, borderRadius: 16, boxShadow: shadows.card },
   rank: {
     height: 62,
     paddingHorizontal: 12,
     gap: 8,
     flexDirection: 'row',
     alignItems: 'center',
-    borderRadius: 14,
-    backgroundColor: colors.paper,
+    borderRadius: 16,
+    backgroundColor: colors.card,
   },
   words: { flex: 1, gap: 2 },
   best: { flexDirection: 'row', gap: 6 },

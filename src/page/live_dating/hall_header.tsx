@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -46,7 +47,7 @@ function Title({ tab, isOpen, scale }: { tab?: HallTab; isOpen: boolean; scale: 
   if (!tab) return null;
   if (tab === 'chat') return <ChatTitle isOpen={isOpen} />;
   return (
-    <Txt size={22} color="#333333" style={[s.title, { fontWeight: scale > 0.88 ? '600' : '400' }]}>
+    <Txt size={24} color={colors.ink} style={[s.title, { fontWeight: scale > 0.88 ? '600' : '400' }]}>
       {TITLES[tab]}
     </Txt>
   );

@@ -118,5 +118,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.7)',
   },
-  chosen: { backgroundColor: colors.paper },
+  chosen: { backgroundColor: colors.white },
 });

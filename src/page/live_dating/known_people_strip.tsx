@@ -29,7 +29,7 @@ export function KnownPeopleStrip({ people }: { people: KnownPeople }) {
           关注人和房间
         </Txt>
         <Tap guard role="button" onPress={openAll} style={s.more}>
-          <Txt size={13} color={colors.faint}>
+          <Txt size={14} color={colors.faint}>
             更多
           </Txt>
           <Img src="images/chat_list_more.png" width={12} height={12} style={s.clear} />
@@ -96,7 +96,7 @@ const s = sheet({
     paddingHorizontal: 7,
     borderRadius: 8,
     borderWidth: 1,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     justifyContent: 'center',
   },
 });

@@ -22,7 +22,6 @@ export default function NewChatRoomListWidget({ exisChatRoom, roominfo }: NewCha
     <View style={s.page}>
       <CommonHeaderWidget
         title="聊天室"
-        ground={colors.ground}
         action={
           <View style={s.own}>
             <OwnChatRoom room={own} />

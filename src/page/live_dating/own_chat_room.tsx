@@ -1,6 +1,5 @@
 import { Logger } from '#/base/logger';
 import { nav } from '#/base/navigation';
-import { colors } from '#/base/theme';
 import { JhButton } from '#/components/jh_button';
 import { jumpToRoom } from '#/control/room/jump_to_room';
 import { trackHallEnterChatRoom, trackHallOpenChatRoom } from '#/control/track/track_hall';
@@ -17,15 +16,5 @@ export function OwnChatRoom({ room }: { room?: RoomInfo }) {
     await nav.push('/open_chat_room', { fromBtn: 'my' });
     Logger.info('back to live dating from open chat room page');
   };
-  return (
-    <JhButton
-      text={room ? '我的房间' : '创建房间'}
-      color={colors.accent}
-      width={72}
-      height={28}
-      radius={14}
-      size={12}
-      onPressed={() => void go()}
-    />
-  );
+  return <JhButton text={room ? '我的房间' : '创建房间'} width={72} onPressed={() => void go()} size="small" />;
 }

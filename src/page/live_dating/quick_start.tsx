@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { jumpToRandomIntroduceNormalLiveRoom } from '#/control/room/random_room';
@@ -45,7 +46,7 @@ function QuickStartWidget({ toastKey }: { toastKey: symbol }) {
     <View style={[StyleSheet.absoluteFill, s.whole]} onStartShouldSetResponder={() => true}>
       <Animated.View style={[s.card, { transform: [{ scale }] }]}>
         <Img src="images/quick_start.gif" width={162} height={98} />
-        <Txt size={14} color="#ffffff" style={s.words}>
+        <Txt size={14} color={colors.white} style={s.words}>
           正在为您匹配…
         </Txt>
       </Animated.View>
@@ -55,6 +56,6 @@ function QuickStartWidget({ toastKey }: { toastKey: symbol }) {
 
 const s = sheet({
   whole: { alignItems: 'center', justifyContent: 'center' },
-  card: { width: 162, height: 98, borderRadius: 10, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.8)' },
+  card: { width: 162, height: 98, borderRadius: 12, overflow: 'hidden', backgroundColor: 'rgba(0, 0, 0, 0.8)' },
   words: { position: 'absolute', left: 0, right: 0, top: 70, lineHeight: 17, textAlign: 'center' },
 });

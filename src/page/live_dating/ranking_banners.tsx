@@ -5,6 +5,7 @@ import { nav } from '#/base/navigation';
 import type { Json } from '#/base/record';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -46,11 +47,11 @@ function BannerRichWidget({ banner: { title, ranking }, onEnd }: { banner: Ranki
     <>
       <Img src="images/banner_rich_background.png" width={351} height={90} />
       <View style={s.about}>
-        <Txt size={20} weight={700} color="#ffe2a8">
+        <Txt size={20} weight={700} color={colors.gold}>
           {title}
         </Txt>
         <View style={s.time}>
-          <Txt size={11} color="#ffe9c9" lines={1}>
+          <Txt size={12} color={colors.gold} lines={1}>
             倒计时: {timeText(left, title === '周榜')}
           </Txt>
         </View>
@@ -102,7 +103,7 @@ export function timeText(left: number, hasDays: boolean): string {
 
 const s = sheet({
   banners: { height: 90, marginBottom: 12 },
-  banner: { width: 351, height: 90, marginHorizontal: 12, borderRadius: 14, overflow: 'hidden' },
+  banner: { width: 351, height: 90, marginHorizontal: 12, borderRadius: 16, overflow: 'hidden' },
   /** The server reduces it by its width alone. */
   picture: { aspectRatio: 351 / 90 },
   about: { position: 'absolute', left: 16, top: 0, bottom: 0, justifyContent: 'center', gap: 8 },

@@ -101,7 +101,7 @@ const s = sheet({
   row: { flexDirection: 'row', gap: 9, paddingHorizontal: 12, paddingBottom: 10 },
   cell: { flex: 1, maxWidth: 171 },
   title: { paddingHorizontal: 14, paddingTop: 6, paddingBottom: 12 },
-  ghost: { borderRadius: 14, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.8)' },
+  ghost: { borderRadius: 16, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.8)' },
   ghostFace: { aspectRatio: 1, backgroundColor: PALE },
   ghostHost: { height: 46, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 9 },
   ghostPortrait: { width: 28, height: 28, borderRadius: 14, backgroundColor: PALE },

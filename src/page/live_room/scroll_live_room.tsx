@@ -1,6 +1,7 @@
 import { type ComponentType, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useModel } from '#/base/controller';
+import { colors } from '#/base/theme';
 import { Pages } from '#/base/views/pages';
 import type { LiveRoomProps } from './live_room_state';
 import { ScrollLiveRoomState, type SwipePage } from './scroll_live_room_state';
@@ -42,4 +43,4 @@ function Room({ state, page, LiveRoom }: RoomProps) {
   return <LiveRoom {...props} />;
 }
 
-const styles = StyleSheet.create({ page: { backgroundColor: '#2a1a4a' } });
+const styles = StyleSheet.create({ page: { backgroundColor: colors.dusk } });

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { Dadavav } from '#/model/dadavav';
@@ -36,13 +37,13 @@ export function HostEnd({ title, onBack, children }: HostEndProps) {
     <Curtain portrait={portrait}>
       <View style={s.middle}>
         {title && (
-          <Txt size={24} weight={600} color="#ffffff" style={s.title}>
+          <Txt size={24} weight={600} color={colors.white} style={s.title}>
             {title}
           </Txt>
         )}
         <Portrait src={portrait} size={104} />
         {title && (
-          <Txt size={17} weight={600} color="#ffffff" lines={1} style={s.nick}>
+          <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
             {nick}
           </Txt>
         )}

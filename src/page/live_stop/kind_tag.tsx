@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomInfo } from '#/model/room';
@@ -8,7 +9,7 @@ import type { RoomInfo } from '#/model/room';
 export const KindTag = ({ room: { kind } }: { room: RoomInfo }) => (
   <View style={s.tag}>
     <Img src={`images/private_${kind.hasPictures ? '' : 'voice_'}room_tag_gray_icon.png`} width={12} height={12} />
-    <Txt size={11} weight={600} color="#ffffff">
+    <Txt size={12} weight={600} color={colors.white}>
       {kind.title}
     </Txt>
   </View>

@@ -4,6 +4,7 @@ import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
@@ -36,7 +37,7 @@ export default function LiveStopPage({ roomInfo, showHostEvaluation, onliveTimeI
   return (
     <Curtain portrait={portrait}>
       <ScrollView contentContainerStyle={s.content}>
-        <Txt size={24} weight={600} color="#ffffff">
+        <Txt size={24} weight={600} color={colors.white}>
           直播结束
         </Txt>
         <View style={s.facts}>
@@ -44,7 +45,7 @@ export default function LiveStopPage({ roomInfo, showHostEvaluation, onliveTimeI
           <Fact icon="user" text={String(data?.audienceCount ?? 0)} />
         </View>
         <Portrait src={portrait} size={96} />
-        <Txt size={18} weight={600} color="#ffffff" lines={1} style={s.nick}>
+        <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
           {nick}
         </Txt>
         <View style={s.space} />

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useEvent } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -30,7 +30,7 @@ export function OtherRooms({ rooms, heading, ...how }: OtherRoomsProps) {
   return (
     <>
       {heading && rooms.length > 0 && (
-        <Txt size={13} color="rgba(255, 255, 255, 0.7)" style={s.heading}>
+        <Txt size={14} color="rgba(255, 255, 255, 0.7)" style={s.heading}>
           {heading}
         </Txt>
       )}
@@ -58,12 +58,12 @@ function RecommendedRoom({ room, textOf = ({ nick }) => nick, onRefused }: Recom
     <Tap sinks role="button" aria-label={creator?.nick} onPress={enter} style={s.room}>
       <Img src={creator?.portrait} width={109} height={109} style={s.face} />
       <Gradient colors={VEIL} direction="down" style={s.veil} />
-      <Gradient colors={[colors.accentSoft, colors.accent]} style={s.live}>
-        <Txt size={9} weight={700} color="#ffffff">
+      <Gradient colors={gradients.accent} style={s.live}>
+        <Txt size={10} weight={700} color={colors.white}>
           {kind.isPrivate ? kind.title : 'LIVE'}
         </Txt>
       </Gradient>
-      <Txt size={12} weight={500} color="#ffffff" lines={1} style={s.host}>
+      <Txt size={12} weight={500} color={colors.white} lines={1} style={s.host}>
         {creator && textOf(creator)}
       </Txt>
     </Tap>
@@ -79,6 +79,6 @@ const s = sheet({
   room: { borderRadius: 12, overflow: 'hidden' },
   face: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
   veil: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, pointerEvents: 'none' },
-  live: { position: 'absolute', top: 6, right: 6, paddingHorizontal: 5, paddingVertical: 1.5, borderRadius: 7 },
+  live: { position: 'absolute', top: 6, right: 6, paddingHorizontal: 5, paddingVertical: 1.5, borderRadius: 8 },
   host: { position: 'absolute', left: 8, right: 8, bottom: 7 },
 });

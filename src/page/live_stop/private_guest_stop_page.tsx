@@ -4,6 +4,7 @@ import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { Curtain, Portrait, WayBack } from '#/components/curtain';
 import { roomViews } from '#/control/room/room_views';
@@ -48,13 +49,13 @@ export default function PrivateGuestStopPage({ title, roomInfo, liveRoomUser, ..
   return (
     <Curtain portrait={portrait}>
       <ScrollView contentContainerStyle={s.content}>
-        <Txt size={24} weight={600} color="#ffffff">
+        <Txt size={24} weight={600} color={colors.white}>
           {title}
         </Txt>
         <View style={s.card}>
           <KindTag room={roomInfo} />
           <Portrait src={portrait} size={76} />
-          <Txt size={17} weight={600} color="#ffffff" lines={1} style={s.nick}>
+          <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
             {nick}
           </Txt>
           <Items>

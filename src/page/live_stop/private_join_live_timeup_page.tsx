@@ -47,5 +47,5 @@ export default function PrivateJoinLiveTimeup({ roomInfo }: { roomInfo: RoomInfo
 const COME_BACK = '相亲对象可能还在直播间等你哦! 马上充值返回专属相亲吧～';
 const s = sheet({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  card: { width: 290, borderRadius: 16, backgroundColor: colors.paper },
+  card: { width: 290, borderRadius: 16, backgroundColor: colors.card },
 });

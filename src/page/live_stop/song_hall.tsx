@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { Portrait } from '#/components/curtain';
 import type { LiveData } from '#/model/live_data';
@@ -16,7 +17,7 @@ export function SongHall({ portrait, data }: { portrait?: string; data: LiveData
   ];
   return (
     <View style={s.content}>
-      <Txt size={24} weight={600} color="#ffffff">
+      <Txt size={24} weight={600} color={colors.white}>
         直播结束
       </Txt>
       <View style={[s.card, s.live]}>
@@ -26,12 +27,12 @@ export function SongHall({ portrait, data }: { portrait?: string; data: LiveData
         <Statistics data={data} />
       </View>
       <View style={s.card}>
-        <Txt size={16} weight={600} color="#ffffff" style={s.heading}>
+        <Txt size={16} weight={600} color={colors.white} style={s.heading}>
           点歌厅详情
         </Txt>
         {lines.map(([prefix, text]) => (
           <View key={text} style={s.line}>
-            <Txt size={14} color="#ffffff" style={s.prefix}>
+            <Txt size={14} color={colors.white} style={s.prefix}>
               {prefix}
             </Txt>
             <Txt size={14} lines={1} color="rgba(255, 255, 255, 0.9)" style={s.text}>
@@ -39,7 +40,7 @@ export function SongHall({ portrait, data }: { portrait?: string; data: LiveData
             </Txt>
           </View>
         ))}
-        <Txt size={12} color="#ffc9d8" style={s.note}>
+        <Txt size={12} color={colors.white} style={s.note}>
           完成开播时长任务，才能获得收入奖励哦～
         </Txt>
       </View>

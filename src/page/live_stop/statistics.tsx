@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { isProfitHidden } from '#/control/config/user_config_manager';
 import type { LiveData } from '#/model/live_data';
@@ -29,7 +30,7 @@ export const Statistics = ({ data }: { data?: LiveData }) => (
 
 export const Item = ({ name, children }: { name: string; children: ReactNode }) => (
   <View style={s.item}>
-    <Txt size={24} weight={700} color="#ffffff" style={s.value}>
+    <Txt size={24} weight={700} color={colors.white} style={s.value}>
       {children}
     </Txt>
     <Txt size={12} color="rgba(255, 255, 255, 0.65)">

@@ -23,18 +23,18 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
   const { oprProtocal } = jverifyPreLogin;
   return (
     <>
-      <Card width={290} radius={16}>
+      <Card>
         <View style={s.content}>
           <Txt size={18} weight={600} color={colors.ink}>
             温馨提示
           </Txt>
-          <Txt size={14} color={colors.soft} style={s.words}>
+          <Txt size={14} color={colors.muted} style={s.words}>
             欢迎使用{page.isNew ? '' : '同城'}暖柚APP，请您充分阅读并理解
             <Document name="用户协议" open={openTerms} />和<Document name="隐私政策" open={openPrivacy} />
             {!!oprProtocal && '及'}
             {!!oprProtocal && <Document name={oprProtocal} open={openCarrierTerms} />}
           </Txt>
-          <JhButton text="已阅读并同意" onPressed={() => route.close(true)} color="#ff3061" width={240} height={50} />
+          <JhButton text="已阅读并同意" onPressed={() => route.close(true)} width={260} />
           {deferConsent && (
             <Tap role="button" onPress={() => route.close(false)} style={s.refuse}>
               <Txt size={16} color={colors.faint}>
@@ -55,7 +55,7 @@ function ConsentDialog({ consent: { deferConsent, page } }: { consent: Consent }
 
 /** Opens above the dialog, which is still there when the user comes back. */
 const Document = ({ name, open }: { name: string; open: () => void }) => (
-  <Txt role="link" color="#576b95" onPress={open}>
+  <Txt role="link" color={colors.link} onPress={open}>
     《{name}》
   </Txt>
 );

@@ -23,7 +23,7 @@ export function LoadingPage() {
 }
 
 const s = sheet({
-  page: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center', backgroundColor: '#fffaf3' },
+  page: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center', backgroundColor: colors.card },
   emblem: { marginRight: 12 },
   name: { marginBottom: 4 },
 });

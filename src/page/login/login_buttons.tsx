@@ -27,24 +27,24 @@ export function OneClick({ page: { modes, isNew, isPerformingRequest } }: { page
   const bottom = isBinding ? 129 : isNew ? 160 : 225;
   return (
     <View style={[s.block, { bottom: w(bottom) }]}>
-      <Txt size={32} weight={600} color="#ffffff" style={s.number}>
+      <Txt size={30} weight={600} color={colors.white} style={s.number}>
         {jverifyPreLogin.securityNum}
       </Txt>
       <View style={s.slogan}>
-        <Txt size={11} color="rgba(255, 255, 255, 0.9)">
+        <Txt size={12} color="rgba(255, 255, 255, 0.9)">
           {jverifyPreLogin.oprSlogan}
         </Txt>
       </View>
       <Tap sinks role="button" onPress={modes.oneClickLogin} style={[s.button, s.main]}>
         <ActWords act={isPerformingRequest ? undefined : modes.oneClick}>
-          <Txt size={17} weight={600} color="#ffffff">
+          <Txt size={18} weight={600} color={colors.white}>
             本机号码一键{verb}
           </Txt>
         </ActWords>
       </Tap>
       {(isBinding || !isNew) && (
         <Tap sinks role="button" onPress={modes.goPhoneCodeLogin} style={[s.button, s.other]}>
-          <Txt size={17} color="#ffffff">
+          <Txt size={18} color={colors.white}>
             {isBinding ? '绑定其他手机号码' : '其他手机号码登录'}
           </Txt>
         </Tap>
@@ -57,7 +57,7 @@ export const PhoneButton = ({ page: { modes, isNew } }: { page: LandingState }) 
   <View style={[s.block, { bottom: phoneButtonAt(isNew) }]}>
     <Tap sinks role="button" onPress={modes.phoneLogin} style={[s.button, s.main]}>
       <Img src="images/phone_login.png" width={isNew ? 18 : 20} style={s.icon} />
-      <Txt size={isNew ? 16 : 17} weight={600} color="#ffffff">
+      <Txt size={isNew ? 16 : 17} weight={600} color={colors.white}>
         手机号登录/注册
       </Txt>
     </Tap>
@@ -106,7 +106,7 @@ function WechatAndApple({ page: { modes, isWechatInstalled } }: { page: LandingS
         {hasApple && (
           <Tap sinks guard="own" role="button" onPress={modes.appleLogin} style={s.apple}>
             <Img src="images/apple_login_icon.png" width={32} />
-            <Txt size={15} weight={500} color="#16131a">
+            <Txt size={16} weight={500} color={colors.ink}>
               通过Apple登录
             </Txt>
           </Tap>
@@ -124,7 +124,7 @@ const s = sheet({
     marginBottom: 22,
     paddingHorizontal: 10,
     paddingVertical: 3,
-    borderRadius: 10,
+    borderRadius: 12,
     backgroundColor: 'rgba(255, 255, 255, 0.18)',
   },
   button: {
@@ -155,6 +155,6 @@ const s = sheet({
     paddingLeft: 10,
     paddingRight: 20,
     borderRadius: 24,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

@@ -12,14 +12,14 @@ const passed = {
   title: '认证成功',
   words: '恭喜你,完成了真人认证',
   button: '我知道了',
-  colours: { label: colors.ink, ground: '#f3f1f6' },
+  colours: { label: colors.ink, ground: colors.ground },
 };
 const failed = {
   picture: 'images/face_verify_fail.png',
   title: '认证失败',
   words: '认证失败,请重新认证',
   button: '重新认证',
-  colours: { label: '#ffffff', ground: colors.accent },
+  colours: { label: colors.white, ground: colors.accent },
 };
 
 /** What a face check said. Gives true, unless somebody turns back after a failure. */
@@ -43,7 +43,7 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
       <Txt size={20} weight={500} color={colors.ink} style={s.title}>
         {title}
       </Txt>
-      <Txt size={14} color={colors.pale} style={s.words}>
+      <Txt size={14} color={colors.faint} style={s.words}>
         {words}
       </Txt>
       <Tap
@@ -52,7 +52,7 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
         onPress={() => route.close(true)}
         style={[s.button, { backgroundColor: colours.ground, bottom: w(48) + screen.bottom }]}
       >
-        <Txt size={17} weight={500} color={colours.label}>
+        <Txt size={18} weight={500} color={colours.label}>
           {button}
         </Txt>
       </Tap>
@@ -61,7 +61,7 @@ export default function LoginFaceVerifyResultPage({ isVerified }: { isVerified: 
 }
 
 const s = sheet({
-  page: { flex: 1, alignItems: 'center', backgroundColor: colors.paper },
+  page: { flex: 1, alignItems: 'center', backgroundColor: colors.card },
   bar: { height: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   back: { position: 'absolute', left: 0, top: 1, paddingHorizontal: 16, paddingVertical: 10 },
   picture: { marginTop: 60 },

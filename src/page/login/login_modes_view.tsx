@@ -61,7 +61,7 @@ export function LoginModesView({ page }: { page: LandingState }) {
       {isPerformingRequest && (
         <View style={[StyleSheet.absoluteFill, s.busy]}>
           <View style={s.wait}>
-            <ActivityIndicator color="#ffffff" />
+            <ActivityIndicator color={colors.white} />
           </View>
         </View>
       )}
@@ -130,7 +130,7 @@ function FadeIn({ children }: { children: React.ReactNode }) {
 }
 
 const s = sheet({
-  paper: { backgroundColor: colors.paper },
+  paper: { backgroundColor: colors.white },
   ground: { backgroundColor: 'transparent' },
   logo: { position: 'absolute', left: 0 },
   help: { position: 'absolute', paddingVertical: 6 },

@@ -6,7 +6,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { SoftLight } from '#/components/soft_light';
 import { jverifyPreLogin } from '#/control/login/jverify_pre_login';
 import { openCarrierTerms } from './consent_dialog';
@@ -39,31 +39,25 @@ function OneClick({ s }: { s: PhoneBindingState }) {
   const { securityNum, oprSlogan, oprProtocal } = jverifyPreLogin;
   return (
     <View style={styles.content}>
-      <Txt size={22} weight={600} color={colors.ink} style={styles.title}>
+      <Txt size={24} weight={600} color={colors.ink} style={styles.title}>
         {'为了您的账号安全\n请您绑定手机号'}
       </Txt>
-      <Txt size={32} weight={600} color={colors.ink} style={styles.number}>
+      <Txt size={30} weight={600} color={colors.ink} style={styles.number}>
         {securityNum}
       </Txt>
-      <Txt size={12} color={colors.pale} style={styles.slogan}>
+      <Txt size={12} color={colors.faint} style={styles.slogan}>
         {oprSlogan}
       </Txt>
-      <Tap sinks role="button" onPress={() => s.oneClick.run()} style={styles.button}>
-        <ActWords act={s.oneClick}>
-          <Txt size={17} weight={500} color="#ffffff">
-            本机号码一键绑定
-          </Txt>
-        </ActWords>
-      </Tap>
+      <JhButton text="本机号码一键绑定" act={s.oneClick} width={303} onPressed={() => void s.oneClick.run()} />
       <Tap role="button" onPress={() => s.typeNumber()} style={styles.other}>
-        <Txt size={15} color="#5b5266">
+        <Txt size={16} color={colors.muted}>
           绑定其他手机号
         </Txt>
       </Tap>
       {!!oprProtocal && (
-        <Txt size={12} color={colors.pale} style={[styles.terms, { bottom: w(24) + screen.bottom }]}>
+        <Txt size={12} color={colors.faint} style={[styles.terms, { bottom: w(24) + screen.bottom }]}>
           {'绑定即代表已阅读并同意 '}
-          <Txt role="link" color="#5b5266" onPress={openCarrierTerms}>
+          <Txt role="link" color={colors.muted} onPress={openCarrierTerms}>
             {oprProtocal}
           </Txt>
         </Txt>
@@ -80,11 +74,11 @@ function Complete() {
       <Txt size={24} weight={600} color={colors.ink}>
         恭喜你
       </Txt>
-      <Txt size={15} color={colors.faint} style={styles.slogan}>
+      <Txt size={16} color={colors.faint} style={styles.slogan}>
         完成手机号绑定
       </Txt>
       <Tap sinks role="button" onPress={() => route.close()} style={styles.button}>
-        <Txt size={17} weight={500} color="#ffffff">
+        <Txt size={17} weight={500} color={colors.white}>
           确认
         </Txt>
       </Tap>
@@ -93,7 +87,7 @@ function Complete() {
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   back: {
     position: 'absolute',
     left: 8,

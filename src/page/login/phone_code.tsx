@@ -16,23 +16,23 @@ import { openRegionPicker } from './region_picker';
 const looks = {
   /** Over a dark picture. */
   light: {
-    ink: '#ffffff',
+    ink: colors.white,
     pale: 'rgba(255, 255, 255, 0.65)',
     line: 'rgba(255, 255, 255, 0.4)',
-    on: { backgroundColor: colors.paper },
+    on: { backgroundColor: colors.white },
     off: { backgroundColor: 'rgba(255, 255, 255, 0.35)' },
-    label: '#ff2e61',
+    label: colors.accent,
     arrow: 'images/phone_login_arrow.png',
     clear: 'images/login_phone_clean.png',
   },
   /** On white paper. */
   dark: {
-    ink: '#333333',
-    pale: '#b9b3c2',
-    line: '#e8e4ec',
-    on: { backgroundColor: '#ff3f5c' },
-    off: { backgroundColor: '#ff9fae' },
-    label: '#ffffff',
+    ink: colors.ink,
+    pale: colors.faint,
+    line: colors.off,
+    on: { backgroundColor: colors.accent },
+    off: { backgroundColor: colors.accentSoft },
+    label: colors.white,
     arrow: 'images/phone_login_arrow_new.png',
     clear: 'images/login_phone_clean_new.png',
   },
@@ -55,7 +55,7 @@ export function PhoneCode({ title, codeTitle = title, look, anyRegion, ...host }
   useBack(() => s.goBack());
   return (
     <BesideFields style={styles.page}>
-      <Txt size={28} weight={600} color={colours.ink}>
+      <Txt size={30} weight={600} color={colours.ink}>
         {s.step === 'phone' ? title : codeTitle}
       </Txt>
       {s.step === 'phone' ? (
@@ -128,7 +128,7 @@ interface BarProps {
 function Bar({ look, isOn, label, onPress }: BarProps) {
   return (
     <Tap sinks role="button" onPress={onPress} style={[styles.bar, isOn ? look.on : look.off]}>
-      <Txt size={18} weight={500} color={isOn ? look.label : '#ffffff'} style={styles.label}>
+      <Txt size={18} weight={500} color={isOn ? look.label : colors.white} style={styles.label}>
         {label}
       </Txt>
     </Tap>

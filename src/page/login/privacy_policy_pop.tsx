@@ -5,7 +5,7 @@ import { Txt } from '#/base/views/txt';
 import { JhButton } from '#/components/jh_button';
 import { openPrivacy, openTerms } from './consent_dialog';
 
-const SOFT = colors.soft;
+const SOFT = colors.muted;
 const POINTS = [
   '我们非常重视您的个人信息和隐私保护。为了消息推送与安全风控，我们可能申请设备权限，收集设备信息、硬件地址、唯一设备识别码、日志信息、已安装应用列表和手机号码；为了下载和缓存文件，我们可能申请存储权限。我们会依法收集、使用和共享这些信息。',
   '为了在您的动态中展示所在位置，或为您扩大推荐范围，我们可能申请位置权限。',
@@ -41,7 +41,7 @@ export function PrivacyPolicyPop({ callback }: { callback: () => void }) {
           ))}
           <View style={{ height: w(16) }} />
         </ScrollView>
-        <JhButton text="同意并继续" guard onPressed={callback} color={colors.accent} height={48} style={s.agree} />
+        <JhButton text="同意并继续" guard onPressed={callback} style={s.agree} />
       </View>
     </View>
   );
@@ -49,7 +49,7 @@ export function PrivacyPolicyPop({ callback }: { callback: () => void }) {
 
 const s = sheet({
   layer: { alignItems: 'center', justifyContent: 'center', backgroundColor: 'rgba(20, 8, 30, 0.45)' },
-  card: { width: 311, borderRadius: 20, backgroundColor: colors.paper },
+  card: { width: 311, borderRadius: 20, backgroundColor: colors.card },
   title: { marginTop: 26, textAlign: 'center' },
   body: { marginTop: 14, marginHorizontal: 24, flexGrow: 0, flexShrink: 1 },
   words: { lineHeight: 23, marginBottom: 10 },

@@ -2,7 +2,7 @@ import { beforeEach, expect, type MockInstance, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { nav, openApp } from '#/base/navigation';
-import * as dialogs from '#/components/dialog/modal_dialog';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as logins from '#/control/login/finish_login';
 import * as toasts from '#/utils/toast/toast_util';
 import { RecoverAccountState } from './recover_account_state';
@@ -17,7 +17,7 @@ let change: MockInstance<typeof loginAction.doCancellationCancel>;
 beforeEach(() => {
   openApp({ '/': page, '/recoveraccount': page }, '/recoveraccount');
   change = vi.spyOn(loginAction, 'doCancellationCancel').mockResolvedValue(new ApiResponse(0));
-  vi.spyOn(dialogs, 'showModalDialog').mockResolvedValue(true);
+  vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(logins, 'finishLogin').mockResolvedValue(true);
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
 });

@@ -106,7 +106,7 @@ function IndexedList({ groups, choose }: ListProps) {
         >
           {groups.map(({ tag }) => (
             <View key={tag} style={s.letter} pointerEvents="none">
-              <Txt size={11} weight={500} color={tag === touched ? colors.accent : colors.faint}>
+              <Txt size={12} weight={500} color={tag === touched ? colors.accent : colors.faint}>
                 {tag.slice(0, 2)}
               </Txt>
             </View>
@@ -116,7 +116,7 @@ function IndexedList({ groups, choose }: ListProps) {
       {touched !== undefined && (
         <View style={[StyleSheet.absoluteFill, s.middle]} pointerEvents="none">
           <View style={s.hint}>
-            <Txt size={32} weight={600} color="#ffffff">
+            <Txt size={30} weight={600} color={colors.white}>
               {touched.slice(0, 2)}
             </Txt>
           </View>
@@ -129,7 +129,7 @@ function IndexedList({ groups, choose }: ListProps) {
 function Region({ region, choose }: { region: CountryCodeModel; choose: ListProps['choose'] }) {
   return (
     <Tap guard role="button" onPress={() => choose(region)} style={s.region}>
-      <Txt size={17} color={colors.ink}>
+      <Txt size={18} color={colors.ink}>
         {region.name}
         <Txt color={colors.faint}> +{region.code}</Txt>
       </Txt>
@@ -138,13 +138,13 @@ function Region({ region, choose }: { region: CountryCodeModel; choose: ListProp
 }
 
 const s = sheet({
-  page: { backgroundColor: colors.paper },
+  page: { backgroundColor: colors.white },
   bar: {
     height: 44,
     alignItems: 'center',
     justifyContent: 'center',
     borderBottomWidth: 0.5,
-    borderColor: '#eeeaf1',
+    borderColor: colors.line,
   },
   close: { position: 'absolute', left: 0, top: 0, paddingHorizontal: 8, paddingVertical: 7 },
   search: {
@@ -155,7 +155,7 @@ const s = sheet({
     marginHorizontal: 16,
     paddingHorizontal: 10,
     borderRadius: 20,
-    backgroundColor: '#f5f3f7',
+    backgroundColor: colors.ground,
   },
   input: { flex: 1, height: 40, marginLeft: 6 },
   list: { flex: 1 },

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -13,7 +14,7 @@ export function SplashAdView({ splash, ad }: { splash: SplashAd; ad: SplashModel
         <Img src={ad.image} style={StyleSheet.absoluteFill} />
       </Tap>
       <Tap guard role="button" onPress={() => splash.skip()} style={[s.skip, { top: Math.max(w(46), screen.top) }]}>
-        <Txt size={12} weight={500} color="#ffffff" style={s.seconds}>
+        <Txt size={12} weight={500} color={colors.white} style={s.seconds}>
           跳过 {splash.secondsLeft}
         </Txt>
       </Tap>

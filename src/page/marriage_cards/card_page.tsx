@@ -25,7 +25,7 @@ export default function BlindScrollIndexPage() {
   ];
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="征婚卡" ground={colors.ground} action={<FilterButton />} />
+      <CommonHeaderWidget title="征婚卡" action={<FilterButton />} />
       <View style={s.likes}>
         <LikedMe deck={deck} title="喜欢我：" />
       </View>
@@ -41,8 +41,8 @@ export default function BlindScrollIndexPage() {
 
 const Badge = ({ left }: { left: number }) => (
   <View style={s.badge}>
-    <Icon name="calendar-heart-fill" size={13} color={colors.paper} />
-    <Txt size={12} weight={500} color={colors.paper}>
+    <Icon name="calendar-heart-fill" size={13} color={colors.white} />
+    <Txt size={12} weight={500} color={colors.white}>
       今日推荐：{left}
     </Txt>
   </View>
@@ -73,7 +73,7 @@ function RealNameBar({ onPress }: { onPress: () => Promise<void> }) {
   };
   return (
     <Tap sinks guard role="button" onPress={certify} style={s.bar}>
-      <Txt size={13} weight={500} color={colors.paper} style={s.words}>
+      <Txt size={13} weight={500} color={colors.white} style={s.words}>
         完成真人实名认证,额外增加{DorvZTConfigManager.instance.blindRecommendCount}个推荐嘉宾
       </Txt>
       <View style={s.certify}>
@@ -99,15 +99,15 @@ const s = {
       paddingHorizontal: 10,
       borderTopLeftRadius: 16,
       borderBottomRightRadius: 14,
-      backgroundColor: '#ff9f45',
+      backgroundColor: colors.amber,
     },
     empty: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingBottom: 90 },
     bubble: {
       marginBottom: 22,
       paddingHorizontal: 16,
       paddingVertical: 12,
-      borderRadius: 14,
-      backgroundColor: '#ffe9f0',
+      borderRadius: 16,
+      backgroundColor: colors.blush,
     },
     pointer: {
       position: 'absolute',
@@ -116,7 +116,7 @@ const s = {
       width: 12,
       height: 12,
       borderRadius: 2,
-      backgroundColor: '#ffe9f0',
+      backgroundColor: colors.blush,
       transform: [{ rotate: '45deg' }],
     },
     noon: { marginTop: 10, lineHeight: 30, textAlign: 'center' },
@@ -139,7 +139,7 @@ const s = {
       paddingHorizontal: 16,
       borderRadius: 17,
       justifyContent: 'center',
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
     },
   }),
   ...StyleSheet.create({ page: { flex: 1, paddingBottom: screen.bottom, backgroundColor: colors.ground } }),

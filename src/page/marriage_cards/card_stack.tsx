@@ -137,7 +137,7 @@ const s = {
       bottom: 0,
       borderRadius: 16,
       overflow: 'hidden',
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
       boxShadow: shadows.card,
     },
     stamp: { position: 'absolute', top: 200, pointerEvents: 'none' },

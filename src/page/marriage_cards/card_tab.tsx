@@ -44,10 +44,10 @@ function Empty({ deck }: { deck: TabDeck }) {
     <>
       <View style={s.liked}>
         <Img src="images/blind_empty.png" width={132} height={132} />
-        <Txt size={17} weight={600} color={colors.ink}>
+        <Txt size={18} weight={600} color={colors.ink}>
           你今天喜欢了{quota?.newLikedNum ?? 0}个异性嘉宾
         </Txt>
-        <Txt size={13} color={colors.faint} style={s.noon}>
+        <Txt size={14} color={colors.faint} style={s.noon}>
           每天中午12:00，为你推荐新嘉宾
         </Txt>
         <BlindDateCountDownWidget />
@@ -71,7 +71,7 @@ function Empty({ deck }: { deck: TabDeck }) {
 
 const Heading = ({ text }: { text: string }) => (
   <View style={s.heading}>
-    <Txt size={15} weight={600} color={colors.ink}>
+    <Txt size={16} weight={600} color={colors.ink}>
       {text}
     </Txt>
     <View style={s.rule} />
@@ -89,7 +89,7 @@ function RealNameCard() {
         <Icon name="shield-check-fill" size={24} color={colors.accent} />
       </View>
       <View style={s.words}>
-        <Txt size={15} weight={600} color={colors.ink}>
+        <Txt size={16} weight={600} color={colors.ink}>
           实名认证
         </Txt>
         <Txt size={12} color={colors.faint}>
@@ -97,7 +97,7 @@ function RealNameCard() {
         </Txt>
       </View>
       <View style={s.go}>
-        <Txt size={13} weight={500} color={colors.accent}>
+        <Txt size={14} weight={500} color={colors.accent}>
           去完成
         </Txt>
       </View>
@@ -134,7 +134,7 @@ const s = {
       marginHorizontal: 12,
       paddingHorizontal: 14,
       borderRadius: 16,
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
       boxShadow: shadows.card,
     },
     shield: {
@@ -143,7 +143,7 @@ const s = {
       borderRadius: 22,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: '#fff0f4',
+      backgroundColor: colors.blush,
     },
     words: { flex: 1, gap: 4 },
     go: {

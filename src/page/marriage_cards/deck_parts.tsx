@@ -33,7 +33,14 @@ export function Deck({ deck, badge, empty, buttons }: DeckProps) {
   if (state === 'finding') return <FindAnimation />;
   if (state === 'empty') return empty;
   if (state === 'failed')
-    return <NotLoaded what="征婚卡" retry={() => deck.refresh()} look={colors} style={s.failed} />;
+    return (
+      <NotLoaded
+        what="征婚卡"
+        retry={() => deck.refresh()}
+        look={{ ink: colors.ink, soft: colors.muted }}
+        style={s.failed}
+      />
+    );
   return (
     <View style={s.deck}>
       {deck.showUploadAvatarBar && <UploadAvatarBar onClose={deck.closeUploadAvatarBar} />}
@@ -62,7 +69,7 @@ function UploadAvatarBar({ onClose }: { onClose: () => void }) {
   return (
     <Gradient colors={['#ff8fb0', '#a897ff']} style={s.bar}>
       <Tap guard role="button" onPress={upload} style={s.upload}>
-        <Txt size={13} weight={500} color={colors.paper} lines={1} style={s.words}>
+        <Txt size={14} weight={500} color={colors.white} lines={1} style={s.words}>
           上传真实头像，匹配成功率更高哦～
         </Txt>
         <View style={s.go}>
@@ -83,7 +90,7 @@ export function LikedMe({ deck: { likedMeList }, title = '喜欢我' }: { deck: 
   if (!likedMeList.length) return null;
   return (
     <Tap guard role="button" onPress={() => void nav.push('/blind_like_me')} style={s.likedMe}>
-      <Txt size={13} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         {title}
       </Txt>
       <View style={s.faces}>
@@ -144,10 +151,10 @@ const s = sheet({
     top: '50%',
     marginTop: -75,
     borderWidth: 3,
-    borderColor: colors.paper,
+    borderColor: colors.white,
     boxShadow: shadows.float,
   },
-  bar: { height: 44, flexDirection: 'row', marginHorizontal: 12, marginBottom: 10, borderRadius: 14 },
+  bar: { height: 44, flexDirection: 'row', marginHorizontal: 12, marginBottom: 10, borderRadius: 16 },
   upload: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 14 },
   words: { flex: 1 },
   go: {
@@ -155,12 +162,12 @@ const s = sheet({
     paddingHorizontal: 14,
     borderRadius: 14,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   close: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
   likedMe: { height: 40, flexDirection: 'row', alignItems: 'center', gap: 6 },
   faces: { flexDirection: 'row' },
-  face: { marginRight: -7, borderRadius: 13, borderWidth: 1.5, borderColor: colors.paper },
+  face: { marginRight: -7, borderRadius: 12, borderWidth: 1.5, borderColor: colors.white },
   filter: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   wheel: {
     position: 'absolute',

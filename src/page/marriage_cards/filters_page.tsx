@@ -55,7 +55,7 @@ export default function BlindScollChoose() {
   };
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="筛选" ground={colors.ground} onBack={leave} />
+      <CommonHeaderWidget title="筛选" onBack={leave} />
       <View style={s.tip}>
         <Icon name="info-fill" size={16} color={colors.accent} />
         <Txt size={12} color={colors.accent} lines={2} style={s.words}>
@@ -80,7 +80,7 @@ const s = {
       paddingHorizontal: 14,
       paddingVertical: 10,
       borderRadius: 12,
-      backgroundColor: '#ffe9f0',
+      backgroundColor: colors.blush,
     },
     words: { flex: 1, lineHeight: 18 },
   }),

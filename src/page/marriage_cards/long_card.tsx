@@ -71,8 +71,8 @@ export function BlindDateLongItemCard({ cornerModel, notApproved }: LongCardProp
       {DorvZTConfigManager.instance.isShowShareMiniProgram && (
         <Tap guard role="button" onPress={() => handleJumpToMiniProgram(user, notApproved)} style={s.share}>
           <View style={s.pill}>
-            <Icon name="share-fat-fill" size={14} color={colors.paper} />
-            <Txt size={12} weight={500} color={colors.paper}>
+            <Icon name="share-fat-fill" size={14} color={colors.white} />
+            <Txt size={12} weight={500} color={colors.white}>
               分享
             </Txt>
           </View>
@@ -147,7 +147,7 @@ const Title = ({ text }: { text: string }): ReactNode => (
 
 const Tag = ({ text }: { text: string }) => (
   <View style={s.tag}>
-    <Txt size={13} color={colors.soft}>
+    <Txt size={14} color={colors.muted}>
       {text}
     </Txt>
   </View>
@@ -157,7 +157,7 @@ const Photo = ({ src }: { src: string }) => <Img src={src} width={329} radius={1
 
 const Words = ({ about, text }: { about: string; text: string }) =>
   !!text && (
-    <Txt size={14} color={colors.soft} style={s.words}>
+    <Txt size={14} color={colors.muted} style={s.words}>
       <Txt weight={500} color={colors.ink}>
         {about}
       </Txt>
@@ -172,7 +172,7 @@ const s = sheet({
     marginTop: -66,
     borderRadius: 52,
     borderWidth: 2,
-    borderColor: colors.paper,
+    borderColor: colors.white,
   },
   name: {
     flexDirection: 'row',
@@ -200,8 +200,8 @@ const s = sheet({
     marginTop: 14,
     paddingHorizontal: 14,
     paddingVertical: 8,
-    borderRadius: 17,
-    backgroundColor: '#fff0f4',
+    borderRadius: 16,
+    backgroundColor: colors.blush,
   },
   title: { marginTop: 26, marginBottom: 2, marginLeft: 16 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 12, marginHorizontal: 16 },
@@ -211,11 +211,11 @@ const s = sheet({
     borderRadius: 13,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#fff0f4',
+    backgroundColor: colors.blush,
   },
   text: { flex: 1 },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 10, marginHorizontal: 16 },
-  tag: { paddingHorizontal: 12, paddingVertical: 5, borderRadius: 14, backgroundColor: '#f5f3f7' },
+  tag: { paddingHorizontal: 12, paddingVertical: 5, borderRadius: 16, backgroundColor: colors.ground },
   photo: { marginTop: 20, marginHorizontal: 11 },
   words: { marginTop: 12, marginHorizontal: 16, lineHeight: 21 },
   share: { position: 'absolute', right: 0, top: 0, padding: 12 },

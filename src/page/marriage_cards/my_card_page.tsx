@@ -32,8 +32,8 @@ export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
     </Tap>
   );
   return (
-    <Gradient colors={['#ffdfe9', '#f4ecfb', colors.ground, colors.ground]} direction="down" style={styles.page}>
-      <CommonHeaderWidget title={s.title} ground="transparent" onBack={s.leave} action={more} />
+    <Gradient colors={[colors.blush, colors.blush, colors.ground, colors.ground]} direction="down" style={styles.page}>
+      <CommonHeaderWidget title={s.title} onBack={s.leave} action={more} />
       <View style={styles.card}>
         {s.cornerModel ? (
           <ScrollView showsVerticalScrollIndicator={false}>
@@ -41,21 +41,13 @@ export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
             {!!s.statusImageUrl && <Img src={s.statusImageUrl} width={72} fit="contain" style={styles.stamp} />}
           </ScrollView>
         ) : s.isFailed ? (
-          <NotLoaded what="征婚卡" retry={s.load} look={colors} style={styles.whole} />
+          <NotLoaded what="征婚卡" retry={s.load} look={{ ink: colors.ink, soft: colors.muted }} style={styles.whole} />
         ) : (
           s.isKnown && <Nothing isOwn={s.isOwn} />
         )}
       </View>
       {s.isOwn && s.isKnown && (
-        <JhButton
-          text={s.bottomTitle}
-          color={colors.accent}
-          disabledColor="#c9c3d1"
-          height={50}
-          size={17}
-          onPressed={s.canPublish ? s.publish : undefined}
-          style={styles.publish}
-        />
+        <JhButton text={s.bottomTitle} onPressed={s.canPublish ? s.publish : undefined} style={styles.publish} />
       )}
     </Gradient>
   );
@@ -64,7 +56,7 @@ export default function BlindDateMyCardB({ user }: { user: UserInfo }) {
 const Nothing = ({ isOwn }: { isOwn: boolean }) => (
   <View style={[styles.whole, styles.nothing]}>
     <Img src="images/blind_empty.png" width={176} height={176} />
-    <Txt size={15} color={colors.soft}>
+    <Txt size={16} color={colors.muted}>
       {isOwn ? '你还没有征婚卡' : 'Ta还没有征婚卡'}
     </Txt>
   </View>
@@ -73,8 +65,8 @@ const Nothing = ({ isOwn }: { isOwn: boolean }) => (
 function BlindDateDeleteCard() {
   const route = useRoute();
   return (
-    <Panel radius={15}>
-      <Txt size={13} color={colors.faint} style={styles.caption}>
+    <Panel>
+      <Txt size={14} color={colors.faint} style={styles.caption}>
         删除我的征婚卡
       </Txt>
       <Tap guard role="button" onPress={() => route.close(true)} style={styles.row}>
@@ -101,7 +93,7 @@ const styles = {
       marginHorizontal: 12,
       borderRadius: 16,
       overflow: 'hidden',
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
       boxShadow: shadows.card,
     },
     stamp: { position: 'absolute', left: 12, top: 12 },

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import * as confirm from '#/components/dialog/confirm_toast';
+import * as confirm from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import { UserInfo } from '#/model/user';
 import * as toasts from '#/utils/toast/toast_util';
@@ -8,7 +8,7 @@ import { MyCardState } from './my_card_state';
 
 test('the own card tells how it stands, and once deleted leaves nothing behind', async () => {
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
-  vi.spyOn(confirm, 'showConfirmToast').mockResolvedValue(true);
+  vi.spyOn(confirm, 'showConfirmDialog').mockResolvedValue(true);
   const { id } = as(world.settle('新来的'));
   world.marriageCards.publish(id, { pictures: 'a', aboutMe: '', aboutYou: '' }, false);
   const s = new MyCardState(Dadavav.instance.currentLogonUser ?? new UserInfo()).begin();

@@ -4,7 +4,7 @@ import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav } from '#/base/navigation';
 import { text } from '#/base/record';
-import { showConfirmToast } from '#/components/dialog/confirm_toast';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { publishMarriageCard } from '#/control/marriage_card';
 import { Dadavav, isMe } from '#/model/dadavav';
@@ -111,8 +111,8 @@ export class MyCardState extends Controller {
 
   async deleteCard() {
     const id = this.#card?.id;
-    const question = { title: '确定要删除征婚卡片吗?', cancelText: '取消', confirmText: '确认' };
-    if (!id || !(await this.whileOpen(showConfirmToast(question)))) return;
+    const question = { title: '确定要删除征婚卡片吗?', confirmText: '确认', destructive: true };
+    if (!id || !(await this.whileOpen(showConfirmDialog(question)))) return;
     const answer = await this.#deleting.run(id);
     if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);

@@ -59,10 +59,10 @@ const s = sheet({
   box: {
     width: 44,
     height: 44,
-    borderRadius: 10,
+    borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffe9f0',
+    backgroundColor: colors.blush,
   },
   digits: { fontVariant: ['tabular-nums'] },
 });

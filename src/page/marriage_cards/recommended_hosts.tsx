@@ -55,17 +55,17 @@ export function HostTile({ room, index }: { room: RecommendLiveRoom; index: numb
     >
       <Img src={portrait} width={170} height={170} placeholder="images/avatar_default.png" />
       <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.65)']} direction="down" style={s.below}>
-        <Txt size={12} color={colors.paper}>
+        <Txt size={12} color={colors.white}>
           {getAge(age)} · {getProvince(location)}
         </Txt>
         <View style={s.line}>
-          <Txt size={14} weight={600} color={colors.paper} lines={1} style={s.nick}>
+          <Txt size={14} weight={600} color={colors.white} lines={1} style={s.nick}>
             {nick}
           </Txt>
           {room.user.liveinfo?.state === LIVE && (
             <View style={s.live}>
               <Svga src="images/live_white.svga" style={s.bars} />
-              <Txt size={10} weight={500} color={colors.paper}>
+              <Txt size={10} weight={500} color={colors.white}>
                 相亲中
               </Txt>
             </View>
@@ -79,8 +79,6 @@ export function HostTile({ room, index }: { room: RecommendLiveRoom; index: numb
 export const MoreRooms = () => (
   <JhButton
     text="查看更多"
-    color={colors.accent}
-    height={48}
     onPressed={() => {
       maidianApi.upload('blank_click_more_room', 'click');
       emiter.emit('jump_to_live_dating');

@@ -4,7 +4,7 @@ import { useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { sheet } from '#/base/screen';
 import { useShown } from '#/base/shown';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
@@ -37,7 +37,7 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
       <Pill onPress={() => void search.run()}>
         <Strangers />
         <ActWords act={search} style={s.words}>
-          <Txt size={19} weight={600} color={colors.paper}>
+          <Txt size={20} weight={600} color={colors.white}>
             随机匹配
           </Txt>
           <Txt size={12} color="rgba(255, 255, 255, 0.85)">
@@ -49,7 +49,7 @@ export function MatchButton({ matches, search }: MatchButtonProps) {
   return (
     <Pill isOff>
       <View style={s.words}>
-        <Txt size={17} weight={600} color={colors.accent}>
+        <Txt size={18} weight={600} color={colors.accent}>
           {matches?.matchList.length ? '成功解锁后获取匹配机会' : '获取匹配机会'}
         </Txt>
         {matches && <CountDown matches={matches} />}
@@ -87,7 +87,7 @@ function CountDown({ matches }: { matches: MatchController }) {
     known.current = today;
   }, [matches, today]);
   return (
-    <Txt size={12} color={colors.soft} style={s.time}>
+    <Txt size={12} color={colors.muted} style={s.time}>
       {getCountDownText(now)}
     </Txt>
   );
@@ -109,11 +109,7 @@ function Pill({ onPress, isOff, children }: { onPress?: () => void; isOff?: bool
   return (
     <Animated.View style={[s.place, { transform: [{ scale }] }]}>
       <Tap guard sinks role="button" disabled={!onPress} onPress={onPress}>
-        <Gradient
-          colors={isOff ? ['#ffe3eb', '#ffe3eb'] : ['#ff86aa', colors.accent]}
-          direction="down"
-          style={[s.pill, !isOff && s.lit]}
-        >
+        <Gradient colors={isOff ? gradients.dawn : gradients.accent} direction="down" style={[s.pill, !isOff && s.lit]}>
           {children}
         </Gradient>
       </Tap>
@@ -142,6 +138,6 @@ const s = sheet({
     pointerEvents: 'none',
   },
   words: { flexDirection: 'column', alignItems: 'center', gap: 3 },
-  searching: { fontSize: 18, fontWeight: 600, color: colors.paper },
+  searching: { fontSize: 18, fontWeight: 600, color: colors.white },
   time: { fontVariant: ['tabular-nums'] },
 });

@@ -32,7 +32,7 @@ function MatchImListWidget({ route }: { route: Route }) {
   useRedraw(source);
   const rows = source?.rows ?? [];
   return (
-    <Panel radius={22} style={s.panel}>
+    <Panel style={s.panel}>
       <Tap guard="own" role="button" aria-label="收起" onPress={() => route.close()} style={s.head}>
         <Icon name="caret-down-bold" size={16} color={colors.faint} />
         <Txt size={16} weight={600} color={colors.ink}>

@@ -113,7 +113,7 @@ function Messages() {
         <View style={s.handle} />
         <View style={s.line}>
           <Icon name="chat-circle-dots-fill" size={20} color={colors.accent} />
-          <Txt size={15} weight={500} color={colors.ink}>
+          <Txt size={16} weight={500} color={colors.ink}>
             我的消息{unread > 0 && ` (${unread})`}
           </Txt>
         </View>
@@ -155,7 +155,7 @@ const s = sheet({
     borderTopLeftRadius: 22,
     borderTopRightRadius: 22,
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.float,
   },
   handle: { width: 36, height: 4, borderRadius: 2, backgroundColor: colors.line },

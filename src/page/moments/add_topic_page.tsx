@@ -36,12 +36,12 @@ export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedL
         onDone={submit}
       />
       <View style={styles.head}>
-        <Txt size={13} color={colors.faint}>
+        <Txt size={14} color={colors.faint}>
           {left > 0 ? `还可添加 ${left} 个话题` : '添加话题已达上限'}
         </Txt>
         <TopicChips topics={s.chosen} onRemove={s.remove} />
         <View style={styles.field}>
-          <Icon name="pencil-simple-fill" size={17} color={colors.pale} />
+          <Icon name="pencil-simple-fill" size={17} color={colors.faint} />
           <Input
             value={s.text}
             onChangeText={s.setText}
@@ -52,7 +52,7 @@ export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedL
           />
           {!!s.text && (
             <Tap role="button" aria-label="清空" onPress={() => s.setText('')} style={styles.clear}>
-              <Icon name="x-bold" size={13} color={colors.pale} />
+              <Icon name="x-bold" size={13} color={colors.faint} />
             </Tap>
           )}
         </View>
@@ -71,7 +71,7 @@ export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedL
           </Tap>
         ) : (
           <>
-            <Txt size={15} weight={600} color={colors.ink} style={styles.title}>
+            <Txt size={16} weight={600} color={colors.ink} style={styles.title}>
               推荐话题
             </Txt>
             {s.recommended.map((topic) => (
@@ -89,7 +89,7 @@ export default function AddTopicPage({ chosen }: { chosen: readonly RecommendedL
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: { gap: 12, paddingHorizontal: 16, paddingTop: 6 },
   field: {
     flexDirection: 'row',

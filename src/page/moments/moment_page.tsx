@@ -45,4 +45,4 @@ export default function DynamicDetailPage({ moment, fromPage }: MomentPageProps)
   );
 }
 
-const styles = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
+const styles = sheet({ page: { flex: 1, backgroundColor: colors.card } });

@@ -92,6 +92,6 @@ const styles = {
     alignItems: 'center',
     justifyContent: 'space-between',
     borderBottomWidth: w(0.5),
-    borderBottomColor: '#eeeeee',
+    borderBottomColor: colors.line,
   } as const,
 };

@@ -44,7 +44,7 @@ export default function DynamicMinePage({ userId }: { userId: number }) {
         action={
           moments.isOwn && (
             <Tap guard role="button" aria-label="发布动态" onPress={() => void write(moments)} style={s.write}>
-              <Icon name="camera-fill" size={24} color={isPassed ? colors.ink : colors.paper} />
+              <Icon name="camera-fill" size={24} color={isPassed ? colors.ink : colors.white} />
             </Tap>
           )
         }
@@ -57,7 +57,7 @@ const Cover = ({ user }: { user?: UserInfo }) => (
   <View style={s.cover}>
     <Img src="images/dynamic_mine_bg.png" width={375} height={240} />
     <View style={s.owner}>
-      <Txt size={17} weight={600} color={colors.paper} lines={1} style={s.nick}>
+      <Txt size={18} weight={600} color={colors.white} lines={1} style={s.nick}>
         {user?.nick}
       </Txt>
       <Tap guard role="link" aria-label="个人主页" onPress={() => user && void jumpUtil.jumpToUserDataPage(user)}>
@@ -76,10 +76,10 @@ async function write(moments: UserMoments) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   write: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
   cover: { height: 268 },
   owner: { position: 'absolute', right: 16, bottom: 8, flexDirection: 'row', alignItems: 'center', gap: 10 },
   nick: { maxWidth: 230, textShadowColor: 'rgba(60, 20, 80, 0.4)', textShadowRadius: 4 },
-  portrait: { borderRadius: 35, borderWidth: 2.5, borderColor: colors.paper },
+  portrait: { borderRadius: 35, borderWidth: 2.5, borderColor: colors.white },
 });

@@ -21,7 +21,7 @@ export default function DynamicNoticeListPage() {
   const notices = useModel(() => new MomentNotices());
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="动态通知" ground={colors.paper} />
+      <CommonHeaderWidget title="动态通知" />
       <RowsView
         list={notices}
         row={(notice) => (
@@ -53,15 +53,15 @@ function NoticeRow({ notice, onPress }: { notice: NoticeMessageModel; onPress: (
       <UserAvatar user={user} size={40} fromPage="notice_list" showOnliveStatus={false} showOnliveText={false} />
       <View style={s.lines}>
         <View style={s.line}>
-          <Txt size={14} weight={500} color={colors.soft} lines={1} style={s.nick}>
+          <Txt size={14} weight={500} color={colors.muted} lines={1} style={s.nick}>
             {user.nick}
           </Txt>
           <SexAgeTagWidget age={user.age} gender={user.gender} height={16} />
         </View>
-        <Txt size={11} color={colors.faint} style={s.time}>
+        <Txt size={12} color={colors.faint} style={s.time}>
           {user.distance ? `${user.distance} · ${when}` : when}
         </Txt>
-        <Txt size={15} color={colors.ink} lines={2}>
+        <Txt size={16} color={colors.ink} lines={2}>
           {introduction ?? DEEDS[opType]}
           {introduction && <TheirWords text={content?.text} from={user.id} />}
         </Txt>
@@ -70,7 +70,7 @@ function NoticeRow({ notice, onPress }: { notice: NoticeMessageModel; onPress: (
         <Img src={feedAlbums} width={64} height={64} radius={8} />
       ) : (
         <View style={s.text}>
-          <TheirWords text={feedText} from={undefined} size={11} color={colors.faint} lines={3} />
+          <TheirWords text={feedText} from={undefined} size={12} color={colors.faint} lines={3} />
         </View>
       )}
     </Tap>
@@ -82,7 +82,7 @@ const NOBODY = new UserInfo({});
 const NewEndsHere = () => (
   <View style={s.newEnds}>
     <View style={s.rule} />
-    <Txt size={11} color={colors.faint}>
+    <Txt size={12} color={colors.faint}>
       以上为新通知
     </Txt>
     <View style={s.rule} />
@@ -90,7 +90,7 @@ const NewEndsHere = () => (
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   row: { flexDirection: 'row', gap: 10, paddingHorizontal: 16, paddingVertical: 14 },
   lines: { flex: 1 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },

@@ -44,7 +44,7 @@ export default function PublishActionPage(props: PublishPageProps) {
           onChangeText={s.setText}
           lineHeight={25}
           least={4}
-          size={17}
+          size={18}
           onFocus={s.focused}
           onBlur={s.blurred}
           placeholder="分享你的新鲜事吧！"
@@ -55,14 +55,14 @@ export default function PublishActionPage(props: PublishPageProps) {
         {s.location ? (
           <View style={styles.line}>
             <Icon name="map-pin-fill" size={19} color={colors.accent} />
-            <Txt size={15} color={colors.ink} style={styles.grow}>
+            <Txt size={16} color={colors.ink} style={styles.grow}>
               你的位置
             </Txt>
-            <Txt size={14} color={colors.soft} lines={1}>
+            <Txt size={14} color={colors.muted} lines={1}>
               {getCity(s.location)}
             </Txt>
             <Tap role="button" aria-label="去掉位置" onPress={() => s.setLocation('')} style={styles.remove}>
-              <Icon name="x-bold" size={13} color={colors.pale} />
+              <Icon name="x-bold" size={13} color={colors.faint} />
             </Tap>
           </View>
         ) : (
@@ -83,16 +83,16 @@ export default function PublishActionPage(props: PublishPageProps) {
 
 const Line = ({ icon, title, onPress }: { icon: IconName; title: string; onPress: () => void }) => (
   <Tap role="button" onPress={onPress} style={styles.line}>
-    <Icon name={icon} size={19} color={colors.soft} />
-    <Txt size={15} color={colors.ink} style={styles.grow}>
+    <Icon name={icon} size={19} color={colors.muted} />
+    <Txt size={16} color={colors.ink} style={styles.grow}>
       {title}
     </Txt>
-    <Icon name="caret-right-bold" size={14} color={colors.pale} />
+    <Icon name="caret-right-bold" size={14} color={colors.faint} />
   </Tap>
 );
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   content: { paddingHorizontal: 16, paddingTop: 10, paddingBottom: 30, gap: 12 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 44 },
   grow: { flex: 1 },

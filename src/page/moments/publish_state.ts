@@ -1,6 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { nav, type Route } from '#/base/navigation';
-import { showConfirmToast } from '#/components/dialog/confirm_toast';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showNormalLocationGuideDialog } from '#/components/dialog/location_guide';
 import { offerNotifications } from '#/components/dialog/notification_guide';
 import { Act } from '#/control/act';
@@ -101,7 +101,7 @@ export class PublishState extends Writing {
   /** Asks first where something would be lost. */
   readonly leave = async () => {
     if (this.isReady || this.topics.length) {
-      const answer = await showConfirmToast({
+      const answer = await showConfirmDialog({
         title: '确定要放弃编辑吗',
         cancelText: '放弃',
         confirmText: '继续编辑',

@@ -43,7 +43,7 @@ export default function NearActionPage(props: TopicPageProps) {
       </Tap>
       <View style={styles.title}>
         <Img src={`images/${kind}_tip.png`} width={28} height={28} />
-        <Txt size={22} weight={700} color={colors.ink} lines={1} style={styles.name}>
+        <Txt size={24} weight={700} color={colors.ink} lines={1} style={styles.name}>
           {s.isTopic ? props.topicName : getCity(props.locationName)}
         </Txt>
       </View>
@@ -53,7 +53,7 @@ export default function NearActionPage(props: TopicPageProps) {
           tabs={['最热', '最新'].map((text) => <H_Tab key={text} text={text} />)}
           indicator={{ color: colors.accent, width: 3, length: 16 }}
           labelColor={colors.ink}
-          unselectedLabelColor={colors.soft}
+          unselectedLabelColor={colors.muted}
           labelStyle={{ size: 16, weight: 600 }}
           unselectedLabelStyle={{ size: 16, weight: 400 }}
         />
@@ -68,8 +68,8 @@ export default function NearActionPage(props: TopicPageProps) {
         <DynamicNoticeWidget />
       </View>
       <Tap sinks guard role="button" onPress={s.publish} style={[styles.publish, { bottom: screen.bottom + w(18) }]}>
-        <Icon name="pencil-simple-fill" size={17} color={colors.paper} />
-        <Txt size={15} weight={600} color={colors.paper}>
+        <Icon name="pencil-simple-fill" size={17} color={colors.white} />
+        <Txt size={16} weight={600} color={colors.white}>
           {s.isTopic ? '聊聊这个话题' : '发布同城动态'}
         </Txt>
       </Tap>
@@ -125,7 +125,7 @@ const styles = {
       borderTopLeftRadius: 16,
       borderTopRightRadius: 16,
       overflow: 'hidden',
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
     },
     notices: { position: 'absolute', right: 14 },
     publish: {
@@ -141,6 +141,6 @@ const styles = {
       boxShadow: shadows.float,
     },
   }),
-  page: { flex: 1, backgroundColor: colors.paper, paddingTop: screen.top } as const,
+  page: { flex: 1, backgroundColor: colors.card, paddingTop: screen.top } as const,
   back: { width: w(46), height: w(44), alignItems: 'center', justifyContent: 'center' } as const,
 };

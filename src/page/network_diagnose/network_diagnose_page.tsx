@@ -21,7 +21,7 @@ export default function NetworkDiagnosePage() {
         contentContainerStyle={s.lines}
         onContentSizeChange={() => list.current?.scrollToEnd()}
       >
-        <Txt size={13} color={colors.soft} style={s.text}>
+        <Txt size={14} color={colors.muted} style={s.text}>
           {state.progress}
         </Txt>
       </ScrollView>
@@ -36,7 +36,7 @@ export default function NetworkDiagnosePage() {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   log: { flex: 1 },
   lines: { padding: 16 },
   text: { lineHeight: 24 },

@@ -3,6 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
 import { Tap } from '#/base/views/tap';
@@ -70,19 +71,19 @@ export default function OpenChatRoomPage({ args }: OpenChatRoomProps) {
 
       <View style={[s.choices, { bottom: w(134) + keyboard }]}>
         <View style={s.topic}>
-          <Txt size={26} weight={600} color="rgba(255, 255, 255, 0.9)" lines={1} style={s.words}>
+          <Txt size={24} weight={600} color="rgba(255, 255, 255, 0.9)" lines={1} style={s.words}>
             {maxLength(topics.chosen?.topic, 7)}
           </Txt>
           <Tap sinks role="button" onPress={topics.rollDice} style={s.dice}>
             <Img src="images/chat_open_room_dice.png" width={18} height={18} style={s.clear} />
-            <Txt size={14} color="#ffffff">
+            <Txt size={14} color={colors.white}>
               随机
             </Txt>
           </Tap>
         </View>
         <Tap role="checkbox" aria-checked={notifyFans} onPress={tickFans} style={s.fans}>
           <View style={[s.box, notifyFans && s.ticked]}>{notifyFans && <View style={s.tick} />}</View>
-          <Txt size={13} color="rgba(255, 255, 255, 0.8)">
+          <Txt size={14} color="rgba(255, 255, 255, 0.8)">
             通知我的粉丝
           </Txt>
         </Tap>
@@ -129,11 +130,11 @@ const s = {
       alignItems: 'center',
       justifyContent: 'center',
     },
-    ticked: { borderColor: '#fd2d55' },
-    tick: { width: 10, height: 10, borderRadius: 2, backgroundColor: '#fd2d55' },
+    ticked: { borderColor: colors.accent },
+    tick: { width: 10, height: 10, borderRadius: 2, backgroundColor: colors.accent },
   }),
   ...StyleSheet.create({
-    page: { flex: 1, backgroundColor: '#1a0f22' },
+    page: { flex: 1, backgroundColor: colors.night },
     whole: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
     close: { position: 'absolute', top: screen.top + w(10), right: w(14) },
   }),

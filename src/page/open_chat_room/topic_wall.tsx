@@ -3,6 +3,7 @@ import { Animated, Easing, ScrollView, View } from 'react-native';
 import { nativeDriver } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
 import { useShown } from '#/base/shown';
+import { colors } from '#/base/theme';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import type { Topic, Topics } from './topics';
@@ -39,7 +40,7 @@ export function TopicWall({ topics }: { topics: Topics }) {
                     onPress={() => topics.choose(topic)}
                     style={[s.topic, isChosen && s.chosen]}
                   >
-                    <Txt size={14} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.62)'}>
+                    <Txt size={14} color={isChosen ? colors.white : 'rgba(255, 255, 255, 0.62)'}>
                       {topic.topic}
                     </Txt>
                   </Tap>
@@ -98,5 +99,5 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.32)',
   },
-  chosen: { backgroundColor: '#fd2d55' },
+  chosen: { backgroundColor: colors.accent },
 });

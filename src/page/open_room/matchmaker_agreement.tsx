@@ -19,21 +19,13 @@ function MatchmakerAgreement() {
   const dialog = useRoute();
   return (
     <View style={s.card}>
-      <Txt size={18} weight={600} color="#000000" style={s.title}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         红娘协议书
       </Txt>
       <View style={s.text}>
         <WebPage url={ConfigUrlTool.urlWithSid(`${settings.web.activities}/852`)} />
       </View>
-      <JhButton
-        text="同意并继续"
-        onPressed={() => dialog.close()}
-        color={colors.accent}
-        width={270}
-        height={50}
-        size={17}
-        style={s.agree}
-      />
+      <JhButton text="同意并继续" onPressed={() => dialog.close()} width={260} style={s.agree} />
       <Tap role="button" aria-label="不同意" onPress={() => nav.popUntil(HOME)} style={s.leave}>
         <Img src="images/agreement_introduce.png" width={55} height={55} style={s.clear} />
       </Tap>
@@ -45,10 +37,10 @@ const s = sheet({
   card: {
     width: 320,
     height: 425,
-    borderRadius: 15,
+    borderRadius: 16,
     overflow: 'hidden',
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   title: { marginTop: 22, marginBottom: 14 },
   text: { alignSelf: 'stretch', flex: 1 },

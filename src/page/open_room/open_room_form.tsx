@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useModel, useRedraw } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -37,8 +37,8 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
             value={s.title}
             onChangeText={(title) => s.setTitle(title)}
             limit={8}
-            size={17}
-            color="#ffffff"
+            size={18}
+            color={colors.white}
             placeholder="写个有趣的标题吧"
             placeholderTextColor="rgba(255, 255, 255, 0.5)"
             style={styles.title}
@@ -59,7 +59,7 @@ export function OpenRoomTypeWidget({ openRoomType, preview }: FormProps) {
       )}
       {Dadavav.instance.isOfficialUser() && (
         <View style={styles.row}>
-          <Txt size={14} color="#ffffff">
+          <Txt size={14} color={colors.white}>
             允许普通用户进入
           </Txt>
           <Toggle
@@ -103,8 +103,12 @@ function KindPills({ s }: { s: RoomFormState }) {
         return (
           <View key={kind.name}>
             <Tap sinks role="radio" aria-checked={isChosen} onPress={() => choose(kind)}>
-              <Gradient colors={isChosen ? [colors.accentSoft, colors.accent] : GLASS} style={styles.pill}>
-                <Txt size={14} weight={isChosen ? 600 : 400} color={isChosen ? '#ffffff' : 'rgba(255, 255, 255, 0.8)'}>
+              <Gradient colors={isChosen ? gradients.accent : GLASS} style={styles.pill}>
+                <Txt
+                  size={14}
+                  weight={isChosen ? 600 : 400}
+                  color={isChosen ? colors.white : 'rgba(255, 255, 255, 0.8)'}
+                >
                   {kind.name}
                 </Txt>
               </Gradient>
@@ -162,14 +166,14 @@ function StartBar({ s }: { s: RoomFormState }) {
       {s.hasBeauty && (
         <Tap role="button" onPress={() => s.openBeautyPanel()} style={styles.beauty}>
           <Img src="images/open_room_ic_beauty.png" width={30} height={30} style={styles.clear} />
-          <Txt size={12} color="#ffffff">
+          <Txt size={12} color={colors.white}>
             美颜
           </Txt>
         </Tap>
       )}
       <Tap sinks role="button" aria-busy={s.opening.isUnderWay} onPress={() => s.start()}>
-        <Gradient colors={[colors.accentSoft, colors.accent]} style={styles.start}>
-          <Txt size={18} weight={600} color="#ffffff">
+        <Gradient colors={gradients.accent} style={styles.start}>
+          <Txt size={18} weight={600} color={colors.white}>
             {s.opening.isUnderWay ? '正在开播…' : '开启直播'}
           </Txt>
         </Gradient>
@@ -188,7 +192,7 @@ const styles = {
     targets: { flexDirection: 'row', gap: 16 },
     dimmed: { opacity: 0.45 },
     cornerTip: { position: 'absolute', left: 0, bottom: 46 },
-    frame: { width: 104, height: 104, padding: 4, borderRadius: 14, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
+    frame: { width: 104, height: 104, padding: 4, borderRadius: 16, backgroundColor: 'rgba(0, 0, 0, 0.3)' },
     row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     bar: { position: 'absolute', left: 0, right: 0, alignItems: 'center', justifyContent: 'center' },
     beauty: { position: 'absolute', left: 16, height: 52, alignItems: 'center', justifyContent: 'space-between' },

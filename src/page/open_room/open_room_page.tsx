@@ -4,6 +4,7 @@ import { useEvent, useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
 import { useObs } from '#/base/observable';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { FormSwitch } from '#/components/tab/form_switch';
@@ -67,7 +68,7 @@ const s = {
     clear: { backgroundColor: 'transparent' },
   }),
   ...StyleSheet.create({
-    page: { flex: 1, backgroundColor: '#1a0f22' },
+    page: { flex: 1, backgroundColor: colors.night },
     whole: { ...StyleSheet.absoluteFill },
     hidden: { display: 'none' },
     close: { position: 'absolute', top: screen.top + w(10), right: w(14) },

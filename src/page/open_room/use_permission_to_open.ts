@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { roomAction } from '#/api/room_action';
 import { nav } from '#/base/navigation';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { DorvZTConfigManager } from '#/control/config/remote_config';
 import { HOME } from '#/control/room/room_pages';
 import { showMatchmakerAgreement } from './matchmaker_agreement';
@@ -16,7 +16,7 @@ export function usePermissionToOpen() {
       if (!isShown) return;
       redraw(true);
       if (!DorvZTConfigManager.instance.liveDatingStatus?.isAllClosed) return;
-      await showPopAlter({ title: '暂时无法开播', buttonList: [{ title: '确定' }] }, { mustAnswer: true });
+      await showConfirmDialog({ title: '暂时无法开播', singleButton: true }, { mustAnswer: true });
       nav.popUntil(HOME);
     };
     const askToAgree = async () => {

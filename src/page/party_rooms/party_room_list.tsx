@@ -23,13 +23,13 @@ export default function PartyRoomList() {
   useEffect(() => trackExclusiveMembersShow(), []);
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="派对房间" ground={colors.ground} />
+      <CommonHeaderWidget title="派对房间" />
       <RowsView
         list={list}
         row={({ room, role }, at) => (
           <View>
             {role !== list.rows[at - 1]?.role && (
-              <Txt size={15} weight={600} color={colors.ink} style={s.title}>
+              <Txt size={16} weight={600} color={colors.ink} style={s.title}>
                 {TITLES[role]}
               </Txt>
             )}
@@ -47,7 +47,7 @@ const Room = ({ room, isBusy, onEnter }: { room: RoomInfo; isBusy: boolean; onEn
   <View style={s.room}>
     <Img src={room.showRoomPic} width={56} height={56} radius={12} placeholder="images/avatar_default.png" />
     <View style={s.about}>
-      <Txt size={15} weight={500} color={colors.ink} lines={1}>
+      <Txt size={16} weight={500} color={colors.ink} lines={1}>
         {room.roomName || `${room.creator?.nick ?? ''}的直接间`}
       </Txt>
       <Txt size={12} color={colors.faint} lines={1}>
@@ -55,7 +55,7 @@ const Room = ({ room, isBusy, onEnter }: { room: RoomInfo; isBusy: boolean; onEn
       </Txt>
     </View>
     <Tap sinks role="button" aria-busy={isBusy} disabled={isBusy} hitSlop={6} onPress={onEnter} style={s.enter}>
-      <Txt size={13} weight={500} color={colors.accent}>
+      <Txt size={14} weight={500} color={colors.accent}>
         进入房间
       </Txt>
     </Tap>
@@ -71,10 +71,10 @@ const s = sheet({
     marginBottom: 8,
     paddingHorizontal: 12,
     gap: 12,
-    borderRadius: 14,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   about: { flex: 1, gap: 5 },
   enter: {

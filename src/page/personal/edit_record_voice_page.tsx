@@ -4,7 +4,7 @@ import { useModel, useRedraw } from '#/base/controller';
 import { nativeDriver } from '#/base/motion';
 import { useBack, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
@@ -25,7 +25,7 @@ export default function EditRecordVoice() {
   });
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="语音录制" ground={colors.paper} onBack={leave} />
+      <CommonHeaderWidget title="语音录制" onBack={leave} />
       <ScrollView contentContainerStyle={styles.content}>
         <HintCard s={s} />
         {s.recordStatus === 'ready' && <Ready s={s} />}
@@ -37,23 +37,23 @@ export default function EditRecordVoice() {
 }
 
 function HintCard({ s }: { s: EditRecordVoiceState }) {
-  const look = s.recordStatus === 'ready' ? ['#ffa45c', '#ff5470'] : ['#ff8fb4', '#f2559b'];
+  const look = s.recordStatus === 'ready' ? ['#ffa45c', '#ff5470'] : gradients.accent;
   return (
     <Gradient colors={look} direction="diagonal" style={styles.card}>
       <View style={styles.heading}>
-        <Txt size={20} weight={600} color="#ffffff">
+        <Txt size={20} weight={600} color={colors.white}>
           说点什么介绍自己吧~
         </Txt>
         <Tap role="button" onPress={s.changeHint} style={styles.change}>
           <View style={styles.pill}>
             <Icon name="arrow-clockwise-bold" size={12} color={colors.ink} />
-            <Txt size={11} weight={500} color={colors.ink}>
+            <Txt size={12} weight={500} color={colors.ink}>
               换一换
             </Txt>
           </View>
         </Tap>
       </View>
-      <Txt size={isShort ? 16 : 18} color="#ffffff" style={styles.hint}>
+      <Txt size={isShort ? 16 : 18} color={colors.white} style={styles.hint}>
         {s.hintList[s.hintIndex]}
       </Txt>
     </Gradient>
@@ -74,7 +74,7 @@ const Controls = ({ seconds, caption, note, children }: ControlsProps) => (
       {seconds === undefined ? '' : `${seconds}S`}
     </Txt>
     <View style={styles.row}>{children}</View>
-    <Txt size={15} weight={500} color={colors.ink}>
+    <Txt size={16} weight={500} color={colors.ink}>
       {caption}
     </Txt>
     <Txt size={12} color={colors.faint} style={styles.note}>
@@ -98,8 +98,8 @@ const UnderWay = ({ s }: { s: EditRecordVoiceState }) => (
         radius={50}
         strokeWidth={6}
         value={s.duration / LONGEST}
-        colors={['#ff9ab9', '#ff3f74']}
-        backgroundColor="#ffe3ec"
+        colors={['#ff9ab9', colors.accent]}
+        backgroundColor={colors.blush}
       />
       <View style={styles.square} />
     </Tap>
@@ -113,7 +113,7 @@ function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignature
   return (
     <Controls seconds={player.remaining} caption="点击播放">
       <Tap sinks role="button" onPress={s.again} style={[styles.small, styles.again]}>
-        <Txt size={14} weight={500} color="#5d7bf7">
+        <Txt size={14} weight={500} color={colors.link}>
           重录
         </Txt>
       </Tap>
@@ -125,7 +125,7 @@ function Recorded({ s, player }: { s: EditRecordVoiceState; player: OwnSignature
         />
       </Swinging>
       <Tap sinks role="button" aria-label="确认" onPress={() => s.confirm(route)} style={[styles.small, styles.done]}>
-        <Icon name="check-bold" size={22} color="#ffffff" />
+        <Icon name="check-bold" size={22} color={colors.white} />
       </Tap>
     </Controls>
   );
@@ -139,8 +139,8 @@ interface MainButtonProps {
 
 const MainButton = ({ icon, label, onPress }: MainButtonProps) => (
   <Tap sinks role="button" aria-label={label} onPress={onPress} style={styles.main}>
-    <Gradient colors={['#ff9a6b', '#ff3f74']} direction="diagonal" style={styles.disc}>
-      <Icon name={icon} size={30} color="#ffffff" />
+    <Gradient colors={gradients.festive} direction="diagonal" style={styles.disc}>
+      <Icon name={icon} size={30} color={colors.white} />
     </Gradient>
   </Tap>
 );
@@ -169,7 +169,7 @@ const isShort = screen.height < w(640);
 const styles = {
   ...sheet({
     content: { flexGrow: 1, paddingHorizontal: 15, paddingTop: 16, paddingBottom: isShort ? 16 : 70 },
-    card: { minHeight: isShort ? 182 : 250, padding: 20, paddingTop: 12, borderRadius: 18 },
+    card: { minHeight: isShort ? 182 : 250, padding: 20, paddingTop: 12, borderRadius: 20 },
     heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     change: { height: 44, justifyContent: 'center', paddingLeft: 10 },
     pill: {
@@ -204,14 +204,14 @@ const styles = {
       width: 100,
       height: 100,
       borderRadius: 50,
-      backgroundColor: '#ffe3ec',
+      backgroundColor: colors.blush,
     },
     disc: { width: 74, height: 74, borderRadius: 37, alignItems: 'center', justifyContent: 'center' },
     square: { position: 'absolute', width: 28, height: 28, borderRadius: 8, backgroundColor: colors.accent },
     small: { width: 50, height: 50, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
-    again: { backgroundColor: '#e9eeff' },
-    done: { backgroundColor: '#2fc98a' },
+    again: { backgroundColor: colors.ground },
+    done: { backgroundColor: colors.good },
     note: { height: 18, marginTop: 6 },
   }),
-  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.card } }),
 };

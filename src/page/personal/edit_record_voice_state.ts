@@ -2,7 +2,7 @@ import { entriesOf, ztAction } from '#/api/dorv_zt_action';
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
 import type { Route } from '#/base/navigation';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { VoiceMsgPlayerManager } from '#/control/chat/voice/voice_msg_player_manager';
 import { permissionUtil } from '#/control/permission_util';
 import { OwnSignaturePlayer } from '#/control/voice_signature/signature_player';
@@ -124,7 +124,7 @@ export class EditRecordVoiceState extends Controller {
     if (!this.#recording && this.recordStatus !== 'recordSuccess') return void route.close();
     void this.stop();
     this.player?.stop();
-    if (await showModalDialog({ title: '是否确认放弃编辑？', confirmText: '确认' })) route.close();
+    if (await showConfirmDialog({ title: '是否确认放弃编辑？', confirmText: '确认', destructive: true })) route.close();
   };
 
   #drop() {

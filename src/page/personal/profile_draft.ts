@@ -3,7 +3,7 @@ import { announce, toastFailure } from '#/api/request';
 import { Controller } from '#/base/controller';
 import type { Route } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { updateSelf } from '#/control/user/update_self';
 import { Dadavav } from '#/model/dadavav';
@@ -99,9 +99,9 @@ export abstract class ProfileDraft extends Controller {
 
   readonly leave = async () => {
     if (!this.hasChanged) return void this.route.close({ clickSure: false });
-    const buttonList = [{ title: '保存' }, { title: '不保存' }];
-    const choice = await this.whileOpen(showPopAlter({ title: '提示', content: this.question, buttonList }));
-    if (choice === '保存') await this.save();
-    else if (choice) this.route.close({ clickSure: false });
+    const words = { title: '提示', content: this.question, confirmText: '保存', cancelText: '不保存' };
+    const isWorthIt = await this.whileOpen(showConfirmDialog(words));
+    if (isWorthIt) await this.save();
+    else if (isWorthIt === false) this.route.close({ clickSure: false });
   };
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
 import { Txt } from '#/base/views/txt';
@@ -41,7 +42,7 @@ export function Face({ room, user, size, empty, hidesMuted, hasWaves = true }: F
         {user ? <Img src={user.portrait} width={size} height={size} placeholder="images/avatar_default.png" /> : empty}
         {user && !seat && (
           <View style={s.away}>
-            <Txt size={11} color="#ffffff">
+            <Txt size={12} color={colors.white}>
               暂离
             </Txt>
           </View>

@@ -51,7 +51,7 @@ function Seat({ room, auction, place }: SeatProps) {
       <View style={isHost && s.wordsLeft}>
         <View style={[s.line, isHost && s.mirrored]}>
           <Gradient colors={TAG} style={s.tag}>
-            <Txt size={9} color={PRESENT}>
+            <Txt size={10} color={PRESENT}>
               {isHost ? '主持' : '房主'}
             </Txt>
           </Gradient>
@@ -75,7 +75,7 @@ function Free({ auction }: Pick<StageProps, 'auction'>) {
   const isLocked = auction.auctionModel.lock?.host === 1;
   if (!isLocked && auction.guestController.checkUserIsCreator(me))
     return (
-      <Txt size={11} color={ABSENT}>
+      <Txt size={12} color={ABSENT}>
         邀请
       </Txt>
     );
@@ -103,7 +103,7 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   tag: {
     paddingHorizontal: 4,
-    borderRadius: 6,
+    borderRadius: 8,
     borderWidth: 0.5,
     borderColor: 'rgba(255, 255, 255, 0.6)',
   },
@@ -115,7 +115,7 @@ const s = sheet({
     paddingHorizontal: 10,
     borderRadius: 9,
     justifyContent: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: colors.card,
   },
   idle: { backgroundColor: 'rgba(255, 255, 255, 0.6)' },
 });

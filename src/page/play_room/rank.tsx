@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -50,7 +51,7 @@ function Leader({ room, auction, user, place }: PlaceProps) {
         <Img src={`images/auction_avatar_bg_${place}.png`} width={56} height={56} style={s.ring} />
         <Face room={room} user={user} size={46} />
         {user && <Img src={`images/auction_rank_tips_${place}.png`} width={26} height={20} style={s.crown} />}
-        <Txt size={11} color={room.checkUserOnLive(user?.id) ? PRESENT : ABSENT} lines={1} style={s.name}>
+        <Txt size={12} color={room.checkUserOnLive(user?.id) ? PRESENT : ABSENT} lines={1} style={s.name}>
           {user?.nick ?? '虚位以待'}
         </Txt>
       </Gradient>
@@ -59,7 +60,7 @@ function Leader({ room, auction, user, place }: PlaceProps) {
       {user && (
         <View style={s.bid}>
           <Img src={gift?.icon} width={18} height={18} fit="contain" style={s.gift} />
-          <Txt size={11} weight={700} color={GOLD}>
+          <Txt size={12} weight={700} color={GOLD}>
             {user.score}
           </Txt>
         </View>
@@ -84,9 +85,9 @@ function LightTip({ auction, score }: Pick<StageProps, 'auction'> & { score: num
   if (!missing) return null;
   return (
     <View style={s.tip}>
-      <Txt size={8.5} color={PRESENT}>{`还差${missing}个`}</Txt>
+      <Txt size={10} color={PRESENT}>{`还差${missing}个`}</Txt>
       <Img src={auction.infoController.gift?.icon} width={10} height={10} fit="contain" style={s.clear} />
-      <Txt size={8.5} color={PRESENT}>
+      <Txt size={10} color={PRESENT}>
         解锁新爆灯
       </Txt>
     </View>
@@ -105,7 +106,7 @@ const Follower = ({ room, user, place }: PlaceProps & { user: UserInfo }) => (
     <Img src={user.portrait} width={24} height={24} placeholder="images/avatar_default.png" style={s.portrait} />
     <Img src={`images/auction_rank_tips_${place}.png`} width={14} height={10.5} style={s.place} />
     <View style={s.score}>
-      <Txt size={9} color={PRESENT} lines={1}>
+      <Txt size={10} color={PRESENT} lines={1}>
         {user.score}
       </Txt>
     </View>
@@ -142,7 +143,7 @@ const s = sheet({
     borderRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#2a0f28',
+    backgroundColor: colors.night,
   },
   gift: { position: 'absolute', left: -2, top: -2, backgroundColor: 'transparent' },
   tip: {
@@ -165,8 +166,8 @@ const s = sheet({
     minWidth: 22,
     marginTop: -4,
     paddingHorizontal: 3,
-    borderRadius: 6,
+    borderRadius: 8,
     alignItems: 'center',
-    backgroundColor: '#2a0f28',
+    backgroundColor: colors.night,
   },
 });

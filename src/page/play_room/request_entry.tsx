@@ -1,5 +1,6 @@
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -14,7 +15,7 @@ export function RequestEntry({ room }: RoomViewProps) {
   return (
     <Tap sinks guard role="button" onPress={() => handleClickManagementBtn(room)} style={s.entry}>
       <Img src="images/auction_request_btn.png" width={54} height={54} style={s.clear} />
-      <Txt size={10} color="#ffffff" lines={1} style={s.count}>
+      <Txt size={10} color={colors.white} lines={1} style={s.count}>
         {`排队:${queue.requestUsers.length}人`}
       </Txt>
     </Tap>

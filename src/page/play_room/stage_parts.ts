@@ -1,3 +1,4 @@
+import { colors } from '#/base/theme';
 import type { AuctionController } from '#/components/auction/auction_controller';
 import type { RoomViewProps } from '#/components/room/feature_views';
 
@@ -9,6 +10,6 @@ export interface StageProps extends RoomViewProps {
 export const STAGE = { wish: 148, rank: 114, vips: 74, hosts: 54, gap: 6 };
 
 /** Of words about somebody on the mic, and about whoever isn't there. */
-export const PRESENT = '#ffffff';
+export const PRESENT = colors.white;
 export const ABSENT = 'rgba(255, 255, 255, 0.4)';
-export const GOLD = '#ffd98a';
+export const GOLD = colors.gold;

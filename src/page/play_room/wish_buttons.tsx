@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -53,10 +53,10 @@ interface JoinProps {
 
 const JoinButton = ({ words, picture, onPress }: JoinProps) => (
   <Tap sinks guard role="button" hitSlop={8} onPress={() => void onPress()} style={s.join}>
-    <Gradient colors={['#ffb02e', '#ff5c3c']} style={s.ground} />
+    <Gradient colors={gradients.amber} style={s.ground} />
     <Svga src="images/auction_join_auction.svga" style={s.film} />
     <Img src={picture} width={28} height={28} fit="contain" style={s.clear} />
-    <Txt size={15} weight={700} color={colors.paper}>
+    <Txt size={16} weight={700} color={colors.white}>
       {words}
     </Txt>
   </Tap>
@@ -68,11 +68,11 @@ interface PillProps extends Acting {
   colors?: readonly string[];
 }
 
-const Pill = ({ words, onPress, colors: ground = [colors.accentSoft, colors.accent], act }: PillProps) => (
+const Pill = ({ words, onPress, colors: ground = gradients.accent, act }: PillProps) => (
   <Tap sinks guard role="button" hitSlop={8} disabled={!onPress} onPress={() => void onPress?.()} style={s.centre}>
     <Gradient colors={ground} style={s.pill}>
       <ActWords act={act}>
-        <Txt size={13} weight={600} color={colors.paper}>
+        <Txt size={14} weight={600} color={colors.white}>
           {words}
         </Txt>
       </ActWords>
@@ -94,7 +94,7 @@ function EndButton({ room: { auctionRounds: rounds }, auction }: StageProps) {
       <ActWords act={rounds.ending} style={s.hammer}>
         <Img src={`images/${picture}.png`} width={44} height={44} style={s.clear} />
         <View style={s.word}>
-          <Txt size={11} weight={600} color={colors.paper}>
+          <Txt size={12} weight={600} color={colors.white}>
             {words}
           </Txt>
         </View>

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { scaled, sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -46,7 +47,7 @@ export function AuctionInfoWidget({ room, auction }: StageProps) {
       <Switches room={room} auction={auction} />
       <View style={s.wish}>
         <Img src="images/auction_info_bg.png" width={170} height={27} style={s.ribbon} />
-        <Txt size={12} weight={700} color="#7a2c16" lines={1} style={s.words}>
+        <Txt size={12} weight={700} color={colors.bronze} lines={1} style={s.words}>
           {wishOf(auction)}
         </Txt>
       </View>
@@ -89,7 +90,7 @@ function Picture({ room, auction }: StageProps) {
             <>
               <Icon name="user-fill" size={30} color={ABSENT} />
               {auction.checkUserLeads() && (
-                <Txt size={11} color={PRESENT}>
+                <Txt size={12} color={PRESENT}>
                   邀请
                 </Txt>
               )}
@@ -182,7 +183,7 @@ const s = sheet({
     top: 81,
     maxWidth: 116,
     paddingHorizontal: 8,
-    borderRadius: 9,
+    borderRadius: 8,
     backgroundColor: 'rgba(0, 0, 0, 0.4)',
   },
   switches: { position: 'absolute', top: 30, left: 228, gap: 4 },

@@ -62,7 +62,7 @@ function Reward() {
     <View style={s.card}>
       <View style={s.line}>
         <Img src="images/exclusive_matchmaker_complete.png" width={20} height={20} style={s.clear} />
-        <Txt size={14} color={colors.soft} style={s.words}>
+        <Txt size={14} color={colors.muted} style={s.words}>
           本月已完成<Figure>{num}单</Figure>
           {nextNum === 0 ? '，已达到最高阶段' : '，距离下一阶段还差'}
           {nextNum !== 0 && <Figure>{nextNum}单</Figure>}
@@ -70,7 +70,7 @@ function Reward() {
       </View>
       <View style={s.line}>
         <Img src="images/exclusive_matchmaker_money.png" width={20} height={20} style={s.clear} />
-        <Txt size={14} color={colors.soft} style={s.words}>
+        <Txt size={14} color={colors.muted} style={s.words}>
           预期获得奖励<Figure>{reward}元</Figure>
           {`，发放时间: ${date}`}
         </Txt>
@@ -111,7 +111,7 @@ function Member({ member }: { member: MatchmakerUserVipModel }) {
         <Txt size={16} weight={600} color={colors.ink} lines={1}>
           {user.nick}
         </Txt>
-        <Txt size={12} color={colors.soft} lines={1}>
+        <Txt size={12} color={colors.muted} lines={1}>
           {basicFacts(member)}
         </Txt>
         <Txt size={12} color={colors.faint} lines={1}>
@@ -140,9 +140,9 @@ function Member({ member }: { member: MatchmakerUserVipModel }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   clear: { backgroundColor: 'transparent' },
-  card: { margin: 12, padding: 14, borderRadius: 14, gap: 10, backgroundColor: '#fff5f8' },
+  card: { margin: 12, padding: 14, borderRadius: 16, gap: 10, backgroundColor: colors.ground },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   words: { flex: 1 },
   list: { flex: 1 },
@@ -150,5 +150,5 @@ const s = sheet({
   about: { flex: 1, gap: 3 },
   side: { alignItems: 'center', gap: 6 },
   presence: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  dot: { width: 7, height: 7, borderRadius: 3.5, backgroundColor: '#1dd36e' },
+  dot: { width: 7, height: 7, borderRadius: 3.5, backgroundColor: colors.good },
 });

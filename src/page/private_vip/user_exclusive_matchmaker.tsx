@@ -4,7 +4,7 @@ import { privateVipAction } from '#/api/private_vip_action';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
@@ -72,7 +72,7 @@ function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
     <View style={s.card}>
       <View style={s.until}>
         <Icon name="clock-fill" size={11} color={AMBER} />
-        <Txt size={11} color={AMBER}>
+        <Txt size={12} color={AMBER}>
           {dateText(expire * 1000)}
         </Txt>
       </View>
@@ -91,7 +91,7 @@ function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
             {user.nick}
           </Txt>
         </Tap>
-        <SendMessageBtn color={colors.soft} onPress={write} />
+        <SendMessageBtn color={colors.muted} onPress={write} />
       </View>
       <View style={s.foot}>
         <View style={s.left}>
@@ -99,8 +99,8 @@ function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
           <Left label="剩余免费专属时长: " value={`${duration}分钟`} />
         </View>
         <Tap sinks guard role="button" onPress={renew}>
-          <Gradient colors={[colors.accentSoft, colors.accent]} style={s.renew}>
-            <Txt size={13} weight={600} color={colors.paper}>
+          <Gradient colors={gradients.accent} style={s.renew}>
+            <Txt size={14} weight={600} color={colors.white}>
               立即续费
             </Txt>
           </Gradient>
@@ -111,15 +111,15 @@ function Matchmaker({ matchmaker }: { matchmaker: UserVipModel }) {
 }
 
 const Left = ({ label, value }: { label: string; value: string }) => (
-  <Txt size={13} color={colors.soft}>
+  <Txt size={14} color={colors.muted}>
     {label}
-    <Txt size={15} weight={700} color={colors.accent}>
+    <Txt size={16} weight={700} color={colors.accent}>
       {value}
     </Txt>
   </Txt>
 );
 
-const AMBER = '#e07b1a';
+const AMBER = colors.amber;
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
@@ -129,8 +129,8 @@ const s = sheet({
     marginHorizontal: 12,
     paddingTop: 24,
     paddingHorizontal: 14,
-    borderRadius: 14,
-    backgroundColor: colors.paper,
+    borderRadius: 16,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
     overflow: 'hidden',
   },
@@ -144,7 +144,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
-    backgroundColor: '#fff2e2',
+    backgroundColor: colors.cream,
   },
   head: {
     paddingBottom: 12,

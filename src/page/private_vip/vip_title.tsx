@@ -18,13 +18,12 @@ export const VipTitle = ({ title, link, onLink }: VipTitleProps) => (
   <View style={s.bar}>
     <CommonHeaderWidget
       title={title}
-      ground={colors.paper}
       action={
         <Tap role="button" hitSlop={8} onPress={onLink} style={s.link}>
-          <Txt size={14} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             {link}
           </Txt>
-          <Icon name="question-fill" size={15} color={colors.pale} />
+          <Icon name="question-fill" size={15} color={colors.faint} />
         </Tap>
       }
     />
@@ -38,7 +37,7 @@ interface SendMessageBtnProps {
 
 export const SendMessageBtn = ({ color, onPress }: SendMessageBtnProps) => (
   <Tap guard role="button" onPress={onPress} style={s.message}>
-    <Txt size={13} color={color}>
+    <Txt size={14} color={color}>
       发消息
     </Txt>
   </Tap>

@@ -35,18 +35,16 @@ export function HiddenCard() {
         <Txt size={16} weight={500} color={colors.ink} style={s.title}>
           隐身中
         </Txt>
-        <Txt size={13} color={colors.soft}>
+        <Txt size={14} color={colors.muted}>
           隐身后附近的人将无法看到你
         </Txt>
         <JhButton
           text="取消隐身"
           act={show}
-          color={colors.accent}
           width={137}
-          height={40}
-          radius={20}
           onPressed={() => void show.run()}
           style={s.button}
+          size="medium"
         />
       </View>
       <PeopleToCome count={4} />
@@ -72,7 +70,7 @@ const s = sheet({
     paddingVertical: 24,
     borderRadius: 16,
     alignItems: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   mark: { position: 'absolute', right: 0, bottom: 0, backgroundColor: 'transparent' },

@@ -17,7 +17,7 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
       <ScrollView contentContainerStyle={s.content}>
         <View style={s.banner}>
           <Img src="images/quelvar_hottopic_banner.png" width={375} height={208} style={s.clear} />
-          <Txt size={26} weight={700} color={colors.paper} style={s.title}>
+          <Txt size={24} weight={700} color={colors.white} style={s.title}>
             热门话题
           </Txt>
         </View>
@@ -40,7 +40,7 @@ export default function HotTopicListWidget({ topics }: { topics: readonly Recomm
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   content: { paddingBottom: screen.bottom / w(1) + 24 },
   /** White words stand on it before its picture is there. */
   banner: { backgroundColor: '#d79fdc' },
@@ -52,7 +52,7 @@ const s = sheet({
     minHeight: 24,
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   back: { position: 'absolute', left: 8, top: screen.top / w(1) + 6, padding: 8 },
   clear: { backgroundColor: 'transparent' },

@@ -31,15 +31,7 @@ export function LocationNotice({ title, text }: NoticeProps) {
           {text}
         </Txt>
       </View>
-      <JhButton
-        text="去开启"
-        color={colors.accent}
-        width={60}
-        height={30}
-        radius={15}
-        size={13}
-        onPressed={() => void s.handleClickOpenMessageNotice()}
-      />
+      <JhButton text="去开启" width={60} onPressed={() => void s.handleClickOpenMessageNotice()} size="small" />
     </View>
   );
 }
@@ -75,10 +67,10 @@ const styles = sheet({
     marginHorizontal: 12,
     marginBottom: 10,
     paddingRight: 14,
-    borderRadius: 14,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
-    backgroundColor: '#fff0f4',
+    backgroundColor: colors.blush,
   },
   close: { width: 40, height: 60, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, gap: 2 },

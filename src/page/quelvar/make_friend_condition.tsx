@@ -5,13 +5,13 @@ import { showSheet, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
-import { Img } from '#/base/views/img';
 import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showAgeConditionSelect } from '#/components/condition/age_condition_select';
 import { showAreaConditionSelect } from '#/components/condition/area_condition_select';
 import { JhButton } from '#/components/jh_button';
+import { SheetHead } from '#/components/sheet_head';
 import { type AgeRange, agesText } from '#/control/partner_ages';
 import { SelectAgeAndAreaManager } from '#/control/select_age_and_area_manager';
 
@@ -31,12 +31,7 @@ function QuelvarMakeFirendConditionWidget() {
   };
   return (
     <Panel foot={16}>
-      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
-        推荐条件
-      </Txt>
-      <Tap guard aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Img src="images/area_select_close.png" width={24} height={24} />
-      </Tap>
+      <SheetHead title="推荐条件" onClose={() => route.close()} />
       <Row label="年龄" value={shownAges} onPress={() => void showAgeConditionSelect(shownAges, setAges, '选择年龄')} />
       <View style={s.hairline} />
       <Row
@@ -44,16 +39,7 @@ function QuelvarMakeFirendConditionWidget() {
         value={shownArea}
         onPress={() => void showAreaConditionSelect(shownArea, setArea, '选择征友地区')}
       />
-      <JhButton
-        text="完成"
-        guard="own"
-        color={colors.accent}
-        width={240}
-        height={44}
-        size={17}
-        onPressed={finish}
-        style={s.finish}
-      />
+      <JhButton text="完成" guard="own" width={260} onPressed={finish} style={s.finish} />
     </Panel>
   );
 }
@@ -67,20 +53,18 @@ interface RowProps {
 const Row = ({ label, value, onPress }: RowProps) => (
   <Tap guard role="button" onPress={onPress} style={s.row}>
     <View style={s.words}>
-      <Txt size={13} color={colors.faint}>
+      <Txt size={14} color={colors.faint}>
         {label}
       </Txt>
       <Txt size={16} weight={500} color={colors.ink}>
         {value}
       </Txt>
     </View>
-    <Icon name="caret-right-bold" size={14} color={colors.pale} />
+    <Icon name="caret-right-bold" size={14} color={colors.faint} />
   </Tap>
 );
 
 const s = sheet({
-  title: { lineHeight: 56, textAlign: 'center' },
-  close: { position: 'absolute', right: 6, top: 6, padding: 10 },
   row: { height: 72, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   words: { flex: 1, gap: 4 },
   hairline: { height: 1, marginHorizontal: 20, backgroundColor: colors.line },

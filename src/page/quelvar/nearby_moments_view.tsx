@@ -3,7 +3,7 @@ import { maidianApi } from '#/api/maidian';
 import { useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -46,7 +46,7 @@ function HotTopics({ topics }: { topics: readonly RecommendedListModel[] }) {
     void nav.push('/hot_topic_pages', { topics });
   };
   return (
-    <Gradient colors={['#fff0f5', '#fffafc']} direction="down" style={s.topics}>
+    <Gradient colors={gradients.dawn} direction="down" style={s.topics}>
       <Tap guard role="button" aria-label="全部热门话题" onPress={openAll} style={s.head}>
         <Img src="images/nearbydynamic_hot.png" width={23} height={23} style={s.clear} />
         <Txt size={17} weight={500} color={colors.ink} style={s.title}>
@@ -76,7 +76,7 @@ const s = sheet({
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   notices: { position: 'absolute', right: 16, bottom: 84 },
   topics: { margin: 12, marginBottom: 4, paddingHorizontal: 12, paddingBottom: 8, borderRadius: 12 },

@@ -63,7 +63,7 @@ function Title({ tab, scale }: { tab?: QuelvarTab; scale: number }) {
   const unread = useBadges(COUNTED);
   return (
     <View style={styles.title}>
-      <Txt size={22} color={colors.ink} lines={1} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
+      <Txt size={24} color={colors.ink} lines={1} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
         {tab && QuelvarUtil.TAB_TITLE_MAP[tab]}
       </Txt>
       {tab === 'dynamic' && unread > 0 && <View style={styles.dot} />}
@@ -90,7 +90,7 @@ const styles = sheet({
     height: 9,
     borderRadius: 4.5,
     borderWidth: 1,
-    borderColor: colors.paper,
+    borderColor: colors.white,
     backgroundColor: colors.danger,
   },
   list: { flex: 1 },

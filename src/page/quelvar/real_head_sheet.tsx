@@ -11,7 +11,7 @@ import { Panel } from '#/base/views/panel';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
 import { showQuickUploadAvatar } from '#/components/avatar/quick_upload_avatar';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { JhButton } from '#/components/jh_button';
 import { Act } from '#/control/act';
 import { TesMarFaceVerifyManager } from '#/control/certification/tesmar_faceverify_manager';
@@ -48,7 +48,7 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
       <View style={s.portrait}>
         <Img src={user.portrait} placeholder="images/avatar_default.png" width={76} height={76} radius={38} />
         <View style={s.chip}>
-          <Txt size={11} weight={500} color={colors.paper}>
+          <Txt size={12} weight={500} color={colors.white}>
             真人头像
           </Txt>
         </View>
@@ -59,14 +59,14 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
         </Txt>
         <Img src="images/base_assest_head_new.png" width={20} height={20} />
       </View>
-      <Txt size={13} color={colors.soft} lines={1}>
+      <Txt size={14} color={colors.muted} lines={1}>
         {user.gender === Gender.male ? '他' : '她'}已通过“真人头像认证”，正在使用认证特权
       </Txt>
       <View style={s.privileges}>
         {PRIVILEGES.map(([name, words]) => (
           <View key={name} style={s.privilege}>
             <Img src={`images/quelvar_real_head_${name}.png`} width={84} height={84} style={s.clear} />
-            <Txt size={13} color={colors.ink}>
+            <Txt size={14} color={colors.ink}>
               {words}
             </Txt>
           </View>
@@ -75,13 +75,11 @@ function QuelvarRealHeaderWidget({ user, position }: { user: UserInfo; position:
       <JhButton
         text={isCertified ? '你已完成认证' : '我要认证'}
         act={certify}
-        color={isCertified ? colors.pale : colors.accent}
-        width={240}
-        height={44}
-        size={16}
+        kind={isCertified ? 'quiet' : 'main'}
+        width={260}
         onPressed={isCertified ? undefined : begin}
       />
-      <Txt size={11} color={colors.faint} lines={1} style={s.note}>
+      <Txt size={12} color={colors.faint} lines={1} style={s.note}>
         真人头像仅用于暖柚社交，不会用于其他用途
       </Txt>
     </Panel>
@@ -115,7 +113,7 @@ function certify() {
 }
 
 async function offerUpload() {
-  const isWanted = await showModalDialog({
+  const isWanted = await showConfirmDialog({
     title: '你还没有上传自己的真实头像，审核通过之后才能认证',
     confirmText: '去上传',
     cancelText: '稍后上传',
@@ -133,7 +131,7 @@ const s = sheet({
     paddingHorizontal: 8,
     borderRadius: 10,
     justifyContent: 'center',
-    backgroundColor: '#4a8cff',
+    backgroundColor: colors.link,
   },
   name: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 12, marginBottom: 6, paddingHorizontal: 40 },
   nick: { flexShrink: 1 },

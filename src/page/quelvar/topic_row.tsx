@@ -22,10 +22,10 @@ export function TopicRow({ topic: { code, name }, place, onOpen }: RowProps) {
   };
   return (
     <Tap guard role="button" onPress={open} style={s.row}>
-      <Txt size={15} weight={isHot ? 700 : 400} color="#ff8a3c" style={s.place}>
+      <Txt size={16} weight={isHot ? 700 : 400} color={colors.amber} style={s.place}>
         {place}
       </Txt>
-      <Txt size={15} color={colors.ink} lines={1} style={s.name}>
+      <Txt size={16} color={colors.ink} lines={1} style={s.name}>
         #{name}
       </Txt>
       {isHot && <Img src="images/quelvar_hottopic_hot.png" width={14} height={14} style={s.clear} />}

@@ -67,7 +67,7 @@ export function RecommendUserMessageItem({ user, position }: CardProps) {
         <LikeBtnWithAnimation user={user} position={position} />
       </View>
       {!!user.conditionText && (
-        <Txt size={13} color={colors.soft} lines={1} style={s.condition}>
+        <Txt size={13} color={colors.muted} lines={1} style={s.condition}>
           {user.conditionText}
         </Txt>
       )}
@@ -88,7 +88,7 @@ function LikeBtnWithAnimation({ user, position }: CardProps) {
       style={[s.greet, isGreeted && s.greeted]}
     >
       <ActWords act={greetings} to={user.id} color={colors.accent}>
-        <Txt size={13} weight={500} color={isGreeted ? colors.soft : colors.accent}>
+        <Txt size={13} weight={500} color={isGreeted ? colors.muted : colors.accent}>
           {isGreeted ? '发消息' : '打招呼'}
         </Txt>
       </ActWords>
@@ -134,7 +134,7 @@ function Doing({ user }: { user: UserInfo }) {
   return (
     <Gradient colors={onlive.colors} style={s.doing}>
       <Svga src={onlive.svga} style={s.wave} />
-      <Txt size={10} weight={500} color={colors.paper}>
+      <Txt size={10} weight={500} color={colors.white}>
         {words}
       </Txt>
     </Gradient>
@@ -147,7 +147,7 @@ const s = sheet({
     marginBottom: 10,
     padding: 12,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
@@ -161,9 +161,9 @@ const s = sheet({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffedf2',
+    backgroundColor: colors.blush,
   },
-  greeted: { backgroundColor: '#f5f3f7' },
+  greeted: { backgroundColor: colors.ground },
   condition: { marginTop: 10 },
   photos: { flexDirection: 'row', gap: 6, marginTop: 10 },
   photo: { flex: 1, aspectRatio: 1, borderRadius: 12, overflow: 'hidden' },

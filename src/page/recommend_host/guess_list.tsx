@@ -5,7 +5,7 @@ import { useModel } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Svga } from '#/base/views/svga';
@@ -47,16 +47,8 @@ export function RecommendHostWidget({ currentIndex }: { currentIndex: number }) 
         picture="images/im_no_group.png"
         top={40}
       />
-      <Gradient colors={['rgba(255, 255, 255, 0)', colors.paper]} direction="down" style={s.fade} />
-      <JhButton
-        text="寻找更多合适异性"
-        guard
-        color={colors.accent}
-        width={280}
-        height={48}
-        onPressed={goOn}
-        style={s.more}
-      />
+      <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} direction="down" style={s.fade} />
+      <JhButton text="寻找更多合适异性" guard width={260} onPressed={goOn} style={s.more} />
     </View>
   );
 }
@@ -80,7 +72,7 @@ function Row({ list, entry, position, isNew }: EntryProps & { isNew: boolean }) 
           </Txt>
           {isNew && !!tag && <TagChip tag={tag} />}
         </View>
-        <Txt size={13} color={colors.faint} lines={1}>
+        <Txt size={14} color={colors.faint} lines={1}>
           {isNew ? `${getAge(user.age)} | ${getProvince(user.location)}` : tag}
         </Txt>
       </View>
@@ -91,17 +83,17 @@ function Row({ list, entry, position, isNew }: EntryProps & { isNew: boolean }) 
 
 /** What somebody is to the user. */
 const TAGS: Record<string, string | undefined> = {
-  好友: '#00e2a3',
+  好友: colors.good,
   粉丝团: '#1ccafb',
-  守护: '#ff8204',
-  情侣: '#ff4c78',
+  守护: colors.amber,
+  情侣: colors.accent,
 };
 
 function TagChip({ tag }: { tag: string }) {
   const ground = TAGS[tag];
   return (
     <View style={[s.chip, ground ? { backgroundColor: ground, borderColor: ground } : s.plain]}>
-      <Txt size={10} color={ground ? colors.paper : '#888888'}>
+      <Txt size={10} color={ground ? colors.white : colors.faint}>
         {tag}
       </Txt>
     </View>
@@ -112,7 +104,7 @@ function Others({ list }: { list: GuessPeople }) {
   if (!list.strangers.length) return <View style={s.end} />;
   return (
     <View style={s.end}>
-      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         更多推荐
       </Txt>
       <View style={s.cards}>
@@ -131,17 +123,17 @@ function Card({ list, entry, position }: EntryProps) {
     <Tap sinks guard role="button" onPress={() => void list.open.run(entry, position, 'card')} style={s.card}>
       <Img src={user.portrait} width={171} height={171} placeholder="images/avatar_default.png" />
       <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)']} direction="down" style={s.band}>
-        <Txt size={15} weight={600} color={colors.paper} lines={1}>
+        <Txt size={16} weight={600} color={colors.white} lines={1}>
           {getAge(user.age)} · {getProvince(user.location)}
         </Txt>
         <View style={s.line}>
-          <Txt size={12} color={colors.paper} lines={1} style={s.name}>
+          <Txt size={12} color={colors.white} lines={1} style={s.name}>
             {user.nick}
           </Txt>
           {user.liveinfo?.state === 1 && (
-            <Gradient colors={[colors.accentSoft, colors.accent]} style={s.living}>
+            <Gradient colors={gradients.accent} style={s.living}>
               <Svga src="images/live_white.svga" style={s.wave} />
-              <Txt size={10} color={colors.paper}>
+              <Txt size={10} color={colors.white}>
                 相亲中
               </Txt>
             </Gradient>
@@ -161,7 +153,7 @@ const s = sheet({
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   nick: { flexShrink: 1 },
   chip: { height: 16, paddingHorizontal: 6, borderRadius: 8, borderWidth: 0.5, justifyContent: 'center' },
-  plain: { backgroundColor: colors.paper, borderColor: '#888888' },
+  plain: { backgroundColor: colors.white, borderColor: colors.faint },
   end: { paddingBottom: bottom + 96 },
   title: { marginHorizontal: 16, marginTop: 14, marginBottom: 12 },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 9, paddingHorizontal: 12 },

@@ -41,7 +41,7 @@ function Invitation({ list, invitation, position }: InvitationProps) {
         <Txt size={16} weight={500} color={colors.ink} lines={1}>
           {user.nick}
         </Txt>
-        <Txt size={12} color={colors.soft} lines={1}>
+        <Txt size={12} color={colors.muted} lines={1}>
           {ageAndHome(user)}
         </Txt>
         <Txt size={12} color={colors.faint} lines={1}>

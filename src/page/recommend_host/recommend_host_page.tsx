@@ -65,7 +65,7 @@ export default function RecommendHost({ currentIndex, initIndex }: RecommendHost
 }
 
 const s = sheet({
-  page: { flex: 1, paddingTop: screen.top / w(1), backgroundColor: colors.paper },
+  page: { flex: 1, paddingTop: screen.top / w(1), backgroundColor: colors.card },
   header: { height: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   back: { width: 46, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

@@ -14,7 +14,7 @@ export const RoomState = ({ words }: { words?: string }) =>
       <Svga src="images/live_red.svga" style={s.wave} />
     </View>
   ) : (
-    <Txt size={13} color={colors.pale}>
+    <Txt size={14} color={colors.faint}>
       房间已关闭
     </Txt>
   );

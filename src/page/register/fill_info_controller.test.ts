@@ -8,7 +8,7 @@ import { registry } from '#/base/controller';
 import { emiter } from '#/base/events';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import * as alerts from '#/components/dialog/pop_alter';
+import * as alerts from '#/components/dialog/confirm_dialog';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import * as session from '#/control/login/session';
 import { RandomCustomMessage } from '#/control/message/custom_message';
@@ -33,7 +33,7 @@ beforeEach(() => {
     checkIsChineseCharacter: ({ content }: { content: string }) => /^\p{Script=Han}+$/u.test(content),
   }));
   vi.spyOn(maidianApi, 'upload').mockReturnValue();
-  vi.spyOn(alerts, 'showPopAlter').mockResolvedValue('确定');
+  vi.spyOn(alerts, 'showConfirmDialog').mockResolvedValue(true);
   vi.spyOn(toasts, 'showToastWidget').mockReturnValue();
   vi.spyOn(userAction, 'doGetRandomNickname').mockImplementation(() => new Promise((done) => nicks.push(done)));
   vi.spyOn(duvArurConfig, 'getConfig').mockResolvedValue(true);
@@ -54,7 +54,7 @@ async function answered() {
 }
 
 test('the first choice of a gender is confirmed, and brings proposals for the rest', async () => {
-  vi.mocked(alerts.showPopAlter).mockResolvedValueOnce(undefined);
+  vi.mocked(alerts.showConfirmDialog).mockResolvedValueOnce(undefined);
   const s = register();
   await s.chooseGender(male);
   expect([s.gender, s.genderAnswered, nicks]).toEqual([unknown, false, []]);
@@ -70,7 +70,7 @@ test('the first choice of a gender is confirmed, and brings proposals for the re
     true,
   ]);
   await s.chooseGender(male);
-  expect([nicks.length, vi.mocked(alerts.showPopAlter).mock.calls.length]).toEqual([1, 1]);
+  expect([nicks.length, vi.mocked(alerts.showConfirmDialog).mock.calls.length]).toEqual([1, 1]);
 });
 
 test('a name that was typed stays, whatever name is found meanwhile', async () => {

@@ -4,14 +4,14 @@ import { useModel } from '#/base/controller';
 import { glide } from '#/base/motion';
 import { useBack } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { BesideFields } from '#/base/views/beside_fields';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
-import { ActWords } from '#/components/act_words';
+import { JhButton } from '#/components/jh_button';
 import { SkipButton } from '#/components/new_users/skip_button';
 import { trackFillInfoLoginConditionIgnore } from '#/control/track/track_avatar';
 import { Gender } from '#/model/gender';
@@ -32,7 +32,7 @@ export default function FillInfo({ fillStep = 1, ...profile }: FillInfoProps) {
   const Step = STEPS[fillStep] ?? OwnProfile;
   return (
     <View style={styles.page}>
-      <Gradient colors={['#ffd9e5', '#f9ecfb', colors.paper]} direction="down" style={styles.light} />
+      <Gradient colors={gradients.skyOverCard} direction="down" style={styles.light} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Step s={s} />
       </ScrollView>
@@ -149,32 +149,21 @@ function GenderChoice({ s, gender, label, picture }: GenderChoiceProps) {
       </View>
       {isChosen && (
         <View style={styles.mark}>
-          <Icon name="check-bold" size={12} color="#ffffff" />
+          <Icon name="check-bold" size={12} color={colors.white} />
         </View>
       )}
-      <Txt size={15} weight={isChosen ? 600 : 400} color={isOther ? colors.faint : colors.ink}>
+      <Txt size={16} weight={isChosen ? 600 : 400} color={isOther ? colors.faint : colors.ink}>
         {label}
       </Txt>
     </Tap>
   );
 }
 
-function StartButton({ s }: { s: FillInfoController }) {
-  const look = s.isComplete ? [colors.accentSoft, colors.accent] : ['#ffc2d3', '#ffb3c8'];
-  return (
-    <Arriving style={styles.foot}>
-      <Tap sinks role="button" onPress={s.startMeeting}>
-        <Gradient colors={look} style={styles.start}>
-          <ActWords act={s.save}>
-            <Txt size={18} weight={600} color="#ffffff">
-              去相遇
-            </Txt>
-          </ActWords>
-        </Gradient>
-      </Tap>
-    </Arriving>
-  );
-}
+const StartButton = ({ s }: { s: FillInfoController }) => (
+  <Arriving style={styles.foot}>
+    <JhButton text="去相遇" act={s.save} isPale={!s.isComplete} width={311} onPressed={s.startMeeting} />
+  </Arriving>
+);
 
 /** Comes in from a little below. */
 function Arriving({ style, children }: { style: object; children: ReactNode }) {
@@ -207,7 +196,7 @@ const styles = {
       height: 24,
       borderRadius: 12,
       borderWidth: 2,
-      borderColor: '#ffffff',
+      borderColor: colors.white,
       alignItems: 'center',
       justifyContent: 'center',
       backgroundColor: colors.accent,
@@ -222,7 +211,6 @@ const styles = {
       alignItems: 'center',
       paddingBottom: isShort ? 16 : 34,
     },
-    start: { width: 310, height: 52, borderRadius: 26, alignItems: 'center', justifyContent: 'center' },
   }),
-  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.card } }),
 };

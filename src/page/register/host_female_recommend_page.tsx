@@ -7,6 +7,7 @@ import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
+import { JhButton } from '#/components/jh_button';
 import { FaceTile } from '#/components/new_users/face_tile';
 import { openIntroduced } from '#/components/new_users/open_introduced';
 import { SkipButton } from '#/components/new_users/skip_button';
@@ -70,10 +71,10 @@ export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRe
           <View style={s.card}>
             <FaceTile key={current.id} user={current} width={339} height={424} radius={20} shade={140}>
               <View style={s.about}>
-                <Txt size={24} weight={600} color="#ffffff" lines={1}>
+                <Txt size={24} weight={600} color={colors.white} lines={1}>
                   {current.nick}
                 </Txt>
-                <Txt size={14} color="#ffffff" lines={1}>
+                <Txt size={14} color={colors.white} lines={1}>
                   {getAge(current.age)} | {getProvince(current.location)}
                 </Txt>
               </View>
@@ -81,11 +82,13 @@ export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRe
           </View>
           <View style={s.buttons}>
             <Step title="上一个" isOn={currentIndex > 0} onPress={() => goTo(currentIndex - 1)} />
-            <Tap sinks guard role="button" onPress={() => void openIntroduced(current)} style={s.begin}>
-              <Txt size={20} weight={500} color="#ffffff">
-                开始脱单
-              </Txt>
-            </Tap>
+            <JhButton
+              guard
+              text="开始脱单"
+              width={155}
+              onPressed={() => void openIntroduced(current)}
+              style={s.begin}
+            />
             <Step title="下一个" isOn={currentIndex < dataList.length - 1} onPress={() => goTo(currentIndex + 1)} />
           </View>
         </>
@@ -103,7 +106,7 @@ export default function HostFemaleRecommendPage({ mode, dataList }: HostFemaleRe
 
 const Step = ({ title, isOn, onPress }: { title: string; isOn: boolean; onPress: () => void }) => (
   <Tap role="button" aria-disabled={!isOn} onPress={onPress} style={[s.step, !isOn && s.off]}>
-    <Txt size={14} weight={500} color={colors.soft}>
+    <Txt size={14} weight={500} color={colors.muted}>
       {title}
     </Txt>
   </Tap>
@@ -138,5 +141,5 @@ const s = {
     },
     nobody: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8, paddingBottom: 120 },
   }),
-  ...StyleSheet.create({ page: { flex: 1, paddingTop: screen.top, backgroundColor: colors.paper } }),
+  ...StyleSheet.create({ page: { flex: 1, paddingTop: screen.top, backgroundColor: colors.card } }),
 };

@@ -29,14 +29,7 @@ export function RecommendedUsers({ s }: { s: FillInfoController }) {
           <BlurredUser key={user.id} user={user} />
         ))}
       </View>
-      <JhButton
-        text="上传头像"
-        onPressed={() => void upload()}
-        color={colors.accent}
-        width={310}
-        height={52}
-        size={18}
-      />
+      <JhButton text="上传头像" onPressed={() => void upload()} width={260} />
     </View>
   );
 }
@@ -44,10 +37,10 @@ export function RecommendedUsers({ s }: { s: FillInfoController }) {
 const BlurredUser = ({ user }: { user: UserInfo }) => (
   <FaceTile user={user} width={150} height={184} radius={12} shade={90} blur={8}>
     <View style={styles.about}>
-      <Txt size={16} weight={600} color="#ffffff" lines={1}>
+      <Txt size={16} weight={600} color={colors.white} lines={1}>
         {user.nick}
       </Txt>
-      <Txt size={13} color="rgba(255, 255, 255, 0.8)" lines={1}>
+      <Txt size={14} color="rgba(255, 255, 255, 0.8)" lines={1}>
         {getAge(user.age)} | {user.location}
       </Txt>
     </View>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -18,12 +18,12 @@ export default function SelectFriendInfoPage() {
   const wheels = (isAge ? s.agePicker : s.cityPicker).makePicker(); // before what they say is read
   return (
     <View style={styles.page}>
-      <Gradient colors={['#ffd9e5', '#f9ecfb', colors.paper]} direction="down" style={styles.light} />
+      <Gradient colors={gradients.skyOverCard} direction="down" style={styles.light} />
       <SkipButton onPress={() => s.skip()} style={styles.skip} />
       <Txt size={24} weight={600} color={colors.ink} style={styles.title}>
         欢迎回来
       </Txt>
-      <Txt size={16} color={colors.soft} style={styles.words}>
+      <Txt size={16} color={colors.muted} style={styles.words}>
         选择征友条件，帮你推荐更合适的{s.they}
       </Txt>
       <View style={styles.steps}>
@@ -31,11 +31,11 @@ export default function SelectFriendInfoPage() {
         <View style={[styles.step, !isAge && styles.done]} />
       </View>
       <View style={styles.summary}>
-        <Txt size={15} color={colors.soft}>
+        <Txt size={16} color={colors.muted}>
           你希望{s.they}
           {isAge ? '的年龄是' : '所在的城市'}
         </Txt>
-        <Txt size={17} weight={600} color={colors.accent}>
+        <Txt size={18} weight={600} color={colors.accent}>
           {isAge ? s.partnerAgeText : subLocation(s.partnerCityText)}
         </Txt>
       </View>
@@ -44,16 +44,7 @@ export default function SelectFriendInfoPage() {
         {isAge ? '选择年龄' : '选择城市'}
       </Txt>
       <View key={s.step}>{wheels}</View>
-      <JhButton
-        text="确认"
-        act={s.confirm}
-        onPressed={() => void s.confirm.run()}
-        color={colors.accent}
-        width={240}
-        height={48}
-        size={17}
-        style={styles.confirm}
-      />
+      <JhButton text="确认" act={s.confirm} onPressed={() => void s.confirm.run()} width={260} style={styles.confirm} />
     </View>
   );
 }
@@ -89,6 +80,6 @@ const styles = {
     confirm: { alignSelf: 'center', marginTop: 8 },
   }),
   ...StyleSheet.create({
-    page: { flex: 1, paddingTop: screen.top, paddingBottom: screen.bottom + w(24), backgroundColor: colors.paper },
+    page: { flex: 1, paddingTop: screen.top, paddingBottom: screen.bottom + w(24), backgroundColor: colors.card },
   }),
 };

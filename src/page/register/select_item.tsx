@@ -55,7 +55,7 @@ export function SelectItemNick({ value, isRefused, onNickChanged, onRandomTap, o
           placeholder="输入你的昵称"
           aria-label="昵称"
           size={16}
-          color={isRefused ? '#f5333f' : colors.ink}
+          color={isRefused ? colors.danger : colors.ink}
           returnKeyType="next"
           onSubmitEditing={onInputDone}
           onFocus={() => maidianApi.upload('gender_click_name', 'click', {}, { realTime: true })}
@@ -99,7 +99,7 @@ const s = sheet({
     borderRadius: 26,
     backgroundColor: colors.ground,
   },
-  white: { backgroundColor: colors.paper, boxShadow: shadows.card },
+  white: { backgroundColor: colors.white, boxShadow: shadows.card },
   nick: { paddingRight: 5 },
   input: { flex: 1, minWidth: 0, height: 52, fontWeight: 500 },
   random: {
@@ -110,7 +110,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 21,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 8px rgba(120, 60, 120, 0.08)',
   },
 });

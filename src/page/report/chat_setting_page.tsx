@@ -23,7 +23,7 @@ export default function ChatSettingPage({ userInfo }: { userInfo: UserInfo }) {
   };
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="聊天设置" ground={colors.ground} />
+      <CommonHeaderWidget title="聊天设置" />
       <View style={s.cards}>
         <SettingCard>
           <Tap
@@ -36,7 +36,7 @@ export default function ChatSettingPage({ userInfo }: { userInfo: UserInfo }) {
             <Txt size={16} weight={600} color={colors.ink} lines={1} style={s.nick}>
               {userInfo.nick}
             </Txt>
-            <Icon name="caret-right-bold" size={13} color={colors.pale} />
+            <Icon name="caret-right-bold" size={13} color={colors.faint} />
           </Tap>
         </SettingCard>
         <SettingCard>

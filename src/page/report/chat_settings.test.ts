@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import * as questions from '#/components/dialog/pop_alter';
+import * as questions from '#/components/dialog/confirm_dialog';
 import { checkConversationNotificationBlocked, forgetMutedConversations } from '#/control/chat/muted_conversations';
 import { UserBlackListCacheManager } from '#/control/user/user_black_list_cache_manager';
 import { imClient } from '#/platform/im/im_client';
@@ -22,11 +22,11 @@ beforeEach(() => {
 });
 
 test('somebody is muted after a yes, and the lists know it although the page has closed', async () => {
-  const answer = vi.spyOn(questions, 'showPopAlter').mockResolvedValue('取消');
+  const answer = vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(false);
   const settings = new ChatSettings(7).begin();
   await settings.mute(true);
   expect(imClient.setNotificationStatus).not.toHaveBeenCalled();
-  answer.mockResolvedValue('确认');
+  answer.mockResolvedValue(true);
   await settings.mute(true);
   expect(settings.isMuted).toBe(true);
   settings.end();
@@ -40,7 +40,7 @@ test('a late answer about how it was undoes no choice', async () => {
       tell = answer;
     }),
   );
-  vi.spyOn(questions, 'showPopAlter').mockResolvedValue('确认');
+  vi.spyOn(questions, 'showConfirmDialog').mockResolvedValue(true);
   const settings = new ChatSettings(7).begin();
   await settings.mute(true);
   await vi.waitFor(() => expect(checkConversationNotificationBlocked('1_7')).toBe(true));

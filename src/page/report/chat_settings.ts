@@ -1,6 +1,6 @@
 import { Controller } from '#/base/controller';
 import { Logger } from '#/base/logger';
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { handleConversationNotificationBlocked } from '#/control/chat/muted_conversations';
 import { keyOf } from '#/control/chat/shown_conversations';
@@ -30,8 +30,7 @@ export class ChatSettings extends Controller {
 
   readonly mute = async (isMuted: boolean) => {
     const content = '开启消息免打扰后该用户的消息将不触发推送和弹窗提示';
-    const buttonList = [{ title: '取消' }, { title: '确认' }];
-    if (isMuted && (await showPopAlter({ content, buttonList })) !== '确认') return;
+    if (isMuted && !(await showConfirmDialog({ content, confirmText: '确认' }))) return;
     void this.#muting.run(isMuted);
   };
 

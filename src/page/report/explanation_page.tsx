@@ -8,10 +8,10 @@ import { CommonHeaderWidget } from '#/components/common_header';
 export default function ReportExplanationPage() {
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="举报须知" ground={colors.ground} />
+      <CommonHeaderWidget title="举报须知" />
       <ScrollView contentContainerStyle={{ paddingBottom: screen.bottom + w(20) }}>
         <View style={s.panel}>
-          <Txt size={14} color={colors.soft} style={s.text}>
+          <Txt size={14} color={colors.muted} style={s.text}>
             {NOTICE}
           </Txt>
         </View>
@@ -29,6 +29,6 @@ const NOTICE = `1、请您本着诚信原则举报，确保举报出于您本人
 
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
-  panel: { margin: 12, padding: 16, borderRadius: 14, backgroundColor: colors.paper },
+  panel: { margin: 12, padding: 16, borderRadius: 16, backgroundColor: colors.card },
   text: { lineHeight: 25 },
 });

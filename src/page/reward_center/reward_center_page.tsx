@@ -22,11 +22,11 @@ export default function RewardCenterPage() {
   return (
     <View style={s.whole}>
       <View style={[s.head, { paddingTop: screen.top }]}>
-        <Txt size={22} weight={600} color={colors.ink}>
+        <Txt size={24} weight={600} color={colors.ink}>
           奖励中心
         </Txt>
         <Tap sinks guard role="button" onPress={goLive} style={s.live}>
-          <Txt size={12.5} color={colors.ink}>
+          <Txt size={12} color={colors.ink}>
             开启直播
           </Txt>
           <Img src="images/open_live_room.png" width={34} height={34} style={s.clear} />
@@ -45,10 +45,10 @@ export default function RewardCenterPage() {
 
 const s = {
   ...sheet({
-    whole: { flex: 1, backgroundColor: colors.paper },
+    whole: { flex: 1, backgroundColor: colors.card },
     live: { flexDirection: 'row', alignItems: 'center', gap: 4 },
     clear: { backgroundColor: 'transparent' },
-    page: { flex: 1, backgroundColor: colors.paper },
+    page: { flex: 1, backgroundColor: colors.card },
     ground: { position: 'absolute', left: 0, right: 0, top: 0, bottom: 0, backgroundColor: 'transparent' },
   }),
   head: {

@@ -41,7 +41,7 @@ export default function BlindLikedMeWidget() {
             about={userInfoTitle({ age: user.age, location: user.location })}
             onPress={() => void jumpUtil.jumpToImScreenPage(user, { fromPage: 'homepage' })}
           >
-            <Txt size={12} color={colors.pale}>
+            <Txt size={12} color={colors.faint}>
               {user.belikedTimeDesc}
             </Txt>
           </PersonRow>
@@ -51,4 +51,4 @@ export default function BlindLikedMeWidget() {
   );
 }
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
+const s = sheet({ page: { flex: 1, backgroundColor: colors.card } });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -59,7 +60,7 @@ function UserFirstChargeTip({ offer, price }: { offer: FirstChargeModel; price: 
         <Tap guard role="button" aria-label="立即领取" onPress={buy} style={s.get} />
       </View>
       <Tap role="button" aria-label="关闭" hitSlop={6} onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={14} color="#ffffff" />
+        <Icon name="x-bold" size={14} color={colors.white} />
       </Tap>
     </View>
   );
@@ -74,7 +75,7 @@ const s = sheet({
     height: 32,
     borderRadius: 16,
     borderWidth: 1.5,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -71,12 +71,12 @@ function Nobody({ interest }: { interest: string }) {
       hint={`上传3张以上生活照，收获${interest}的几率会\n翻倍哦！`}
       top={60}
     >
-      <JhButton text="立即上传" color={colors.accent} width={320} height={50} radius={25} onPressed={upload} />
+      <JhButton text="立即上传" width={260} onPressed={upload} />
     </NoData>
   );
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   end: { height: 70, paddingTop: 16 },
 });

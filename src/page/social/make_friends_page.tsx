@@ -34,15 +34,15 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
   };
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="聊聊交友" ground={colors.paper} />
+      <CommonHeaderWidget title="聊聊交友" />
       <View style={s.head}>
         <View style={s.words}>
-          <Txt size={17} weight={600} color={colors.ink}>
+          <Txt size={18} weight={600} color={colors.ink}>
             你的专属交友用户
           </Txt>
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             今日搭讪次数还剩
-            <Txt size={15} weight={600} color={colors.accent} style={s.number}>
+            <Txt size={16} weight={600} color={colors.accent} style={s.number}>
               {' '}
               {list.left}{' '}
             </Txt>
@@ -50,18 +50,16 @@ export default function ChatMakeFriendsPage({ sourcePage }: { sourcePage: string
           </Txt>
         </View>
         <Tap sinks guard role="button" onPress={others} style={s.others}>
-          <Txt size={13} color={colors.ink}>
+          <Txt size={14} color={colors.ink}>
             换一批
           </Txt>
         </Tap>
         <JhButton
           text="一键搭讪"
           act={list.greetingAll}
-          color={list.left > 0 ? colors.accent : '#c9c3d1'}
           width={84}
-          height={40}
-          size={13}
           onPressed={() => void list.greetingAll.run()}
+          size="medium"
         />
       </View>
       <RowsView
@@ -106,7 +104,7 @@ function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }
         </Txt>
         <Tap sinks role="button" hitSlop={5} onPress={greet} style={[s.greet, user.isSayHi && s.greeted]}>
           <ActWords act={list.greeting} to={user.id}>
-            <Txt size={13} weight={500} color={user.isSayHi ? colors.faint : '#ffffff'}>
+            <Txt size={14} weight={500} color={user.isSayHi ? colors.faint : colors.white}>
               {user.isSayHi ? '已搭讪' : '搭讪'}
             </Txt>
           </ActWords>
@@ -119,7 +117,7 @@ function Person({ user, list }: { user: ChatMakeUserInfo; list: ProposedPeople }
 const PLACE = 10;
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: {
     paddingHorizontal: 16,
     paddingVertical: 12,
@@ -136,7 +134,7 @@ const s = sheet({
     height: 40,
     borderRadius: 20,
     borderWidth: 0.8,
-    borderColor: '#e2dde8',
+    borderColor: colors.off,
     alignItems: 'center',
     justifyContent: 'center',
   },
@@ -151,6 +149,6 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: colors.accent,
   },
-  greeted: { backgroundColor: '#f0edf4' },
+  greeted: { backgroundColor: colors.blush },
   end: { height: 40 },
 });

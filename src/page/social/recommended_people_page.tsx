@@ -96,12 +96,12 @@ function Person({ user, isLeft }: { user: UserInfo; isLeft: boolean }) {
       <Img src={user.portrait} width={SIDE} height={SIDE} placeholder="images/avatar_default.png" />
       <View style={s.online}>
         <View style={s.dot} />
-        <Txt size={10} color="#ffffff">
+        <Txt size={10} color={colors.white}>
           在线
         </Txt>
       </View>
       <Gradient colors={['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.6)']} direction="down" style={s.about}>
-        <Txt size={14} weight={600} color="#ffffff" lines={1} style={s.nick}>
+        <Txt size={14} weight={600} color={colors.white} lines={1} style={s.nick}>
           {user.nick}
         </Txt>
         <SexAgeTagWidget age={user.age} gender={user.gender} height={15} />
@@ -116,7 +116,7 @@ const SIDE = 171.5;
 const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   list: { flex: 1 },
-  person: { width: SIDE, height: SIDE, margin: 4, borderRadius: 14, overflow: 'hidden' },
+  person: { width: SIDE, height: SIDE, margin: 4, borderRadius: 16, overflow: 'hidden' },
   left: { marginLeft: 12 },
   online: {
     position: 'absolute',
@@ -130,7 +130,7 @@ const s = sheet({
     gap: 3,
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
-  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#1dd36e' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.good },
   about: {
     position: 'absolute',
     left: 0,

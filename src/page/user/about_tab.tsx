@@ -40,7 +40,7 @@ function Introduction({ user }: { user: UserInfo }) {
 
 const Words = ({ label, text }: { label: string; text: string }) =>
   text ? (
-    <Txt size={15} color={colors.ink} style={s.words}>
+    <Txt size={16} color={colors.ink} style={s.words}>
       <Txt color={colors.faint}>{label}</Txt>
       {text}
     </Txt>

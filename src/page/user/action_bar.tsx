@@ -1,5 +1,5 @@
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Tap } from '#/base/views/tap';
@@ -15,10 +15,10 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
   return (
     <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff 35%']} direction="down" style={s.bar}>
       <Tap sinks guard="own" role="button" onPress={talk} style={s.button}>
-        <Gradient colors={[colors.accentSoft, colors.accent]} style={s.main}>
+        <Gradient colors={gradients.accent} style={s.main}>
           <ActWords act={isProposed ? greetForPay : greet} style={s.words}>
-            <Icon name={icon} size={20} color={colors.paper} />
-            <Txt size={17} weight={600} color={colors.paper}>
+            <Icon name={icon} size={20} color={colors.white} />
+            <Txt size={18} weight={600} color={colors.white}>
               {isProposed ? '搭讪' : isOpen ? '发消息' : '打招呼'}
             </Txt>
           </ActWords>
@@ -28,7 +28,7 @@ export function ActionBar({ relation }: { relation: ProfileRelation }) {
         <Tap sinks role="button" onPress={() => void follow.run()} style={[s.button, s.follow]}>
           <ActWords act={follow} color={colors.accent} style={s.words}>
             <Icon name="plus-bold" size={15} color={colors.accent} />
-            <Txt size={17} weight={600} color={colors.accent}>
+            <Txt size={18} weight={600} color={colors.accent}>
               关注
             </Txt>
           </ActWords>
@@ -42,7 +42,7 @@ const s = {
   ...sheet({
     button: { flex: 1, height: 50, borderRadius: 25 },
     main: { flex: 1, borderRadius: 25, alignItems: 'center', justifyContent: 'center' },
-    follow: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#ffe9f0' },
+    follow: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.blush },
     words: { gap: 6 },
   }),
   bar: {

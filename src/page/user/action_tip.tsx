@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 import { getShowPersonActionTip, setShowPersonActionTip } from '#/utils/prefs/profile';
 
@@ -26,7 +27,7 @@ export function ActionTip({ isNeeded }: { isNeeded: boolean }) {
   return (
     <View style={s.tip}>
       <View style={s.bubble}>
-        <Txt size={13} weight={500} color="#ffffff">
+        <Txt size={14} weight={500} color={colors.white}>
           喜欢TA？先打个招呼吧
         </Txt>
       </View>

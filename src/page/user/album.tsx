@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { PixelRatio, StyleSheet, View } from 'react-native';
 import { dealWithImage } from '#/base/picture_address';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
@@ -88,7 +88,7 @@ const Photo = ({ src }: { src?: string }) => (
 /** Who has no photo, or none yet, is at least there. */
 const Nobody = ({ gender }: { gender?: Gender }) => (
   <Gradient
-    colors={gender === Gender.male ? ['#b7ccff', '#7f9bf5'] : ['#ffc4d6', '#f78fb3']}
+    colors={gender === Gender.male ? gradients.blue : gradients.rose}
     direction="diagonal"
     style={[StyleSheet.absoluteFill, s.nobody]}
   >
@@ -135,8 +135,8 @@ const s = sheet({
   aboveTip: { bottom: EDGE + 50 },
   strip: { flexDirection: 'row', gap: 5, pointerEvents: 'none' },
   end: { flex: 1, alignItems: 'flex-end', gap: 10, pointerEvents: 'box-none' },
-  small: { borderRadius: 6, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.3)' },
-  shown: { borderColor: colors.paper, borderWidth: 1.5 },
+  small: { borderRadius: 8, borderWidth: 1, borderColor: 'rgba(255, 255, 255, 0.3)' },
+  shown: { borderColor: colors.white, borderWidth: 1.5 },
   count: {
     height: 22,
     paddingHorizontal: 9,
@@ -154,7 +154,7 @@ const s = sheet({
     height: EDGE + 1,
     borderTopLeftRadius: EDGE,
     borderTopRightRadius: EDGE,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     pointerEvents: 'none',
   },
 });

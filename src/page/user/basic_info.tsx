@@ -24,12 +24,12 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
   return (
     <View style={s.info}>
       <View style={s.line}>
-        <Txt size={22} weight={700} color={getNameColor(user)} lines={1} style={s.nick}>
+        <Txt size={24} weight={700} color={getNameColor(user)} lines={1} style={s.nick}>
           {user.nick}
         </Txt>
         <RealNameCertTagWidget isRealName={!!(userFlag & UserFlag.realName)} isRealPerson={faceInfo?.reality === 1} />
       </View>
-      <Txt size={14} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         {user.canUsedDirectly ? briefOf(user) : ' ' /* until the server has told more of him */}
       </Txt>
       <View style={s.tags}>
@@ -55,7 +55,7 @@ export function BasicInfo({ user, wornMedal }: { user: UserInfo; wornMedal: stri
 }
 
 const GenderTag = ({ gender }: { gender?: Gender }) => {
-  const [name, color] = gender === Gender.male ? ['male', '#25d2ec'] : ['female', '#fba0bf'];
+  const [name, color] = gender === Gender.male ? ['male', colors.man] : ['female', colors.woman];
   return (
     <View style={[s.gender, { backgroundColor: color }]}>
       <Img src={`images/${name}.png`} width={10} height={10} />
@@ -76,7 +76,7 @@ const s = sheet({
     paddingTop: 3,
     paddingBottom: 14,
     gap: 9,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   line: { flexDirection: 'row', alignItems: 'center' },
   nick: { flexShrink: 1 },

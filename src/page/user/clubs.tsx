@@ -39,7 +39,7 @@ export function Clubs({ user, clubs, isSelf }: { user: UserInfo; clubs: readonly
               radius={18}
               placeholder="images/avatar_default.png"
             />
-            <Txt size={13} color={colors.ink} lines={2} style={s.name}>
+            <Txt size={14} color={colors.ink} lines={2} style={s.name}>
               {club.gname}
             </Txt>
           </Tap>
@@ -60,7 +60,7 @@ const s = sheet({
     width: 167,
     height: 60,
     paddingHorizontal: 12,
-    borderRadius: 14,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 9,

@@ -21,7 +21,7 @@ export const FirstMoment = ({ moments }: { moments: UserMoments }) => (
     <Txt size={16} weight={600} color={colors.ink}>
       发布你的第一条动态
     </Txt>
-    <Txt size={13} color={colors.faint}>
+    <Txt size={14} color={colors.faint}>
       让更多人认识你
     </Txt>
   </View>
@@ -50,6 +50,6 @@ const s = sheet({
     borderRadius: 50,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffeef3',
+    backgroundColor: colors.blush,
   },
 });

@@ -27,7 +27,7 @@ export function GiftWall({ user, honours: { gifts, medals } }: { user: UserInfo;
             <Icon name="gift-fill" size={26} color={colors.accentSoft} />
           </View>
           <View style={s.lines}>
-            <Txt size={14} color={colors.soft}>
+            <Txt size={14} color={colors.muted}>
               TA还没有收到礼物哦～
             </Txt>
             <Txt size={14} weight={500} color={colors.accent}>
@@ -101,7 +101,7 @@ const s = sheet({
     borderRadius: 30,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffeef3',
+    backgroundColor: colors.blush,
   },
   lines: { gap: 5 },
   shelf: { gap: 8 },
@@ -109,12 +109,12 @@ const s = sheet({
   picture: {
     width: 49,
     height: 49,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: colors.ground,
   },
   clear: { backgroundColor: 'transparent' },
   guards: { width: 64, height: 28 },
-  guard: { position: 'absolute', top: 0, padding: 1, borderRadius: 14, backgroundColor: colors.paper },
+  guard: { position: 'absolute', top: 0, padding: 1, borderRadius: 16, backgroundColor: colors.card },
 });

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Icon } from '#/base/views/icon';
 import { Svga } from '#/base/views/svga';
@@ -24,11 +25,11 @@ export function LiveButton({ page }: { page: UserDataPageState }) {
     <Tap sinks guard role="button" onPress={() => void enter(page)}>
       <Gradient colors={look?.colors ?? []} style={s.pill}>
         <Svga src={look?.svga ?? ''} style={s.icon} />
-        <Txt size={14} weight={600} color="#ffffff">
+        <Txt size={14} weight={600} color={colors.white}>
           {doing}
         </Txt>
         <View style={s.end}>
-          <Txt size={13} color="rgba(255, 255, 255, 0.85)">
+          <Txt size={14} color="rgba(255, 255, 255, 0.85)">
             {invitation}
           </Txt>
           <Icon name="caret-right-bold" size={11} color="rgba(255, 255, 255, 0.85)" />

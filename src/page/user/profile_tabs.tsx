@@ -19,7 +19,7 @@ export function ProfileTabs({ page, onChoose }: ProfileTabsProps) {
     <View role="tablist" style={s.tabs}>
       {[`关于${who}`, `动态${count}`].map((title, i) => (
         <Tap key={title} role="tab" aria-selected={i === tab} onPress={() => onChoose(i)} style={s.tab}>
-          <Txt size={17} weight={i === tab ? 600 : 400} color={i === tab ? colors.ink : colors.faint}>
+          <Txt size={18} weight={i === tab ? 600 : 400} color={i === tab ? colors.ink : colors.faint}>
             {title}
           </Txt>
           <View style={[s.dash, i === tab && s.chosen]} />
@@ -32,7 +32,7 @@ export function ProfileTabs({ page, onChoose }: ProfileTabsProps) {
 export const TABS_HEIGHT = 50;
 
 const s = sheet({
-  tabs: { height: TABS_HEIGHT, paddingLeft: 4, flexDirection: 'row', backgroundColor: colors.paper },
+  tabs: { height: TABS_HEIGHT, paddingLeft: 4, flexDirection: 'row', backgroundColor: colors.card },
   tab: { paddingHorizontal: 12, height: TABS_HEIGHT, alignItems: 'center', justifyContent: 'center' },
   dash: { position: 'absolute', bottom: 6, width: 16, height: 3, borderRadius: 1.5 },
   chosen: { backgroundColor: colors.accent },

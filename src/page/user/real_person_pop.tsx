@@ -63,7 +63,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
     else showToastWidget('完成认证即可查看');
   };
   return (
-    <Panel radius={20} foot={15}>
+    <Panel foot={15}>
       <View style={s.head}>
         <Img src={user.portrait} width={80} height={80} radius={40} placeholder="images/avatar_default.png" />
         <View style={s.row}>
@@ -80,7 +80,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
             <Img key={picture} src={picture} fit="contain" style={s.privilege} />
           ))}
         </View>
-        <Txt size={12} color={colors.pale}>
+        <Txt size={12} color={colors.faint}>
           —— TA们刚通过认证 ——
         </Txt>
       </View>
@@ -95,10 +95,7 @@ function NewUserFaceAuthenticationPop({ user, stage, others }: PopProps) {
         guard
         text="我要认证"
         onPressed={() => void nav.replace('/personal/authentication')}
-        color={colors.accent}
-        width={320}
-        height={50}
-        size={17}
+        width={260}
         style={s.button}
       />
     </Panel>

@@ -19,18 +19,18 @@ interface SectionProps {
 export const Section = ({ title, more, onPress, children }: SectionProps) => (
   <Tap role={onPress && 'button'} aria-label={onPress && title} disabled={!onPress} onPress={onPress} style={s.section}>
     <View style={s.head}>
-      <Txt size={17} weight={600} color={colors.ink}>
+      <Txt size={18} weight={600} color={colors.ink}>
         {title}
       </Txt>
       <View style={s.more}>
         {typeof more === 'string' ? (
-          <Txt size={13} color={colors.faint}>
+          <Txt size={14} color={colors.faint}>
             {more}
           </Txt>
         ) : (
           more
         )}
-        {onPress && <Icon name="caret-right-bold" size={12} color={colors.pale} />}
+        {onPress && <Icon name="caret-right-bold" size={12} color={colors.faint} />}
       </View>
     </View>
     {children}

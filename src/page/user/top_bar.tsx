@@ -34,7 +34,7 @@ export function TopBar({ page, scrolled, onMenu }: TopBarProps) {
       <Animated.View style={[StyleSheet.absoluteFill, s.paper, { opacity: paper }]} />
       <Button {...look} icon="caret-left-bold" label="返回" onPress={() => void route.close()} />
       <Animated.View style={[s.title, { opacity: paper }]}>
-        <Txt size={17} weight={600} color={colors.ink} lines={1}>
+        <Txt size={18} weight={600} color={colors.ink} lines={1}>
           {userInfo.nick}
         </Txt>
       </Animated.View>
@@ -68,7 +68,7 @@ const Button = ({ icon, label, onPress, ...look }: Look & { icon: IconName; labe
 /** White over the photos, dark on the bar. */
 const Both = ({ paper, glass, draw }: Look & { draw: (color: string) => React.ReactNode }) => (
   <View>
-    <Animated.View style={{ opacity: glass }}>{draw(colors.paper)}</Animated.View>
+    <Animated.View style={{ opacity: glass }}>{draw(colors.white)}</Animated.View>
     <Animated.View aria-hidden style={[StyleSheet.absoluteFill, { opacity: paper }]}>
       {draw(colors.ink)}
     </Animated.View>
@@ -76,7 +76,7 @@ const Both = ({ paper, glass, draw }: Look & { draw: (color: string) => React.Re
 );
 
 const EditWords = ({ color }: { color: string }) => (
-  <Txt size={15} weight={500} color={color}>
+  <Txt size={16} weight={500} color={color}>
     编辑资料
   </Txt>
 );
@@ -91,7 +91,7 @@ const share = (user: UserInfo) => shareMarriageCard(user, `/pages/home/index?uid
 
 const s = {
   ...sheet({
-    paper: { backgroundColor: colors.paper },
+    paper: { backgroundColor: colors.white },
     button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
     edit: { height: 44, paddingHorizontal: 10, justifyContent: 'center' },
     title: { flex: 1, paddingHorizontal: 6 },

@@ -87,7 +87,7 @@ export default function UserDataPage(props: UserDataPageProps) {
 
 const styles = {
   /** A browser leaves it to the page what a finger does that moves to the side. */
-  page: { flex: 1, backgroundColor: colors.paper, touchAction: 'pan-y' } as ViewStyle,
+  page: { flex: 1, backgroundColor: colors.card, touchAction: 'pan-y' } as ViewStyle,
   /** So high that the tabs can stay where they are. */
   content: { minHeight: screen.height - barHeight - w(TABS_HEIGHT) } as const,
   pinned: { position: 'absolute', left: 0, right: 0, top: barHeight, boxShadow: `0 1px 0 ${colors.line}` } as const,

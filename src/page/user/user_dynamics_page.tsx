@@ -18,7 +18,7 @@ export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: Use
   useEffect(() => () => tellNearby(fromPage), [fromPage]);
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title={userInfo.nick ? `${userInfo.nick}的动态` : '动态'} ground={colors.paper} />
+      <CommonHeaderWidget title={userInfo.nick ? `${userInfo.nick}的动态` : '动态'} />
       <RowsView
         list={moments}
         row={(moment, i) => <DynamicCard moment={moment} position={i} fromPage="user_index" tabKey="userIndex" />}
@@ -31,4 +31,4 @@ export default function UserDynamicsPage({ userInfo, fromPage }: { userInfo: Use
   );
 }
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
+const s = sheet({ page: { flex: 1, backgroundColor: colors.card } });

@@ -63,7 +63,7 @@ export function UserFillInfoTipBar() {
           <Icon name="x-bold" size={12} color="rgba(255, 255, 255, 0.85)" />
         </Tap>
         <Tap role="button" onPress={edit} style={s.words}>
-          <Txt size={13} weight={500} color="#ffffff" lines={1} style={s.text}>
+          <Txt size={14} weight={500} color={colors.white} lines={1} style={s.text}>
             完善资料可以提升对方的回复率67%
           </Txt>
           <View>
@@ -73,7 +73,7 @@ export function UserFillInfoTipBar() {
               </Pulsing>
             )}
             <View style={s.button}>
-              <Txt size={13} weight={600} color="#5b7cff">
+              <Txt size={14} weight={600} color={colors.link}>
                 去完善
               </Txt>
             </View>
@@ -97,7 +97,7 @@ const s = sheet({
     borderRadius: 14,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
-  light: { flex: 1, borderRadius: 14, backgroundColor: 'rgba(255, 255, 255, 0.35)' },
+  light: { flex: 1, borderRadius: 16, backgroundColor: 'rgba(255, 255, 255, 0.35)' },
 });

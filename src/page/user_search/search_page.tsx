@@ -48,7 +48,7 @@ export default function SearchPageWidget() {
           />
         </View>
         <Tap role="button" onPress={() => nav.popUntil(HOME)} style={s.cancel}>
-          <Txt size={15} color={colors.soft}>
+          <Txt size={15} color={colors.muted}>
             取消
           </Txt>
         </Tap>
@@ -88,7 +88,7 @@ const History = ({ search }: { search: SearchState }) => (
     >
       {search.history.map((text) => (
         <Tap key={text} role="button" onPress={() => search.searchAgain(text)} style={s.chip}>
-          <Txt size={13} color={colors.soft} lines={1}>
+          <Txt size={13} color={colors.muted} lines={1}>
             {text}
           </Txt>
         </Tap>
@@ -110,13 +110,13 @@ function Found({ user, search }: { user: UserBase; search: SearchState }) {
         showOnliveText={false}
       />
       <View style={s.about}>
-        <Txt size={17} color={colors.ink} lines={1}>
-          <Matched text={nick} keyword={search.keyword} size={17} />
+        <Txt size={18} color={colors.ink} lines={1}>
+          <Matched text={nick} keyword={search.keyword} size={18} />
         </Txt>
         {isPretty ? (
           <UserSearchUidInfoWidget niceNumber={niceNumber} />
         ) : (
-          <Txt size={13} color={colors.pale} lines={1}>
+          <Txt size={13} color={colors.faint} lines={1}>
             暖柚号：
             <Matched text={String(uid)} keyword={search.keyword} size={13} />
           </Txt>
@@ -142,7 +142,7 @@ function Matched({ text, keyword, size }: { text: string; keyword: string; size:
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: { height: 56, paddingLeft: 16, flexDirection: 'row', alignItems: 'center' },
   box: {
     flex: 1,

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
 import type { RoomViewProps, SeatViewProps } from '#/components/room/feature_views';
@@ -20,7 +21,7 @@ function Diamonds({ room, user }: RoomViewProps & { user: UserInfo }) {
     <View style={s.place}>
       <View style={s.pill}>
         <Img src="images/diamond.png" width={12} height={12} style={s.clear} />
-        <Txt size={11} weight={600} color="#ffffff" lines={1} style={s.number}>
+        <Txt size={12} weight={600} color={colors.white} lines={1} style={s.number}>
           {rank.receivedDiamond}
         </Txt>
       </View>

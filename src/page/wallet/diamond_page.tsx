@@ -4,7 +4,7 @@ import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { screen, sheet, w } from '#/base/screen';
-import { colors, shadows } from '#/base/theme';
+import { colors, gradients, shadows } from '#/base/theme';
 import { Carousel } from '#/base/views/carousel';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
@@ -28,7 +28,7 @@ export default function DiamondPage({ isProhibit }: { isProhibit: boolean }) {
   const state = useModel(() => new DiamondState(isProhibit));
   return (
     <View style={s.page}>
-      <Gradient direction="down" colors={['#ffe3ec', '#f6edfb', colors.ground]} style={s.sky} />
+      <Gradient direction="down" colors={gradients.sky} style={s.sky} />
       <Header />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
         {state.notices.length > 0 && (
@@ -67,7 +67,7 @@ function Header() {
         onPress={() => nav.push('/money_record', { showType: 'consumptionRecord' })}
         style={s.records}
       >
-        <Txt size={14} color={colors.soft}>
+        <Txt size={14} color={colors.muted}>
           消费记录
         </Txt>
       </Tap>
@@ -80,10 +80,10 @@ function MyDiamonds() {
   return (
     <View style={s.card}>
       <Img src="images/pay_diamond_new.png" width={347} height={124} style={s.ground} />
-      <Txt size={14} weight={500} color={colors.paper}>
+      <Txt size={14} weight={500} color={colors.white}>
         我的钻石
       </Txt>
-      <Txt size={38} weight={700} color={colors.paper} lines={1} adjustsFontSizeToFit style={s.number}>
+      <Txt size={38} weight={700} color={colors.white} lines={1} adjustsFontSizeToFit style={s.number}>
         {diamond.num}
       </Txt>
     </View>
@@ -108,7 +108,7 @@ function open({ jumpUrl, title, type, goBack }: BannerModel) {
 
 const More = () => (
   <View>
-    <Txt size={13} color={look.soft} style={s.label}>
+    <Txt size={14} color={look.soft} style={s.label}>
       更多
     </Txt>
     <View style={s.more}>
@@ -121,7 +121,7 @@ const More = () => (
 const Way = ({ title, icon, page }: { title: string; icon: string; page: string }) => (
   <Tap guard role="button" onPress={() => nav.push(page)} style={s.way}>
     <Img src={icon} width={28} height={28} style={s.clear} />
-    <Txt size={15} color={colors.ink} style={s.rest}>
+    <Txt size={16} color={colors.ink} style={s.rest}>
       {title}
     </Txt>
     <Img src="images/mine_right_arrow.png" width={16} height={16} style={s.clear} />
@@ -166,14 +166,14 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.6)',
   },
-  card: { height: 124, paddingHorizontal: 22, justifyContent: 'center', borderRadius: 18, boxShadow: shadows.float },
+  card: { height: 124, paddingHorizontal: 22, justifyContent: 'center', borderRadius: 20, boxShadow: shadows.float },
   ground: { position: 'absolute', left: 0, top: 0, backgroundColor: 'transparent' },
   number: { fontFamily: numerals, maxWidth: 190, lineHeight: 46 },
   banners: { height: 74, borderRadius: 12, overflow: 'hidden' },
   label: { marginBottom: 8 },
-  more: { borderRadius: 14, backgroundColor: colors.paper, paddingHorizontal: 14 },
+  more: { borderRadius: 16, backgroundColor: colors.card, paddingHorizontal: 14 },
   way: { height: 54, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  bottom: { paddingHorizontal: 14, backgroundColor: colors.paper, boxShadow: shadows.float },
+  bottom: { paddingHorizontal: 14, backgroundColor: colors.card, boxShadow: shadows.float },
   tip: { alignSelf: 'center', marginTop: 10, marginBottom: -8, backgroundColor: 'transparent' },
   terms: { height: 40, alignItems: 'center', justifyContent: 'center' },
 });

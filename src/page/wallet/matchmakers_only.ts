@@ -1,11 +1,11 @@
 import { userAction } from '#/api/user_action';
 import { nav } from '#/base/navigation';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 
 /** Says why somebody can't withdraw, and may offer to apply. */
 export async function tellMatchmakersOnly({ canApply }: { canApply: boolean }) {
   const question = { title: '成为红娘/月老后可申请提现', confirmText: canApply ? '立即申请' : '确定' };
-  const isConfirmed = await showModalDialog(question);
+  const isConfirmed = await showConfirmDialog(question);
   if (!isConfirmed || !canApply) return;
   const answer = await userAction.doGetHostTask();
   const status = answer.read((data) => data.hn_stage);

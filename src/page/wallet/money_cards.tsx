@@ -41,21 +41,21 @@ export function EarningsCard({ state }: { state: WalletState }) {
       </View>
       <Buttons from="coin" state={state} />
       <View style={s.facts}>
-        <Txt size={13} color={colors.paper} weight={coin.coldNum ? 600 : 400}>
+        <Txt size={14} color={colors.white} weight={coin.coldNum ? 600 : 400}>
           处理中：{yuan(coin.coldNum, 0)}元
         </Txt>
         <View style={s.line} />
-        <Txt size={13} color={colors.paper}>
+        <Txt size={14} color={colors.white}>
           累计提现：{yuan(coin.withdralNum, 0)}元
         </Txt>
       </View>
-      <Txt size={11} color="rgba(255, 255, 255, 0.78)" style={s.rate}>
+      <Txt size={12} color="rgba(255, 255, 255, 0.78)" style={s.rate}>
         {'当前金币兑换汇率  25金币=1元'}
       </Txt>
       {hasHint && (
         <Tap role="status" onPress={() => setHint(false)} style={s.hint}>
           <View style={s.pointer} />
-          <Txt size={12} color={colors.paper} style={s.hintWords}>
+          <Txt size={12} color={colors.white} style={s.hintWords}>
             可提现金额为你在viva的收益,每日可提现一次,一次{perCashNum}元
           </Txt>
         </Tap>
@@ -75,7 +75,7 @@ export function RedBagCard({ state }: { state: WalletState }) {
           <View style={s.underAmount}>
             <Coins num={gold.num} />
             {gold.coldNum > 0 && (
-              <Txt size={12} weight={600} color={colors.paper}>
+              <Txt size={12} weight={600} color={colors.white}>
                 处理中：{yuan(gold.coldNum, 0)}元
               </Txt>
             )}
@@ -106,14 +106,14 @@ const Amount = ({ title, units, rules, onAsk, isSmall, children }: AmountProps) 
       onPress={onAsk ?? (() => rules && void showWithdrawalRules(rules))}
       style={s.title}
     >
-      <Txt size={14} weight={500} color={colors.paper}>
+      <Txt size={14} weight={500} color={colors.white}>
         {title}
       </Txt>
       <Img src="images/personal_money_question.png" width={15} height={15} style={s.clear} />
     </Tap>
     <Txt
       size={isSmall ? 30 : 40}
-      color={colors.paper}
+      color={colors.white}
       lines={1}
       adjustsFontSizeToFit
       style={[s.number, isSmall && s.smaller]}
@@ -127,7 +127,7 @@ const Amount = ({ title, units, rules, onAsk, isSmall, children }: AmountProps) 
 const Coins = ({ num }: { num: number }) => (
   <View style={s.coins}>
     <Img src="images/coin_show_tip.png" width={13} height={13} style={s.clear} />
-    <Txt size={11} color={colors.paper}>
+    <Txt size={12} color={colors.white}>
       当前金币{Math.max(0, num)}
     </Txt>
   </View>
@@ -136,13 +136,13 @@ const Coins = ({ num }: { num: number }) => (
 const Buttons = ({ from, state }: { from: ChangeType; state: WalletState }) => (
   <View style={s.buttons}>
     <Tap guard sinks role="button" onPress={() => void state.exchange(from)} style={[s.button, s.quiet]}>
-      <Txt size={15} weight={500} color={colors.paper}>
+      <Txt size={16} weight={500} color={colors.white}>
         兑换钻石
       </Txt>
     </Tap>
     <Tap guard sinks role="button" onPress={() => state.withdraw(from)} style={[s.button, s.loud]}>
       <ActWords act={state.open} to={from} color={colors.accent}>
-        <Txt size={15} weight={600} color={colors.accent}>
+        <Txt size={16} weight={600} color={colors.accent}>
           提现
         </Txt>
       </ActWords>
@@ -156,11 +156,11 @@ const s = sheet({
     height: 186,
     paddingTop: 12,
     paddingHorizontal: 20,
-    borderRadius: 18,
-    backgroundColor: '#ff6a52',
+    borderRadius: 20,
+    backgroundColor: colors.amber,
     boxShadow: shadows.float,
   },
-  high: { height: 242, backgroundColor: '#ee5490' },
+  high: { height: 242, backgroundColor: colors.accent },
   ground: { position: 'absolute', top: 0, left: 0, backgroundColor: 'transparent' },
   bag: { position: 'absolute', top: 14, right: 14, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
@@ -184,7 +184,7 @@ const s = sheet({
   buttons: { marginTop: 16, flexDirection: 'row', gap: 12 },
   button: { flex: 1, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   quiet: { borderWidth: 0.8, borderColor: 'rgba(255, 255, 255, 0.8)', backgroundColor: 'rgba(255, 255, 255, 0.16)' },
-  loud: { backgroundColor: colors.paper },
+  loud: { backgroundColor: colors.white },
   facts: { marginTop: 14, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 14 },
   line: { width: 0.8, height: 12, backgroundColor: 'rgba(255, 255, 255, 0.5)' },
   rate: { marginTop: 6, textAlign: 'center' },
@@ -195,7 +195,7 @@ const s = sheet({
     width: 214,
     paddingVertical: 9,
     paddingHorizontal: 12,
-    borderRadius: 10,
+    borderRadius: 12,
     backgroundColor: 'rgba(43, 26, 51, 0.92)',
   },
   pointer: {

@@ -21,19 +21,19 @@ const CashDrawDialogPage = () => (
     <Img src="images/cash_draw_dialog_head.png" width={300} height={122} style={s.head} />
     <View style={s.heading}>
       <View style={s.line} />
-      <Txt size={18} weight={600} color="#2a2a2a">
+      <Txt size={18} weight={600} color={colors.ink}>
         官方公告
       </Txt>
       <View style={s.line} />
     </View>
-    <Txt size={14} color={colors.soft} style={s.words}>
+    <Txt size={14} color={colors.muted} style={s.words}>
       为了平台的秩序，官方要求所有红娘/月老务必添加官方督导，请添加后提现
     </Txt>
     {BENEFITS.map(([icon, title, about]) => (
       <View key={icon} style={s.benefit}>
         <Img src={`images/cash_draw_${icon}.png`} width={40} height={40} style={s.clear} />
         <View style={s.about}>
-          <Txt size={15} weight={600} color={colors.ink}>
+          <Txt size={16} weight={600} color={colors.ink}>
             {title}
           </Txt>
           <Txt size={12} color={colors.faint} lines={1} adjustsFontSizeToFit>
@@ -45,8 +45,6 @@ const CashDrawDialogPage = () => (
     <JhButton
       guard
       text="点我添加"
-      color="#fd2d55"
-      height={46}
       onPressed={() => void WechatUtil.handleJumpToMiniProgram('wallet')}
       style={s.button}
     />
@@ -54,11 +52,11 @@ const CashDrawDialogPage = () => (
 );
 
 const s = sheet({
-  card: { width: 300, marginTop: 40, paddingBottom: 22, borderRadius: 20, backgroundColor: colors.paper },
+  card: { width: 300, marginTop: 40, paddingBottom: 22, borderRadius: 20, backgroundColor: colors.card },
   head: { marginTop: -40, borderTopLeftRadius: 20, borderTopRightRadius: 20, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
   heading: { marginTop: 16, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10 },
-  line: { width: 26, height: 1, backgroundColor: '#d8d8d8' },
+  line: { width: 26, height: 1, backgroundColor: colors.off },
   words: { marginTop: 10, marginBottom: 8, marginHorizontal: 24, lineHeight: 21, textAlign: 'center' },
   benefit: { marginTop: 10, marginHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 3 },

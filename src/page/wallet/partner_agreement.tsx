@@ -52,7 +52,7 @@ function AgreementIntroducePage() {
       </Txt>
       <ScrollView style={s.text} contentContainerStyle={s.paragraphs}>
         {paragraphs().map((paragraph) => (
-          <Txt key={paragraph} size={14} color="#666666" style={s.paragraph}>
+          <Txt key={paragraph} size={14} color={colors.muted} style={s.paragraph}>
             {paragraph}
           </Txt>
         ))}
@@ -60,19 +60,11 @@ function AgreementIntroducePage() {
       <View style={s.bottom}>
         <Tap role="checkbox" aria-checked={isAgreed} onPress={() => setAgreed(!isAgreed)} style={s.agree}>
           <View style={s.box}>{isAgreed && <View style={s.mark} />}</View>
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             已阅读并同意《共享经济合作伙伴协议》
           </Txt>
         </Tap>
-        <JhButton
-          text="确定"
-          act={sign}
-          color={isAgreed ? '#fd2d55' : '#dfe0e3'}
-          width={270}
-          height={50}
-          size={17}
-          onPressed={() => void confirm()}
-        />
+        <JhButton text="确定" act={sign} isPale={!isAgreed} width={260} onPressed={() => void confirm()} />
       </View>
       <Tap role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
         <Img src="images/agreement_introduce.png" width={55} height={55} style={s.clear} />
@@ -96,15 +88,15 @@ const sign = new Act(async () => {
 });
 
 const s = sheet({
-  card: { width: 351, borderRadius: 15, overflow: 'hidden', backgroundColor: colors.paper },
+  card: { width: 351, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
   title: { height: 55, lineHeight: 55, textAlign: 'center' },
   text: { flex: 1 },
   paragraphs: { paddingHorizontal: 26, paddingBottom: 24, gap: 12 },
   paragraph: { lineHeight: 23 },
   bottom: { paddingBottom: 18, alignItems: 'center', borderTopWidth: 0.5, borderColor: colors.line },
   agree: { height: 46, paddingHorizontal: 12, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  box: { width: 14, height: 14, padding: 2, borderRadius: 3, borderWidth: 0.8, borderColor: '#979797' },
-  mark: { flex: 1, borderRadius: 1.5, backgroundColor: '#fd2d55' },
+  box: { width: 14, height: 14, padding: 2, borderRadius: 3, borderWidth: 0.8, borderColor: colors.faint },
+  mark: { flex: 1, borderRadius: 1.5, backgroundColor: colors.accent },
   close: { position: 'absolute', top: 0, right: 0 },
   clear: { backgroundColor: 'transparent' },
 });

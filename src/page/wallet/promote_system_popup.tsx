@@ -4,7 +4,7 @@ import { Controller, useModel } from '#/base/controller';
 import { nav, showDialog } from '#/base/navigation';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -28,7 +28,7 @@ function PromoteSystemPopup() {
         <Img src="images/promote_system_popup.png" width={315} height={420} />
       </View>
       {rewards && (
-        <Gradient colors={['#fff0c2', '#ffd27a']} style={s.count}>
+        <Gradient colors={gradients.gold} style={s.count}>
           <Txt size={12} weight={600} color={BROWN}>
             {rewards.length}份现金待领取
           </Txt>
@@ -36,7 +36,7 @@ function PromoteSystemPopup() {
       )}
       <View style={s.title}>
         <Img src="images/promote_system_popup_title.png" width={255} height={44} style={s.plate} />
-        <Txt size={17} weight={700} color={colors.paper}>
+        <Txt size={18} weight={700} color={colors.white}>
           同城暖柚推广员豪华礼包
         </Txt>
       </View>
@@ -46,8 +46,8 @@ function PromoteSystemPopup() {
         ))}
       </ScrollView>
       <Tap sinks guard role="button" onPress={openAll}>
-        <Gradient direction="down" colors={['#fff3cf', '#ffc85c']} style={s.all}>
-          <Txt size={17} weight={700} color={BROWN}>
+        <Gradient direction="down" colors={gradients.gold} style={s.all}>
+          <Txt size={18} weight={700} color={BROWN}>
             全部红包任务
           </Txt>
         </Gradient>
@@ -63,16 +63,16 @@ function Reward({ reward: { value, name, status, jumpUri, isFlag } }: { reward: 
   return (
     <View style={s.reward}>
       {isFlag !== 0 && (
-        <Gradient colors={['#ff8a3c', colors.accent]} style={s.flag}>
-          <Txt size={10} weight={600} color={colors.paper}>
+        <Gradient colors={gradients.festive} style={s.flag}>
+          <Txt size={10} weight={600} color={colors.white}>
             最高得
           </Txt>
         </Gradient>
       )}
       <Txt size={14} weight={700} color={RED} style={s.value}>
-        ¥<Txt size={26} weight={700} color={RED} style={s.number}>{`${value}`}</Txt>
+        ¥<Txt size={24} weight={700} color={RED} style={s.number}>{`${value}`}</Txt>
       </Txt>
-      <Txt size={11} lines={1} color={colors.soft}>
+      <Txt size={12} lines={1} color={colors.muted}>
         {name}
       </Txt>
       <Tap
@@ -83,7 +83,7 @@ function Reward({ reward: { value, name, status, jumpUri, isFlag } }: { reward: 
         onPress={() => followHouseLink(jumpUri)}
         style={[s.claim, isClaimed && s.claimed]}
       >
-        <Txt size={12} weight={600} color={isClaimed ? colors.pale : colors.paper}>
+        <Txt size={12} weight={600} color={isClaimed ? colors.faint : colors.white}>
           {isClaimed ? '已领取' : '去领钱'}
         </Txt>
       </Tap>
@@ -102,8 +102,8 @@ class Rewards extends Controller {
   }
 }
 
-const RED = '#f0373f';
-const BROWN = '#8a3b12';
+const RED = colors.danger;
+const BROWN = colors.bronze;
 
 const s = sheet({
   card: { width: 315, alignItems: 'center', paddingTop: 30, paddingBottom: 22, gap: 16 },
@@ -113,7 +113,7 @@ const s = sheet({
     bottom: 0,
     borderRadius: 24,
     overflow: 'hidden',
-    backgroundColor: '#e8303f',
+    backgroundColor: colors.danger,
   },
   count: {
     position: 'absolute',
@@ -132,11 +132,11 @@ const s = sheet({
   reward: {
     width: 91,
     height: 122,
-    borderRadius: 14,
+    borderRadius: 16,
     paddingHorizontal: 6,
     alignItems: 'center',
     overflow: 'hidden',
-    backgroundColor: '#fffaf2',
+    backgroundColor: colors.card,
   },
   flag: { position: 'absolute', left: 0, top: 0, paddingHorizontal: 7, height: 17, borderBottomRightRadius: 9 },
   value: { marginTop: 17 },
@@ -150,6 +150,6 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: RED,
   },
-  claimed: { backgroundColor: '#f1ece8' },
+  claimed: { backgroundColor: colors.blush },
   all: { width: 251, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
 });

@@ -25,12 +25,12 @@ export async function showWithdrawalRules(of: ChangeType) {
 
 const CashDrawRulePage = ({ title, rules }: { title: string; rules: readonly string[] }) => (
   <View role="dialog" aria-label={title} style={s.card}>
-    <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+    <Txt size={18} weight={600} color={colors.ink} style={s.title}>
       {title}
     </Txt>
     <ScrollView showsVerticalScrollIndicator={false} bounces={false} contentContainerStyle={s.rules}>
       {rules.map((rule) => (
-        <Txt key={rule} size={14} color={colors.soft} style={s.rule}>
+        <Txt key={rule} size={14} color={colors.muted} style={s.rule}>
           {rule}
         </Txt>
       ))}
@@ -40,7 +40,7 @@ const CashDrawRulePage = ({ title, rules }: { title: string; rules: readonly str
 );
 
 const s = sheet({
-  card: { width: 308, maxHeight: 440, borderRadius: 18, backgroundColor: colors.paper },
+  card: { width: 308, maxHeight: 440, borderRadius: 20, backgroundColor: colors.card },
   title: { marginTop: 22, marginBottom: 14, textAlign: 'center' },
   rules: { paddingHorizontal: 24, paddingBottom: 24, gap: 10 },
   rule: { lineHeight: 22 },

@@ -2,7 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { nav, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -18,8 +18,8 @@ export default function WalletPage({ isPromoteUser = false }: { isPromoteUser?: 
   const state = useModel(() => new WalletState(route, isPromoteUser));
   return (
     <View style={s.page}>
-      <Gradient direction="down" colors={['#ffe3ec', '#f6edfb', colors.ground]} style={s.sky} />
-      <CommonHeaderWidget title="钱包" ground="transparent" action={<Bills />} />
+      <Gradient direction="down" colors={gradients.sky} style={s.sky} />
+      <CommonHeaderWidget title="钱包" action={<Bills />} />
       <ScrollView
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[s.content, { paddingBottom: screen.bottom + w(24) }]}
@@ -35,7 +35,7 @@ export default function WalletPage({ isPromoteUser = false }: { isPromoteUser?: 
 
 const Bills = () => (
   <Tap guard role="button" onPress={() => nav.push('/money_record', { showType: 'billRecord' })} style={s.bills}>
-    <Txt size={14} color={colors.soft}>
+    <Txt size={14} color={colors.muted}>
       账单明细
     </Txt>
   </Tap>
@@ -44,7 +44,7 @@ const Bills = () => (
 const Notice = () => (
   <View style={s.notice}>
     <MarqueeContinuous>
-      <Txt size={12} color="#b0661c">
+      <Txt size={12} color={colors.bronze}>
         {
           '  若申请提现后您的账号出现封禁、封号、注销等异常情况时，您申请提现中的收益将退回至您的钱包中，可至账单明细中查看。'
         }
@@ -55,7 +55,7 @@ const Notice = () => (
 
 const Stale = ({ state }: { state: WalletState }) => (
   <Tap guard role="button" onPress={() => void state.load()} style={s.stale}>
-    <Txt size={13} color={colors.soft}>
+    <Txt size={14} color={colors.muted}>
       余额没有更新，<Txt color={colors.accent}>点此重试</Txt>
     </Txt>
   </Tap>
@@ -66,12 +66,12 @@ const s = sheet({
   sky: { position: 'absolute', left: 0, right: 0, top: 0, height: 320 },
   bills: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
   content: { paddingTop: 6, paddingHorizontal: 14, gap: 14 },
-  notice: { height: 30, borderRadius: 15, overflow: 'hidden', justifyContent: 'center', backgroundColor: '#fff1d6' },
+  notice: { height: 30, borderRadius: 15, overflow: 'hidden', justifyContent: 'center', backgroundColor: colors.cream },
   stale: {
     height: 38,
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

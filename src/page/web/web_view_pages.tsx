@@ -41,7 +41,7 @@ export function TitledWebViewPage({ title, ...page }: WebViewProps & { title: st
         <Tap guard role="button" aria-label="返回" onPress={() => route.isCurrent && nav.back()} style={s.side}>
           <Img src="images/leading_back.png" width={30} height={30} />
         </Tap>
-        <Txt size={18} color="#1e1e1e" lines={1} style={s.title}>
+        <Txt size={18} color={colors.ink} lines={1} style={s.title}>
           {title}
         </Txt>
         <View style={s.side} />
@@ -81,7 +81,7 @@ function WebView({ url, canGoBack, background, hearsOfTasks }: InnerProps) {
   return (
     <View style={s.whole}>
       <DrawingBoard pencil={state.pencil} />
-      <View style={[StyleSheet.absoluteFill, { backgroundColor: background ?? colors.paper }]}>
+      <View style={[StyleSheet.absoluteFill, { backgroundColor: background ?? colors.card }]}>
         {!background && <Img src="images/bg_webview.png" style={s.waiting} />}
       </View>
       <WebPage ref={page} url={url} channels={channels} onLoaded={forgetWayHere} />
@@ -110,7 +110,7 @@ const s = {
     title: { flex: 1, textAlign: 'center' },
   }),
   ...StyleSheet.create({
-    page: { flex: 1, backgroundColor: colors.paper },
+    page: { flex: 1, backgroundColor: colors.card },
     whole: { flex: 1, overflow: 'hidden' },
     waiting: { flex: 1, backgroundColor: 'transparent' },
     busy: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },

@@ -60,7 +60,7 @@ function LaunchedPage({ url, title, needShowNativeTitleBar, onMessage, onClose }
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.white },
   bar: { height: 48, paddingHorizontal: 56, alignItems: 'center', justifyContent: 'center' },
   back: {
     position: 'absolute',

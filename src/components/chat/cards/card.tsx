@@ -40,11 +40,11 @@ interface AboutProps {
 export const CardAbout = ({ title, words, picture, mark }: AboutProps) => (
   <View style={s.about}>
     <View style={s.texts}>
-      <Txt size={15} weight={words || picture ? 600 : 400} color={colors.ink} lines={words ? 2 : 4} style={s.title}>
+      <Txt size={16} weight={words || picture ? 600 : 400} color={colors.ink} lines={words ? 2 : 4} style={s.title}>
         {tamed(title)}
       </Txt>
       {!!words && (
-        <Txt size={12} color={colors.soft} lines={3} style={s.words}>
+        <Txt size={12} color={colors.muted} lines={3} style={s.words}>
           {tamed(words)}
         </Txt>
       )}
@@ -70,7 +70,7 @@ export const CardEnd = ({ text, icon = 'caret-right-bold', color }: EndProps) =>
     <Txt size={12} color={color ?? colors.faint}>
       {text}
     </Txt>
-    <Icon name={icon} size={color ? 16 : 11} color={color ?? colors.pale} />
+    <Icon name={icon} size={color ? 16 : 11} color={color ?? colors.faint} />
   </View>
 );
 
@@ -88,7 +88,7 @@ interface ButtonProps extends Acting {
 export const CardButton = ({ text, onPress, isMain, isDone, ...acting }: ButtonProps) => (
   <Tap guard role="button" onPress={onPress} style={s.button}>
     <ActWords color={colors.accent} {...acting}>
-      <Txt size={14} weight={isMain ? 600 : 500} color={isDone ? colors.pale : isMain ? colors.accent : colors.soft}>
+      <Txt size={14} weight={isMain ? 600 : 500} color={isDone ? colors.faint : isMain ? colors.accent : colors.muted}>
         {text}
       </Txt>
     </ActWords>
@@ -98,9 +98,9 @@ export const CardButton = ({ text, onPress, isMain, isDone, ...acting }: ButtonP
 const s = sheet({
   card: {
     width: 244,
-    borderRadius: 18,
+    borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
   },
   mine: { borderTopRightRadius: 6 },
@@ -120,5 +120,5 @@ const s = sheet({
   },
   /** Its own colour shows between them. */
   buttons: { flexDirection: 'row', gap: 1, paddingTop: 1, backgroundColor: colors.ground },
-  button: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.paper },
+  button: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.card },
 });

@@ -1,4 +1,5 @@
 import type { Json } from '#/base/record';
+import { colors } from '#/base/theme';
 import { WebPageDialog } from '#/components/web/web_page_dialog';
 import type {
   ImMessageH5SharedMessage,
@@ -99,7 +100,7 @@ export function HoldingHands({ row, isMine }: Of<ImMsgLabourDayedInfoCard>) {
   return (
     <Card isMine={isMine} onPress={link ? open : undefined}>
       <CardAbout title={title} words={describe} picture={cover} />
-      {cardType === SUCCEEDED && <CardEnd text="牵手成功" icon="check-circle-fill" color="#1ecc67" />}
+      {cardType === SUCCEEDED && <CardEnd text="牵手成功" icon="check-circle-fill" color={colors.good} />}
     </Card>
   );
 }

@@ -27,7 +27,7 @@ export function GuestCard({ row: { sender, guestUser: guest }, isMine }: Of<ImMe
           {ageAndHome(guest)}
         </Txt>
         <View style={s.line} />
-        <TheirWords text={getGuestWelcomeText(guest)} from={sender.id} size={13} color={colors.soft} />
+        <TheirWords text={getGuestWelcomeText(guest)} from={sender.id} size={14} color={colors.muted} />
       </View>
     </Card>
   );
@@ -57,7 +57,7 @@ export function MarriageCard({ row, isMine }: Of<ImMessageMarriageCard>) {
         <Txt size={12} color={colors.faint}>
           自我介绍：
         </Txt>
-        <TheirWords text={chatIntroduce} from={sender.id} size={14} color={colors.soft} />
+        <TheirWords text={chatIntroduce} from={sender.id} size={14} color={colors.muted} />
       </View>
     </Card>
   );
@@ -70,7 +70,7 @@ const Name = ({ of: { nick, faceInfo, userFlag }, color = colors.ink }: { of: Us
       {nick}
     </Txt>
     {faceInfo?.reality === 1 && (
-      <Icon name="seal-check-fill" size={16} color={userFlag & UserFlag.realName ? '#4a8cff' : '#9dbdf5'} />
+      <Icon name="seal-check-fill" size={16} color={userFlag & UserFlag.realName ? colors.link : '#9dbdf5'} />
     )}
   </View>
 );

@@ -77,7 +77,7 @@ function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
           )}
         </View>
         <Tap guard sinks role="button" hitSlop={6} aria-label={`${user.nick}的主页`} onPress={open} style={s.button}>
-          <Txt size={13} weight={500} color={colors.accent}>
+          <Txt size={14} weight={500} color={colors.accent}>
             看主页
           </Txt>
         </Tap>
@@ -94,7 +94,7 @@ function TargetUserPersonInfoCard({ user }: { user: UserInfo }) {
           // biome-ignore lint/suspicious/noArrayIndexKey: they never change places
           <View key={at} style={s.line}>
             <Icon name="heart-fill" size={11} color={colors.accentSoft} />
-            <Txt size={13} color={colors.soft} lines={1} style={s.words}>
+            <Txt size={14} color={colors.muted} lines={1} style={s.words}>
               <RichWords spans={line} follow={followHouseLink} />
             </Txt>
           </View>
@@ -110,8 +110,8 @@ const s = sheet({
     marginHorizontal: 12,
     marginBottom: 16,
     padding: 14,
-    borderRadius: 18,
-    backgroundColor: colors.paper,
+    borderRadius: 20,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },

@@ -55,7 +55,7 @@ function SharedMessageContent({ user, roomInfo, isMine, onTap }: SharedProps) {
         <View style={s.portrait}>
           <Img src={user?.portrait} width={60} height={60} radius={30} />
         </View>
-        <Txt size={17} weight={600} color="#ffffff">
+        <Txt size={18} weight={600} color={colors.white}>
           {words}
         </Txt>
         <Txt size={12} color="rgba(255, 255, 255, 0.9)">
@@ -97,13 +97,13 @@ export const PlayRoomShared = sharedWith('auctionSharedRoom');
 
 const s = sheet({
   content: { alignItems: 'center', gap: 4, paddingTop: 18, paddingBottom: 16 },
-  portrait: { marginBottom: 6, borderRadius: 32, borderWidth: 2, borderColor: '#ffffff' },
+  portrait: { marginBottom: 6, borderRadius: 32, borderWidth: 2, borderColor: colors.white },
   button: {
     height: 32,
     marginTop: 8,
     paddingHorizontal: 24,
     borderRadius: 16,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
 });

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { dynamicAction } from '#/api/dynamic_action';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { openSocialPage } from '#/components/conversations/social_pages';
@@ -60,8 +61,8 @@ function MomentCard({ moment }: { moment: DynamicInfo }) {
         mark={
           pictures.length > 1 && (
             <View style={s.count}>
-              <Icon name="image-fill" size={10} color="#ffffff" />
-              <Txt size={10} color="#ffffff">
+              <Icon name="image-fill" size={10} color={colors.white} />
+              <Txt size={10} color={colors.white}>
                 {pictures.length}
               </Txt>
             </View>

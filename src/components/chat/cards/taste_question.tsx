@@ -76,7 +76,7 @@ export function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps
                 onPress={() => void choose(answer.id)}
                 style={[s.answer, isChosen && s.chosen]}
               >
-                <Txt size={13} color={isChosen ? colors.accent : colors.soft} lines={2} style={s.words}>
+                <Txt size={14} color={isChosen ? colors.accent : colors.muted} lines={2} style={s.words}>
                   {tamed(answer.text)}
                 </Txt>
               </Tap>
@@ -84,7 +84,7 @@ export function ImTasteQuestionCard({ model, targetUser, isMine }: QuestionProps
             </View>
           );
         })}
-        <Txt size={11} color={colors.pale} style={s.verdict}>
+        <Txt size={12} color={colors.faint} style={s.verdict}>
           {isOpen
             ? isAsker
               ? '对方做答后才能看到你的选择哦～'

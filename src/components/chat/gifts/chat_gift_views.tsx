@@ -81,7 +81,7 @@ function GiftCell({ gift, panel }: { gift: GiftModel; panel: ChatGiftPanel }) {
       <Txt size={10} weight={600} color={colors.faint} style={s.price}>
         {gift.price} 钻
       </Txt>
-      <Txt size={11} lines={1} color={colors.ink} style={s.name}>
+      <Txt size={12} lines={1} color={colors.ink} style={s.name}>
         {gift.name}
       </Txt>
       {tab === Tab.bag && <Expiry gift={gift} />}
@@ -112,7 +112,7 @@ function Receiver({ panel: { receiver, chooseReceiver } }: { panel: ChatGiftPane
         </Txt>
       )}
       <Tap guard role="button" aria-label="选择成员" onPress={() => void chooseReceiver()} style={s.change}>
-        <Icon name="caret-right-bold" size={14} color={colors.soft} />
+        <Icon name="caret-right-bold" size={14} color={colors.muted} />
       </Tap>
     </View>
   );

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Txt } from '#/base/views/txt';
@@ -25,7 +25,7 @@ export function GiftCard({ row, chat, isMine }: Of<ImMessageSendGift>) {
           <Txt size={14} weight={600} lines={1} color={colors.ink}>
             送给 {recipientUser.nick}
           </Txt>
-          <Txt size={12} lines={1} color={colors.soft}>
+          <Txt size={12} lines={1} color={colors.muted}>
             <Txt size={12} weight={600} color={colors.accent}>
               {giftCount}
             </Txt>
@@ -62,10 +62,10 @@ export function FreeGiftCard({ row: { gift, giftStatus }, isMine }: Of<ImMessage
   return (
     <View style={[s.free, isMine && s.mine, isPale && s.pale]}>
       <Gradient
-        colors={isMine ? ['#ff4579', '#ff8fb0'] : ['#ff8fb0', '#ff4579']}
+        colors={isMine ? [colors.accent, '#ff8fb0'] : gradients.accent}
         style={[s.pill, isMine ? s.minePill : s.theirPill]}
       >
-        <Txt size={14} weight={600} lines={1} color="#ffffff">
+        <Txt size={14} weight={600} lines={1} color={colors.white}>
           {isMine ? '送出1个 ' : '收到1个 '}
           {gift.name || '心动'}
         </Txt>
@@ -85,10 +85,10 @@ export const GiftTip = ({ row: { content, gift } }: Of<ImMessageSendGiftTip>) =>
       <View style={s.about}>
         <Img src={gift.icon} width={48} height={48} fit="contain" style={s.clear} />
         <View style={s.words}>
-          <Txt size={13} lines={2} color={colors.ink}>
+          <Txt size={14} lines={2} color={colors.ink}>
             {tamed(content)}
           </Txt>
-          <Txt size={11} lines={1} color={colors.faint}>
+          <Txt size={12} lines={1} color={colors.faint}>
             1个{gift.name}
             {'  '}
             {gift.price}个钻

@@ -26,7 +26,7 @@ export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of
           <Txt size={16} weight={600} color={colors.ink}>
             收到礼物
           </Txt>
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             {ConvertUtil.convertWithUnitYuan(count)}
           </Txt>
         </View>
@@ -34,7 +34,7 @@ export function PacketReceived({ row: { icon, count, moreCount, moreGold } }: Of
       {moreCount !== 0 && (
         <View style={s.more}>
           <Img src="images/im_get_gold_icon.png" width={18} height={18} style={s.clear} />
-          <Txt size={12} color={colors.soft}>
+          <Txt size={12} color={colors.muted}>
             每人再回复<Amount>{moreCount}</Amount>条消息，可领取<Amount>{ConvertUtil.convert(moreGold)}</Amount>元
           </Txt>
         </View>
@@ -79,8 +79,8 @@ const s = sheet({
     paddingVertical: 10,
     paddingLeft: 16,
     paddingRight: 28,
-    borderRadius: 18,
-    backgroundColor: colors.paper,
+    borderRadius: 20,
+    backgroundColor: colors.card,
     boxShadow: '0 2px 8px rgba(120, 60, 120, 0.06)',
   },
   words: { gap: 3 },
@@ -92,7 +92,7 @@ const s = sheet({
     height: 28,
     paddingHorizontal: 12,
     borderRadius: 14,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   mark: { marginLeft: 5, marginBottom: 9 },
 });

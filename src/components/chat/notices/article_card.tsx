@@ -23,7 +23,7 @@ export function ArticleCard({ row: { sender, splashUrl, title = '', digest = '',
         <Txt size={16} weight={700} color={colors.ink} lines={1}>
           {tamed(title)}
         </Txt>
-        <Txt size={13} color={colors.faint} lines={1}>
+        <Txt size={14} color={colors.faint} lines={1}>
           {tamed(digest)}
         </Txt>
       </View>
@@ -38,9 +38,9 @@ const s = sheet({
     height: 224,
     alignSelf: 'center',
     marginBottom: 16,
-    borderRadius: 18,
+    borderRadius: 20,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   splash: { flex: 1 },

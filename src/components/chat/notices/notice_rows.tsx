@@ -67,7 +67,7 @@ const leadsOn = ({ attributes }: DeltaData) => !!(attributes?.jumpUri || attribu
 
 /** The grey that all phones send is too pale here: such words take the colour of other notices. */
 const legible = (span: DeltaData) =>
-  span.attributes?.fontColor?.toLowerCase() === '#aaaaaa' && !leadsOn(span)
+  span.attributes?.fontColor?.toLowerCase() === colors.faint && !leadsOn(span)
     ? new DeltaData({ insert: span.insert })
     : span;
 
@@ -87,7 +87,7 @@ export const SafeWarning = ({ row, chat }: Of<ImMessageSafeWarning>) => (
   <TipCapsule>
     {tamed(contentOf(row.rcMsg)?.conversationDigest() ?? '')} 同城暖柚
     <Txt
-      color="#27adff"
+      color={colors.link}
       onPress={() => followTip(PrivateTipsMsgLink.privateMsgSafeLink, { chat, user: row.sender, actionToken: '' })}
     >
       防骗指南
@@ -135,7 +135,7 @@ export function BlackBoxInformation({ row }: Of<ImPrivateChatBlackBoxInformation
 
 export const MakeFriends = ({ row: { richContent, sender } }: Of<ImPrivateChatMakeFriendsMessage>) => (
   <View style={s.notice}>
-    <Txt size={13} color={colors.soft} style={s.words}>
+    <Txt size={14} color={colors.muted} style={s.words}>
       <TheirRichWords content={richContent} from={sender.id} />
     </Txt>
   </View>
@@ -152,7 +152,7 @@ const s = sheet({
     marginBottom: 16,
     paddingHorizontal: 12,
     paddingVertical: 8,
-    borderRadius: 14,
+    borderRadius: 16,
     backgroundColor: 'rgba(43, 26, 51, 0.05)',
   },
   words: { lineHeight: 19 },

@@ -47,7 +47,7 @@ export function ApplicationWechat({ row: { sender }, chat, isMine }: Of<ImMessag
 export const PartialCopy = ({ row: { sender, copyContent, fullContent }, isMine }: Of<ImMessagePartialCopy>) => (
   <View style={s.line}>
     <View style={s.words}>
-      <TheirWords text={fullContent} from={sender.id} size={16} color={isMine ? colors.paper : colors.ink} />
+      <TheirWords text={fullContent} from={sender.id} size={16} color={isMine ? colors.white : colors.ink} />
     </View>
     {!isMine && (
       <Tap guard role="button" aria-label="复制" hitSlop={10} onPress={() => void copy(copyContent)} style={s.copy}>

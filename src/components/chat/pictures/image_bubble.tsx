@@ -51,7 +51,7 @@ export function ImageBubble({ row: { imageUri, rcMsg } }: Of<ImMessageImage>) {
       <View ref={box} style={[s.box, size, isHidden && s.hidden]}>
         {!size && (
           <View style={s.waiting}>
-            <Icon name="image-fill" size={34} color={colors.pale} />
+            <Icon name="image-fill" size={34} color={colors.faint} />
             <Txt size={12} color={colors.faint}>
               {hasFailed ? '图片加载失败' : '图片加载中...'}
             </Txt>
@@ -74,7 +74,7 @@ function fitted(width: number, height: number): Size {
 }
 
 const s = sheet({
-  box: { width: 150, height: 150, borderRadius: 14, overflow: 'hidden', backgroundColor: '#efecf3' },
+  box: { width: 150, height: 150, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.blush },
   hidden: { opacity: 0 },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6 },
 });

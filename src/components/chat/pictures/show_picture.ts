@@ -1,6 +1,6 @@
 import { md5Hex } from '#/base/crypto';
 import { Logger } from '#/base/logger';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showPhotoView } from '#/components/photo_view/extend_photo_view';
 import { QrCodeSaver } from '#/components/qr_code_saver';
 import { files } from '#/platform/storage/files';
@@ -19,5 +19,5 @@ async function offerToSave(address: string) {
     Logger.error(`a picture of a chat can't be loaded: ${error}`);
     return showToastWidget('图片保存失败');
   }
-  if (await showModalDialog({ title: '确认保存图片吗？' })) await QrCodeSaver.saveQrCodeImage(path);
+  if (await showConfirmDialog({ title: '确认保存图片吗？' })) await QrCodeSaver.saveQrCodeImage(path);
 }

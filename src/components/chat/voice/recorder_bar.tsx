@@ -53,6 +53,6 @@ const s = sheet({
     backgroundColor: colors.ground,
     userSelect: 'none',
   },
-  held: { backgroundColor: '#ffdfe8' },
-  cancelling: { backgroundColor: '#fde3e1' },
+  held: { backgroundColor: colors.blush },
+  cancelling: { backgroundColor: colors.blush },
 });

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useRedraw } from '#/base/controller';
 import { useBack } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon } from '#/base/views/icon';
 import { Txt } from '#/base/views/txt';
 import { Recorder } from '#/control/chat/voice/recorder';
@@ -22,15 +23,15 @@ function Shown({ recorder: { status, timerText, level } }: { recorder: Recorder 
       <View style={s.square}>
         <View style={s.line}>
           <Meter level={level} isMirrored />
-          <Txt size={21} weight={500} color="#ffffff" style={s.time}>
+          <Txt size={20} weight={500} color={colors.white} style={s.time}>
             {timerText}
           </Txt>
           <Meter level={level} />
         </View>
         <View style={[s.disc, isLeaving && s.leaving]}>
-          <Icon name={isLeaving ? 'trash-fill' : 'microphone-fill'} size={34} color="#ffffff" />
+          <Icon name={isLeaving ? 'trash-fill' : 'microphone-fill'} size={34} color={colors.white} />
         </View>
-        <Txt size={16} color={isLeaving ? '#ff8080' : '#ffffff'}>
+        <Txt size={16} color={isLeaving ? colors.accentSoft : colors.white}>
           {isLeaving ? '上滑取消' : '松手发送 上滑取消'}
         </Txt>
       </View>
@@ -64,14 +65,14 @@ const s = sheet({
     paddingBottom: 26,
     alignItems: 'center',
     justifyContent: 'space-between',
-    borderRadius: 24,
+    borderRadius: 20,
     backgroundColor: 'rgba(30, 16, 36, 0.86)',
   },
   line: { flexDirection: 'row', alignItems: 'center' },
   time: { width: 76, textAlign: 'center', fontVariant: ['tabular-nums'] },
   meter: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   mirrored: { flexDirection: 'row-reverse' },
-  bar: { width: 3, borderRadius: 1.5, backgroundColor: '#ffffff' },
+  bar: { width: 3, borderRadius: 1.5, backgroundColor: colors.card },
   quiet: { opacity: 0.4 },
   disc: {
     width: 64,
@@ -81,7 +82,7 @@ const s = sheet({
     justifyContent: 'center',
     backgroundColor: 'rgba(255, 255, 255, 0.14)',
   },
-  leaving: { backgroundColor: '#ff4040' },
+  leaving: { backgroundColor: colors.danger },
 });
 
 export const voiceViews = { overPage: RecorderOverlay } satisfies ChatFeatureViews;

@@ -27,7 +27,7 @@ export function ImVoiceMsgPlayer({ row, chat, isMine }: Of<ImMessageVoice>) {
 }
 
 function Mark({ player: { status, isHeard } }: { player: VoicePlayer }) {
-  if (status === 'downloading') return <ActivityIndicator size={w(14)} color={colors.pale} />;
+  if (status === 'downloading') return <ActivityIndicator size={w(14)} color={colors.faint} />;
   if (status === 'downloadFailed' || status === 'playFailed')
     return <Icon name="warning-circle-fill" size={18} color={colors.danger} />;
   return status === 'none' && !isHeard && <View aria-label="未听" style={s.dot} />;
@@ -46,5 +46,5 @@ export function ImVoiceMsgUploader({ row, chat, isMine }: Of<ImMessagePendingToS
 const s = sheet({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   mine: { flexDirection: 'row-reverse' },
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#ff558c' },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.accent },
 });

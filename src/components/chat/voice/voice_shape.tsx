@@ -21,7 +21,7 @@ const HEIGHTS = [6, 11, 16, 9, 13, 18, 10, 7, 14, 17, 8, 12];
 export function VoiceShape({ duration, isMine, isPlaying = false, progress = 0 }: VoiceShapeProps) {
   const seconds = Math.floor(duration / 1000);
   const count = Math.min(FEWEST + Math.floor(seconds / 2), MOST);
-  const color = isMine ? '#ffffff' : colors.accent;
+  const color = isMine ? colors.white : colors.accent;
   return (
     <BubbleShape isMine={isMine}>
       <View style={s.row}>
@@ -34,7 +34,7 @@ export function VoiceShape({ duration, isMine, isPlaying = false, progress = 0 }
             return <View key={at} style={[s.wave, { height, backgroundColor: color }, !isHeard && s.waiting]} />;
           })}
         </View>
-        <Txt size={14} weight={500} color={isMine ? '#ffffff' : colors.ink}>
+        <Txt size={14} weight={500} color={isMine ? colors.white : colors.ink}>
           {`${seconds}s`}
         </Txt>
       </View>

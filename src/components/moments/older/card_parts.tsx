@@ -19,7 +19,7 @@ export function TopicLine({ moment, open = openTopic }: { moment: DynamicInfo; o
   if (!topicName) return null;
   return (
     <Tap role="link" hitSlop={6} onPress={() => void open(topicId)} style={s.topic}>
-      <Txt size={15} color="#576b95" lines={1}>{`#${topicName}`}</Txt>
+      <Txt size={16} color={colors.link} lines={1}>{`#${topicName}`}</Txt>
     </Tap>
   );
 }
@@ -66,7 +66,7 @@ export function Likes({ moment, onLiked }: LikesProps) {
       style={s.count}
     >
       <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={40} height={40} />
-      <Txt size={13} color={isLiked ? colors.accent : colors.faint}>
+      <Txt size={14} color={isLiked ? colors.accent : colors.faint}>
         {moment.likeNum ?? 0}
       </Txt>
     </Tap>
@@ -77,7 +77,7 @@ export function Likes({ moment, onLiked }: LikesProps) {
 export const CommentNumber = ({ moment, onPress }: { moment: DynamicInfo; onPress?: () => void }) => (
   <Tap role={onPress && 'button'} aria-label="评论" disabled={!onPress} onPress={onPress} style={s.count}>
     <Img src="images/dynamic_comment.png" width={40} height={40} />
-    <Txt size={13} color={colors.faint}>
+    <Txt size={14} color={colors.faint}>
       {moment.commentNum}
     </Txt>
   </Tap>

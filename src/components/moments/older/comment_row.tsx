@@ -28,14 +28,14 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
       </Tap>
       <View style={s.said}>
         <View style={s.line}>
-          <Txt size={13} color={colors.faint} lines={1} style={s.nick}>
+          <Txt size={14} color={colors.faint} lines={1} style={s.nick}>
             {user?.nick}
           </Txt>
           <SexAgeTagWidget age={user?.age} gender={user?.gender} height={14} />
         </View>
         <CommentWords comment={comment} onName={openUser} />
         <View style={s.line}>
-          <Txt size={12} color={colors.pale}>
+          <Txt size={12} color={colors.faint}>
             {getCommentTime(createAt)}
           </Txt>
           {isMe(user?.id) && (
@@ -45,7 +45,7 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
               onPress={() => offerToDeleteComment(comments.moment, comment)}
               style={s.link}
             >
-              <Txt size={12} color="#576b95">
+              <Txt size={12} color={colors.link}>
                 删除
               </Txt>
             </Tap>
@@ -60,7 +60,7 @@ export function DynamicCommentContent({ comment, comments }: { comment: CommentI
       >
         <Img src={`images/dynamic_${isLiked ? 'like' : 'unlike'}.png`} width={32} height={32} />
         {likeNum > 0 && (
-          <Txt size={13} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             {likeNum}
           </Txt>
         )}

@@ -58,7 +58,7 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
         isCalm={isOnProfile}
         tag={showRelation && <RelationTag moment={moment} />}
         about={
-          <Txt size={11} color={colors.faint} lines={1}>
+          <Txt size={12} color={colors.faint} lines={1}>
             {[age && `${age}岁`, location].filter(Boolean).join('｜')}
           </Txt>
         }
@@ -76,7 +76,7 @@ export function DynamicCard({ moment, position, fromPage, tabKey, showRelation }
         <View style={s.space} />
         {isAdmin && (
           <Tap role="button" onPress={() => void offerToTakeDown(moment)} style={s.tool}>
-            <Txt size={12} color={colors.soft}>
+            <Txt size={12} color={colors.muted}>
               督导工具
             </Txt>
           </Tap>
@@ -137,7 +137,7 @@ function useResidence(moment: DynamicInfo, position: number, tabKey: string) {
 }
 
 const s = sheet({
-  card: { paddingTop: 14, backgroundColor: colors.paper },
+  card: { paddingTop: 14, backgroundColor: colors.card },
   line: { borderTopWidth: 0.5, borderTopColor: colors.line },
   text: { marginTop: 8, marginHorizontal: 16 },
   link: { alignSelf: 'flex-start', marginTop: 4 },

@@ -23,6 +23,6 @@ export const TopicPicture = ({ topic: { bgImg, tagImg }, size, children }: Topic
 );
 
 const s = sheet({
-  box: { borderRadius: 10, overflow: 'hidden' },
+  box: { borderRadius: 12, overflow: 'hidden' },
   tag: { position: 'absolute', right: 0, top: 0, backgroundColor: 'transparent' },
 });

@@ -38,7 +38,7 @@ export function TopicWrapWidget() {
           >
             <TopicPicture topic={topic} size={120}>
               <View style={s.name}>
-                <Txt size={13} color={colors.ink} lines={1}>{`#${topic.name}`}</Txt>
+                <Txt size={14} color={colors.ink} lines={1}>{`#${topic.name}`}</Txt>
               </View>
             </TopicPicture>
           </Tap>
@@ -79,8 +79,8 @@ const s = sheet({
     paddingHorizontal: 8,
     borderRadius: 11,
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   track: { width: TRACK, height: 2, borderRadius: 1, overflow: 'hidden', backgroundColor: colors.line },
-  thumb: { height: 2, borderRadius: 1, backgroundColor: colors.soft },
+  thumb: { height: 2, borderRadius: 1, backgroundColor: colors.muted },
 });

@@ -3,7 +3,7 @@ import { Controller, useModel } from '#/base/controller';
 import { showSheet } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { fastClickUtil } from '#/base/tap_guard';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { EmbedPage } from '#/components/web/embed_page';
 import { UserCacheManager } from '#/control/user/user_cache_manager';
@@ -43,7 +43,7 @@ export function CoupleCardWidget({ card: { userInfo, route } }: { card: UserCard
     <SmallCard
       badge={<Face lover={lover} />}
       title={lover?.level === 2 ? '白金情侣' : '情侣'}
-      ground={['#ff9ec0', '#fb6fa3']}
+      ground={gradients.rose}
       words={lover?.nick || '虚位以待'}
       onPress={open}
     />
@@ -67,7 +67,7 @@ function showCoupleRule(uid: number) {
 }
 
 const s = sheet({
-  face: { width: 30, height: 30, padding: 1, borderRadius: 15, backgroundColor: colors.paper },
+  face: { width: 30, height: 30, padding: 1, borderRadius: 15, backgroundColor: colors.card },
   frame: { position: 'absolute', left: -4, top: -4, backgroundColor: 'transparent' },
   clear: { backgroundColor: 'transparent' },
 });

@@ -3,6 +3,7 @@ import { giftAction } from '#/api/gift_action';
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { GiftRankUser } from '#/model/user_base';
 import type { UserCard } from '../user_card';
@@ -34,7 +35,7 @@ export function GuardCardWidget({ card: { userInfo, route } }: { card: UserCard 
     <SmallCard
       badge={<Img src="images/live_room_guard_who.png" width={30} height={30} style={s.clear} />}
       title="守护榜"
-      ground={['#ffcf70', '#f8a93a']}
+      ground={gradients.gold}
       words="虚位以待"
       onPress={nav.has(PAGE) ? open : undefined}
     >
@@ -57,6 +58,6 @@ const Faces = ({ guards }: { guards: readonly GiftRankUser[] }) => (
 
 const s = sheet({
   faces: { width: 45, height: 19 },
-  face: { position: 'absolute', padding: 2, borderRadius: 9.5, backgroundColor: '#ffcb1b' },
+  face: { position: 'absolute', padding: 2, borderRadius: 8, backgroundColor: '#ffcb1b' },
   clear: { backgroundColor: 'transparent' },
 });

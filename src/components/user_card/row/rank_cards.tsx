@@ -1,5 +1,6 @@
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
+import { gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { getNobliLevelName, NobleManager } from '#/control/noble_manager';
 import { isMe } from '#/model/dadavav';
@@ -19,7 +20,7 @@ export function NobleCardWidget({ user }: { user: UserInfo }) {
         <Img src={NobleManager.pictureOf('noble_icon', user.nobleInfo?.noble)} width={30} height={30} style={CLEAR} />
       }
       title="贵族"
-      ground={['#5a4a78', '#2c2142']}
+      ground={gradients.dusk}
       words={`${name}贵族`}
       onPress={open}
     />
@@ -34,7 +35,7 @@ export function UserLevelCardWidget({ user }: { user: UserInfo }) {
     <SmallCard
       badge={<Img src={badgeOf(level)} width={30} height={30} style={CLEAR} />}
       title="用户等级"
-      ground={['#8bb8ff', '#5b8cff']}
+      ground={gradients.blue}
       words={`Lv.${level}`}
       onPress={open}
     />

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -23,7 +24,7 @@ export const SmallCard = ({ badge, title, words, children, ground, onPress }: Sm
     <Gradient colors={ground} direction="diagonal" style={s.card}>
       {badge}
       <View style={s.words}>
-        <Txt size={12} weight={600} color="#ffffff">
+        <Txt size={12} weight={600} color={colors.white}>
           {title}
         </Txt>
         {children ?? (

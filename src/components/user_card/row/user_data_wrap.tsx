@@ -1,5 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import type { UserCard } from '../user_card';
 import { CoupleCardWidget } from './couple_card';
@@ -17,7 +18,7 @@ export const UserDataWrapWidget = ({ card }: { card: UserCard }) => (
       <CoupleCardWidget card={card} />
       <GuardCardWidget card={card} />
     </ScrollView>
-    <Gradient colors={['rgba(255, 255, 255, 0)', '#ffffff']} style={s.fade} />
+    <Gradient colors={['rgba(255, 255, 255, 0)', colors.white]} style={s.fade} />
   </View>
 );
 

@@ -2,6 +2,7 @@ import { maidianApi } from '#/api/maidian';
 import { medalAction } from '#/api/medal_action';
 import { Controller, useModel } from '#/base/controller';
 import { nav } from '#/base/navigation';
+import { gradients } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import type { UserCard } from '../user_card';
 import { SmallCard } from './small_card';
@@ -38,7 +39,7 @@ export function UserGiftWallCardWidget({ card: { userInfo, roomInfo } }: { card:
         <Img src="images/live_room_gift_wall.png" width={30} height={30} style={{ backgroundColor: 'transparent' }} />
       }
       title="礼物墙"
-      ground={['#c49bff', '#9466f2']}
+      ground={gradients.violet}
       words={`${medalNum}个勋章`}
       onPress={open}
     />

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { nav, openApp } from '#/base/navigation';
 import type { Json } from '#/base/record';
-import * as alert from '#/components/dialog/pop_alter';
+import * as alert from '#/components/dialog/confirm_dialog';
 import { duvArurConfig } from '#/control/config/duvarur_config';
 import { Dadavav } from '#/model/dadavav';
 import type { RoomUserRole } from '#/model/room_user';
@@ -131,8 +131,8 @@ test.each<[who: string, role: RoomUserRole, carried: number[], told: string]>([
 
 test('a host whose room is pushed reads first that the card ends with it', async () => {
   const room = await inRoom('PRIVATE', 'host');
-  const answers = ['取消', '确认'];
-  const ask = vi.spyOn(alert, 'showPopAlter').mockImplementation(async () => answers.shift());
+  const answers = [false, true];
+  const ask = vi.spyOn(alert, 'showConfirmDialog').mockImplementation(async () => answers.shift());
   room.hotPush.handleHotPushStart(Date.now() + 60_000);
   await room.closing.showHostCloseRoomAlertDialog();
   expect(room.isRegistered).toBe(true);

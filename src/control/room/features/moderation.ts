@@ -2,7 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { emiter } from '#/base/events';
 import { Logger } from '#/base/logger';
 import { isMap } from '#/base/record';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { RoomMessageCtrlType as Kind } from '#/control/message/ctrl_types';
 import { Dadavav, isMe } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
@@ -133,7 +133,8 @@ export class RoomModeration extends RoomFeature {
 
   async showHostKickGuestOffLiveAlertDialog(user: LiveRoomOnLiveUser) {
     const confirmText = user.publisher?.gender === Gender.female ? '请她下麦' : '请他下麦';
-    const ask = () => showModalDialog({ title: '确定将该用户请下麦吗？', confirmText, cancelText: '暂时不要' });
+    const ask = () =>
+      showConfirmDialog({ title: '确定将该用户请下麦吗？', confirmText, cancelText: '暂时不要', destructive: true });
     if (await this.room.onLiveUsersController.askWhileOnLive(user.publisher?.id, ask)) await this.kickUserOffLive(user);
   }
 

@@ -1,7 +1,6 @@
 import type { ApiResponse } from '#/api/api_common';
 import { nav } from '#/base/navigation';
 import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
 import { showProhibitAccountNotNormalTipDialog } from '#/components/dialog/suspend_dialogs';
 import { jumpUtil } from '#/control/jump_util';
 import { followHouseLink } from '#/control/links/follow';
@@ -33,14 +32,14 @@ const dismissible = { dismissible: true };
 /** By the server's code. All others are told with its message. */
 const refusals: Record<number, Explain | undefined> = {
   async 608({ errorMsg = '' }) {
-    const isWilling = await showModalDialog({ title: errorMsg, confirmText: '去认证', cancelText: '关闭' });
+    const isWilling = await showConfirmDialog({ title: errorMsg, confirmText: '去认证', cancelText: '关闭' });
     if (isWilling) void nav.replace('/personal/authentication');
   },
 
   async 609({ errorMsg: content, json }) {
     trackShowExamBlock();
-    const question = { title: '红娘学院', content, confirmBtnText: '开始学习' };
-    if (!(await showConfirmDialog({ ...question, confirmDialogType: 'singleBtn' }, dismissible))) return;
+    const question = { title: '红娘学院', content, confirmText: '开始学习' };
+    if (!(await showConfirmDialog({ ...question, singleButton: true }, dismissible))) return;
     const link = linkIn(json.data);
     if (link) followHouseLink(`${link}&can_go_back=1`);
     trackClickExamWatch();
@@ -52,13 +51,13 @@ const refusals: Record<number, Explain | undefined> = {
     else if (ban.deductDiamond > 0) void showProhibitAccountNotNormalTipDialog(ban);
   },
 
-  [Notice.realName]: () => askForRealName('doubleBtn'),
-  1203: () => askForRealName('singleBtn'),
-  1204: () => askForRealName('singleBtn'),
+  [Notice.realName]: () => askForRealName(false),
+  1203: () => askForRealName(true),
+  1204: () => askForRealName(true),
 
   async [Notice.regulation]({ errorMsg: content, data }) {
     trackRegulationShow();
-    const buttons = { confirmBtnText: '阅读详情', cancelBtnText: '立即开播' };
+    const buttons = { confirmText: '阅读详情', cancelText: '立即开播' };
     const isCurious = await showConfirmDialog({ title: '提示', content, ...buttons }, dismissible);
     if (isCurious === undefined) return;
     if (!isCurious) {
@@ -88,14 +87,14 @@ export async function explainRefusal(answer: ApiResponse, opening: RoomOpening):
   return typeof next === 'number' ? next : undefined;
 }
 
-async function askForRealName(confirmDialogType: 'singleBtn' | 'doubleBtn') {
+async function askForRealName(singleButton: boolean) {
   const isWilling = await showConfirmDialog(
     {
       title: '实名认证',
       content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。进行【新版】实名认证，才能开播哦',
-      confirmBtnText: '立刻认证',
-      cancelBtnText: '暂不认证',
-      confirmDialogType,
+      confirmText: '立刻认证',
+      cancelText: '暂不认证',
+      singleButton,
     },
     dismissible,
   );

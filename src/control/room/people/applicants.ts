@@ -51,13 +51,13 @@ export abstract class MicApplicants extends Controller {
     void showConfirmDialog({
       title: '实名认证',
       content: '根据相关法规要求，直播需要实名认证，平台保证信息严格保密。实名认证后，才可以上麦哦',
-      confirmBtnText: '立刻认证',
-      confirmBtnCallback: async () => {
+      confirmText: '立刻认证',
+      onConfirm: async () => {
         report('_agree');
         await this.#leavePrivateRoom();
         jumpUtil.jumpToAttestPage();
       },
-      cancelBtnCallback: (dialog: Route) => {
+      onCancel: (dialog: Route) => {
         report('_close');
         dialog.close();
         void this.#leavePrivateRoom();

@@ -37,11 +37,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
   const isNew = mode === 'create';
   return (
     <View style={[styles.page, { paddingBottom: keyboard || screen.bottom }]}>
-      <CommonHeaderWidget
-        title={isNew ? '创建相亲吧' : '编辑相亲吧'}
-        ground={colors.paper}
-        isInSheet={fromPage === 'LiveRoom'}
-      />
+      <CommonHeaderWidget title={isNew ? '创建相亲吧' : '编辑相亲吧'} isInSheet={fromPage === 'LiveRoom'} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <Portrait editor={s} />
         <Field title="相亲吧名称" isInReview={s.isNameInReview} length={countCharacters(s.name)} limit={LONGEST_NAME}>
@@ -80,7 +76,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
           </Txt>
           <View style={styles.place}>
             <Icon name="map-pin-fill" size={15} color={colors.accentSoft} />
-            <Txt size={14} color={colors.soft} lines={1}>
+            <Txt size={14} color={colors.muted} lines={1}>
               {s.club.location || '北京'}
             </Txt>
           </View>
@@ -92,10 +88,7 @@ export default function BlindDateBarProfile({ mode, club, gid, fromPage }: Edito
       <JhButton
         guard
         text={isNew ? '创建相亲吧' : '保存'}
-        color={colors.accent}
-        disabledColor={colors.accentSoft}
-        width={259}
-        height={44}
+        width={260}
         onPressed={s.details === 'here' ? () => void s.saving.run() : undefined}
         act={s.saving}
         style={styles.save}
@@ -113,11 +106,11 @@ function Portrait({ editor }: { editor: ClubEditorState }) {
       {shown ? (
         <Img src={shown} width={104} height={104} radius={52} />
       ) : (
-        <Icon name="camera-fill" size={34} color={colors.pale} />
+        <Icon name="camera-fill" size={34} color={colors.faint} />
       )}
       {isPortraitInReview && (
         <View style={styles.veil}>
-          <Txt size={16} color="#ffffff">
+          <Txt size={16} color={colors.white}>
             审核中
           </Txt>
         </View>
@@ -154,7 +147,7 @@ function Field({ title, isInReview, length, limit, children }: FieldProps) {
         </Txt>
         {isInReview && (
           <View style={styles.badge}>
-            <Txt size={10} color="#ffffff">
+            <Txt size={10} color={colors.white}>
               审核中
             </Txt>
           </View>
@@ -162,7 +155,7 @@ function Field({ title, isInReview, length, limit, children }: FieldProps) {
       </View>
       <View style={[styles.field, isTooLong && styles.tooLong]}>
         {children(isTooLong ? RED : colors.ink)}
-        <Txt size={12} color={isTooLong ? RED : colors.pale} style={styles.count}>
+        <Txt size={12} color={isTooLong ? RED : colors.faint} style={styles.count}>
           {`${length}/${limit}`}
         </Txt>
       </View>
@@ -170,10 +163,10 @@ function Field({ title, isInReview, length, limit, children }: FieldProps) {
   );
 }
 
-const RED = '#e66051';
+const RED = colors.danger;
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   content: { paddingHorizontal: 16, paddingBottom: 24 },
   portrait: {
     alignSelf: 'center',
@@ -195,7 +188,7 @@ const styles = sheet({
     backgroundColor: 'rgba(0, 0, 0, 0.5)',
   },
   title: { marginTop: 28, marginBottom: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
-  badge: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: '#ff9a3c' },
+  badge: { height: 16, paddingHorizontal: 6, borderRadius: 8, justifyContent: 'center', backgroundColor: colors.amber },
   field: {
     paddingHorizontal: 14,
     borderRadius: 12,

@@ -141,4 +141,4 @@ export class ClubEditorState extends Controller {
 }
 
 const tell = (title: string, content: string) =>
-  showConfirmDialog({ title, content, confirmDialogType: 'singleBtn', confirmBtnText: '我知道了' });
+  showConfirmDialog({ title, content, singleButton: true, confirmText: '我知道了' });

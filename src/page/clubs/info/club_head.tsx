@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useRoute } from '#/base/navigation';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Icon, type IconName } from '#/base/views/icon';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -37,7 +38,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
       <View style={s.club}>
         <Img src={club.showPortrait} width={64} height={64} radius={32} placeholder="images/avatar_default.png" />
         <View style={s.name}>
-          <Txt size={19} weight={600} color="#ffffff" lines={1}>
+          <Txt size={20} weight={600} color={colors.white} lines={1}>
             {club.title}
           </Txt>
           {club.label.length > 0 && <BarTagWidget labelList={club.label} />}
@@ -48,7 +49,7 @@ export function ClubHead({ about, top, onMore }: ClubHeadProps) {
       <TheirWords
         text={club.groupDesc ? `相亲吧简介：${club.groupDesc}` : '这个吧主很懒，什么都没有留下'}
         from={club.owner?.uid}
-        size={13}
+        size={14}
         color="rgba(255, 255, 255, 0.86)"
         lines={6}
       />
@@ -61,12 +62,12 @@ export const headBar = (top: number) => top + w(BAR);
 
 const Button = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
   <Tap guard role="button" aria-label={label} onPress={onPress} style={s.button}>
-    <Icon name={icon} size={22} color="#ffffff" />
+    <Icon name={icon} size={22} color={colors.white} />
   </Tap>
 );
 
 const s = sheet({
-  head: { paddingHorizontal: 16, paddingBottom: 34, gap: 14, overflow: 'hidden', backgroundColor: '#3a2b48' },
+  head: { paddingHorizontal: 16, paddingBottom: 34, gap: 14, overflow: 'hidden', backgroundColor: colors.dusk },
   veil: { backgroundColor: 'rgba(30, 18, 38, 0.52)' },
   bar: { height: BAR, marginHorizontal: -12, marginBottom: -8, flexDirection: 'row', justifyContent: 'space-between' },
   button: { width: 44, height: BAR, alignItems: 'center', justifyContent: 'center' },

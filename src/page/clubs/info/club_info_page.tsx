@@ -34,7 +34,7 @@ export default function BlindDateBarInfoPage({ club, ...rest }: ClubInfoProps) {
   if (club?.gid) return <ClubInfo club={club} {...rest} />;
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="相亲吧" ground={colors.paper} isInSheet={rest.fromPage === 'LiveRoom'} />
+      <CommonHeaderWidget title="相亲吧" isInSheet={rest.fromPage === 'LiveRoom'} />
       <NoData text="没有加载出来" />
     </View>
   );
@@ -95,7 +95,7 @@ function choicesOf({ club, role }: ClubInfoState, isInSheet: boolean): MenuChoic
 const RULES = '/innerapp-2020/corner/index.html#rule';
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   /** Its round corners lie over the club's picture. */
   sheet: {
     flex: 1,
@@ -103,7 +103,7 @@ const s = sheet({
     borderTopLeftRadius: 18,
     borderTopRightRadius: 18,
     overflow: 'hidden',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   content: { paddingTop: 4, paddingBottom: 20 },
   missing: { paddingVertical: 20 },

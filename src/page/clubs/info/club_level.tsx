@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { numerals } from '#/base/numerals';
 import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 import type { CornerLevelModel } from '#/model/group';
@@ -14,13 +15,13 @@ export function CornerLevel({ level: about }: { level: CornerLevelModel }) {
   return (
     <View style={s.row}>
       {maxLevel !== ONLY_ONE && (
-        <Txt size={15} weight={700} color={CYAN} style={s.level}>
+        <Txt size={16} weight={700} color={CYAN} style={s.level}>
           {`LV${level}`}
         </Txt>
       )}
       <View style={s.bar}>
         <Gradient colors={['#35b3f7', CYAN]} style={[s.score, { width: `${getProgressBarRatio(about) * 100}%` }]} />
-        <Txt size={10} color="#ffffff" style={s.words}>
+        <Txt size={10} color={colors.white} style={s.words}>
           {`${score}/${nextScore} (达到${decrScore}积分可保级)`}
         </Txt>
       </View>

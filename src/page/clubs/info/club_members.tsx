@@ -23,10 +23,10 @@ export function ClubMembers({ about }: { about: ClubInfoState }) {
         <Txt size={16} weight={600} color={colors.ink}>
           吧成员
         </Txt>
-        <Txt size={13} color={colors.faint} style={s.count}>
+        <Txt size={14} color={colors.faint} style={s.count}>
           {`（共${club.count ?? 0}人，女生${club.femaleNum}人）`}
         </Txt>
-        <Icon name="caret-right-bold" size={13} color={colors.pale} />
+        <Icon name="caret-right-bold" size={13} color={colors.faint} />
       </Tap>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.members} style={s.strip}>
         {members.map((member) => (
@@ -53,7 +53,7 @@ function Member({ member, isInSameGroup }: { member: CornerUser; isInSameGroup: 
     <Tap guard role="button" aria-label={nick} onPress={open} style={s.member}>
       <Img src={portrait} width={54} height={54} radius={27} placeholder="images/avatar_default.png" />
       {role && <Img src={role} height={14} style={s.role} />}
-      <Txt size={12} color={colors.soft} lines={1}>
+      <Txt size={12} color={colors.muted} lines={1}>
         {nick}
       </Txt>
     </Tap>

@@ -60,7 +60,7 @@ export function CornerGuildWidget({ club }: { club: Group }) {
             <Txt size={13} color={colors.faint}>
               查看
             </Txt>
-            <Icon name="caret-right-bold" size={13} color={colors.pale} />
+            <Icon name="caret-right-bold" size={13} color={colors.faint} />
           </Tap>
         )}
       </View>
@@ -103,7 +103,7 @@ const s = sheet({
     flex: 1,
     maxWidth: 109,
     height: 72,
-    borderRadius: 14,
+    borderRadius: 16,
     gap: 4,
     alignItems: 'center',
     justifyContent: 'center',

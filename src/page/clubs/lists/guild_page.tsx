@@ -14,7 +14,7 @@ export default function GuildPage() {
   const clubs = useModel(() => new GuildClubs());
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="公会" ground={colors.paper} />
+      <CommonHeaderWidget title="公会" />
       <RowsView
         list={clubs}
         nobody="暂无数据"
@@ -40,7 +40,7 @@ const Heading = ({ text }: { text: string }) => (
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   heading: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 4 },
   president: { height: 54, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

@@ -12,7 +12,7 @@ export default function MineBlindBarListPage({ title, uid }: { title: string; ui
   const clubs = useModel(() => new JoinedClubs(uid));
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title={title} ground={colors.paper} />
+      <CommonHeaderWidget title={title} />
       <RowsView
         list={clubs}
         nobody="暂无数据"
@@ -22,4 +22,4 @@ export default function MineBlindBarListPage({ title, uid }: { title: string; ui
   );
 }
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
+const s = sheet({ page: { flex: 1, backgroundColor: colors.card } });

@@ -30,7 +30,6 @@ export default function BlindDateBarManagerPage({ group, fromPage }: ManagerProp
     <View style={s.page}>
       <CommonHeaderWidget
         title={`新成员申请${rows.length ? ` (${rows.length})` : ''}`}
-        ground={colors.paper}
         isInSheet={fromPage === 'LiveRoom'}
         action={rows.length > 0 && <AgreeToAll applications={applications} />}
       />
@@ -59,20 +58,13 @@ const AgreeToAll = ({ applications: { agreeToAll, deciding } }: { applications: 
 
 function Answers({ applications, applicant }: { applications: Applications; applicant: CornerUser }) {
   const { decide, deciding } = applications;
-  const look = { width: 52, height: 28, size: 13, guard: true };
+  const look = { width: 52, size: 'small', guard: true } as const;
   return (
     <View style={s.answers}>
-      <JhButton
-        {...look}
-        text="拒绝"
-        color={colors.ground}
-        textColor={colors.soft}
-        onPressed={() => decide(applicant, Decision.refuse)}
-      />
+      <JhButton {...look} text="拒绝" kind="quiet" onPressed={() => decide(applicant, Decision.refuse)} />
       <JhButton
         {...look}
         text="同意"
-        color={colors.accent}
         onPressed={() => decide(applicant, Decision.agree)}
         act={deciding}
         to={applicant.uid}
@@ -82,7 +74,7 @@ function Answers({ applications, applicant }: { applications: Applications; appl
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   all: { height: 44, paddingRight: 12, justifyContent: 'center' },
   answers: { flexDirection: 'row', gap: 8 },
 });

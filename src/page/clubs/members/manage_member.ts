@@ -1,6 +1,6 @@
 import type { Route } from '#/base/navigation';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { standingIn } from '#/control/clubs/club_facts';
 import type { GroupMembers } from '#/control/clubs/group_members';
 import { removeMember, setRole } from '#/control/clubs/manage_members';
@@ -24,7 +24,7 @@ export async function manageMember(members: GroupMembers, member: CornerUser) {
     showToastWidget('设置成功');
   };
   const remove = async (choice: Route) => {
-    if (!(await showModalDialog({ title: '确定移除该成员吗？' }))) return;
+    if (!(await showConfirmDialog({ title: '确定移除该成员吗？', destructive: true }))) return;
     if (await removeMember(gid, user)) closeAnywhere(choice);
   };
   await showBottomPop({

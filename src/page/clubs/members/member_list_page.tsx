@@ -50,7 +50,6 @@ export default function BlindDateBarMemberListPage({ group, isGroupMember, fromP
     <View style={s.page}>
       <CommonHeaderWidget
         title={`成员列表（${noMore ? rows.length : (club.count ?? 0)}）`}
-        ground={colors.paper}
         isInSheet={fromPage === 'LiveRoom'}
       />
       <RowsView<Entry> list={members} data={isKnown ? entriesOf(rows) : []} nobody="还没有成员" row={row} />
@@ -97,13 +96,13 @@ function Retention({ club }: { club: Group }) {
   return (
     <View style={s.retention}>
       <Icon name="info-fill" size={11} color={colors.accentSoft} />
-      <Txt size={11} color={colors.soft} lines={1}>{`本周新用户次日留存：${share}`}</Txt>
+      <Txt size={12} color={colors.muted} lines={1}>{`本周新用户次日留存：${share}`}</Txt>
     </View>
   );
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   title: { height: 36, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 10 },
   retention: {
     height: 22,

@@ -56,7 +56,7 @@ export function BlindDateBarMemberItem(props: MemberRowProps) {
           </View>
         </View>
         {note && (
-          <Txt size={12} color={colors.pale}>
+          <Txt size={12} color={colors.faint}>
             {note}
           </Txt>
         )}

@@ -60,7 +60,7 @@ function Tags() {
   return (
     <>
       <View style={s.row}>
-        <Txt size={15} weight={600} color={colors.ink} style={s.name}>
+        <Txt size={16} weight={600} color={colors.ink} style={s.name}>
           {person(0).name}
         </Txt>
         <SexAgeTagWidget age={27} gender={Gender.female} height={16} />

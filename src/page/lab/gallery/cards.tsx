@@ -25,8 +25,8 @@ export default function Cards() {
             <Gradient colors={['rgba(26, 8, 32, 0)', 'rgba(26, 8, 32, 0.55)']} direction="down" style={s.shade} />
             <Layer left={8} top={8}>
               <View style={[s.tag, { backgroundColor: tint }]}>
-                <Icon name={icon} size={11} color="#ffffff" />
-                <Txt size={11} weight={500} color="#ffffff">
+                <Icon name={icon} size={11} color={colors.white} />
+                <Txt size={12} weight={500} color={colors.white}>
                   {tag}
                 </Txt>
               </View>
@@ -55,12 +55,12 @@ export default function Cards() {
 
 const s = sheet({
   row: { flexDirection: 'row', gap: 10 },
-  card: { flex: 1, borderRadius: 16, backgroundColor: colors.paper, boxShadow: shadows.card },
+  card: { flex: 1, borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
   picture: { height: 150, borderTopLeftRadius: 16, borderTopRightRadius: 16, overflow: 'hidden' },
   cover: { flex: 1 },
   shade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 75 },
   tag: { flexDirection: 'row', alignItems: 'center', gap: 3, height: 20, paddingHorizontal: 7, borderRadius: 10 },
   guests: { flexDirection: 'row' },
-  guest: { marginRight: -8, borderWidth: 1.5, borderColor: '#ffffff' },
+  guest: { marginRight: -8, borderWidth: 1.5, borderColor: colors.white },
   words: { padding: 10, gap: 3 },
 });

@@ -63,7 +63,7 @@ export default function Choices() {
         })}
         <View style={s.row}>
           <Button name="就这里" run={() => emiter.emit('click_sure')} />
-          <Txt size={14} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             {place}
           </Txt>
         </View>

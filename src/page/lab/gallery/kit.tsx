@@ -25,7 +25,7 @@ export function Button({ name, run, plain }: { name: string; run: () => void; pl
         colors={plain ? [colors.ground, colors.ground] : [colors.accentSoft, colors.accent]}
         style={s.buttonFill}
       >
-        <Txt size={14} weight={600} color={plain ? colors.soft : '#ffffff'}>
+        <Txt size={14} weight={600} color={plain ? colors.muted : colors.white}>
           {name}
         </Txt>
       </Gradient>
@@ -47,7 +47,7 @@ export function Answers({ cases }: { cases: Record<string, Record<string, () => 
           </View>
         </Case>
       ))}
-      <Txt size={13} color={colors.soft}>{`回答：${answer}`}</Txt>
+      <Txt size={14} color={colors.muted}>{`回答：${answer}`}</Txt>
     </View>
   );
 }
@@ -56,6 +56,6 @@ const s = sheet({
   answers: { gap: 14 },
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   case: { gap: 8 },
-  button: { borderRadius: 18, overflow: 'hidden' },
+  button: { borderRadius: 20, overflow: 'hidden' },
   buttonFill: { height: 36, paddingHorizontal: 18, alignItems: 'center', justifyContent: 'center' },
 });

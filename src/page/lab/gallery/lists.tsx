@@ -54,7 +54,7 @@ function Friends() {
         <View style={s.friend}>
           <Img src={friend.portrait} width={44} height={44} radius={22} />
           <View style={s.words}>
-            <Txt size={15} weight={600} color={colors.ink}>
+            <Txt size={16} weight={600} color={colors.ink}>
               {friend.name}
             </Txt>
             <Txt size={12} color={colors.faint} lines={1}>
@@ -111,6 +111,6 @@ const s = sheet({
   friend: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
   words: { flex: 1, gap: 3 },
   message: { flexDirection: 'row', gap: 8, paddingHorizontal: 12, paddingVertical: 6 },
-  bubble: { flexShrink: 1, padding: 10, borderRadius: 14, borderTopLeftRadius: 4, backgroundColor: colors.paper },
+  bubble: { flexShrink: 1, padding: 10, borderRadius: 16, borderTopLeftRadius: 4, backgroundColor: colors.card },
   row: { flexDirection: 'row' },
 });

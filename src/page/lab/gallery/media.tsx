@@ -80,7 +80,7 @@ function Web() {
   return (
     <Case name="网页">
       <WebPage ref={web} url={`${settings.server}/sandbox/web/first`} channels={{ Gallery: setHeard }} style={s.page} />
-      <Txt size={13} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         {heard}
       </Txt>
       <View style={s.row}>

@@ -73,5 +73,5 @@ function Grid({ photos: shown, user: owner }: { photos: readonly string[]; user?
 const s = sheet({
   whole: { gap: 16 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  photo: { borderRadius: 10, overflow: 'hidden' },
+  photo: { borderRadius: 12, overflow: 'hidden' },
 });

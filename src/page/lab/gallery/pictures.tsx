@@ -28,7 +28,7 @@ export default function Pictures() {
       {cases.map(([name, picture]) => (
         <View key={name} style={s.cell}>
           <View style={s.picture}>{picture}</View>
-          <Txt size={11} color={colors.faint}>
+          <Txt size={12} color={colors.faint}>
             {name}
           </Txt>
         </View>

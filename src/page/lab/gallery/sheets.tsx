@@ -7,7 +7,7 @@ import { Txt } from '#/base/views/txt';
 import { showBottomPop } from '#/components/dialog/bottom_pop';
 import { showChooseContentPage, showNewChooseContentPage } from '#/components/dialog/choose_content_page';
 import { CommonActivityDialogUtils } from '#/components/dialog/common_activity_dialog';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showPictureDialog } from '#/components/dialog/picture_dialog';
 import { showPopAdPage, showPopPageView } from '#/components/dialog/picture_pops';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
@@ -38,7 +38,7 @@ export default function Sheets() {
             showBottomPop({
               tips: '动态',
               items: [
-                { title: '举报', callback: () => void showModalDialog({ title: '确定举报该动态吗？' }) },
+                { title: '举报', callback: () => void showConfirmDialog({ title: '确定举报该动态吗？' }) },
                 { title: '不感兴趣' },
               ],
               popAfterTap: true,
@@ -91,7 +91,7 @@ export default function Sheets() {
 function Tasks() {
   return (
     <View style={s.tasks}>
-      <Txt size={17} weight={600}>
+      <Txt size={18} weight={600}>
         今日任务
       </Txt>
       <Txt size={14} onPress={() => emiter.emit('reward_pop_sheet')}>
@@ -101,4 +101,4 @@ function Tasks() {
   );
 }
 
-const s = sheet({ tasks: { height: 420, padding: 20, gap: 20, backgroundColor: colors.paper } });
+const s = sheet({ tasks: { height: 420, padding: 20, gap: 20, backgroundColor: colors.card } });

@@ -50,15 +50,8 @@ export default function Small() {
       </Case>
       <Case name="按钮">
         <View style={s.row}>
-          <JhButton
-            text="保存"
-            width={120}
-            height={44}
-            radius={22}
-            color={colors.accent}
-            onPressed={() => showToastWidget('保存')}
-          />
-          <JhButton text="不能点" width={120} height={44} radius={22} color={colors.accent} disabledColor="#f7a9ba" />
+          <JhButton text="保存" width={120} onPressed={() => showToastWidget('保存')} />
+          <JhButton text="不能点" width={120} />
         </View>
       </Case>
       <Case name="图片：有、没有">
@@ -102,7 +95,7 @@ function Float() {
     <DraggableFloat horizontalInset={5} initialTop={462} bottomInset={110} size={{ width: 60, height: 60 }}>
       <Tap sinks onPress={() => showToastWidget('打开活动')}>
         <Gradient colors={['#ffb45e', '#ff4b7d']} direction="diagonal" style={s.float}>
-          <Icon name="gift-fill" size={30} color="#ffffff" />
+          <Icon name="gift-fill" size={30} color={colors.white} />
         </Gradient>
       </Tap>
     </DraggableFloat>

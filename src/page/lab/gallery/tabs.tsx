@@ -54,7 +54,7 @@ export default function Tabs() {
             controller={hall}
             itemCount={HALL.length}
             itemBuilder={(i, scale) => (
-              <Txt size={22} weight={scale > 0.9 ? 600 : 400} color={colors.ink} style={s.title}>
+              <Txt size={24} weight={scale > 0.9 ? 600 : 400} color={colors.ink} style={s.title}>
                 {HALL[i]}
               </Txt>
             )}

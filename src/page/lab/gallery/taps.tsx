@@ -18,12 +18,12 @@ export default function Taps() {
       </View>
       <Case name="没有防连点，空白处也算">
         <Tap onPress={() => setLikes(likes + 1)} style={s.line} testID="like">
-          <Txt size={15} color={colors.ink}>
+          <Txt size={16} color={colors.ink}>
             喜欢
           </Txt>
           <View style={s.row}>
             <Icon name="heart-fill" size={18} color={colors.accent} />
-            <Txt size={15} color={colors.soft}>
+            <Txt size={16} color={colors.muted}>
               {likes}
             </Txt>
           </View>

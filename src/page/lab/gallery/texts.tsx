@@ -13,7 +13,7 @@ export default function Texts() {
   return (
     <View style={s.whole}>
       <View>
-        <Txt size={sizes.title} weight={700} color={colors.ink}>
+        <Txt size={sizes.large} weight={700} color={colors.ink}>
           遇见一个聊得来的人
         </Txt>
         <Txt size={sizes.heading} weight={600} color={colors.ink}>
@@ -22,7 +22,7 @@ export default function Texts() {
         <Txt size={sizes.body} color={colors.ink}>
           遇见一个<Txt color={colors.accent}>聊得来</Txt>的人
         </Txt>
-        <Txt size={sizes.label} color={colors.soft}>
+        <Txt size={sizes.label} color={colors.muted}>
           遇见一个聊得来的人
         </Txt>
         <Txt size={sizes.note} color={colors.faint} lines={1}>

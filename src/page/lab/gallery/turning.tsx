@@ -25,7 +25,7 @@ export default function Turning() {
         {BANNERS.map(([title, words, from, to], i) => (
           <Gradient key={title} colors={[from, to]} direction="diagonal" style={s.slide}>
             <View style={s.words}>
-              <Txt size={17} weight={700} color="#ffffff">
+              <Txt size={18} weight={700} color={colors.white}>
                 {title}
               </Txt>
               <Txt size={12} color="rgba(255, 255, 255, 0.85)">
@@ -40,7 +40,7 @@ export default function Turning() {
         <Carousel everyMs={2000} loop vertical style={s.news}>
           {people.slice(0, 4).map(({ name }, i) => (
             <View key={name} style={s.piece}>
-              <Txt size={13} color={colors.soft} lines={1}>
+              <Txt size={14} color={colors.muted} lines={1}>
                 <Txt color={colors.accent}>{name}</Txt> 和 <Txt color={colors.accent}>{person(i + 4).name}</Txt>{' '}
                 牵手成功
               </Txt>
@@ -64,7 +64,7 @@ function Tabs() {
             <Txt
               size={i === page ? 20 : 15}
               weight={i === page ? 700 : 400}
-              color={i === page ? colors.ink : colors.soft}
+              color={i === page ? colors.ink : colors.muted}
             >
               {name}
             </Txt>

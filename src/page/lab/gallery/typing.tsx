@@ -33,7 +33,7 @@ export default function Typing() {
       <View style={s.row}>
         {['😊', '🌹', '🎉', '👍'].map((emoji) => (
           <Tap key={emoji} sinks onPress={() => input.current?.append(emoji)} style={s.emoji}>
-            <Txt size={22}>{emoji}</Txt>
+            <Txt size={24}>{emoji}</Txt>
           </Tap>
         ))}
         <View style={s.space} />

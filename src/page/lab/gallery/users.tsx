@@ -40,7 +40,7 @@ export default function Users() {
       {cases.map(([name, avatar]) => (
         <View key={name} style={s.cell}>
           <View style={s.avatar}>{avatar}</View>
-          <Txt size={11} color={colors.faint}>
+          <Txt size={12} color={colors.faint}>
             {name}
           </Txt>
         </View>

@@ -43,7 +43,7 @@ export default function Wheels() {
   return (
     <View style={s.whole}>
       {birthday.makePicker()}
-      <Txt size={15} color={colors.ink} testID="picked" style={s.answer}>
+      <Txt size={16} color={colors.ink} testID="picked" style={s.answer}>
         {answer}
       </Txt>
       <View style={s.row}>

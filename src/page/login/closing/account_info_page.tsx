@@ -17,9 +17,9 @@ export default function CancellationAccountInfoPage() {
   useCovered(() => {}, s.load);
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="申请注销账号" ground={colors.paper} />
+      <CommonHeaderWidget title="申请注销账号" />
       <ScrollView style={styles.list} contentContainerStyle={{ padding: w(24), paddingTop: w(12) }}>
-        <Txt size={17} weight={500} color={colors.ink} style={styles.warning}>
+        <Txt size={18} weight={500} color={colors.ink} style={styles.warning}>
           你的账号将立即停用，如果您在30天内重新登录，它将被重新启用。若30天内未登录，您的数据将被永久删除。
         </Txt>
         <Loss text="身份、账户信息、会员、贵族等权限" />
@@ -36,18 +36,15 @@ export default function CancellationAccountInfoPage() {
       <View style={[styles.foot, { paddingBottom: w(20) + screen.bottom }]}>
         <Tap role="checkbox" aria-checked={s.isAgreed} onPress={s.toggle} style={styles.agreement}>
           <Img src={`images/checkbox_${s.isAgreed ? 'checked' : 'normal'}.png`} width={18} height={18} />
-          <Txt size={13} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             我已阅读且同意《注销须知》
           </Txt>
         </Tap>
         <JhButton
           text="确认注销"
           onPressed={s.isAgreed ? () => void nav.push('cancellation_reasons') : undefined}
-          color={colors.danger}
-          disabledColor="#c4c4c4"
-          width={303}
-          height={50}
-          size={17}
+          kind="destructive"
+          width={260}
         />
       </View>
     </View>
@@ -57,7 +54,7 @@ export default function CancellationAccountInfoPage() {
 const Loss = ({ text, value }: { text: string; value?: string }) => (
   <View style={styles.loss}>
     <View style={styles.dot} />
-    <Txt size={14} color={colors.soft} style={styles.words}>
+    <Txt size={14} color={colors.muted} style={styles.words}>
       {text}
       {!!value && (
         <Txt weight={500} color={colors.danger}>
@@ -69,7 +66,7 @@ const Loss = ({ text, value }: { text: string; value?: string }) => (
 );
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   list: { flex: 1 },
   warning: { lineHeight: 27, marginBottom: 20 },
   loss: { flexDirection: 'row', marginBottom: 14 },

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { loginAction } from '#/api/login_action';
 import { nav, openApp } from '#/base/navigation';
-import * as dialogs from '#/components/dialog/modal_dialog';
+import * as dialogs from '#/components/dialog/confirm_dialog';
 import * as logout from '#/control/login/logout';
 import { payAdapter } from '#/control/wallet/pay_adapter';
 import { Balance } from '#/model/wallet';
@@ -56,7 +56,7 @@ test('reasons that did not come are asked for again by whoever wants to go on', 
 test('an account is closed with the last code, once its owner is sure', async () => {
   const close = vi.spyOn(logout, 'closeAccount').mockResolvedValue();
   const ask = vi.spyOn(loginAction, 'doGetPhoneCode');
-  const sure = vi.spyOn(dialogs, 'showModalDialog').mockResolvedValueOnce(false).mockResolvedValue(true);
+  const sure = vi.spyOn(dialogs, 'showConfirmDialog').mockResolvedValueOnce(false).mockResolvedValue(true);
   const s = new ClosingCodeState({ reasonId: '3', reasonDesc: '再见' }).begin();
   const isAsked = () => s.ask();
 

@@ -20,7 +20,7 @@ export default function CancellationCodePage(reason: ClosingReason) {
   const code = useRef<InputHandle>(null);
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="手机号码验证" ground={colors.paper} />
+      <CommonHeaderWidget title="手机号码验证" />
       <BesideFields style={styles.content}>
         <Row problem={s.needsEleven && '请输入11位手机号'}>
           {DorvZTConfigManager.instance.countryCodeOpen ? (
@@ -67,22 +67,15 @@ export default function CancellationCodePage(reason: ClosingReason) {
             style={styles.input}
           />
           <Tap role="button" onPress={() => s.ask() && code.current?.focus()} style={styles.ask}>
-            <Txt size={14} weight={500} color={s.secondsLeft ? colors.pale : colors.accent} style={styles.digits}>
+            <Txt size={14} weight={500} color={s.secondsLeft ? colors.faint : colors.accent} style={styles.digits}>
               {s.askText}
             </Txt>
           </Tap>
         </Row>
-        <Txt size={13} color={colors.faint} style={styles.terms}>
+        <Txt size={14} color={colors.faint} style={styles.terms}>
           我已阅读且同意《注销须知》
         </Txt>
-        <JhButton
-          text="确认注销"
-          act={s.closing}
-          onPressed={() => void s.closing.run()}
-          color={colors.danger}
-          height={50}
-          size={17}
-        />
+        <JhButton text="确认注销" act={s.closing} onPressed={() => void s.closing.run()} kind="destructive" />
       </BesideFields>
     </View>
   );
@@ -104,9 +97,9 @@ const Row = ({ problem, children }: { problem: string | false; children: ReactNo
 );
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   content: { flex: 1, paddingTop: 12, paddingHorizontal: 24 },
-  row: { flexDirection: 'row', alignItems: 'center', height: 56, borderBottomWidth: 0.5, borderColor: '#ddd7e3' },
+  row: { flexDirection: 'row', alignItems: 'center', height: 56, borderBottomWidth: 0.5, borderColor: colors.off },
   label: { width: 72 },
   region: { flexDirection: 'row', alignItems: 'center', height: 44 },
   arrow: { marginLeft: 4, transform: [{ rotate: '-90deg' }] },

@@ -1,4 +1,4 @@
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Act } from '#/control/act';
 import { closeAccount } from '#/control/login/logout';
 import { showToastWidget } from '#/utils/toast/toast_util';
@@ -47,7 +47,7 @@ export class ClosingCodeState extends SentCodeState {
     if (!phone) return showToastWidget('手机号不能为空');
     if (!code) return showToastWidget('验证码不能为空');
     if (!requestId) return showToastWidget('验证码有误，请重新请求');
-    if (!(await showModalDialog({ title: '确认注销当前账户吗？' }))) return;
+    if (!(await showConfirmDialog({ title: '确认注销当前账户吗？', destructive: true }))) return;
     await closeAccount(requestId, phone, code, reason.reasonId, regionCode, reason.reasonDesc);
   }
 }

@@ -22,7 +22,7 @@ export default function CancellationReasonsPage() {
   const keyboard = useKeyboardHeight();
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="注销原因" ground={colors.ground} />
+      <CommonHeaderWidget title="注销原因" />
       <ScrollView
         keyboardDismissMode="on-drag"
         keyboardShouldPersistTaps="handled"
@@ -41,15 +41,15 @@ export default function CancellationReasonsPage() {
               onChangeText={s.write}
               limit={LONGEST}
               placeholder="请输入您的建议或吐槽,我们将认真聆听您的心声"
-              size={15}
+              size={16}
               color={colors.ink}
               style={styles.remark}
             />
-            <Txt size={12} color={colors.pale} style={styles.count}>
+            <Txt size={12} color={colors.faint} style={styles.count}>
               {countCharacters(s.remark)}/{LONGEST}
             </Txt>
           </View>
-          <JhButton text="下一步" onPressed={s.next} color={colors.accent} height={50} size={17} style={styles.next} />
+          <JhButton text="下一步" onPressed={s.next} style={styles.next} />
         </BesideFields>
       </ScrollView>
     </View>
@@ -87,7 +87,7 @@ function Reasons({ s }: { s: ReasonsState }) {
 }
 
 const Heading = ({ text }: { text: string }) => (
-  <Txt size={13} color={colors.faint} style={styles.heading}>
+  <Txt size={14} color={colors.faint} style={styles.heading}>
     {text}
   </Txt>
 );
@@ -95,7 +95,7 @@ const Heading = ({ text }: { text: string }) => (
 const styles = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   heading: { marginTop: 12, marginBottom: 10, marginLeft: 4 },
-  card: { borderRadius: 14, overflow: 'hidden', backgroundColor: colors.paper },
+  card: { borderRadius: 16, overflow: 'hidden', backgroundColor: colors.card },
   waiting: { height: 150, justifyContent: 'center' },
   reason: { height: 50, marginLeft: 16, paddingRight: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   parted: { borderTopWidth: 0.5, borderColor: colors.line },

@@ -55,7 +55,7 @@ export default function BlindDateEditPage({ openedFromMyCard, updateSlideCount }
             <Segment key={step.subtitle} isFilled={i <= stepIndex} />
           ))}
         </View>
-        <Txt size={13} color={colors.faint} style={styles.count}>
+        <Txt size={14} color={colors.faint} style={styles.count}>
           {stepIndex + 1}/{s.steps.length}
         </Txt>
       </View>
@@ -101,7 +101,7 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
             <Txt size={20} weight={600} color={getNameColor(userCopy)}>
               {step.title}
             </Txt>
-            <Txt size={13} color={colors.faint}>
+            <Txt size={14} color={colors.faint}>
               填写真实信息，匹配度更高哦～
             </Txt>
           </View>
@@ -109,7 +109,7 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
         <Txt size={16} weight={600} color={colors.ink} style={styles.subtitle}>
           {step.subtitle}
           {'warning' in step && !!step.warning && (
-            <Txt size={11} weight={400} color={colors.danger}>
+            <Txt size={12} weight={400} color={colors.danger}>
               {` ${step.warning}`}
             </Txt>
           )}
@@ -122,24 +122,15 @@ function Step({ s, step }: { s: CardEditor; step: CardStep }) {
 
 function Buttons({ s }: { s: CardEditor }) {
   const keyboard = useKeyboardHeight();
-  const next = {
-    color: colors.accent,
-    disabledColor: '#d3cddb',
-    height: 50,
-    size: 17,
-    onPressed: s.nextEnabled ? s.next : undefined,
-    act: s.publishing,
-  };
   return (
     <View style={[styles.buttons, { marginBottom: keyboard }]}>
-      {s.stepIndex > 0 && (
-        <Tap sinks guard role="button" onPress={s.previous} style={styles.previous}>
-          <Txt size={17} weight={500} color={colors.accent}>
-            上一步
-          </Txt>
-        </Tap>
-      )}
-      <JhButton {...next} text={s.isLast ? '发布' : '下一步'} style={styles.next} />
+      {s.stepIndex > 0 && <JhButton guard text="上一步" kind="quiet" width={110} onPressed={s.previous} />}
+      <JhButton
+        text={s.isLast ? '发布' : '下一步'}
+        act={s.publishing}
+        onPressed={s.nextEnabled ? s.next : undefined}
+        style={styles.next}
+      />
     </View>
   );
 }
@@ -149,7 +140,7 @@ const styles = {
     header: { height: 52, flexDirection: 'row', alignItems: 'center' },
     close: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },
     bar: { flex: 1, flexDirection: 'row', gap: 4 },
-    segment: { flex: 1, height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ece6f0' },
+    segment: { flex: 1, height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: colors.blush },
     filled: { width: SEGMENT, height: 6, borderRadius: 3, backgroundColor: colors.accent },
     count: { width: 48, textAlign: 'center', fontVariant: ['tabular-nums'] },
     content: { paddingBottom: 60 },
@@ -163,7 +154,7 @@ const styles = {
       borderRadius: 25,
       alignItems: 'center',
       justifyContent: 'center',
-      backgroundColor: colors.paper,
+      backgroundColor: colors.card,
       boxShadow: shadows.card,
     },
     next: { flex: 1 },

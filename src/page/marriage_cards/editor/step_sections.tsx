@@ -17,7 +17,7 @@ export function StepSection({ s, step }: { s: CardEditor; step: CardStep }) {
   return (
     <View style={styles.photos}>
       <PhotoTiles choice={s.choice} size={102} isWall onAdd={s.pickImage} />
-      <Txt size={14} color={colors.soft} style={styles.about}>
+      <Txt size={14} color={colors.muted} style={styles.about}>
         请上传3-9张生活照
       </Txt>
       <Txt size={12} color={colors.faint}>
@@ -69,7 +69,7 @@ function Words({ s, field, hint }: { s: CardEditor; field: CardText; hint: strin
         color={isLong ? colors.danger : colors.ink}
         style={styles.input}
       />
-      <Txt size={12} color={isLong ? colors.danger : colors.pale} style={styles.count}>
+      <Txt size={12} color={isLong ? colors.danger : colors.faint} style={styles.count}>
         {count}/{MOST}
       </Txt>
     </View>
@@ -83,7 +83,7 @@ const styles = sheet({
     marginHorizontal: 16,
     padding: 12,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   about: { marginTop: 14, marginBottom: 4 },
@@ -94,7 +94,7 @@ const styles = sheet({
     borderRadius: 16,
     borderWidth: 1,
     borderColor: 'transparent',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   long: { borderColor: colors.danger },

@@ -36,7 +36,7 @@ export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInf
                 onLiked={() => s.update()}
               />
               {comments.rows.length > 0 && (
-                <Txt size={15} weight={600} color={colors.ink} style={styles.heading}>
+                <Txt size={16} weight={600} color={colors.ink} style={styles.heading}>
                   {`最新评论(${comments.rows.length})`}
                 </Txt>
               )}
@@ -51,6 +51,6 @@ export default function DynamicDetail({ moment, fromPage }: { moment: DynamicInf
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   heading: { marginHorizontal: 16, marginTop: 14, marginBottom: 6 },
 });

@@ -79,7 +79,7 @@ function RecommendDynamicPage() {
 }
 
 const styles = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   header: { flexDirection: 'row', height: 52, paddingLeft: 8, paddingTop: 8 },
   list: { flex: 1 },
   entries: {

@@ -81,13 +81,13 @@ export function EditDynamicBtnWidget({ float }: { float: PublishFloat }) {
     <Animated.View style={[s.place, { transform: [{ translateX: way }] }]}>
       {isTipShown && (
         <View style={s.tip}>
-          <Txt size={12} color={colors.paper}>
+          <Txt size={12} color={colors.white}>
             发布动态，分享美好生活
           </Txt>
         </View>
       )}
       <Tap sinks guard role="button" aria-label="发布动态" onPress={() => void float.publish()} style={s.button}>
-        <Icon name="pencil-simple-fill" size={24} color={colors.paper} />
+        <Icon name="pencil-simple-fill" size={24} color={colors.white} />
       </Tap>
     </Animated.View>
   );

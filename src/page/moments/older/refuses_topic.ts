@@ -1,10 +1,10 @@
-import { showPopAlter } from '#/components/dialog/pop_alter';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { Dadavav } from '#/model/dadavav';
 import type { TopicInfo } from '#/model/topic';
 
 /** Whether the user may not write on a topic, which he is told. */
 export function refusesTopic(topic: TopicInfo): boolean {
   const content = topic.refusalFor(Dadavav.instance.currentLogonUser?.role ?? 0);
-  if (content) void showPopAlter({ title: '提示', content, buttonList: [{ title: '确认' }] });
+  if (content) void showConfirmDialog({ title: '提示', content, singleButton: true, confirmText: '确认' });
   return !!content;
 }

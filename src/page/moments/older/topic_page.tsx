@@ -37,8 +37,8 @@ export default function TopicDetailPage({ topicInfo: topic }: { topicInfo: Topic
       />
       <BarOverPicture title={`#${topic.name}`} isSolid={isPassed} />
       <Tap sinks guard role="button" onPress={() => join(topic)} style={[s.join, { bottom: screen.bottom + w(18) }]}>
-        <Icon name="pencil-simple-fill" size={18} color={colors.paper} />
-        <Txt size={16} weight={600} color={colors.paper}>
+        <Icon name="pencil-simple-fill" size={18} color={colors.white} />
+        <Txt size={16} weight={600} color={colors.white}>
           参与话题
         </Txt>
       </Tap>
@@ -56,18 +56,18 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
     <View style={[StyleSheet.absoluteFill, s.veil]} />
     <View style={[s.about, { paddingTop: screen.top + w(50) }]}>
       <TopicPicture topic={topic} size={97} />
-      <Txt size={19} weight={600} color={colors.paper} style={s.name}>{`#${topic.name}`}</Txt>
+      <Txt size={20} weight={600} color={colors.white} style={s.name}>{`#${topic.name}`}</Txt>
       {!!topic.desc && (
         <FoldedText
           text={topic.desc}
-          size={15}
+          size={16}
           color="rgba(255, 255, 255, 0.8)"
           link={(isFolded, turn) => (
             <Tap role="button" hitSlop={9} onPress={turn} style={s.more}>
-              <Txt size={12} color={colors.paper}>
+              <Txt size={12} color={colors.white}>
                 {isFolded ? '展开' : '收起'}
               </Txt>
-              <Icon name={isFolded ? 'caret-down-bold' : 'caret-up-bold'} size={10} color={colors.paper} />
+              <Icon name={isFolded ? 'caret-down-bold' : 'caret-up-bold'} size={10} color={colors.white} />
             </Tap>
           )}
         />
@@ -78,7 +78,7 @@ const Head = ({ topic }: { topic: TopicInfo }) => (
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   head: { overflow: 'hidden' },
   veil: { backgroundColor: 'rgba(0, 0, 0, 0.4)' },
   about: { alignItems: 'center', paddingHorizontal: 29, paddingBottom: 24 },
@@ -94,7 +94,7 @@ const s = sheet({
     borderRadius: 11,
     backgroundColor: 'rgba(255, 255, 255, 0.16)',
   },
-  edge: { height: 15, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.paper },
+  edge: { height: 15, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
   join: {
     position: 'absolute',
     alignSelf: 'center',

@@ -40,7 +40,7 @@ export default function TopicSelectWidget() {
     <View style={[s.page, { paddingTop: screen.top }]}>
       <View style={s.bar}>
         <Tap guard role="button" onPress={leave} style={s.cancel}>
-          <Txt size={16} color={colors.soft}>
+          <Txt size={16} color={colors.muted}>
             取消
           </Txt>
         </Tap>
@@ -64,7 +64,7 @@ export default function TopicSelectWidget() {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

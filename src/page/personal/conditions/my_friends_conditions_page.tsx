@@ -33,7 +33,6 @@ export default function MyFriendsConditionsPage() {
     <View style={styles.page}>
       <CommonHeaderWidget
         title="征友条件"
-        ground={colors.ground}
         onBack={() => void s.leave()}
         action={<SaveButton act={s.saving} text="确认" onPress={() => void s.save()} />}
       />
@@ -69,10 +68,10 @@ function Declaration({ s }: { s: MyFriendsConditionController }) {
       {!isThere ? (
         <Tap role="button" aria-label="录制征友宣言" onPress={s.jumpToEditVoicePage} style={styles.voice}>
           <View style={styles.microphone}>
-            <Icon name="microphone-fill" size={20} color="#ffffff" />
+            <Icon name="microphone-fill" size={20} color={colors.white} />
           </View>
           <View style={styles.invitation}>
-            <Txt size={15} weight={500} color={colors.ink}>
+            <Txt size={16} weight={500} color={colors.ink}>
               说出你的征友条件
             </Txt>
             <Txt size={12} color={colors.faint}>
@@ -87,7 +86,7 @@ function Declaration({ s }: { s: MyFriendsConditionController }) {
           <View style={styles.space} />
           {isOpen ? (
             <Tap role="button" onPress={s.jumpToEditVoicePage} style={styles.change}>
-              <Txt size={14} color={colors.soft}>
+              <Txt size={14} color={colors.muted}>
                 修改
               </Txt>
               <Img src="images/setup_forward.png" width={16} height={16} />

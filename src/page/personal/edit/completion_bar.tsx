@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, View } from 'react-native';
 import { glide } from '#/base/motion';
 import { sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Txt } from '#/base/views/txt';
 
@@ -27,7 +27,7 @@ export function CompletionBar({ degree }: { degree: number }) {
   const translateX = length.interpolate({ inputRange: [0, 100], outputRange: ['-100%', '0%'] });
   return (
     <View style={s.bar} role="progressbar" aria-valuenow={degree} aria-label="完善度">
-      <Txt size={12} color={colors.soft}>
+      <Txt size={12} color={colors.muted}>
         {'完善度:'}
       </Txt>
       <Txt size={14} weight={700} color={colors.accent} style={s.degree}>
@@ -36,7 +36,7 @@ export function CompletionBar({ degree }: { degree: number }) {
       <View style={s.room}>
         <View style={s.track}>
           <Animated.View style={{ transform: [{ translateX }] }}>
-            <Gradient colors={[colors.accentSoft, colors.accent]} style={s.filled} />
+            <Gradient colors={gradients.accent} style={s.filled} />
           </Animated.View>
         </View>
         <Animated.View style={[s.gain, { left: `${lengthOf(degree) - 10}%`, opacity, transform: [{ translateY }] }]}>
@@ -55,6 +55,6 @@ const s = sheet({
   degree: { width: 46, marginLeft: 4, fontVariant: ['tabular-nums'] },
   room: { flex: 1 },
   gain: { position: 'absolute', top: -19, pointerEvents: 'none' },
-  track: { height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ece6f0' },
+  track: { height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: colors.blush },
   filled: { height: 6, borderRadius: 3 },
 });

@@ -22,23 +22,19 @@ export default function EditNickPage() {
   const s = useModel(() => new EditNickState(route));
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget
-        title="修改昵称"
-        ground={colors.paper}
-        action={<SaveButton act={s.saving} text="完成" onPress={s.submit} />}
-      />
+      <CommonHeaderWidget title="修改昵称" action={<SaveButton act={s.saving} text="完成" onPress={s.submit} />} />
       <View style={styles.row}>
         <Input
           autoFocus
           aria-label="昵称"
-          size={17}
+          size={18}
           value={s.nickText}
           onChangeText={s.type}
           limit={nickOf}
           onSubmitEditing={s.submit}
           style={styles.input}
         />
-        <Txt size={13} color={colors.faint}>
+        <Txt size={14} color={colors.faint}>
           {`${countCharacters(s.nickText)}/${LONGEST_NICK}`}
         </Txt>
       </View>
@@ -92,5 +88,5 @@ const styles = {
     input: { flex: 1, height: 56 },
     hint: { marginTop: 12, marginHorizontal: 20 },
   }),
-  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.paper } }),
+  ...StyleSheet.create({ page: { flex: 1, backgroundColor: colors.card } }),
 };

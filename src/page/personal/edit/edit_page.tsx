@@ -44,7 +44,6 @@ export default function EditPage({ showType = EditPageShowType.none, source }: E
     <View style={styles.page}>
       <CommonHeaderWidget
         title="编辑资料"
-        ground={colors.ground}
         onBack={() => void s.leave()}
         action={<SaveButton act={s.saving} text="保存" onPress={() => void s.save()} />}
       />

@@ -32,11 +32,11 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
     choose(photos.filter((one) => (one === photo ? !isChosen : chosen.includes(one))));
   };
   return (
-    <Panel radius={20} foot={20}>
+    <Panel foot={20}>
       <Tap guard role="button" aria-label="关闭" onPress={() => route.close()} style={s.close}>
-        <Icon name="x-bold" size={18} color={colors.pale} />
+        <Icon name="x-bold" size={18} color={colors.faint} />
       </Tap>
-      <Txt size={17} weight={600} color={colors.ink} style={s.title}>
+      <Txt size={18} weight={600} color={colors.ink} style={s.title}>
         一键发布至动态，收获更多的喜欢
       </Txt>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={s.photos}>
@@ -51,27 +51,18 @@ function PersonalDynamicSynchronization({ photos, topic }: { photos: readonly st
                 radius={12}
               />
               <View style={[s.mark, isChosen && s.marked]}>
-                {isChosen && <Icon name="check-bold" size={12} color="#ffffff" />}
+                {isChosen && <Icon name="check-bold" size={12} color={colors.white} />}
               </View>
             </Tap>
           );
         })}
       </ScrollView>
       {!!topic && (
-        <Txt size={14} color={colors.soft} style={s.topic}>
+        <Txt size={14} color={colors.muted} style={s.topic}>
           {`#${topic}`}
         </Txt>
       )}
-      <JhButton
-        guard
-        text="一键同步"
-        onPressed={() => route.close(chosen)}
-        color={colors.accent}
-        width={280}
-        height={50}
-        size={17}
-        style={s.button}
-      />
+      <JhButton guard text="一键同步" onPressed={() => route.close(chosen)} width={260} style={s.button} />
     </Panel>
   );
 }
@@ -97,7 +88,7 @@ const s = sheet({
     height: 22,
     borderRadius: 11,
     borderWidth: 1.5,
-    borderColor: '#ffffff',
+    borderColor: colors.white,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.25)',

@@ -17,7 +17,7 @@ export function PhotoWall({ s }: { s: EditPageState }) {
   const tile = (index: number) => <Tile key={index} s={s} index={index} />;
   return (
     <View style={styles.wall}>
-      <Txt size={17} weight={600} color={colors.ink}>
+      <Txt size={18} weight={600} color={colors.ink}>
         上传照片
       </Txt>
       <Txt size={12} color={colors.faint} style={styles.hint}>
@@ -51,18 +51,18 @@ function Tile({ s, index }: { s: EditPageState; index: number }) {
       {photo && (photo.file || photo.url) ? (
         <Photo photo={photo} size={size} />
       ) : (
-        <Icon name="plus-bold" size={isPortrait ? 40 : 24} color="#d9a9bd" />
+        <Icon name="plus-bold" size={isPortrait ? 40 : 24} color={colors.accentSoft} />
       )}
       {isInReview && (
         <View style={styles.veil}>
-          <Txt size={15} weight={500} color="#ffffff">
+          <Txt size={15} weight={500} color={colors.white}>
             审核中
           </Txt>
         </View>
       )}
       {isPortrait && !isInReview && (
         <View style={styles.badge}>
-          <Txt size={11} weight={500} color="#ffffff">
+          <Txt size={12} weight={500} color={colors.white}>
             主头像
           </Txt>
         </View>
@@ -89,10 +89,10 @@ const styles = sheet({
   note: { marginTop: 10 },
   tile: {
     overflow: 'hidden',
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#fdeaf1',
+    backgroundColor: colors.blush,
   },
   veil: {
     position: 'absolute',

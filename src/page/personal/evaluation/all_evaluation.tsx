@@ -22,7 +22,7 @@ export default function AllEvaluation({ goodList, badList }: { goodList: Tags; b
   const [tabs] = useState(() => new TabController());
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="红娘评价" ground={colors.paper} />
+      <CommonHeaderWidget title="红娘评价" />
       <View style={s.titles}>
         <TitleIndicator
           controller={tabs}
@@ -31,7 +31,7 @@ export default function AllEvaluation({ goodList, badList }: { goodList: Tags; b
           inActiveZoom={0.73}
           showUnderLine={false}
           itemBuilder={(index, scale) => (
-            <Txt size={22} color="#333333" style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
+            <Txt size={24} color={colors.ink} style={{ fontWeight: scale > 0.88 ? '600' : '400' }}>
               {TITLES[index]}
             </Txt>
           )}
@@ -67,7 +67,7 @@ function EvaluationDetailWrap({ type, tags }: { type: number; tags: Tags }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   titles: { paddingLeft: 14, paddingVertical: 6, alignItems: 'flex-start' },
   row: { paddingHorizontal: 20, paddingBottom: 8 },
 });

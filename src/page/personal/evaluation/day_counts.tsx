@@ -22,7 +22,7 @@ const Count = ({ kind, words, date }: { kind: 'good' | 'bad'; words: string; dat
     <Txt size={16} weight={600} color={colors.ink} style={s.words}>
       {words}
     </Txt>
-    <Txt size={14} color={colors.pale}>
+    <Txt size={14} color={colors.faint}>
       {date}
     </Txt>
   </View>

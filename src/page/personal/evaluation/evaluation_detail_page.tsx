@@ -36,12 +36,12 @@ export default function EvaluationDetailPage({ hostId, fromPage }: EvaluationPro
         <View style={styles.head}>
           <View style={styles.gauge}>{s.isLoaded && <ScoreGauge value={s.goodRate} />}</View>
           {s.isSelf && (
-            <Txt size={20} weight={600} color="#ffffff" style={styles.verdict}>
+            <Txt size={20} weight={600} color={colors.white} style={styles.verdict}>
               {s.verdict}
             </Txt>
           )}
           <View style={styles.period}>
-            <Txt size={13} color="#ffffff">{`本期评分:${s.score}`}</Txt>
+            <Txt size={13} color={colors.white}>{`本期评分:${s.score}`}</Txt>
             <Txt size={12} color="rgba(255, 255, 255, 0.7)">{`统计时间:${s.dates}`}</Txt>
           </View>
         </View>
@@ -82,7 +82,7 @@ const Section = ({ title, link, onOpen, children }: SectionProps) => (
       </Txt>
       {onOpen && (
         <Tap guard role="button" hitSlop={10} onPress={onOpen} style={styles.link}>
-          <Txt size={14} color={colors.pale}>
+          <Txt size={14} color={colors.faint}>
             {link}
           </Txt>
           <Img src="images/host_evaluation_enter.png" width={16} height={16} style={styles.clear} />
@@ -100,7 +100,7 @@ function Bar({ isScrolled }: { isScrolled: boolean }) {
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={styles.back}>
         <Img src={`images/leading_back${isScrolled ? '' : '_white'}.png`} width={30} height={30} style={styles.clear} />
       </Tap>
-      <Txt size={18} weight={500} color={isScrolled ? colors.ink : '#ffffff'}>
+      <Txt size={18} weight={500} color={isScrolled ? colors.ink : colors.white}>
         红娘评分
       </Txt>
     </View>
@@ -109,7 +109,7 @@ function Bar({ isScrolled }: { isScrolled: boolean }) {
 
 const styles = {
   ...sheet({
-    page: { flex: 1, backgroundColor: colors.paper },
+    page: { flex: 1, backgroundColor: colors.card },
     ground: { position: 'absolute', left: 0, top: 0 },
     gauge: { height: 123 },
     verdict: { marginTop: 14 },
@@ -127,7 +127,7 @@ const styles = {
       alignItems: 'center',
       justifyContent: 'space-between',
     },
-    card: { marginTop: -8, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.paper },
+    card: { marginTop: -8, borderTopLeftRadius: 15, borderTopRightRadius: 15, backgroundColor: colors.card },
     section: { paddingLeft: 20, paddingRight: 16, paddingTop: 16, paddingBottom: 12 },
     line: { height: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     link: { flexDirection: 'row', alignItems: 'center' },
@@ -145,5 +145,5 @@ const styles = {
     flexDirection: 'row',
     alignItems: 'center',
   } as const,
-  scrolled: { backgroundColor: colors.paper, boxShadow: `0 1px 0 ${colors.line}` } as const,
+  scrolled: { backgroundColor: colors.white, boxShadow: `0 1px 0 ${colors.line}` } as const,
 };

@@ -28,7 +28,7 @@ export default function EvaluationRecording() {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: '#f5f5f5' },
+  page: { flex: 1, backgroundColor: colors.ground },
   day: {
     marginHorizontal: 16,
     marginTop: 10,
@@ -36,7 +36,7 @@ const s = sheet({
     paddingTop: 6,
     paddingBottom: 12,
     borderRadius: 16,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
 });

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import Svg, { Line, Path } from 'react-native-svg';
 import { sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Txt } from '#/base/views/txt';
 
 const [WIDTH, HEIGHT] = [206, 94];
@@ -27,19 +28,19 @@ export function ScoreGauge({ value }: GaugeProps) {
   return (
     <View style={s.gauge}>
       <Svg width={w(WIDTH + 2 * EDGE)} height={w(RADIUS + 2 * EDGE)} viewBox={box}>
-        <Path d={arc} stroke="#000000" strokeOpacity={0.09} {...STROKE} />
+        <Path d={arc} stroke={colors.ink} strokeOpacity={0.09} {...STROKE} />
         {progress > 0 && (
-          <Path d={arc} stroke="#ffffff" strokeDasharray={[(length * progress) / 100, 2 * length]} {...STROKE} />
+          <Path d={arc} stroke={colors.white} strokeDasharray={[(length * progress) / 100, 2 * length]} {...STROKE} />
         )}
         {ticks.map(({ at, ...ends }) => (
-          <Line key={at} {...ends} stroke="#ffffff" strokeOpacity={at <= progress ? 1 : 0.24} strokeWidth={2} />
+          <Line key={at} {...ends} stroke={colors.white} strokeOpacity={at <= progress ? 1 : 0.24} strokeWidth={2} />
         ))}
       </Svg>
       <View style={s.words}>
         <Txt size={12} color="rgba(255, 255, 255, 0.8)">
           好评率
         </Txt>
-        <Txt size={value < 0 ? 32 : 38} weight={value < 0 ? 400 : 700} color="#ffffff" style={s.number}>
+        <Txt size={value < 0 ? 32 : 38} weight={value < 0 ? 400 : 700} color={colors.white} style={s.number}>
           {value < 0 ? '--' : `${Math.round(shown)}%`}
         </Txt>
       </View>

@@ -11,8 +11,8 @@ export const ScoreRules = () => (
       评分分数规则
     </Txt>
     <Heading words="一、好评率计算周期" />
-    <Txt size={13} color={colors.faint} style={s.words}>
-      <Txt color="#ec6c95" style={s.marked}>
+    <Txt size={14} color={colors.faint} style={s.words}>
+      <Txt color={colors.accentSoft} style={s.marked}>
         1、红娘评分计算周期与等级保级时间一致，并在下一等级周期重新开始计算。
       </Txt>
       (例如：小明当前为认证红娘，权限时间为3月4日-4月3日，则其评价分数和好评率统计的是该段时间内的评价计分)
@@ -37,7 +37,7 @@ const Heading = ({ words }: { words: string }) => (
 );
 
 const Rule = ({ words }: { words: string }) => (
-  <Txt size={13} color={colors.faint} style={s.words}>
+  <Txt size={14} color={colors.faint} style={s.words}>
     {words}
   </Txt>
 );

@@ -63,22 +63,22 @@ interface MoneyProps {
 const MoneyCard = ({ title, note, amount, unit, picture, onPress }: MoneyProps) => (
   <Tap guard sinks role="button" aria-label={title} onPress={onPress} style={[s.card, s.money]}>
     <View style={s.line}>
-      <Txt size={13} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         {title}
       </Txt>
       {note && (
         <View style={s.note}>
-          <Txt size={9} color="#f07a1c">
+          <Txt size={10} color={colors.amber}>
             {note}
           </Txt>
         </View>
       )}
     </View>
     <View style={s.amount}>
-      <Txt size={19} color={colors.ink} lines={1} style={s.number}>
+      <Txt size={20} color={colors.ink} lines={1} style={s.number}>
         {amount}
       </Txt>
-      <Txt size={12} color={colors.soft}>
+      <Txt size={12} color={colors.muted}>
         {unit}
       </Txt>
     </View>
@@ -101,12 +101,12 @@ export function PersonalEditWrap({ me }: { me: UserInfo }) {
   };
   return (
     <>
-      <Txt size={13} weight={600} color={colors.faint} style={s.title}>
+      <Txt size={14} weight={600} color={colors.faint} style={s.title}>
         完善信息
       </Txt>
       <View style={s.cards}>
         <ProfileCard title="编辑资料" isComplete={isComplete} onPress={() => void edit()}>
-          <Txt size={12} color={isComplete ? colors.faint : '#ff2d55'}>{`已完成${share}%`}</Txt>
+          <Txt size={12} color={isComplete ? colors.faint : colors.accent}>{`已完成${share}%`}</Txt>
         </ProfileCard>
         <ProfileCard title="征友条件" isComplete={areConditionsComplete(me)} onPress={choose}>
           <Txt size={12} color={colors.faint} lines={1}>
@@ -145,8 +145,8 @@ const s = sheet({
   card: {
     flex: 1,
     justifyContent: 'space-between',
-    borderRadius: 14,
-    backgroundColor: colors.paper,
+    borderRadius: 16,
+    backgroundColor: colors.card,
     boxShadow: shadows.card,
   },
   money: { height: 68, paddingVertical: 10, paddingLeft: 14, paddingRight: 10 },
@@ -158,7 +158,7 @@ const s = sheet({
     height: 15,
     borderRadius: 7.5,
     justifyContent: 'center',
-    backgroundColor: '#ffeeda',
+    backgroundColor: colors.cream,
   },
   amount: { flexDirection: 'row', alignItems: 'baseline', gap: 4, marginRight: 34 },
   number: { flexShrink: 1, fontFamily: numerals },

@@ -82,7 +82,7 @@ const Row = ({ title, icon, onPress, children }: RowProps) => (
 );
 
 const Value = ({ children }: { children: string }) => (
-  <Txt size={13} color={colors.faint}>
+  <Txt size={14} color={colors.faint}>
     {children}
   </Txt>
 );
@@ -105,7 +105,7 @@ function Membership({ me: { gender, vipInfo } }: { me: UserInfo }) {
 const Offer = ({ words }: { words: string }) => (
   <View style={s.offer}>
     <Img src="images/personal_vip_tag.png" width={16} height={16} style={s.clear} />
-    <Txt size={11} weight={600} color="#8a5a1c" style={s.digits}>
+    <Txt size={12} weight={600} color={colors.bronze} style={s.digits}>
       {words}
     </Txt>
   </View>
@@ -124,7 +124,7 @@ function openItem(item: MinePageItemModel) {
 
 const s = sheet({
   list: { marginTop: 14, marginHorizontal: 16, gap: 12 },
-  group: { paddingVertical: 4, borderRadius: 16, backgroundColor: colors.paper, boxShadow: shadows.card },
+  group: { paddingVertical: 4, borderRadius: 16, backgroundColor: colors.card, boxShadow: shadows.card },
   row: { height: 52, paddingLeft: 16, paddingRight: 12, flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flex: 1, marginLeft: 6 },
   clear: { backgroundColor: 'transparent' },
@@ -137,7 +137,7 @@ const s = sheet({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 3,
-    backgroundColor: '#fff0d2',
+    backgroundColor: colors.cream,
   },
   digits: { fontVariant: ['tabular-nums'] },
 });

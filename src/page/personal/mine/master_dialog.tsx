@@ -23,7 +23,7 @@ const MasterDialog = ({ tips }: { tips: readonly MasterTip[] }) => (
       {tips.map(({ icon, detail }) => (
         <View key={detail} style={s.tip}>
           <Img src={icon} width={40} height={40} style={s.clear} />
-          <Txt size={15} color={colors.ink} style={s.words}>
+          <Txt size={16} color={colors.ink} style={s.words}>
             {detail}
           </Txt>
         </View>
@@ -31,9 +31,7 @@ const MasterDialog = ({ tips }: { tips: readonly MasterTip[] }) => (
       <JhButton
         guard
         text="去查看"
-        width={250}
-        height={44}
-        color={colors.accent}
+        width={260}
         onPressed={() => void nav.pushAbove('/index', '/personal/master_management')}
         style={s.button}
       />
@@ -49,7 +47,7 @@ const s = sheet({
     gap: 16,
     borderBottomLeftRadius: 15,
     borderBottomRightRadius: 15,
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   tip: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, lineHeight: 22 },

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { maidianApi } from '#/api/maidian';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
+import { gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -25,14 +26,14 @@ export function PersonalMatchMakerCenter({ me, isMaster }: { me: UserInfo; isMas
       </View>
     );
   return (
-    <Gradient colors={['#5b3a78', '#3a2450']} direction="diagonal" style={s.strip}>
+    <Gradient colors={gradients.dusk} direction="diagonal" style={s.strip}>
       <View style={s.words}>
         <Img src="images/personal_match_maker_center.png" width={136} height={20} style={s.clear} />
-        <Txt size={11} color={SOFT} lines={1}>
+        <Txt size={12} color={SOFT} lines={1}>
           添加官方督导, 随时随地接受最新资讯
         </Txt>
       </View>
-      <JhButton guard text="进入管理" width={72} height={32} size={13} color="#ff3f74" onPressed={openCenter} />
+      <JhButton guard text="进入管理" width={72} onPressed={openCenter} size="small" />
     </Gradient>
   );
 }
@@ -70,7 +71,7 @@ const s = sheet({
     marginHorizontal: 16,
     marginTop: 4,
     paddingHorizontal: 14,
-    borderRadius: 14,
+    borderRadius: 16,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,

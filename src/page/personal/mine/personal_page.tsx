@@ -66,7 +66,7 @@ function PersonalBasicInfo({ me }: { me: UserInfo }) {
         <Txt size={20} weight={600} color={colors.ink} lines={1}>
           {me.nick}
         </Txt>
-        <Txt size={13} color={colors.soft} lines={1}>
+        <Txt size={13} color={colors.muted} lines={1}>
           {[getAgeWithoutUnit(me.age), me.location].filter(Boolean).join(' | ')}
         </Txt>
         <CopiedUid user={me} />
@@ -129,7 +129,7 @@ const s = {
     alignItems: 'center',
     justifyContent: 'center',
     gap: w(6),
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
     boxShadow: `0 1px 0 ${colors.line}`,
   } as const,
 };

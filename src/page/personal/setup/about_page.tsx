@@ -36,7 +36,7 @@ export default function AboutPage() {
       </View>
       <View style={styles.upload}>{s.isUploading && <ActivityIndicator color={colors.accentSoft} />}</View>
       <Tap guard role="link" onPress={() => void nav.push('/privacy')} style={styles.privacy}>
-        <Txt size={15} color="#0091ff">
+        <Txt size={15} color={colors.link}>
           同城暖柚用户隐私协议
         </Txt>
       </Tap>
@@ -86,5 +86,5 @@ const styles = {
     privacy: { height: 48, marginBottom: 60, alignSelf: 'center', justifyContent: 'center' },
     back: { width: 64, height: 44, paddingHorizontal: 8, justifyContent: 'center' },
   }),
-  page: { flex: 1, paddingTop: screen.top, paddingBottom: screen.bottom, backgroundColor: colors.paper } as const,
+  page: { flex: 1, paddingTop: screen.top, paddingBottom: screen.bottom, backgroundColor: colors.card } as const,
 };

@@ -18,7 +18,7 @@ export default function AccountBindPage() {
   useEffect(() => void check(), []);
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="账户绑定" ground={colors.ground} />
+      <CommonHeaderWidget title="账户绑定" />
       <SettingCard>
         <Tap guard role="button" onPress={() => withPhone('renzheng', () => {})} style={s.row}>
           <Img src="images/authentication_bind_phone.png" width={16} height={16} style={s.clear} />
@@ -35,7 +35,7 @@ export default function AccountBindPage() {
           ) : (
             <>
               <View style={s.dot} />
-              <Txt size={14} color="#f75543">
+              <Txt size={14} color={colors.accent}>
                 未绑定
               </Txt>
               <Img src="images/authentication_right_arrow.png" width={16} height={16} style={s.clear} />
@@ -59,5 +59,5 @@ const s = sheet({
   row: { height: 55, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 5 },
   title: { flex: 1, marginLeft: 6 },
   clear: { backgroundColor: 'transparent' },
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: '#f75543' },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.accent },
 });

@@ -3,6 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useModel } from '#/base/controller';
 import { useCovered, useRoute } from '#/base/navigation';
 import { screen, sheet, w } from '#/base/screen';
+import { colors } from '#/base/theme';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
 import { Txt } from '#/base/views/txt';
@@ -34,7 +35,7 @@ export default function BeautyRoomPage() {
       </Tap>
       <Tap guard role="button" onPress={() => adjustBeauty('/beautyRoom')} style={s.beauty}>
         <Img src="images/open_room_ic_beauty.png" width={32} height={32} style={s.clear} />
-        <Txt size={13} color="#ffffff">
+        <Txt size={14} color={colors.white}>
           美颜
         </Txt>
       </Tap>
@@ -47,7 +48,7 @@ const SHADE = 'rgba(20, 10, 28, 0.32)';
 
 const s = {
   ...sheet({ clear: { backgroundColor: 'transparent' } }),
-  page: { flex: 1, backgroundColor: '#1a0f22' } as const,
+  page: { flex: 1, backgroundColor: colors.night } as const,
   close: {
     position: 'absolute',
     top: screen.top + w(8),

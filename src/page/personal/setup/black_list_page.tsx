@@ -16,7 +16,7 @@ export default function BlackListPage() {
   const list = useModel(() => new BlackList());
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="黑名单" ground={colors.paper} />
+      <CommonHeaderWidget title="黑名单" />
       <RowsView list={list} nobody="尚未拉黑任何用户" row={(user) => <BlackUser user={user} list={list} />} />
     </View>
   );
@@ -38,7 +38,7 @@ function BlackUser({ user, list }: { user: RoomHarassmentUserInfo; list: BlackLi
         style={s.button}
       >
         <ActWords act={list.freeing} to={user.id}>
-          <Txt size={13} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             移出
           </Txt>
         </ActWords>
@@ -48,7 +48,7 @@ function BlackUser({ user, list }: { user: RoomHarassmentUserInfo; list: BlackLi
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   row: { height: 79, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   nick: { flex: 1 },
   button: {
@@ -56,7 +56,7 @@ const s = sheet({
     height: 30,
     borderRadius: 15,
     borderWidth: 1,
-    borderColor: '#ddd7e4',
+    borderColor: colors.off,
     alignItems: 'center',
     justifyContent: 'center',
   },

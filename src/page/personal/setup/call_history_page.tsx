@@ -23,7 +23,7 @@ export default function CallHistoryPage() {
   const list = useModel(() => new CallHistory());
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="通话记录" ground={colors.paper} />
+      <CommonHeaderWidget title="通话记录" />
       <RowsView
         list={list}
         picture="images/qv_place_hold.png"
@@ -79,7 +79,7 @@ function PastCall({ call }: { call: CallHistoryModel }) {
         <Txt size={16} weight={500} color={colors.ink} lines={1}>
           {nick}
         </Txt>
-        <Txt size={13} color={status === TALKED ? colors.faint : '#fa5151'} lines={1}>
+        <Txt size={14} color={status === TALKED ? colors.faint : colors.accent} lines={1}>
           {status === TALKED ? `通话时长${duration}${earned}` : statusText}
         </Txt>
       </View>
@@ -98,7 +98,7 @@ function PastCall({ call }: { call: CallHistoryModel }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   row: { padding: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
   about: { flex: 1, gap: 6 },
   time: { alignItems: 'flex-end', gap: 6 },

@@ -1,6 +1,6 @@
 import { ScrollView, View } from 'react-native';
 import { screen, sheet, w } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Img } from '#/base/views/img';
 import { Tap } from '#/base/views/tap';
@@ -12,8 +12,8 @@ import { WechatUtil } from '#/control/wechat/wechat_util';
 export default function OfficialSupervisionPage() {
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="官方督导" ground={colors.paper} />
-      <Gradient colors={['#ffe3ec', '#f6edfb']} direction="down" style={s.page}>
+      <CommonHeaderWidget title="官方督导" />
+      <Gradient colors={gradients.dawn} direction="down" style={s.page}>
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.guide}>
           <Img src={DorvZTConfigManager.instance.officialSupervisionPic} width={375} />
         </ScrollView>

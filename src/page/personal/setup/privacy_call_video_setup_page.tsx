@@ -31,10 +31,10 @@ export default function PrivacyCallVideoSetupPage() {
   const [isTipShown, setTipShown] = useState(false);
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="谁可以给我打视频" ground={colors.ground} />
+      <CommonHeaderWidget title="谁可以给我打视频" />
       <ScrollView>
         <View style={styles.head}>
-          <Txt size={13} color={colors.faint}>
+          <Txt size={14} color={colors.faint}>
             谁可以给我打电话
           </Txt>
           <Tap role="button" aria-label="说明" hitSlop={12} onPress={() => setTipShown(!isTipShown)}>
@@ -55,7 +55,7 @@ export default function PrivacyCallVideoSetupPage() {
               onPress={() => void s.choose(item)}
               style={styles.row}
             >
-              <Txt size={15} weight={500} color={colors.ink} style={styles.words}>
+              <Txt size={16} weight={500} color={colors.ink} style={styles.words}>
                 {item.text}
               </Txt>
               <Img
@@ -76,7 +76,7 @@ export default function PrivacyCallVideoSetupPage() {
               left={108}
               showAnimate={false}
               fontSize={14}
-              tipsColor="#fd2d55"
+              tipsColor={colors.accent}
               callback={() => setTipShown(false)}
             />
           </Layer>

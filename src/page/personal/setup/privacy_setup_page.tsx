@@ -21,7 +21,7 @@ export default function PrivacySetupPage() {
   useRedraw(calls);
   return (
     <View style={styles.page}>
-      <CommonHeaderWidget title="隐私" ground={colors.ground} />
+      <CommonHeaderWidget title="隐私" />
       <ScrollView contentContainerStyle={styles.content}>
         <SettingCard title="内容推荐">
           <LinkRow

@@ -32,10 +32,10 @@ export default function SafeAreaDetailPage() {
   const left = useCountDown(READING);
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="注销须知" ground={colors.paper} />
+      <CommonHeaderWidget title="注销须知" />
       <ScrollView contentContainerStyle={s.notice}>
         {NOTICE.map((paragraph) => (
-          <Txt key={paragraph} size={13} color={colors.soft} style={s.paragraph}>
+          <Txt key={paragraph} size={14} color={colors.muted} style={s.paragraph}>
             {paragraph}
           </Txt>
         ))}
@@ -45,11 +45,7 @@ export default function SafeAreaDetailPage() {
           guard
           text={left ? `申请注销 ${left}S` : '申请注销'}
           onPressed={left ? undefined : () => void nav.push('cancellation_account_info')}
-          color="#fe4a4a"
-          disabledColor="#c4c4c4"
-          width={299}
-          height={45}
-          size={15}
+          width={260}
         />
       </View>
     </View>
@@ -71,7 +67,7 @@ function useCountDown(seconds: number): number {
 
 const s = {
   ...sheet({
-    page: { flex: 1, backgroundColor: colors.paper },
+    page: { flex: 1, backgroundColor: colors.card },
     notice: { paddingHorizontal: 28, paddingTop: 12, paddingBottom: 20, gap: 12 },
     paragraph: { lineHeight: 21 },
   }),

@@ -11,7 +11,7 @@ export default function SafeAreaPage() {
   const open = () => withPhone('logout', () => void nav.push('/safeAreaDetailPage'));
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="安全中心" ground={colors.ground} />
+      <CommonHeaderWidget title="安全中心" />
       <SettingCard>
         <LinkRow title="注销账号" icon="images/safeAreaDetail.png" onPress={open} isLast />
       </SettingCard>

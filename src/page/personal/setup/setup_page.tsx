@@ -23,7 +23,7 @@ export default function SetupPage() {
   const { projectVersion, buildNumber } = Dadavav.instance;
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="设置" ground={colors.ground} />
+      <CommonHeaderWidget title="设置" />
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={s.content}>
         <SettingCard title="账号">
           <LinkRow title="账号绑定" icon="images/account_bind.png" onPress={open('/accountBindpage')} />
@@ -59,12 +59,12 @@ export default function SetupPage() {
         <SettingCard>
           <Tap guard role="button" onPress={askToLogOut} style={s.out}>
             <Img src="images/set_quit_new.png" width={16} height={16} style={s.clear} />
-            <Txt size={15} color={colors.danger}>
+            <Txt size={16} color={colors.danger}>
               退出登录
             </Txt>
           </Tap>
         </SettingCard>
-        <Txt size={11} color={colors.pale} style={s.version}>
+        <Txt size={12} color={colors.faint} style={s.version}>
           {`同城暖柚 version ${projectVersion} build ${buildNumber}`}
         </Txt>
       </ScrollView>

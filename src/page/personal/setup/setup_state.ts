@@ -1,6 +1,6 @@
 import { nobleAction } from '#/api/noble_action';
 import { Controller, registry } from '#/base/controller';
-import { showModalDialog } from '#/components/dialog/modal_dialog';
+import { showConfirmDialog } from '#/components/dialog/confirm_dialog';
 import { showUpdateDialog } from '#/components/dialog/update_dialog';
 import { Act } from '#/control/act';
 import { logout } from '#/control/login/logout';
@@ -40,7 +40,7 @@ export const checkUpdate = new Act(async () => {
 /** Whoever has no phone number hears first that he may not find back in. */
 export function askToLogOut() {
   const ask = async () => {
-    if (await showModalDialog({ title: '确认退出当前账户吗？' }, { dismissible: false }))
+    if (await showConfirmDialog({ title: '确认退出当前账户吗？', destructive: true }, { dismissible: false }))
       await logout({ source: 'logout' });
   };
   const gate = registry.find(NotBindWechatController);

@@ -30,7 +30,7 @@ export function LockedVisitors({ list }: { list: RecentVisitors }) {
       {isA ? (
         <>
           <Faces users={rows.slice(0, 4)} />
-          <Txt size={14} color={colors.soft}>
+          <Txt size={14} color={colors.muted}>
             有<Txt color={colors.accent}>{about.total}</Txt>个人在默默关注你，浏览了你的个人主页
           </Txt>
           <Tips />
@@ -50,7 +50,7 @@ export function LockedVisitors({ list }: { list: RecentVisitors }) {
         </>
       )}
       <View style={s.button}>
-        <JhButton text="立即解锁" color={colors.accent} width={315} height={50} radius={25} onPressed={unlock} />
+        <JhButton text="立即解锁" width={260} onPressed={unlock} />
       </View>
     </ScrollView>
   );
@@ -80,7 +80,7 @@ function Tips() {
   return (
     <View style={s.tips}>
       <Img src="images/visitor_tips.png" width={300} height={140} style={s.card} />
-      <Txt size={15} color={colors.ink} style={s.words}>
+      <Txt size={16} color={colors.ink} style={s.words}>
         距离你{number(newDistanceOfVisitor)}km, 有一个{number((me && getKnownAge(me)) ?? 25)}岁的{sex}
         嘉宾浏览了你的个人主页超过{number(3)}次，上传头像，即刻与{pronoun}联系
       </Txt>

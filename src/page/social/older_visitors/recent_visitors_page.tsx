@@ -88,7 +88,7 @@ function TitleBar({ isDark }: { isDark: boolean }) {
       <Tap guard role="button" aria-label="返回" onPress={() => route.close()} style={s.back}>
         <Img src={`images/leading_back${isDark ? '' : '_white'}.png`} width={30} height={30} style={s.clear} />
       </Tap>
-      <Txt size={17} weight={500} color={isDark ? colors.ink : '#ffffff'}>
+      <Txt size={18} weight={500} color={isDark ? colors.ink : colors.white}>
         最近访客
       </Txt>
       <View style={s.back} />
@@ -112,8 +112,8 @@ const Count = ({ title, count, more = 0 }: { title: string; count: string; more?
     <Txt size={14} color="rgba(255, 255, 255, 0.9)">
       {title}
     </Txt>
-    <Txt size={15} weight={600} color="#ffffff">
-      <Txt size={26} weight={700} style={s.number}>
+    <Txt size={16} weight={600} color={colors.white}>
+      <Txt size={24} weight={700} style={s.number}>
         {count}
       </Txt>
       人{more > 0 && <Txt color="rgba(255, 255, 255, 0.7)"> +{more}</Txt>}
@@ -122,7 +122,7 @@ const Count = ({ title, count, more = 0 }: { title: string; count: string; more?
 );
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   bar: {
     position: 'absolute',
     top: 0,
@@ -132,7 +132,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  dark: { backgroundColor: colors.paper, borderBottomWidth: 0.5, borderColor: colors.line },
+  dark: { backgroundColor: colors.white, borderBottomWidth: 0.5, borderColor: colors.line },
   back: { width: 56, height: 48, paddingHorizontal: 8, justifyContent: 'center' },
   clear: { backgroundColor: 'transparent' },
   head: { paddingBottom: 26, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'center' },

@@ -34,7 +34,7 @@ export function VisitorPageFillInfoTip() {
         onPress={() => void nav.replace('/personal/edit', { showType: 0 })}
         style={s.button}
       >
-        <Txt size={13} weight={600} color={colors.accent}>
+        <Txt size={14} weight={600} color={colors.accent}>
           去完善
         </Txt>
       </Tap>
@@ -56,7 +56,7 @@ const s = sheet({
     gap: 8,
     paddingLeft: 12,
     paddingRight: 26,
-    backgroundColor: '#ffe6ee',
+    backgroundColor: colors.blush,
   },
   words: { flex: 1 },
   button: {
@@ -65,7 +65,7 @@ const s = sheet({
     borderRadius: 14,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   corner: { position: 'absolute', top: 0, right: 0 },
   clear: { backgroundColor: 'transparent' },

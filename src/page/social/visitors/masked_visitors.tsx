@@ -79,7 +79,7 @@ const Counts = ({ counts }: { counts: VisitorRecordModel }) => (
             {title}
           </Txt>
           <View style={s.offer}>
-            <Txt size={11} color={colors.accent}>
+            <Txt size={12} color={colors.accent}>
               {count > 0 ? offer : '增加曝光'}
             </Txt>
           </View>
@@ -96,10 +96,10 @@ function PortraitBar({ count }: { count: number }) {
   };
   return (
     <Tap guard role="button" onPress={ask} style={s.bar}>
-      <Txt size={13} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         {count > 1 ? '上传头像可以查看所有最近访客' : '上传头像可以获得更多关注哦'}
       </Txt>
-      <Icon name="caret-right-bold" size={11} color={colors.soft} />
+      <Icon name="caret-right-bold" size={11} color={colors.muted} />
     </Tap>
   );
 }
@@ -109,7 +109,7 @@ const s = sheet({
   count: {
     width: 108,
     height: 112,
-    borderRadius: 14,
+    borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 3,

@@ -16,7 +16,7 @@ export function VisitDay({ time }: { time: number }) {
         </Txt>
       ) : (
         <Txt size={12} color={colors.faint}>
-          <Txt size={21} weight={600} color={colors.ink} style={s.number}>
+          <Txt size={20} weight={600} color={colors.ink} style={s.number}>
             {date.getDate()}
           </Txt>
           {` /${date.getMonth() + 1}月`}

@@ -72,7 +72,7 @@ function VisitorNewWhoIHaveSeen({ turn }: { turn?: number }) {
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   tabs: { flex: 1, height: 41, alignItems: 'center' },
   line: { height: 0.5, backgroundColor: colors.line },
 });

@@ -155,7 +155,7 @@ function Visits({ user: { visitorTime, visitorTimes }, isHideTime }: { user: Use
   return (
     <View style={s.visits}>
       {!isHideTime && (
-        <Txt size={12} color={colors.pale}>
+        <Txt size={12} color={colors.faint}>
           {getTime(visitorTime)}
         </Txt>
       )}

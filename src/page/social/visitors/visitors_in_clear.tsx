@@ -94,9 +94,9 @@ const s = sheet({
     height: 32,
     borderRadius: 16,
     borderWidth: 0.5,
-    borderColor: '#e2dde8',
+    borderColor: colors.off,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  chosen: { borderColor: '#ffe6ee', backgroundColor: '#ffe6ee' },
+  chosen: { borderColor: colors.blush, backgroundColor: colors.blush },
 });

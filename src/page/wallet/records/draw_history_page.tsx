@@ -10,10 +10,10 @@ import { WithdrawalRows } from './record_rows';
 export default function CashDrawHistoryPage({ from }: { from: ChangeType }) {
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title="提现记录" ground={colors.paper} />
+      <CommonHeaderWidget title="提现记录" />
       <RecordList make={() => new WithdrawalRows(from)} nobody="暂时没有提现记录" picture="images/no_application.png" />
     </View>
   );
 }
 
-const s = sheet({ page: { flex: 1, backgroundColor: colors.paper } });
+const s = sheet({ page: { flex: 1, backgroundColor: colors.card } });

@@ -37,7 +37,7 @@ export function KindMenu({ isOpen, kind, onChoose, onClose }: MenuProps) {
             onPress={() => onChoose(one)}
             style={[s.item, one === kind && s.chosen]}
           >
-            <Txt size={15} weight={500} color={one === kind ? colors.accent : colors.ink}>
+            <Txt size={16} weight={500} color={one === kind ? colors.accent : colors.ink}>
               {TITLES[one]}
             </Txt>
           </Tap>
@@ -57,7 +57,7 @@ const s = sheet({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 20,
-    backgroundColor: '#f8f8f8',
+    backgroundColor: colors.ground,
   },
   item: {
     width: 112,
@@ -65,7 +65,7 @@ const s = sheet({
     borderRadius: 12,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: colors.paper,
+    backgroundColor: colors.card,
   },
   chosen: { backgroundColor: 'rgba(253, 65, 118, 0.08)' },
 });

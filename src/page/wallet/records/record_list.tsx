@@ -26,7 +26,7 @@ export function RecordList({ make, end, ...rest }: ListProps) {
 const Row = ({ title, time, amount }: MoneyRecord) => (
   <View style={s.row}>
     <View style={s.words}>
-      <Txt size={15} color={colors.ink} lines={1}>
+      <Txt size={16} color={colors.ink} lines={1}>
         {title}
       </Txt>
       <Txt size={12} color={colors.faint}>

@@ -31,12 +31,12 @@ export default function RecordConsumption({ showType }: { showType: RecordKind }
   const hasMonths = kind === 'billRecord' || kind === 'consumptionRecord';
   return (
     <View style={s.page}>
-      <CommonHeaderWidget ground={colors.paper}>
+      <CommonHeaderWidget>
         <Tap role="button" aria-expanded={isMenuOpen} onPress={() => openMenu(!isMenuOpen)} style={s.title}>
           <Txt size={18} weight={500} color={colors.ink}>
             {title}
           </Txt>
-          <Icon name={isMenuOpen ? 'caret-up-bold' : 'caret-down-bold'} size={12} color={colors.soft} />
+          <Icon name={isMenuOpen ? 'caret-up-bold' : 'caret-down-bold'} size={12} color={colors.muted} />
         </Tap>
       </CommonHeaderWidget>
       <View style={s.rest}>
@@ -102,7 +102,7 @@ function MonthBar({ month, onChoose }: { month: Month; onChoose: (month: Month) 
 }
 
 const s = sheet({
-  page: { flex: 1, backgroundColor: colors.paper },
+  page: { flex: 1, backgroundColor: colors.card },
   rest: { flex: 1 },
   title: { flex: 1, height: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
   month: {

@@ -12,7 +12,7 @@ export default function ActivityPackage() {
   const state = useModel(() => new ActivityState());
   return (
     <RedBagPage state={state}>
-      <Txt size={14} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         提现金额
       </Txt>
       <View style={s.tiers}>

@@ -22,7 +22,7 @@ export const AmountCard = ({ amount, isChosen, isOnce, onPress }: AmountCardProp
     {isOnce && (
       <>
         <Img src="images/activity_card_top_bg.png" width={46} height={17} style={s.tag} />
-        <Txt size={11} color={colors.paper} style={s.once}>
+        <Txt size={12} color={colors.white} style={s.once}>
           仅一次
         </Txt>
       </>
@@ -34,9 +34,9 @@ const s = sheet({
   card: {
     width: 99,
     height: 52,
-    borderRadius: 10,
+    borderRadius: 12,
     borderWidth: 0.8,
-    borderColor: '#d8d4de',
+    borderColor: colors.off,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { showDialog, useRoute } from '#/base/navigation';
 import { sheet } from '#/base/screen';
-import { colors } from '#/base/theme';
+import { colors, gradients } from '#/base/theme';
 import { Gradient } from '#/base/views/gradient';
 import { Input } from '#/base/views/input';
 import { useKeyboardHeight } from '#/base/views/keyboard_height';
@@ -33,20 +33,20 @@ function BindAlipay({ realName, act, bind }: BindProps) {
         <Txt size={18} weight={600} color={colors.ink} style={s.title}>
           请绑定支付宝
         </Txt>
-        <Txt size={13} color={colors.faint} style={s.note}>
+        <Txt size={14} color={colors.faint} style={s.note}>
           请确保支付宝账号的实名信息与平台实名认证信息一致，否则绑定后无法提现。
         </Txt>
         <View style={s.row}>
-          <Txt size={14} color={colors.soft} style={s.label}>
+          <Txt size={14} color={colors.muted} style={s.label}>
             真实姓名
           </Txt>
-          <Txt size={15} color={colors.ink} lines={1} style={s.rest}>
+          <Txt size={16} color={colors.ink} lines={1} style={s.rest}>
             {realName}
           </Txt>
         </View>
       </View>
       <View style={s.row}>
-        <Txt size={14} color={colors.soft} style={s.label}>
+        <Txt size={14} color={colors.muted} style={s.label}>
           支付宝
         </Txt>
         <Input
@@ -61,9 +61,9 @@ function BindAlipay({ realName, act, bind }: BindProps) {
         />
       </View>
       <Tap sinks role="button" onPress={() => void submit()} style={s.button}>
-        {account ? <Gradient colors={['#ff609a', '#fd4176']} style={s.ground} /> : <View style={[s.ground, s.off]} />}
+        {account ? <Gradient colors={gradients.accent} style={s.ground} /> : <View style={[s.ground, s.off]} />}
         <ActWords act={act}>
-          <Txt size={16} weight={600} color={account ? colors.paper : '#bbbbbb'}>
+          <Txt size={16} weight={600} color={account ? colors.white : colors.faint}>
             提交
           </Txt>
         </ActWords>
@@ -73,7 +73,7 @@ function BindAlipay({ realName, act, bind }: BindProps) {
 }
 
 const s = sheet({
-  card: { width: 300, padding: 22, borderRadius: 18, backgroundColor: colors.paper },
+  card: { width: 300, padding: 22, borderRadius: 20, backgroundColor: colors.card },
   title: { textAlign: 'center' },
   note: { marginTop: 10, marginBottom: 16, lineHeight: 20 },
   row: {

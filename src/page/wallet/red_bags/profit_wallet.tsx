@@ -16,7 +16,7 @@ export default function ProfitWallet() {
   const state = useModel(() => new ProfitState());
   return (
     <RedBagPage state={state}>
-      <Txt size={14} color={colors.soft}>
+      <Txt size={14} color={colors.muted}>
         提现金额（税前）
       </Txt>
       {state.isFixed ? (
@@ -25,7 +25,7 @@ export default function ProfitWallet() {
         </View>
       ) : (
         <View style={s.typed}>
-          <Txt size={26} weight={600} color={colors.ink}>
+          <Txt size={24} weight={600} color={colors.ink}>
             ¥
           </Txt>
           <Input
@@ -34,12 +34,12 @@ export default function ProfitWallet() {
             onChangeText={(text) => state.type(text)}
             limit={digits}
             inputMode="numeric"
-            size={32}
+            size={30}
             style={s.input}
           />
         </View>
       )}
-      <Txt size={13} color={colors.faint}>
+      <Txt size={14} color={colors.faint}>
         可提现金额 {yuan(state.available)}元
       </Txt>
     </RedBagPage>
@@ -55,7 +55,7 @@ const s = sheet({
     alignItems: 'center',
     gap: 10,
     borderBottomWidth: 0.5,
-    borderColor: '#e0e0e0',
+    borderColor: colors.off,
   },
   input: { flex: 1, minWidth: 0, height: 60, fontFamily: numerals },
 });

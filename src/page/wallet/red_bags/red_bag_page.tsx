@@ -16,17 +16,17 @@ import type { Condition, RedBagState } from './red_bag_state';
 import { WalletTopCard } from './top_card';
 
 const LOOKS = {
-  coin: { title: '收益红包', button: '提现到支付宝', color: '#119fe9' },
-  gold: { title: '活动红包', button: '提现到微信零钱', color: '#52b046' },
+  coin: { title: '收益红包', button: '提现到支付宝' },
+  gold: { title: '活动红包', button: '提现到微信零钱' },
 };
 
 /** A wallet that pays out: how much there is, what must be fulfilled before, and which amount, the children. */
 export function RedBagPage({ state, children }: { state: RedBagState; children: ReactNode }) {
   useRedraw(state);
-  const { title, button, color } = LOOKS[state.from];
+  const { title, button } = LOOKS[state.from];
   return (
     <View style={s.page}>
-      <CommonHeaderWidget title={title} ground={colors.ground} action={<Rules state={state} />} />
+      <CommonHeaderWidget title={title} action={<Rules state={state} />} />
       <ScrollView
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
@@ -35,7 +35,7 @@ export function RedBagPage({ state, children }: { state: RedBagState; children: 
         {state.balance || !state.hasFailed ? (
           <WalletTopCard from={state.from} balance={state.balance} />
         ) : (
-          <NotLoaded what="余额" retry={state.load} look={colors} style={s.missing} />
+          <NotLoaded what="余额" retry={state.load} look={{ ink: colors.ink, soft: colors.muted }} style={s.missing} />
         )}
         <View style={s.card}>
           {state.conditions.map((condition, i) => (
@@ -47,14 +47,11 @@ export function RedBagPage({ state, children }: { state: RedBagState; children: 
           guard
           text={button}
           act={state.withdrawal}
-          color={color}
-          height={50}
-          size={17}
           onPressed={() => void state.withdrawal.run()}
           style={s.button}
         />
         <View style={s.agreement}>
-          <Txt size={12} color={colors.pale}>
+          <Txt size={12} color={colors.faint}>
             已阅读并同意
           </Txt>
           <Tap guard role="link" hitSlop={12} onPress={() => nav.push('/withdraw_protocol')}>
@@ -70,7 +67,7 @@ export function RedBagPage({ state, children }: { state: RedBagState; children: 
 
 const Rules = ({ state }: { state: RedBagState }) => (
   <Tap guard role="button" onPress={() => void showWithdrawalRules(state.from)} style={s.rules}>
-    <Txt size={14} color={colors.soft}>
+    <Txt size={14} color={colors.muted}>
       提现规则
     </Txt>
   </Tap>
@@ -86,7 +83,7 @@ function ConditionRow({ condition, isFirst }: { condition: Condition; isFirst: b
   return (
     <Tap guard role="button" disabled={isMet} aria-label={title} onPress={press} style={[s.row, !isFirst && s.parted]}>
       <Img src={icon} width={28} height={28} style={s.clear} />
-      <Txt size={15} color={colors.ink} style={s.rest}>
+      <Txt size={16} color={colors.ink} style={s.rest}>
         {title}
       </Txt>
       {isMet && owner !== undefined ? (
@@ -101,10 +98,10 @@ function ConditionRow({ condition, isFirst }: { condition: Condition; isFirst: b
       ) : (
         <>
           {!isMet && !isSeen() && <View style={s.dot} />}
-          <Txt size={14} color={isMet ? '#12b76a' : '#f75543'}>
+          <Txt size={14} color={isMet ? colors.good : colors.accent}>
             {status}
           </Txt>
-          {!isMet && <Icon name="caret-right-bold" size={13} color={colors.pale} />}
+          {!isMet && <Icon name="caret-right-bold" size={13} color={colors.faint} />}
         </>
       )}
     </Tap>
@@ -115,8 +112,8 @@ const s = sheet({
   page: { flex: 1, backgroundColor: colors.ground },
   rules: { width: 60, height: 44, marginRight: 12, justifyContent: 'center' },
   content: { paddingTop: 6, paddingHorizontal: 14, gap: 14 },
-  missing: { height: 132, borderRadius: 18, backgroundColor: colors.paper },
-  card: { borderRadius: 16, paddingHorizontal: 16, backgroundColor: colors.paper },
+  missing: { height: 132, borderRadius: 20, backgroundColor: colors.card },
+  card: { borderRadius: 16, paddingHorizontal: 16, backgroundColor: colors.card },
   amount: { paddingVertical: 16 },
   row: { height: 58, flexDirection: 'row', alignItems: 'center', gap: 10 },
   parted: { borderTopWidth: 0.5, borderColor: colors.line },

@@ -31,10 +31,10 @@ export function WalletTopCard({ from, balance }: TopCardProps) {
       <View style={s.row}>
         <Amount label={isLimited ? '钱包余额(元)' : '收益红包余额(元)'} value={money} />
         <View style={s.facts}>
-          <Txt size={12} color={colors.paper}>
+          <Txt size={12} color={colors.white}>
             累计提现(元)：{withdrawNum}
           </Txt>
-          <Txt size={12} color={colors.paper} weight={coldNum === '0' ? 400 : 700}>
+          <Txt size={12} color={colors.white} weight={coldNum === '0' ? 400 : 700}>
             处理中(元)：{coldNum}
           </Txt>
         </View>
@@ -49,7 +49,7 @@ export function WalletTopCard({ from, balance }: TopCardProps) {
           style={s.records}
         >
           <Img src="images/profit_draw_bg.png" width={82} height={28} style={s.ground} />
-          <Txt size={12} color={colors.paper}>
+          <Txt size={12} color={colors.white}>
             提现记录
           </Txt>
           <Img src="images/profit_wallet_next.png" width={10} height={10} style={s.clear} />
@@ -61,10 +61,10 @@ export function WalletTopCard({ from, balance }: TopCardProps) {
 
 const Amount = ({ label, value }: { label: string; value: string }) => (
   <View style={s.amount}>
-    <Txt size={13} color={colors.paper}>
+    <Txt size={14} color={colors.white}>
       {label}
     </Txt>
-    <Txt size={34} color={colors.paper} lines={1} adjustsFontSizeToFit style={s.number}>
+    <Txt size={34} color={colors.white} lines={1} adjustsFontSizeToFit style={s.number}>
       {value}
     </Txt>
   </View>
@@ -73,10 +73,10 @@ const Amount = ({ label, value }: { label: string; value: string }) => (
 const s = sheet({
   card: {
     padding: 18,
-    borderRadius: 18,
+    borderRadius: 20,
     overflow: 'hidden',
     gap: 8,
-    backgroundColor: '#f75f72', // until the picture has come
+    backgroundColor: colors.accent, // until the picture has come
     boxShadow: shadows.float,
   },
   ground: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0, backgroundColor: 'transparent' },

@@ -44,7 +44,7 @@ function FillInSheet({ user, first }: FillInSheetProps) {
   const s = useModel(() => new FillInState(route, user, first));
   useBack(() => true);
   return (
-    <Panel radius={20} foot={20}>
+    <Panel foot={20}>
       <View style={styles.head}>
         <Txt size={18} weight={600} color={colors.ink}>
           {s.page?.question.title}
@@ -53,9 +53,9 @@ function FillInSheet({ user, first }: FillInSheetProps) {
           资料越完整，关注您的异性越多，越容易相亲成功哦～
         </Txt>
         <Tap role="button" aria-label="关闭" onPress={s.close} style={styles.close}>
-          <Icon name="x-bold" size={18} color={colors.pale} />
+          <Icon name="x-bold" size={18} color={colors.faint} />
         </Tap>
-        <Txt size={13} color={colors.faint} style={styles.count}>
+        <Txt size={14} color={colors.faint} style={styles.count}>
           {s.index + 1}/{s.pages.length}
         </Txt>
       </View>
@@ -71,9 +71,9 @@ function FillInSheet({ user, first }: FillInSheetProps) {
           </Tap>
         )}
         <Tap sinks role="button" onPress={s.save} style={[styles.button, styles.save]}>
-          <Txt size={16} weight={600} color="#ffffff">
+          <Txt size={16} weight={600} color={colors.white}>
             保存{' '}
-            <Txt size={13} weight={400} color="rgba(255, 255, 255, 0.85)">
+            <Txt size={14} weight={400} color="rgba(255, 255, 255, 0.85)">
               {s.index > 0 && s.isLast ? '并退出' : '并进入下一个'}
             </Txt>
           </Txt>

@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { sheet } from '#/base/screen';
+import { colors } from '#/base/theme';
+import { Icon } from '#/base/views/icon';
+import { Tap } from '#/base/views/tap';
+import { Txt } from '#/base/views/txt';
+
+interface SheetHeadProps {
+  title: string;
+  /** A line below the title. */
+  note?: string;
+  /** Of the cross at the right. Without it there is none: a tap beside the sheet closes it. */
+  onClose?: () => void;
+  /** At the right, in place of the cross. */
+  action?: ReactNode;
+}
+
+/** The head of every sheet that has a title: in the middle, with what closes the sheet at the right. */
+export const SheetHead = ({ title, note, action, onClose }: SheetHeadProps) => (
+  <View style={s.head}>
+    <Txt size={18} weight={600} color={colors.ink} lines={1}>
+      {title}
+    </Txt>
+    {!!note && (
+      <Txt size={12} color={colors.muted}>
+        {note}
+      </Txt>
+    )}
+    <View style={s.action}>
+      {onClose && (
+        <Tap guard role="button" aria-label="关闭" onPress={onClose} style={s.close}>
+          <Icon name="x-bold" size={16} color={colors.faint} />
+        </Tap>
+      )}
+      {action}
+    </View>
+  </View>
+);
+
+const s = sheet({
+  head: { minHeight: 56, paddingVertical: 14, paddingHorizontal: 56, gap: 4, alignItems: 'center' },
+  action: { position: 'absolute', right: 0, top: 0, height: 56, justifyContent: 'center' },
+  close: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
+});
