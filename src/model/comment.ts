@@ -2,8 +2,9 @@ import { field, int, mapOf, nested, record } from '#/base/record';
 import { brief, words } from './tamed';
 import { UserInfo } from './user';
 
-/** Likes a moment or a comment, or takes the like back, as its button does. */
+/** Likes a moment or a comment, or takes the like back, as its button does. Each is counted once. */
 export function setLiked(liked: { isLike?: number; likeNum?: number }, on: boolean) {
+  if ((liked.isLike === 1) === on) return;
   liked.isLike = on ? 1 : 0;
   liked.likeNum = Math.max(0, (liked.likeNum ?? 0) + (on ? 1 : -1));
 }

@@ -6,7 +6,7 @@ import { testRoom } from '#/control/room/test_room';
 import { WishListModel } from '#/model/wish_list';
 import { WishChange } from './wishes_feature';
 
-test('news of a wish that comes before the list stands', async () => {
+test('news of wishes that come while the list loads stand', async () => {
   let answer = (_: ApiResponse<Json>) => {};
   vi.spyOn(giftAction, 'doGetWistList').mockReturnValue(
     new Promise((resolve) => {
@@ -19,9 +19,10 @@ test('news of a wish that comes before the list stands', async () => {
   const tell = (change: WishChange, giftId: number, currentNum = 0) =>
     wishes.onWishListStatusChanged(change, new WishListModel({ giftId, currentNum }));
   wishes.onEntered();
-  tell(WishChange.changed, 4, 3);
   await vi.advanceTimersByTimeAsync(1000);
-  const list = [4, 9, 12].map((gift_id) => ({ gift_id, current_num: 1 }));
+  tell(WishChange.changed, 4, 3);
+  tell(WishChange.deleted, 5);
+  const list = [4, 5, 9, 12].map((gift_id) => ({ gift_id, current_num: 1 }));
   answer(new ApiResponse(0, '', { wish_list: list } as Json));
   await vi.advanceTimersByTimeAsync(0);
   tell(WishChange.deleted, 9);

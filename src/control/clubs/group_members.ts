@@ -27,7 +27,7 @@ export class GroupMembers extends PagedRows<CornerUser> {
   }
 
   protected override took({ items }: Page<CornerUser, number>) {
-    this.rows = this.arranged(this.rows, items);
+    this.arrange((rows) => this.arranged(rows, items));
     this.group.setMemberList(this.rows);
   }
 

@@ -22,6 +22,12 @@ class InvitedRoom extends record({ roomId: text(''), liveId: text(''), roomName:
 const kinds = [...roomKinds.keys()];
 const rankOf = ({ roomType }: JoinLiveInvitation) => kinds.indexOf(roomType) + 1 || Infinity;
 
+/** One entry a room and one an inviter: the latest holds. */
+export const isOtherThan =
+  ({ roomId, user }: JoinLiveInvitation) =>
+  (old: JoinLiveInvitation) =>
+    old.roomId !== roomId && old.user.id !== user.id;
+
 /** Invitations to the mics of others since the login, whether or not they were shown at once. */
 export class JoinLiveInvitationManager extends Controller {
   static get instance(): JoinLiveInvitationManager {
@@ -31,7 +37,6 @@ export class JoinLiveInvitationManager extends Controller {
   /** The page that lists them refills it in place. */
   readonly invitations: JoinLiveInvitation[] = [];
 
-  /** One entry a room and one an inviter: the latest holds. */
   handleJoinLiveInvitationReceived({ sender, extra }: PrivateMessageCtrl) {
     const about = decodeExtraJson(extra);
     if (about.response_to_convert_private === 1) return; // no invitation, but what follows from a request
@@ -55,8 +60,7 @@ export class JoinLiveInvitationManager extends Controller {
       isRead: false,
       isRoomClosed: false,
     };
-    const isOther = (old: JoinLiveInvitation) => old.roomId !== roomId && old.user.id !== user.id;
-    this.invitations.splice(0, Infinity, news, ...this.invitations.filter(isOther));
+    this.invitations.splice(0, Infinity, news, ...this.invitations.filter(isOtherThan(news)));
     emiter.emit('join-live-invitation-received');
     emiter.emit('join-live-invitation-unread-count-changed');
   }

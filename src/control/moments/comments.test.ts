@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dynamicAction } from '#/api/dynamic_action';
 import { emiter } from '#/base/events';
+import { CommentInfo } from '#/model/comment';
 import { DynamicInfo } from '#/model/moment';
 import * as toasts from '#/utils/toast/toast_util';
 import { as, world } from '../../../sandbox/test_services';
@@ -61,4 +62,13 @@ test('a like goes to each open list that has the comment', () => {
   const { commentId } = comments.rows[2] ?? {};
   emiter.emit('update_coment_like', Object.assign({} as never, { commentId, isLike: 1, likeNum: 9 }));
   expect(comments.rows.map(({ likeNum }) => likeNum).slice(0, 4)).toEqual([0, 0, 9, 0]);
+});
+
+test('a comment that is written while the others load stays', async () => {
+  const loading = comments.refresh();
+  const { commentId } = comments.rows[4] ?? {};
+  emiter.emit('delete_comment', commentId ?? 0);
+  comments.prepend(new CommentInfo({ commentId: 9e9 }));
+  await loading;
+  expect(shown()).toEqual([9e9, ...all.slice(0, 20).filter((id) => id !== commentId)]);
 });

@@ -2,6 +2,7 @@ import type { ApiResponse } from '#/api/api_common';
 import { dynamicAction } from '#/api/dynamic_action';
 import { toastFailure } from '#/api/request';
 import { emiter } from '#/base/events';
+import { change } from '#/base/learn';
 import { showStrangerSocialBlockingDialog } from '#/components/dialog/stranger_social_blocking_dialog';
 import { Act } from '#/control/act';
 import { tellRefusal } from '#/control/feature_gates';
@@ -30,7 +31,7 @@ export const momentLikes = new Act(
       owner_uid: moment.user?.id ?? 0,
       associate_id: moment.id,
     });
-    if (answer.errorCode === 0) setLiked(moment, on);
+    if (answer.errorCode === 0) change(moment, () => setLiked(moment, on));
     return answer;
   },
   { to: ({ id }) => id },

@@ -82,18 +82,18 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
 
   /** Other lists show moments that don't belong here. */
   #replace(moment: DynamicInfo) {
-    this.rows = this.rows.map((row) => (row.id === moment.id ? moment : row));
-    this.update();
+    this.arrange((rows) => rows.map((row) => (row.id === moment.id ? moment : row)));
   }
 
   #hide() {
-    this.rows = this.#visible(this.rows);
-    this.update();
+    this.arrange((rows) => this.#visible(rows));
   }
 
   #ofAuthor(uid: number, change: (moment: DynamicInfo) => void) {
-    for (const moment of this.rows) if (moment.user?.id === uid) change(moment);
-    this.update();
+    this.arrange((rows) => {
+      for (const moment of rows) if (moment.user?.id === uid) change(moment);
+      return rows;
+    });
   }
 }
 

@@ -3,6 +3,7 @@ import { friendAction } from '#/api/friend_action';
 import { maidianApi } from '#/api/maidian';
 import { Controller } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { learn } from '#/base/learn';
 import { Comments } from '#/control/moments/comments';
 import { isMe } from '#/model/dadavav';
 import type { DynamicInfo } from '#/model/moment';
@@ -73,12 +74,12 @@ export class MomentPageState extends Controller {
   /** Tells the server, and learns what others have done since the list was loaded. */
   async #visit() {
     const { moment } = this;
-    const now = await this.whileOpen(dynamicAction.doGetDynamicDetail(moment.id));
-    if (now) {
+    await learn(moment, this.whileOpen(dynamicAction.doGetDynamicDetail(moment.id)), (now) => {
+      if (!now) return;
       const { commentNum, isLike, likeList, likeNum, viewNum } = now;
       Object.assign(moment, { commentNum, isLike, likeList, likeNum, viewNum });
       this.update();
-    }
+    });
     if (!this.isOwn && moment.user?.id) await friendAction.addVisitorsRecords([moment.user.id], 'C');
   }
 

@@ -47,6 +47,16 @@ test('a list follows its moments and their authors, and takes in no others', asy
   list.end();
 });
 
+test('an author who is followed while the list is loaded again stays followed', async () => {
+  const list = await opened('5');
+  const author = list.rows[0]?.user?.id ?? 0;
+  const loading = list.refresh();
+  emiter.emit('user.followed', author);
+  await loading;
+  expect(list.rows[0]).toMatchObject({ isAuthorFollowed: true, user: { id: author } });
+  list.end();
+});
+
 test('a pull goes on from what the last answer said', async () => {
   const list = await opened('3');
   const ask = vi.spyOn(dynamicAction, 'fetchNearListData');

@@ -1,7 +1,7 @@
 import { maidianApi } from '#/api/maidian';
 import { roomAction } from '#/api/room_action';
 import { Act } from '#/control/act';
-import { JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
+import { isOtherThan, JoinLiveInvitationManager } from '#/control/invitation/received_invitations';
 import { jumpUtil } from '#/control/jump_util';
 import { PagedRows } from '#/control/paged_rows';
 import { jumpToRoom } from '#/control/room/jump_to_room';
@@ -18,9 +18,9 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
   readonly #kept = JoinLiveInvitationManager.instance;
 
   override onInit() {
-    this.#show();
+    this.arrange(() => [...this.#kept.invitations]);
     super.onInit();
-    this.listen('join-live-invitation-received', () => this.#show());
+    this.listen('join-live-invitation-received', () => this.#hear());
     this.listen('join-live-invitation-unread-count-changed', () => this.update());
   }
 
@@ -73,9 +73,9 @@ export class InviteRecords extends PagedRows<JoinLiveInvitation> {
     this.#kept.invitations.splice(0, Infinity, ...this.rows);
   }
 
-  #show() {
-    this.rows = [...this.#kept.invitations];
-    this.update();
+  #hear() {
+    const [news] = this.#kept.invitations;
+    if (news) this.arrange((rows) => [news, ...rows.filter(isOtherThan(news))]);
   }
 }
 

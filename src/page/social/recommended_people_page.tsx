@@ -59,7 +59,7 @@ class People extends PagedRows<UserInfo> {
   constructor(given: readonly UserInfo[]) {
     super();
     this.#given = given;
-    this.rows = given;
+    this.arrange(() => given);
     this.isKnown = given.length > 0;
   }
 

@@ -4,6 +4,7 @@ import { maidianApi } from '#/api/maidian';
 import { toastFailure } from '#/api/request';
 import { Controller, useModel, useRedraw } from '#/base/controller';
 import { emiter } from '#/base/events';
+import { change, learn } from '#/base/learn';
 import { nav } from '#/base/navigation';
 import { sheet } from '#/base/screen';
 import { colors } from '#/base/theme';
@@ -68,9 +69,10 @@ class PrivacySettings extends Controller {
   }
 
   async #load() {
-    const answer = await cornerAction.doGetNoticeSwitchStatus();
-    this.tellsFriends = answer.read(({ notice_switch: told }) => (told ?? 1) === 1) ?? this.tellsFriends;
-    this.update();
+    await learn(this, cornerAction.doGetNoticeSwitchStatus(), (answer) => {
+      this.tellsFriends = answer.read(({ notice_switch: told }) => (told ?? 1) === 1) ?? this.tellsFriends;
+      this.update();
+    });
   }
 
   async #recommend(on: boolean) {
@@ -83,7 +85,9 @@ class PrivacySettings extends Controller {
     if (answer.errorCode !== 0) toastFailure(answer);
     else {
       maidianApi.upload('private_setting_join_group_suc_notify', 'click', { status: on ? 'on' : 'off' });
-      this.tellsFriends = on;
+      change(this, () => {
+        this.tellsFriends = on;
+      });
     }
     this.update();
   }
