@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { nav, openApp, type Route, showDialog, showSheet } from '#/base/navigation';
+import { here, nav, openApp, type Route, showDialog, showSheet } from '#/base/navigation';
 import { fromPageManager } from '#/utils/from_page_manager';
 
 const names = () => nav.stack.map((route) => route.name ?? '?').join(' ');
@@ -71,6 +71,21 @@ test('nobody waits in vain: whatever leaves the stack answers', async () => {
   nav.remove(nav.stack[2] as Route);
   nav.reset('/');
   expect(await Promise.all(answers)).toEqual([undefined, undefined, 'done']);
+});
+
+test.each([
+  ['nothing has happened', () => {}, true],
+  ['a dialog of his page has closed', () => nav.pop(), true],
+  ['something lies over it', () => showDialog(null), false],
+  ['another page has opened', () => nav.push('b'), false],
+  ['his page has closed', () => nav.popUntil('/'), false],
+  ['another page has taken its place', () => nav.reset('a'), false],
+])('whether the user is where he was: %s', (_, act, expected) => {
+  void nav.push('a');
+  void showDialog(null);
+  const isHere = here();
+  act();
+  expect(isHere()).toBe(expected);
 });
 
 test('the history knows the page under the dialog, and nothing that has gone', () => {
