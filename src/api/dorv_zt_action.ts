@@ -69,7 +69,7 @@ export const ztAction = {
 
 /** The entries of an answer in their order, up to an empty one. There are none where the request failed. */
 export function entriesOf(answer: ConfigAnswer): ConfigEntry[] {
-  const { configs } = answer.read((data) => data) ?? {};
+  const { configs } = answer.readOr({}, (data) => data);
   if (!Array.isArray(configs)) return [];
   const end = configs.findIndex((entry) => entry == null);
   return configs.slice(0, end < 0 ? undefined : end).filter(isMap);

@@ -71,7 +71,7 @@ export const dynamicAction = {
 
   /** The first of them. */
   async doGetUserTimelineMap(uid?: number): Promise<DynamicInfo[]> {
-    const moments = (await dynamicAction.doGetUserTimeline(uid)).read(momentsOf) ?? [];
+    const moments = (await dynamicAction.doGetUserTimeline(uid)).readOr([], momentsOf);
     for (const moment of moments) moment.likeAuthorByRelation();
     return moments;
   },
@@ -103,7 +103,7 @@ export const dynamicAction = {
   /** The topics that most write on now. */
   async getHotList(): Promise<RecommendedListModel[]> {
     const answer = await get('/api/user/feed/topic/hot_list');
-    return answer.read(({ list }) => hotTopics.read(list ?? [])) ?? [];
+    return answer.readOr([], ({ list }) => hotTopics.read(list ?? []));
   },
 
   /** Of those whom the user follows. */
@@ -114,6 +114,7 @@ export const dynamicAction = {
   /** How many moments of people he follows the user hasn't seen. */
   async attentionTabUnread(): Promise<number> {
     const answer = await get<{ count?: number }>('/api/user/feed/friend_timeline_unread_tag');
+    // biome-ignore lint/plugin: to mend: the badge goes
     return Math.max(0, answer.read(({ count }) => Number(count)) || 0);
   },
 
@@ -161,7 +162,7 @@ export const dynamicAction = {
   async doGetTopicsInfoMap(): Promise<Map<string, TopicInfo>> {
     const answer = await get('/api/user/feed/topics', { session });
     if (answer.errorCode !== 0) toastFailure(answer);
-    const found = answer.read(({ list }) => topics.read(list ?? [])) ?? [];
+    const found = answer.readOr([], ({ list }) => topics.read(list ?? []));
     return new Map(found.flatMap((topic) => (topic.id === undefined ? [] : [[String(topic.id), topic]])));
   },
 

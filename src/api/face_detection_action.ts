@@ -42,7 +42,7 @@ export class FaceDetectionAction {
     }
 
     const answer = await look(portrait);
-    const aiGender = answer.read(({ portraits }) => portraits.cover_info_v2.gender) ?? -1;
+    const aiGender = answer.readOr(-1, ({ portraits }) => portraits.cover_info_v2.gender ?? -1);
     const detectionResult = aiGender === 0 || aiGender === 1;
     setFaceDetectionFailureCount(detectionResult ? 0 : failures + 1);
     const event = detectionResult ? 'head_ai_check_pass' : 'head_ai_check_fail';

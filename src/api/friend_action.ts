@@ -99,7 +99,7 @@ export const friendAction = {
   /** Whether the user follows anybody. */
   async isFollowedOthers(): Promise<boolean> {
     const answer = await friendAction.doGetFriendList(0, 20, FollowList.follows);
-    return answer.read(({ list }) => Array.isArray(list) && list.length > 0) ?? false;
+    return answer.readOr(false, ({ list }) => Array.isArray(list) && list.length > 0);
   },
 
   /** Whether others follow the user. */
@@ -109,7 +109,7 @@ export const friendAction = {
   /** Nothing where the request failed, which the user was told. */
   async doGetMyLiveAcquaintanceList(): Promise<UserInfo[] | undefined> {
     const answer = await post('/api/user/relation/familiar_friends', { sid });
-    if (answer.errorCode === 0) return answer.read((data) => users.read(data.users ?? [])) ?? [];
+    if (answer.errorCode === 0) return answer.readOr([], (data) => users.read(data.users ?? []));
     showToastWidget(answer.errorMsg || '加载失败，请稍后再试');
   },
 

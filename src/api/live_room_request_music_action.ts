@@ -57,6 +57,7 @@ export const liveRoomRequestMusicAction = {
   /** What rooms can have. None where the server doesn't say. */
   async getRoomPlugin(): Promise<LiveRoomPluginModel[]> {
     const answer = await get('/api/play/roomplugin');
+    // biome-ignore lint/plugin: to mend: a host has no switch for songs
     return answer.read(({ list }) => readEach(list, LiveRoomPluginModel)) ?? [];
   },
 
@@ -64,7 +65,7 @@ export const liveRoomRequestMusicAction = {
   async queryRoomPluginStatus(liveId: string): Promise<string | undefined> {
     const answer = await post('/api/play/roomplugin', { liveid: liveId, opt: 3 });
     if (answer.errorCode !== 0 && answer.errorMsg) showToastWidget(answer.errorMsg);
-    return answer.errorCode === 0 ? (answer.read(({ plugin_id }) => String(plugin_id ?? '')) ?? '') : undefined;
+    return answer.errorCode === 0 ? answer.readOr('', ({ plugin_id }) => String(plugin_id ?? '')) : undefined;
   },
 
   /** `opt`: 1 on, 2 off. A refusal is told to the user. */
@@ -167,7 +168,7 @@ export const liveRoomRequestMusicAction = {
   /** The singer has taken it out of his list. */
   async checkSongAvailable(songId: number, singUid: number): Promise<boolean> {
     const answer = await post('/api/play/roomplugin/check_song', { songid: songId, uid: singUid });
-    return answer.read(({ exist }) => exist === 0) ?? false;
+    return answer.readOr(false, ({ exist }) => exist === 0);
   },
 
   /** What the user holds already and may ask for a song with, worth at least so many diamonds. */

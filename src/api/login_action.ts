@@ -89,7 +89,7 @@ class LoginAction {
   }
 
   checkFirstLogin(answer: ApiResponse) {
-    this.isFirstLogin = answer.read((data) => data.first_login === true) ?? false;
+    this.isFirstLogin = answer.readOr(false, (data) => data.first_login === true);
   }
 
   /** The home page has opened. */

@@ -13,7 +13,7 @@ export const uploadImageAction = {
     const answer = await (hostPlatform() === 'android'
       ? apiBase.uploadWithType('png', path, 'avatar')
       : apiBase.upload('/upload/image', path));
-    return answer.read(({ url }) => url) ?? '';
+    return answer.readOr('', ({ url = '' }) => url);
   },
 };
 
@@ -23,7 +23,7 @@ export const uploadVoiceAction = {
     const answer = await (hostPlatform() === 'android'
       ? apiBase.uploadWithType('m4a', path, 'voice')
       : apiBase.upload('/upload/voice', path, { sufix: 'm4a' }));
-    const { url = '', etag = '' } = answer.read((data) => data) ?? {};
+    const { url = '', etag = '' } = answer.readOr({}, (data) => data);
     if (!url) return { url: '', etag: '' };
     if (etag === md5) {
       Logger.info(`uploaded voice file: ${path} succeed to url: ${url}`);

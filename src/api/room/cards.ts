@@ -19,11 +19,18 @@ export const cardRequests = {
   doGetLinkCard: (linkType: number, owner: number) =>
     post('/api/room/live/get_link_card', { sid, session, link_type: linkType, owner }),
 
-  /** How many of them the user holds for the room of this owner: without one, that which he entered last. */
-  async doGetLinkCardCount(linkType: number, owner = sources.latestRoom()?.creator?.id ?? 0): Promise<number> {
+  /**
+   * How many of them the user holds for the room of this owner: without one, that which he entered last. Nothing where
+   * the server doesn't tell.
+   */
+  async doGetLinkCardCount(
+    linkType: number,
+    owner = sources.latestRoom()?.creator?.id ?? 0,
+  ): Promise<number | undefined> {
     const answer = await cardRequests.doGetLinkCard(linkType, owner);
-    const held = answer.read((data) => HeldCards.fromJson(data));
-    return held?.cardList.find((card) => card?.linkType === linkType)?.num ?? 0;
+    return answer.read(
+      (data) => HeldCards.fromJson(data).cardList.find((card) => card?.linkType === linkType)?.num ?? 0,
+    );
   },
 
   doGetSendLinkCardNum: () => get('/api/room/live/link_card/num', { sid }),

@@ -56,7 +56,7 @@ export const liveStateRequests = {
     return info?.uid ? info : null;
   },
 
-  /** By user id, each as a `LiveInfoModel` reads it. */
+  /** By user id, each as a `LiveInfoModel` reads it. Nothing where the server doesn't tell. */
   doGetUserLiveState: (uid: number) => liveStates(String(uid)),
   doGetUsersLiveStates: async (uids: readonly (string | number)[]) => (uids.length ? liveStates(joined(uids)) : {}),
 };
@@ -90,7 +90,7 @@ async function liveData(path: string, roomId: string, liveId: string): Promise<L
 
 const userState = (uid: string) => post('/api/room/live/user_state', { uid });
 
-async function liveStates(uid: string): Promise<Json> {
+async function liveStates(uid: string): Promise<Json | undefined> {
   const answer = await userState(uid);
-  return answer.read((states) => (isMap(states) ? states : {})) ?? {};
+  return answer.read((states) => (isMap(states) ? states : {}));
 }

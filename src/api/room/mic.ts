@@ -43,7 +43,7 @@ export const micRequests = {
     const { errorCode, errorMsg, isUnknown } = answer;
     if (errorCode !== 0) Logger.warning(`confirm link failed with error code: ${errorCode}, error msg: ${errorMsg}`);
     const known = { errorCode, errorMsg, isUnknown };
-    return answer.read((data) => ConfirmJoinLiveResponse.fromJson(data, known)) ?? new ConfirmJoinLiveResponse(known);
+    return answer.readOr(new ConfirmJoinLiveResponse(known), (data) => ConfirmJoinLiveResponse.fromJson(data, known));
   },
 
   doEndLink: (roomId: string, liveId: string, streamId: string) =>

@@ -63,9 +63,11 @@ test('counts the cards for the room that was entered last', async () => {
   answer(0, { card_list: [null, { num: 2 }, { link_type: 1, num: 3 }, { link_type: 1, num: 4 }] });
   expect([await count(0), await count(1), await count(2)]).toEqual([2, 3, 0]);
   expect(sent()).toMatchObject({ link_type: 2, owner: 9 });
-  for (const data of [{}, { card_list: [5] }, undefined]) {
+  answer(0, {});
+  expect(await count(1)).toBe(0);
+  for (const data of [{ card_list: [5] }, undefined]) {
     answer(0, data);
-    expect(await count(1)).toBe(0);
+    expect(await count(1)).toBeUndefined();
   }
 });
 

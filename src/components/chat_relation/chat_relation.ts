@@ -129,8 +129,8 @@ export class ChatRelation extends ChatFeature {
       roomAction.doGetUserLiveState(user.id),
       userAction.doBatchGetDistance([user.id]),
     ]);
-    user.distance = distances.read((byId) => String(byId[user.id] ?? '')) ?? '';
-    const state = states[user.id];
+    user.distance = distances.readOr('', (byId) => String(byId[user.id] ?? ''));
+    const state = states?.[user.id];
     if (isMap(state)) user.liveinfo = LiveInfoModel.fromJson(state);
     this.chat.update();
   }

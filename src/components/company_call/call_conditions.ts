@@ -1,7 +1,7 @@
 import { friendAction } from '#/api/friend_action';
 import { imAction } from '#/api/im_action';
 import { maidianApi } from '#/api/maidian';
-import { toastFailure } from '#/api/request';
+import { toastFailure, toastNoAnswer } from '#/api/request';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { int, isMap } from '#/base/record';
@@ -70,7 +70,10 @@ async function mayBeSeen(isReceiver: 0 | 1): Promise<boolean> {
 const missing: Record<number, CallVideoLimitType> = { 9: 'FOCUS', 10: 'INVITE', 11: 'FOCUS', 12: 'FOCUSANDINVITF' };
 
 const objections: Record<number, (user: UserInfo, how: CallConditions) => unknown> = {
-  1: async () => offerDiamonds((await payAdapter.getMyBalance())?.diamond.num ?? 0),
+  1: async () => {
+    const balance = await payAdapter.getMyBalance();
+    return balance ? offerDiamonds(balance.diamond.num) : toastNoAnswer();
+  },
   2: (user) => showSendMsgLimit(user, 'VIDEO'),
   3: (_, { handleUnRealNameFunc = askToCertify }) => handleUnRealNameFunc(),
   4: () => showToastWidget('对方正忙，稍后再试吧'),
@@ -91,6 +94,7 @@ async function offerRoom(user: UserInfo, { token }: CallConditions) {
   const title = `${who}正在直播间中玩哦～是否前去找${who}`;
   if (!(await showConfirmDialog({ title, confirmText: `去找${who}`, cancelText: '等会儿去' }))) return;
   const states = await roomAction.doGetUserLiveState(user.id);
+  if (!states) return toastNoAnswer();
   const state = states[user.id];
   const place = isMap(state) ? LiveInfoModel.fromJson(state) : user.liveinfo;
   if (!place?.roomId) return showToastWidget(`${who}已离开直播间`);

@@ -35,7 +35,7 @@ export class OutgoingCall extends CompanyCall {
   async #call() {
     const answer = await doCallAction('call', this.parties);
     const { errorCode, errorMsg, isUnknown } = answer;
-    this.companyRecordId = answer.read(({ company_record_id: id }) => text('').read(id ?? '')) ?? '';
+    this.companyRecordId = answer.readOr('', ({ company_record_id: id }) => text('').read(id ?? ''));
     if (this.closed) return this.tell('cancel');
     if (!this.companyRecordId) {
       this.finish(errorCode === 0 ? undefined : errorMsg || '请求失败, 请稍后重试!');

@@ -75,6 +75,7 @@ export class ChatFreeGift extends ChatFeature {
 
   async #count() {
     const answer = await this.whileOpen(activityAction.doQueryNewUserMaleGiftCount(this.chat.user?.id));
+    // biome-ignore lint/plugin: to mend: the free gift goes from the chat
     const { giftNum, canSend } = answer?.read((data) => Stock.fromJson(data)) ?? new Stock();
     this.count = giftNum;
     this.canSend = canSend === 1;

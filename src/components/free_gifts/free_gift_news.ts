@@ -21,8 +21,8 @@ export async function enterMessageTabShowReward(): Promise<boolean> {
   const isNewMan = isNewUserCanGetGift && gender !== Gender.female && !!registerTime && daysSince(registerTime) <= DAYS;
   if (!isNewMan || taskCenterTaskABModel?.onoff || !newUserMaleShowGift()) return false;
   const answer = await forSameUser(activityAction.doGetNewUserMaleReward());
-  const count = answer?.read(({ num }) => Number(num)) ?? 0;
-  if (!(count > 0)) return false;
+  const count = answer?.read(({ num }) => Number(num));
+  if (!count || count < 0) return false;
   saveNewUserMaleShowGift();
   promptWhenCalm(() => void showNewUserMaleGiftPop(count));
   return true;

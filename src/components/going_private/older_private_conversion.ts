@@ -9,7 +9,7 @@ import type { UserInfo } from '#/model/user';
 import { type Guests, PrivateConversion, type PrivateRequest } from './private_conversion';
 import { canPayPrivateMinute, freeMinutesOf } from './private_price';
 
-const FREE = { all: '免费上麦', first: '前1分钟免费' };
+const FREE = { all: '免费上麦', first: '前1分钟免费', none: '' };
 
 /** As older apps ask for it: everybody on the mic has to agree. */
 export class OlderPrivateConversion extends PrivateConversion {
@@ -52,7 +52,7 @@ export class OlderPrivateConversion extends PrivateConversion {
       return `请确认是否将普通相亲房间转成专属相亲房间${this.isHostAlone ? '' : '，并邀请麦上男女嘉宾'}？`;
     if (!isMan) return '是否确认申请转专属房间？';
     const { free, cost } = await this.#price();
-    return `是否确认申请转专属房间？${free ? FREE[free] : `${cost}钻／分钟`}`;
+    return `是否确认申请转专属房间？${free || `${cost}钻／分钟`}`;
   }
 
   protected override showPopup(request?: PrivateRequest) {
@@ -64,16 +64,16 @@ export class OlderPrivateConversion extends PrivateConversion {
 
   async #tellPrice() {
     const { free, cost } = await this.#price();
-    this.price = `  ${free ? FREE[free] : `${cost}钻/分钟`}`;
+    this.price = `  ${free || `${cost}钻/分钟`}`;
     this.update();
   }
 
   async #price() {
-    const [free, { privateRoomJoinLiveCost: cost }] = await Promise.all([
+    const [minutes, { privateRoomJoinLiveCost: cost }] = await Promise.all([
       freeMinutesOf(this.roomInfo.creatorId),
       DorvZTConfigManager.instance.queryPrivateRoomJoinLiveConfig(),
     ]);
-    return { free, cost };
+    return { free: minutes && FREE[minutes], cost };
   }
 
   protected override trackRequest() {

@@ -16,27 +16,28 @@ interface Spared {
   byMembership?: boolean;
 }
 
-/** By which a man is spared the first minute, or all of them. */
+/** The minutes for which a man needn't pay. Nothing where the server doesn't tell. */
 export async function freeMinutesOf(
   host: number,
   { byMembership = true }: Spared = {},
-): Promise<'all' | 'first' | undefined> {
+): Promise<'all' | 'first' | 'none' | undefined> {
   const [minutes, cards] = await Promise.all([
     byMembership ? PrivateVipManager.instance.freeMinutesWith(host) : 0,
     roomAction.doGetLinkCardCount(ONE_TO_ONE, host),
   ]);
   if (minutes > 0) return 'all';
-  return cards > 0 ? 'first' : undefined;
+  if (cards !== undefined) return cards > 0 ? 'first' : 'none';
 }
 
 /** Whether the user can be on the mic of a private room for a minute. If not, he is offered diamonds. */
 export async function canPayPrivateMinute(host: number, spared?: Spared): Promise<boolean> {
   const me = Dadavav.instance.currentLogonUser;
   if (me?.gender !== Gender.male || me.id === host) return true;
-  if (await freeMinutesOf(host, spared)) return true;
+  const free = await freeMinutesOf(host, spared);
+  if (free === 'all' || free === 'first') return true;
   const balance = await payAdapter.getMyBalance();
   if (balance && balance.diamond.num >= MINUTE) return true;
-  if (balance) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog());
+  if (balance && free) showInsufficientMoney(balance.diamond.num, () => void showChargeDialog());
   else toastNoAnswer();
   return false;
 }

@@ -50,7 +50,7 @@ export class HostTaskEntry extends Controller {
       const answer = await this.whileOpen(activityAction.doGetRewardCenter());
       if (!answer) return;
       if (!answer.data) continue;
-      const tasks = answer.read(({ list }) => readEach(list, RewardCenterModel)) ?? [];
+      const tasks = answer.readOr([], ({ list }) => readEach(list, RewardCenterModel));
       this.hasTasks = tasks.length > 0;
       this.hasStartReward = tasks.some(({ taskId }) => taskId === START_LIVE);
       return this.update();

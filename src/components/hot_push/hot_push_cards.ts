@@ -47,7 +47,7 @@ export class HotPushCards extends PagedRows<HotPushCard> {
       const answer = await roomAction.useHotCard(room.roomInfo.liveId ?? '', id);
       if (answer.errorCode !== 0) return toastFailure(answer);
       showToastWidget('房间已成功推荐');
-      const end = answer.read(({ end_time }) => Number(end_time)) || 0;
+      const end = answer.read(({ end_time }) => Number(end_time));
       if (end && room.isRegistered) room.hotPush.handleHotPushStart(end);
       void room.tools.refreshRightTools();
       void this.refresh();

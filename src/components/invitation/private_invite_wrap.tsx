@@ -26,11 +26,11 @@ interface PrivateInviteProps extends Answers {
   roomKind: string;
   inviter: UserInfo;
   /** Cards that pay for the mic of a private room. */
-  linkCardCount: number;
+  linkCardCount?: number;
 }
 
 /** Invites the user to a private room, where the mic costs by the minute. */
-export function PrivateInviteWrap({ roomKind, inviter, linkCardCount, ...answers }: PrivateInviteProps) {
+export function PrivateInviteWrap({ roomKind, inviter, linkCardCount = 0, ...answers }: PrivateInviteProps) {
   const minutes = useFreeMinutes(inviter);
   const isVideo = kindOf(roomKind).hasPictures;
   const date = DorvZTConfigManager.instance.isUseNewTurnPrivate ? '邀请你进入专属私密房约会' : '邀请你进入专属相亲';

@@ -30,7 +30,7 @@ class LoveFund extends Controller {
       activityAction.doGetLoveFundRewardDetail(),
     ]);
     const seconds = time.read(({ three_link_time }) => Number(three_link_time ?? SIX_HOURS)) ?? SIX_HOURS;
-    if (seconds < SIX_HOURS) this.yuan = fund?.read(({ reward_total }) => Number(reward_total ?? 0)) ?? 0;
+    if (seconds < SIX_HOURS) this.yuan = fund?.read(({ reward_total }) => Number(reward_total ?? 0)) ?? this.yuan;
     this.update();
   }
 }

@@ -49,7 +49,8 @@ class Term extends Controller {
 
   override async onInit() {
     const answer = await this.whileOpen(nobleAction.doGetNoble(this.noble));
-    this.endsAt = answer?.read(({ noble_info }) => endOf(isMap(noble_info) ? noble_info[this.noble] : undefined)) ?? 0;
+    if (!answer) return;
+    this.endsAt = answer.readOr(0, ({ noble_info }) => endOf(isMap(noble_info) ? noble_info[this.noble] : undefined));
     this.update();
   }
 

@@ -76,13 +76,14 @@ function ApplicationToPrivateToast(application: Application) {
   );
 }
 
-/** How many diamonds he has if that is too little; nothing where he can pay, or needn't. */
+/** How many diamonds he has if that is too little. Nothing where he can pay or needn't, and where the server doesn't tell. */
 async function lackingDiamonds({ kind }: RoomInfo, freeMinutes: number): Promise<number | undefined> {
   const prices = DorvZTConfigManager.instance.privateRoomJoinLiveConfig;
   if (kind.hasPictures ? freeMinutes > 0 : prices.privateVoiceRoomFirstMinuteFree !== 0) return;
-  const diamonds = (await payAdapter.getMyBalance())?.diamond.num ?? 0;
-  if (diamonds >= (kind.hasPictures ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost)) return;
-  if (kind.hasPictures && (await roomAction.doGetLinkCardCount(ONE_TO_ONE)) > 0) return;
+  const diamonds = (await payAdapter.getMyBalance())?.diamond.num;
+  const minute = kind.hasPictures ? prices.privateRoomJoinLiveCost : prices.privateVoiceRoomJoinLiveCost;
+  if (diamonds === undefined || diamonds >= minute) return;
+  if (kind.hasPictures && (await roomAction.doGetLinkCardCount(ONE_TO_ONE)) !== 0) return;
   return diamonds;
 }
 

@@ -35,7 +35,8 @@ function LinkInviteDialog({ room, guide, text }: InviteProps) {
   const [linkCards, setLinkCards] = useState(room.roomInfo.linkCard ?? 0);
   const [isFree] = useState(linkCards > 0 && !isWoman());
   useEvent('refresh_link_card', async () => {
-    setLinkCards(await roomAction.doGetLinkCardCount(room.kind.isPrivate ? 1 : 0));
+    const held = await roomAction.doGetLinkCardCount(room.kind.isPrivate ? 1 : 0);
+    if (held !== undefined) setLinkCards(held);
   });
   const accept = () => {
     route.close();

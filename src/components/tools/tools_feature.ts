@@ -45,6 +45,7 @@ export class LiveRoomBottomToolController extends RoomFeature {
   async #countCards(): Promise<number> {
     if (!this.room.isOwner) return 0;
     const answer = await roomAction.getCardList(this.roomInfo.liveId ?? '');
+    // biome-ignore lint/plugin: to mend: a host has no cards to push her room
     return answer.read(({ list }) => (Array.isArray(list) ? list.length : 0)) ?? 0;
   }
 

@@ -53,6 +53,7 @@ export class ClubManagement extends Management {
     this.myRoleInCorner = mine?.role ?? GroupRole.member;
     this.userRoleInCorner = theirs?.role ?? GroupRole.member;
     this.forbidUserList =
+      // biome-ignore lint/plugin: to mend: a muted member is offered to be muted
       silenced.read(({ list }) => (Array.isArray(list) ? list.map((one) => Number(one?.uid)) : [])) ?? [];
     this.update();
   }

@@ -24,8 +24,9 @@ export class RoomWishes extends RoomFeature {
 
   async #load() {
     const answer = await learn(this, this.whileOpen(giftAction.doGetWistList(this.roomInfo.creatorId)), (answer) => {
-      const wishes = answer?.read(({ wish_list }) => readEach(wish_list, WishListModel)) ?? [];
-      for (const wish of wishes) this.all.set(wish.giftId, wish);
+      answer?.read(({ wish_list }) => {
+        for (const wish of readEach(wish_list, WishListModel)) this.all.set(wish.giftId, wish);
+      });
       this.update();
     });
     if (answer && answer.errorCode > 0) toastFailure(answer);

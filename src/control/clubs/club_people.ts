@@ -43,6 +43,7 @@ export class ClubPeople extends Controller {
 
   async #getRank(position: 0 | 1): Promise<readonly UserInfo[]> {
     const answer = await this.whileOpen(cornerAction.doGetRank(position, this.club.gid ?? 0));
+    // biome-ignore lint/plugin: to mend: the ranks of a club go
     const ranked = answer?.read(({ list }) => readEach(list, Ranked)) ?? [];
     return ranked.map(({ id, thumb }) => new UserInfo({ id, portrait: thumb }));
   }

@@ -31,7 +31,7 @@ export class PastCalls extends ConversationSource {
     );
     if (!call) return;
     const { status, statusText, nick, createTime } = call;
-    const unread = missed.read((data) => Missed.fromJson(data).total) ?? 0;
+    const unread = missed.readOr(0, (data) => Missed.fromJson(data).total);
     const time = Date.parse(createTime.replace(' ', 'T')) || 0;
     this.list.put(new ImConversationCallHistory(unread, time, status, statusText, nick));
   }

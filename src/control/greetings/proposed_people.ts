@@ -25,7 +25,7 @@ export async function greetForPay(user: UserInfo): Promise<boolean> {
     return false;
   }
   void greetProposed(user);
-  const left = answer.read(({ remain_count }) => int(-1).read(remain_count ?? -1)) ?? -1;
+  const left = answer.readOr(-1, ({ remain_count }) => int(-1).read(remain_count ?? -1));
   announce('proposed.greeted', { uid: user.id, left: left < 0 ? undefined : left });
   showToastWidget('搭讪成功');
   return true;

@@ -189,8 +189,8 @@ export class MatchController extends Controller {
     if (told && changes !== this.#changes) return this.getMatchData(); // it doesn't know what has changed meanwhile
     if (told) this.#keep(told.filter(({ uid }) => uid && !this.#cancelled.has(uid)));
     const others = await this.whileOpen(matchAction.doGetMatchUnLockList());
-    const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : [])) ?? [];
-    for (const uid of unlocked) setMatchUnlockUserId(uid);
+    const unlocked = others?.read(({ list }) => (Array.isArray(list) ? list : []));
+    for (const uid of unlocked ?? []) setMatchUnlockUserId(uid);
   }
 }
 

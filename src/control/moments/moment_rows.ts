@@ -44,7 +44,7 @@ export abstract class MomentRows<P = number> extends PagedRows<DynamicInfo, P> {
     mark: (beside: Json) => P,
   ): Page<DynamicInfo, P> | ApiResponse<unknown[]> {
     if (answer.errorCode !== 0) return answer;
-    const moments = answer.read(momentsOf) ?? [];
+    const moments = answer.readOr([], momentsOf);
     const next = mark(answer.json);
     return { items: this.#received(moments), next: answer.json.has_more === 1 ? next : undefined };
   }

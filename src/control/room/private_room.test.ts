@@ -259,3 +259,13 @@ test('whoever is let in while he enters another room is in one room', async () =
   await answer(ACCEPTED);
   expect([await other, nav.stack.map(({ name }) => name)]).toEqual([false, ['/index', '/hall', '/private_room']]);
 });
+
+test.each<JumpOptions>([{ acceptInvite: true }, { convertPrivate: true }])(
+  'where nobody knows what a man has, he isn’t told that it is too little: %o',
+  async (how) => {
+    logIn(MAN);
+    vi.mocked(payAdapter.getMyBalance).mockResolvedValue(undefined);
+    expect(await enter(how)).toBe(false);
+    expect(steps).toEqual(['网络异常，请稍后重试']);
+  },
+);

@@ -110,7 +110,7 @@ export class RoomActionAgent {
   async getOnlineUsers(start = 0): Promise<void> {
     const { roomId = '', liveId = '' } = this.room.roomInfo;
     const answer = await roomAction.getRoomOnlineUsers(roomId, liveId, start);
-    const users = answer.read(({ users }) => (Array.isArray(users) ? users : [])) ?? [];
+    const users = answer.readOr([], ({ users }) => (Array.isArray(users) ? users : []));
     if (!this.room.isRegistered) return;
     for (const user of this.#addOnlineUsers(users)) UserCacheManager.instance.putUserInCache(user);
     if (users.length === PAGE) return this.getOnlineUsers(start + PAGE);

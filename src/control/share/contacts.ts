@@ -64,7 +64,7 @@ export class QuickContacts extends Controller {
   async load() {
     if (this.users.length) return;
     const answer = await this.whileOpen(auctionAction.doGetRecentContactData(0));
-    this.users = answer?.read(({ users }) => readEach(users, UserInfo).slice(0, QuickContacts.MOST)) ?? [];
+    this.users = answer?.read(({ users }) => readEach(users, UserInfo).slice(0, QuickContacts.MOST)) ?? this.users;
     this.update();
   }
 }

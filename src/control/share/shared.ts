@@ -48,6 +48,7 @@ async function pageOfGroup(group: Group): Promise<SharedPage> {
 export async function isGroupHost({ gid }: Group): Promise<boolean> {
   if (!gid) return false;
   const answer = await blindBarAction.isMember(gid);
+  // biome-ignore lint/plugin: to mend: whom the owner invites has to ask
   return answer.read(({ member, role }) => member === true && Number(role ?? 0) > 0) ?? false;
 }
 

@@ -18,7 +18,7 @@ const isRegisteredOn = (time: number) =>
   Dadavav.instance.currentLogonUser?.registerTime?.split(' ')[0] === dateTimeText(time).split(' ')[0];
 
 const answerOf = async (asked: ReturnType<typeof newUserGuideAction.doPostUserUpperWheat>) =>
-  (await asked).read((data) => data) ?? {};
+  (await asked).readOr({}, (data) => data);
 
 /** What the prompts for new users depend on. */
 export const NewUserGuideManager = {

@@ -48,6 +48,7 @@ export class PrivateVipManager {
     this.clear();
     for (let page = 1, isFull = true; isFull; page++) {
       const answer = await privateVipAction.doGetMatchmakerVipUidList(page);
+      // biome-ignore lint/plugin: to mend: members of a matchmaker lose their badges
       const uids = answer.read(({ list }) => (Array.isArray(list) ? list : [])) ?? [];
       if (!Dadavav.instance.isStill(me)) return;
       for (const uid of uids) if (Number.isInteger(uid)) this.addUidToList(uid);

@@ -53,7 +53,7 @@ async function introducePeople({ registerTime = '' }: UserInfo) {
   const days = daysSince(registerTime);
   if (!(days >= 1 && days <= 6) || !todayIsShowNewUserIntroduceFollow()) return;
   const answer = await loginAction.getLoginIntroduceRecommendFollowUserList();
-  const people = answer.read(({ list }) => readEach(list, UserInfo)) ?? [];
+  const people = answer.readOr([], ({ list }) => readEach(list, UserInfo));
   if (!people.length) return;
   const { showIntroduceFollowDialog } = await import('#/components/new_users/introduce_follow_dialog');
   promptWhenCalm(() => {

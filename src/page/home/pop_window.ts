@@ -16,7 +16,7 @@ class PopWindows extends record({ popWindow: listOf(() => PopWindowModel) }) {}
 /** Shows the first of the house's announcements that the user may still see, once its picture is there. */
 export async function showPopWindow() {
   const answer = await activityAction.doGetPopWindowList();
-  const windows = answer.read((data) => PopWindows.fromJson(data).popWindow) ?? [];
+  const windows = answer.readOr([], (data) => PopWindows.fromJson(data).popWindow);
   const counts = (await PopWindowStorage.readPopWindowToFile()) ?? new PopWindowCountListModel();
   const now = Dadavav.instance.getServerTimestampInSeconds();
   const today = dateText(now * 1000).slice(0, -1); // as it is stored

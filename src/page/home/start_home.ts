@@ -191,6 +191,7 @@ async function findGiftsForNewUsers({ gender }: UserInfo) {
     activityAction.doQueryNewMaleUserCanJoinActivity(),
     activityAction.doTestNewMaleUser(),
   ]);
+  // biome-ignore lint/plugin: to mend: a new man gets no gifts
   config.isNewUserCanGetGift = gifts?.read(({ qualification }) => qualification === 1) ?? false;
   config.taskCenterTaskABModel = tasks.read((data) => TaskCenterTaskABModel.fromJson(data));
 }

@@ -98,8 +98,8 @@ export class PhoneCodeState extends SentCodeState {
 
   readonly #takeCopy = async () => {
     if (this.step !== 'code') return;
-    const text = (await this.whileOpen(clipboard.read()))?.trim() ?? '';
-    if (text === this.#copied || !/^\d{4}$/.test(text)) return;
+    const text = (await this.whileOpen(clipboard.read()))?.trim();
+    if (!text || text === this.#copied || !/^\d{4}$/.test(text)) return;
     this.#copied = text; // one that was wrong is not tried again and again
     Logger.info('autoFillCaptcha');
     this.typeCode(text);

@@ -83,7 +83,7 @@ export abstract class SentCodeState extends Controller {
     this.answered(answer);
     Logger.info(`doGetPhoneCode: ${errorCode} : ${errorMsg}`);
     if (errorCode < 0) return this.#refuse();
-    this.requestId = answer.read((data) => String(data.request_id ?? '')) ?? '';
+    this.requestId = answer.readOr('', (data) => String(data.request_id ?? ''));
     if (!this.requestId) return this.#refuse(errorMsg || '验证码不可用，请重新获取验证码');
     this.#endCountdown();
     this.#endCountdown = this.every(1000, () => this.#wait((this.secondsLeft ?? 0) - 1));

@@ -44,7 +44,7 @@ export class AddTopicState extends Controller {
 
   async #load() {
     const answer = await dynamicAction.fetchRecommendedTopicList();
-    this.recommended = answer.read(({ list }) => readEach(list ?? [], RecommendedListModel)) ?? [];
+    this.recommended = answer.readOr([], ({ list }) => readEach(list ?? [], RecommendedListModel));
     this.update();
   }
 

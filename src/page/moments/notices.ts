@@ -38,7 +38,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
     // A notice of this very second belongs to the first page.
     const before = from ?? (Dadavav.instance.getServerTimestampInSeconds() + 1) * 1000;
     const [answer] = await Promise.all([dynamicAction.doGetNoticeList(before), from || this.#askForNews()]);
-    const older = answer.errorCode === 0 ? (answer.read(noticesOf) ?? []) : undefined;
+    const older = answer.errorCode === 0 ? answer.readOr([], noticesOf) : undefined;
     if (!older) return answer;
     const { has_more, timestamp } = answer.json;
     const next = has_more === 1 && timestamp !== before ? Number(timestamp) : undefined;
@@ -53,7 +53,7 @@ export class MomentNotices extends PagedRows<NoticeMessageModel> {
 
   async #askForNews() {
     const answer = await dynamicAction.doGetNoticeList(0, { flush: 1 });
-    this.#news = [...(answer.read(noticesOf) ?? []), ...this.#news];
+    this.#news = [...answer.readOr([], noticesOf), ...this.#news];
   }
 }
 

@@ -29,7 +29,7 @@ export class Topics extends Controller {
       Logger.info(`open chat room get topic list fail with error: ${answer.errorMsg}`);
       return toastFailure(answer);
     }
-    this.all = answer.read(({ topic }) => readEach(topic, Topic)) ?? [];
+    this.all = answer.readOr([], ({ topic }) => readEach(topic, Topic));
     this.#pick();
   }
 

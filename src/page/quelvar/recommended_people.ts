@@ -107,7 +107,7 @@ export class RecommendedPeople extends PagedRows<PersonOrNote, number, People> {
     );
     if (answer.errorCode !== 0) return answer;
     const { json } = answer;
-    const people = answer.read((list) => readEach(list, UserInfo)) ?? [];
+    const people = answer.readOr([], (list) => readEach(list, UserInfo));
     const mark = { page: page + 1, extra: readable(json.extra) };
     return { items: withNote(people, json), next: json.has_more ? mark.page : undefined, mark };
   }

@@ -152,7 +152,7 @@ export class FillInfoController extends Controller {
     if (!isLoggedIn(me)) return;
     if (answer.errorCode !== 0) return showToastWidget('保存失败，请稍后重试');
     const user = await keep(me, answer, { gender, nick, birth, marriageStatus });
-    this.#hasReward = answer.read(({ user }) => isMap(user) && user.activity_reward_flag === 1) ?? false;
+    this.#hasReward = answer.readOr(false, ({ user }) => isMap(user) && user.activity_reward_flag === 1);
     void setZegoUser(user);
     OpenInstall.reportRegister();
     PromoteSystemManager.instance.handleChangeNewRegisteredStatus();
@@ -194,7 +194,7 @@ export class FillInfoController extends Controller {
     const answer = await this.whileOpen(loginAction.getRecommendUserList(...wishes));
     if (!answer) return;
     if (answer.errorCode !== 0) return toastFailure(answer);
-    this.recommendUserList = answer.read(({ list }) => readEach(list, UserInfo)) ?? [];
+    this.recommendUserList = answer.readOr([], ({ list }) => readEach(list, UserInfo));
     this.update();
   }
 

@@ -23,9 +23,11 @@ export class ProfileHonours extends Controller {
 
   override onInit() {
     void this.#take(blindBarAction.getMineBlindDateBar(0, this.uid), (answer) => {
+      // biome-ignore lint/plugin: to mend: a profile has no clubs
       this.clubs = answer.read(({ list }) => readEach(list, Group)) ?? [];
     });
     void this.#take(giftAction.getReceiveGiftList(this.uid), (answer) => {
+      // biome-ignore lint/plugin: to mend: a profile has no gifts
       this.gifts = (answer.read((gifts) => pictures(gifts, 'icon')) ?? []).reverse();
     });
     void this.#take(medalAction.getMedalListByUid(this.uid), (answer) => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { blindAction } from '#/api/blind_action';
+import { chatMakeFriendsAction } from '#/api/chat_make_friends_action';
 import { jumpUtil } from '#/control/jump_util';
 import { RandomCustomMessage } from '#/control/message/custom_message';
 import { UserInfo } from '#/model/user';
@@ -83,4 +84,18 @@ test('the way into a room goes when the room has ended', async () => {
   world.rooms.close(room.id);
   await page.locate();
   expect(page.userInfo.liveinfo?.state).toBe(0);
+});
+
+test.each([
+  ['she is proposed', new ApiResponse(0, '', {}), true],
+  ['they talk already', new ApiResponse(0, '', { uid: SHE }), false],
+  ['nobody knows', new ApiResponse(-1), false],
+])('a greeting that begins a paid talk is offered only where the server says so: %s', async (_, answer, isProposed) => {
+  as(world.settle('新来的'));
+  const asked = vi.spyOn(chatMakeFriendsAction, 'getActivityInfo').mockResolvedValue(answer);
+  const { relation } = await look(SHE, 'chat_make_friends');
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  await asked.mock.results[0]?.value;
+  await Promise.resolve();
+  await vi.waitFor(() => expect(relation.isProposed).toBe(isProposed));
 });

@@ -41,8 +41,8 @@ export async function offerCertification(page: Controller, user: UserInfo) {
   saveShowRealPersonPopPage();
   if (isShowRealPersonPopPage() < MANY || user.faceInfo?.reality !== 1) return;
   const recent = await page.whileOpen(loginAction.getRealityRecent());
-  const others = recent?.read(({ list }) => readEach(list, UserBase)) ?? [];
-  if (!others.length || nav.current.name !== '/user_data_page' || !isShowRealPersonPop()) return;
+  const others = recent?.read(({ list }) => readEach(list, UserBase));
+  if (!others?.length || nav.current.name !== '/user_data_page' || !isShowRealPersonPop()) return;
   saveShowRealPersonPop();
   void showSheet(<NewUserFaceAuthenticationPop {...{ user, stage, others }} />, { full: true, dim: 0.5 });
 }

@@ -75,7 +75,7 @@ export class DiamondState extends RechargeState {
 
   async #loadNotices() {
     const answer = await payAction.doGetPaymentInfoNotice();
-    const list = answer.read((data) => Notices.fromJson(data).userList) ?? [];
+    const list = answer.readOr([], (data) => Notices.fromJson(data).userList);
     this.notices = list.length >= ENOUGH ? list : [];
     this.update();
   }

@@ -97,6 +97,7 @@ class Rewards extends Controller {
 
   override async onInit() {
     const answer = await this.whileOpen(activityAction.doPromotionTaskList());
+    // biome-ignore lint/plugin: to mend: the rewards are an empty card
     this.rewards = answer?.read((list) => readEach(list, PromoteRewardModel)) ?? [];
     this.update();
   }

@@ -80,7 +80,7 @@ export class WalletState extends Controller {
   async #loadContract() {
     const answer = await this.whileOpen(activityAction.doGetContractInfo());
     if (!answer) return;
-    this.#contract = answer.read((data) => Contract.fromJson(data)) ?? new Contract();
+    this.#contract = answer.readOr(new Contract(), (data) => Contract.fromJson(data));
     if (answer.errorCode !== 0 && answer.errorMsg) toastFailure(answer);
     Logger.info(`path:/api/payment/query_contract_info${said(this.#contract)}`);
   }
@@ -107,7 +107,7 @@ export class WalletState extends Controller {
   /** Only the server's own word holds anybody back. */
   async #isBlocked(): Promise<boolean> {
     const answer = await activityAction.doGetBindInfo();
-    return answer.read(({ status }) => status !== 1) ?? false;
+    return answer.readOr(false, ({ status }) => status !== 1);
   }
 }
 

@@ -33,7 +33,7 @@ export class RoomHints extends RoomFeature {
 
   async #offerPrivateRoom() {
     const linkCards = await roomAction.doGetLinkCardCount(1);
-    if (this.room.role !== 'guest' || !this.room.isRegistered) return;
+    if (linkCards === undefined || this.room.role !== 'guest' || !this.room.isRegistered) return;
     void roomViews.offerPrivateRoom(this.room, linkCards);
     maidianApi.upload('turn_private_prompt', 'click', { room_id: this.roomInfo.roomId });
   }

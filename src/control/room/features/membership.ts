@@ -30,6 +30,7 @@ export class RoomMembership extends RoomFeature {
     const isMan = Dadavav.instance.currentLogonUser?.gender === Gender.male;
     if (!this.kind.membership || isProfitHidden() || (!isMan && !this.room.isOwner)) return;
     const answer = await privateVipAction.doCheckVipMatchmaker(this.roomInfo.creatorId);
+    // biome-ignore lint/plugin: to mend: a member is to pay for the mic
     this.vipMatchmakerPermission = answer.read(({ permission = false }) => convertToBool(permission)) ?? false;
     if (this.vipMatchmakerPermission && this.room.isRegistered) await this.handleGetVipAccount();
   }

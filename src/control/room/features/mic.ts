@@ -227,7 +227,7 @@ export class RoomMic extends RoomFeature {
 /** Whether the user still counts as new today. */
 export async function isNewbieNow(): Promise<boolean> {
   const answer = await activityAction.doCuteNewSign();
-  return answer?.read(({ cute_flag }) => convertToBool(cute_flag)) ?? false;
+  return answer?.read(({ cute_flag }) => convertToBool(cute_flag)) === true;
 }
 
 /** The house has done something about the user. */

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiResponse } from '#/api/api_common';
 import { maidianApi } from '#/api/maidian';
 import { payAction } from '#/api/pay_action';
+import { cardRequests } from '#/api/room/cards';
 import { roomAction } from '#/api/room_action';
 import { emiter } from '#/base/events';
 import { AndroidPayManager } from '#/control/wallet/android_pay_manager';
@@ -75,4 +76,25 @@ test('who is invited and can’t pay for the mic gets the card first', async () 
   balance.mockResolvedValue(new Balance([{ kind: 'diamond', num: 20 }]));
   await room.micCard.acceptInvitation();
   expect([offer.mock.calls.length, request.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('nobody loses a card because the server doesn’t answer', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
+  const room = await enteredRoom({ linkCard: 1 });
+  const told = vi.spyOn(cardRequests, 'doGetLinkCard').mockResolvedValue(new ApiResponse(-1));
+  await room.micCard.count();
+  expect(room.roomInfo.linkCard).toBe(1);
+  told.mockResolvedValue(new ApiResponse(0, '', { card_list: [] }));
+  await room.micCard.count();
+  expect(room.roomInfo.linkCard).toBe(0);
+});
+
+test('a card that was used up is gone, whatever the room’s record says', async () => {
+  Dadavav.instance.currentLogonUser = new UserInfo({ id: 7, gender: Gender.male, session: 's' });
+  const room = await enteredRoom({ linkCard: 1 });
+  vi.spyOn(cardRequests, 'doGetLinkCard').mockResolvedValue(new ApiResponse(0, '', { card_list: [] }));
+  const record = { ...room.roomInfo.toJson(), link_card: 1 };
+  vi.spyOn(roomAction, 'doGetRoomInfo').mockResolvedValue(new ApiResponse(0, '', record));
+  await room.record.handleRoomInfoUpdate();
+  expect(room.roomInfo.linkCard).toBe(0);
 });

@@ -74,12 +74,12 @@ export class RoomMicCard extends RoomFeature {
     return buyLinkCard.run(this);
   }
 
-  /** Asks how many the user has. */
+  /** Asks how many the user has. Without an answer it stays as it was. */
   async count(): Promise<number> {
     const held = await roomAction.doGetLinkCardCount(0);
-    this.roomInfo.linkCard = held;
+    if (held !== undefined) this.roomInfo.linkCard = held;
     this.room.update();
-    return held;
+    return this.roomInfo.linkCard ?? 0;
   }
 
   async #receive() {

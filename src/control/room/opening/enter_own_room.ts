@@ -27,7 +27,7 @@ export async function enterOwnRoom(answer: ApiResponse, { page, prepare, isGiven
   registry.put(room, roomInfo.roomId);
   await prepare(room);
   if (isGivenUp() || !nav.stack.includes(page)) return void closeUnentered(room);
-  const pushes = answer.read(({ push_times }) => Number(push_times) || 0) ?? 0;
+  const pushes = answer.readOr(0, ({ push_times }) => Number(push_times) || 0);
   void endWithPage(room, replaceByRoomPage(page, roomInfo, { push_times: pushes }));
   return room;
 }

@@ -167,7 +167,7 @@ export class RoomHostInviteListController extends Controller {
     const answer = await roomAction.doSendInviteBatch(liveId, uids, source, extra, female, male, { roomId });
     if (answer && answer.errorCode !== 0) showToastWidget(answer.errorMsg || '邀请失败，请稍后重试');
     if (answer?.errorCode !== 0) return false;
-    const ends = answer.read((data) => Invited.fromJson(data).inviteCool) ?? {};
+    const ends = answer.readOr({}, (data) => Invited.fromJson(data).inviteCool);
     for (const uid of uids) {
       this.#coolDowns.set(uid, ends[uid] ?? 0);
       this.room.requestJoinLiveUsersController.welcome(uid);

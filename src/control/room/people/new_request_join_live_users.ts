@@ -42,7 +42,7 @@ export class RoomNewRequestJoinLiveUsersController extends MicApplicants {
     this.#news.clear();
     const answer = await roomAction.getRoomRequestJoinLiveList(this.#liveId);
     if (answer.errorCode !== 0) return showToastWidget(answer.errorMsg ?? '');
-    const listed = answer.read(({ list }) => readEach(list ?? [], UserInfo)) ?? [];
+    const listed = answer.readOr([], ({ list }) => readEach(list ?? [], UserInfo));
     const queue = new Map(listed.filter(({ id }) => id > 0).map((user) => [user.id, user]));
     for (const [uid, user] of this.#news) user ? queue.set(uid, user) : queue.delete(uid);
     for (const user of this.requestUsers) if (!queue.has(user.id)) this.tell('onRequestJoinLiveUserRemove', user);

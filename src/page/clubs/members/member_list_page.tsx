@@ -90,7 +90,7 @@ function Retention({ club }: { club: Group }) {
   useEffect(() => {
     void cornerAction
       .doGetCornerKeepAlive(club.gid ?? 0)
-      .then((answer) => setShare(answer.read(({ keep_alive }) => String(keep_alive ?? '')) ?? ''));
+      .then((answer) => setShare(answer.readOr('', ({ keep_alive }) => String(keep_alive ?? ''))));
   }, [club]);
   if (!share) return null;
   return (

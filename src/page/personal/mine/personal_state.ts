@@ -10,7 +10,7 @@ import { PayAppleAdapter } from '#/control/wallet/pay_apple_adapter';
 import { userCharge } from '#/control/wallet/user_charge';
 import { Dadavav } from '#/model/dadavav';
 import { Gender } from '#/model/gender';
-import { type MasterTip, masterTips, showMasterDialog } from './master_dialog';
+import { masterTips, showMasterDialog } from './master_dialog';
 
 /** What the user's own tab knows besides his record and his balance. */
 export class PersonalPageState extends Controller {
@@ -71,11 +71,13 @@ export class PersonalPageState extends Controller {
   /** Whoever has apprentices hears how they are, unless he has gone on to another page by then. */
   async #findApprentices() {
     const asked = [activityAction.doGetMasterApprenticeTool(), activityAction.doGetMasterApprenticeIsShow()] as const;
-    const [tool, right] = (await this.whileOpen(Promise.all(asked))) ?? [];
-    const isShown = (answer: typeof tool) => answer?.read((data) => isMap(data) && data.is_show === true) ?? false;
+    const answers = await this.whileOpen(Promise.all(asked));
+    if (!answers) return;
+    const [tool, right] = answers;
+    const isShown = (answer: typeof tool) => answer.readOr(false, (data) => isMap(data) && data.is_show === true);
     this.isMaster = isShown(right);
     this.update();
-    const tips: readonly MasterTip[] = tool?.read(masterTips) ?? [];
-    if (this.isMaster && isShown(tool) && nav.current === this.route) void showMasterDialog(tips);
+    if (this.isMaster && isShown(tool) && nav.current === this.route)
+      void showMasterDialog(tool.readOr([], masterTips));
   }
 }
